@@ -45,7 +45,7 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
 
   await phone.offline();
   await callOut(phone, 'Take me to the British embassy');
-  await phone.see('Navigate: British embassy');
+  await phone.see('Navigate');
   await phone.until('the numbers are in sight beside the way', () => isReadable(phone));
   await phone.screenshot('help at an embassy');
 });

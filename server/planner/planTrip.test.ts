@@ -567,3 +567,10 @@ test('every stop that promises details has them, and every id is given once', ()
     ]);
   }
 });
+
+test('without dates a sight that closes on Wednesdays is in the plan as well', () => {
+  const trip = plan('3 days in New York with the Metropolitan Museum');
+  const names = stopsOf(trip).map(({ name }) => name);
+  expect(names).toContain('The Metropolitan Museum of Art');
+  expect(names).toContain('Statue of Liberty and Ellis Island');
+});

@@ -2,6 +2,7 @@ import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
 import circumstances from './circumstances.json';
 import goingOut from './goingOut.json';
+import { lately } from './lately';
 import { learn, type Language, type Words } from './language';
 import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
@@ -86,10 +87,10 @@ function latinLanguagesOf(text: string): Language[] {
 }
 
 /** The languages that a request may be in. It is often too short to be sure. */
-export function languagesOf(text: string): Language[] {
+export const languagesOf = lately((text): Language[] => {
   const own = scripts.find(([letters]) => letters.test(text))?.[1];
   if (own) return [own(), ...latinLanguagesOf(text)];
   // "Day 2" alone has become a sign, which reads alike in all of them.
   const likely = latinLanguagesOf(text);
   return likely.length ? likely : [latin[0]!.language()];
-}
+});

@@ -1,8 +1,8 @@
 const KEPT = 4;
 
 /** Remembers what was made of the last texts, since a request is looked at again and again. */
-export function lately<T>(make: (text: string) => T): (text: string) => T {
-  const kept = new Map<string, T>();
+export function lately<T, Text = string>(make: (text: Text) => T): (text: Text) => T {
+  const kept = new Map<Text, T>();
   return (text) => {
     const known = kept.get(text);
     if (known !== undefined) return known;

@@ -1,4 +1,5 @@
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
+import { withoutRefused, withoutTastes } from './asides';
 import { isSpending, isSumAlone } from './changes/spending';
 import { commandsNamed } from './commandsNamed';
 import { countKeywords, getCommandDefinition } from './commandTable';
@@ -46,6 +47,9 @@ function matchCallForHelp(text: string): CommandMatch {
   });
   const way = ways.find(({ destination }) => destination);
   const place = String(way?.destination ?? '');
+  const helper = placeOfHelp(text);
+  // "Us" is left out around names.
+  const american = /\bUS .+$/.exec(helper ?? '')?.[0];
   return way && isWayEnough(text, place, way.own === 'stay' || says('leadMe', text))
     ? { command: 'DirectionsToDestination', args: way, confidence: 0.7, originalText: text }
     : {
@@ -53,7 +57,9 @@ function matchCallForHelp(text: string): CommandMatch {
         args: {
           query: text,
           page: 'safety',
-          ...knownArgs({ destination: givesHelp(place) ? place : placeOfHelp(text) }),
+          ...knownArgs({
+            destination: american ?? (givesHelp(place) ? place : helper),
+          }),
         },
         confidence: 0.7,
         originalText: text,
@@ -77,14 +83,9 @@ function findTripWish(
   const isFlight = to === 'SearchFlights';
   if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
     return null;
-  if (to === 'NavigateToUserTripPreferenceOverview' && says('programme', heard.text)) return null;
-  // "We need to spend the night in Rome"
-  if (/^Search(Hotels|Restaurants)$/.test(to ?? '')) return null;
   const isVague = !CLEAR.test(to ?? '') && !args.courtesy && !args.page;
-  // "If it's not too much trouble, two weeks in Rome" wishes for a trip in its second part.
-  const whole = hear(text);
-  const wish = refuses(whole.text) ? { ...heard, request: whole.request } : whole;
-  const trip = readTripWish(wish, { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
+  // "If it's not too much trouble, two weeks in Rome" wishes for it in a part that wasn't read.
+  const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
   const region = String(trip?.region);
   // The shorter one has fewer words around the name.
   return said && !isRegion(region) && !isReferring(region) && region.length >= said.length
@@ -138,12 +139,25 @@ function matchWords(text: string, { isRegion }: MatchOptions): CommandMatch {
   return isWish ? { ...match, isWish } : match;
 }
 
+/** What is wanted beside what isn't, and beside what travellers tell of themselves. */
+function matchWanted(text: string, options: MatchOptions): CommandMatch {
+  const match = matchWords(text, options);
+  if (match.args.page === 'safety') return match;
+  const isRegion = options.isRegion ?? isKnownRegion;
+  const query = withoutRefused(text, isRegion);
+  const core = withoutTastes(query, isRegion);
+  if (core === text) return match;
+  const wanted = matchWords(core, options);
+  const isTrip = wanted.command === 'PlanTrip' && isRegion(String(wanted.args.region));
+  return isTrip ? { ...wanted, args: { ...wanted.args, query }, originalText: text } : match;
+}
+
 /**
  * What a traveller asks for, in any of the app's languages. What no rule knows is a question for the
  * assistant: a guess could open the wrong trip.
  */
 export function matchRequest(text: string, options: MatchOptions = {}): CommandMatch {
-  const match = matchWords(text, options);
+  const match = matchWanted(text, options);
   const named = commandsNamed(text);
   if (named[0] && !named.includes(match.command))
     return { command: named[0], args: {}, confidence: 0.7, originalText: text };

@@ -28,9 +28,6 @@ const PARTS = new RegExp(`[^${LEFT_OUT}${NAMED_DATE}]+`, 'g');
 /** What is left of "at the weekend" in Japanese. */
 const PARTICLE = /^[\u3041-\u3096]$/;
 
-/** What is left of an Arabic word whose end told something else, and "to" behind a number in Korean. */
-const ALONE = / (?:و?(?:لل|ال|[لبو]))$|(?<=\d)(?:으로|로)$/;
-
 /** "もう無理、ホテルに": languages that name the place last tell the reason before it. */
 const CLAUSE_BEFORE = /^.*[,،;:!?。、，；：！？…]\s*/s;
 
@@ -51,7 +48,6 @@ function trim({ text, said }: PlainRequest, language: Language, start: number, e
   }
   const name = said(from, Math.max(from, to))
     .replace(NAMES_NOTHING, ' ')
-    .replace(ALONE, '')
     .replace(NEXT_CLAUSE, '')
     .replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '');
   return name && afterTo(text.slice(0, from), name);

@@ -7,7 +7,14 @@ import { plainText } from './plainRequest';
  * A part of a phrase, as the pattern of what a text can have of it, or null where it can have none.
  * So patterns stay short, and most are never made.
  */
-export type Part = (words: string) => string | null;
+export type Part = (text: Said) => string | null;
+
+interface Said {
+  /** Whole Latin words: looking them up is far quicker than looking through the text. */
+  words: Set<string>;
+  /** The text with blanks around its Latin words, and as it is. */
+  text: string;
+}
 
 const BETWEEN = `[${BLANK}]*`;
 const ARABIC = '\\u0620-\\u06ff';
@@ -34,8 +41,10 @@ const MARKED: Partial<Record<string, string>> = {
 const PARTS =
   /<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
-/** A text with blanks around its Latin words, and as it is. */
-export const wordsOf = lately((text) => ` ${text.replace(/[^a-z0-9_]+/g, ' ')} ${text}`);
+export const saidIn = lately((text): Said => {
+  const latin = text.replace(/[^a-z0-9_]+/g, ' ');
+  return { words: new Set(latin.split(' ')), text: ` ${latin} ${text}` };
+});
 
 const always =
   (source: string): Part =>
@@ -44,17 +53,16 @@ const always =
 
 const where =
   (word: string, source = word): Part =>
-  (words) =>
-    words.includes(word) ? source : null;
+  ({ text }) =>
+    text.includes(word) ? source : null;
 
 function latinWord(part: string): Part {
   const word = part.replaceAll('+', '');
   const [before, after] = [part.startsWith('+'), part.endsWith('+')];
   const source = `${before ? '\\B' : '\\b'}${word}${after ? '\\w*' : ''}\\b`;
-  return where(
-    word.includes("'") ? word : `${before ? '' : ' '}${word}${after ? '' : ' '}`,
-    source,
-  );
+  if (word.includes("'")) return where(word, source);
+  if (!before && !after) return ({ words }) => (words.has(word) ? source : null);
+  return where(`${before ? '' : ' '}${word}${after ? '' : ' '}`, source);
 }
 
 function arabicWord(part: string): Part {
@@ -67,10 +75,10 @@ function arabicWord(part: string): Part {
 
 const inRow =
   (parts: Part[]): Part =>
-  (words) => {
+  (said) => {
     let source = '';
     for (const part of parts) {
-      const own = part(words);
+      const own = part(said);
       if (own === null) return null;
       source += own;
     }
@@ -79,10 +87,10 @@ const inRow =
 
 export const eitherOf =
   (parts: Part[]): Part =>
-  (words) => {
+  (said) => {
     let sources = '';
     for (const part of parts) {
-      const source = part(words);
+      const source = part(said);
       if (source !== null) sources += `|${source}`;
     }
     return sources ? `(?:${sources.slice(1)})` : null;
@@ -90,16 +98,16 @@ export const eitherOf =
 
 const perhaps =
   (part: Part): Part =>
-  (words) => {
-    const source = part(words);
+  (said) => {
+    const source = part(said);
     return source ? `(?:${source})?` : '';
   };
 
 const numberOr =
   (spelt: Part): Part =>
-  (words) => {
-    const own = spelt(words);
-    const digits = /\d/.test(words) ? '\\d{1,2}' : '';
+  (said) => {
+    const own = spelt(said);
+    const digits = /\d/.test(said.text) ? '\\d{1,2}' : '';
     return own ? `(?:${digits && `${digits}|`}${own}+)` : digits || null;
   };
 

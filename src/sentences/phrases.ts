@@ -1,5 +1,5 @@
 import { lately } from './lately';
-import { eitherOf, readPhrase, wordsOf, type Part } from './phraseParts';
+import { eitherOf, readPhrase, saidIn, type Part } from './phraseParts';
 
 /**
  * How the tables of words write what travellers say:
@@ -70,7 +70,7 @@ export function phraseBook(lists: WordLists) {
     const patternsFor = lately((text) => {
       parts ??= phrases.flatMap(eachOf).map((phrase) => readPhrase(phrase, true, listNamed));
       return parts.flatMap((part) => {
-        const source = part(wordsOf(text));
+        const source = part(saidIn(text));
         return source === null ? [] : [new RegExp(`${before}(?:${source})${after}`, 'g')];
       });
     });

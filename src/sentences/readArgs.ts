@@ -4,7 +4,7 @@ import type { Language, Row } from './language';
 import { BLANK } from './marks';
 import { nameIn, namedPart, type Found } from './nameIn';
 import type { SpokenDay } from './parseSpokenDay';
-import { plainText, type PlainRequest } from './plainRequest';
+import { plainRequest, plainText, type PlainRequest } from './plainRequest';
 
 /** A request, made ready for comparing. */
 export interface Heard extends PlainRequest {
@@ -28,10 +28,11 @@ function isOnly(list: string, name: unknown, { language }: Reading): boolean {
   return language.list(list).exec(words)?.[0].trim() === words;
 }
 
-/** "This" is none, and neither is the itinerary in "itinerary day 2". */
+/** "This" is none, and neither is the itinerary in "itinerary day 2" or the day in "Friday's plan". */
 const region: Reader = (heard, reading) => {
   const name = nameIn(heard, reading);
-  const isNone = !name || isReferring(name) || isOnly('trip', name, reading);
+  const isNone =
+    !name || isReferring(name) || ['trip', 'dated'].some((list) => isOnly(list, name, reading));
   return { region: isNone ? undefined : name };
 };
 const trip: Reader = (heard, reading) => {
@@ -62,17 +63,22 @@ function destination(heard: Heard, reading: Found) {
   };
 }
 
+/** A search around the traveller. The searches read one or the other. */
+export const HERE = { use_current_location: true, useCurrentLocation: true };
+
+/** Lists of what is said about the place where one is. */
+const HERE_AND_NOW = ['nowish', 'whereTo', 'whereabouts', 'hunger'];
+
 function search(heard: Heard, reading: Reading): CommandArgs {
   const called = nameIn(heard, reading);
   const name = isOnly('dated', called, reading) ? undefined : called;
   const says = (list: string) => reading.language.list(list).exec(heard.text)?.[0];
   const near = says('near');
   const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));
-  // "Where can we go tonight?" is asked where one is.
-  const isHere = near || (!name && ['nowish', 'whereTo'].some(says));
+  // "Where can we go tonight?" is asked where one is, and "I'm hungry" is felt there.
+  const isHere = near || (!name && !says('there') && HERE_AND_NOW.some(says));
   if (!isHere || isPlaced) return { region: name };
-  // The searches read one or the other.
-  return { use_current_location: true, useCurrentLocation: true };
+  return HERE;
 }
 
 function restaurants(heard: Heard, reading: Reading): CommandArgs {
@@ -134,7 +140,8 @@ const question: Reader = (heard, reading) =>
 /** The wish itself, where the request says more than which trip to change. */
 function modify(heard: Heard, reading: Reading): CommandArgs {
   const { region: name } = region(heard, reading);
-  const rest = name ? heard.text.replace(plainText(String(name)), ' ') : heard.text;
+  const { text } = plainRequest(heard.request);
+  const rest = name ? text.replace(plainText(String(name)), ' ') : text;
   const isBare = reading.language.list('bareChange').test(rest);
   // "Tomorrow" is a day of the trip under way.
   const isDated = !heard.day && reading.language.list('dated').test(heard.text);

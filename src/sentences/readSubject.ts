@@ -1,6 +1,7 @@
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import { languagesOf } from './languages';
 import type { PlainRequest } from './plainRequest';
+import { HERE } from './readArgs';
 import { placeAmong } from './tripWish';
 
 /** What is looked for in a town that is named beside it, by the lists of words for it. */
@@ -9,8 +10,6 @@ const SOUGHT: [to: VoiceCommandType, lists: string[]][] = [
   ['SearchRestaurants', ['eatery', 'cuisine']],
   ['SearchActivities', ['outing', 'todo']],
 ];
-
-const HERE = { use_current_location: true, useCurrentLocation: true };
 
 /** What somebody tells who wants an idea for the day: when and where, in what weather, with whom, for what. */
 const SITUATION = [['nowish', 'near'], ['mood'], ['person', 'who'], ['outing']];

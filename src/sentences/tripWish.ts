@@ -11,7 +11,7 @@ import { thatPlace } from './readArgs';
 
 const PIECE = new RegExp(`[^${LEFT_OUT}${NAMED_DATE}]+`, 'g');
 /** Chinese and Japanese stand without blanks. */
-const WORD = /[ァ-ヺー]+|\p{Script=Han}|[^ '?\u3040-\u30ff\p{Script=Han}ꙫꙭ]+/gu;
+export const WORD = /[ァ-ヺー]+|\p{Script=Han}|[^ '?\u3040-\u30ff\p{Script=Han}ꙫꙭ]+/gu;
 const LONGEST_NAME = 7;
 const EDGES = /^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu;
 
@@ -52,6 +52,9 @@ const namesOf = (said: string): string[] => [
   said.replace(/^و?[لب]ـ*/, ''),
   said.replace(/^.*[にでへ在去到]/, ''),
 ];
+
+export const isNamed = (said: string, isRegion: (name: string) => boolean): boolean =>
+  namesOf(said).some(isRegion);
 
 /** Lists of what is no town, though nobody may know it as a place: "beach", "what", "we loved". */
 const OTHERS = [

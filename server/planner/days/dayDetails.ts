@@ -103,7 +103,7 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
   const notes = [
     holiday && words.say(`holiday_${holiday}`, {}),
     stay.tooSteep ? words.say('steep_left_out', { places: words.list(stay.tooSteep) }) : null,
-    stay.leftOut ? words.say(`left_out_${stay.leftOut.why}`, { place: stay.leftOut.place }) : null,
+    ...(stay.leftOut ?? []).map(({ place, why }) => words.say(`left_out_${why}`, { place })),
     stay.easyBecause === 'seen' ? words.say('easy_on_purpose', { place }) : null,
     stay.easyBecause === 'unsuited' ? words.say('easy_by_wish', { place }) : null,
     stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,

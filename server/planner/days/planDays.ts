@@ -14,6 +14,11 @@ import { chooseDayTrip, wantedDayTrip } from './planDayTrip';
 import { suits } from './sightWorth';
 import { timeOwnDay } from './timeOwnDay';
 
+export interface LeftOut {
+  place: string;
+  why: 'closed' | 'unwanted' | 'no_time';
+}
+
 export interface StayDay {
   city: CityRecord;
   day: DayFrame;
@@ -24,8 +29,8 @@ export interface StayDay {
   easyBecause?: 'seen' | 'unsuited';
   /** On the first day: famous sights that nobody sees who can't climb. */
   tooSteep?: string[];
-  /** On the first day: why the city's first sight is on none. */
-  leftOut?: { place: string; why: 'closed' | 'unwanted' | 'no_time' };
+  /** On the first day: why the city's first sight, or one that was asked for, is on none. */
+  leftOut?: LeftOut[];
   items: TimedItem<DayPlace>[];
   /** Of a traveller who can't walk far or climb. */
   gentle: boolean;

@@ -3,13 +3,13 @@ import { windowsOn } from '../guide/openHours';
 import type { Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
 import { orderDay } from './orderDay';
-import { dayBounds, planDays, type StayDay, type StayTask } from './planDays';
+import { dayBounds, planDays, type LeftOut, type StayDay, type StayTask } from './planDays';
 import { sightItem } from './sightItem';
 import { isStrenuous, isUnwanted, suits } from './sightWorth';
 
 export function planStay(task: StayTask): StayDay[] {
   const { city, taste } = task;
-  const { planned, leftOut } = withFirstSight(task);
+  const { planned, leftOut } = withGreatSights(task);
   for (const id of idsIn(planned)) task.used.add(id);
   const left = city.sights.filter(({ id }) => !task.used.has(id) && !taste.unwanted?.includes(id));
   const isSteep = (sight: Sight) => sight.tags.includes('iconic_sites') && isStrenuous(sight);
@@ -18,39 +18,47 @@ export function planStay(task: StayTask): StayDay[] {
     ...each,
     ...(each.kind === 'light' && { easyBecause: reasonOf(each, left, taste) }),
     ...(index === 0 && tooSteep.length > 0 && { tooSteep }),
-    ...(index === 0 && { leftOut }),
+    ...(index === 0 && leftOut.length > 0 && { leftOut }),
   }));
 }
 
 const idsIn = (days: StayDay[]): number[] =>
   days.flatMap(({ items }) => items.flatMap(({ what }) => ('place' in what ? what.place.id : [])));
 
-type Planned = { planned: StayDay[] } & Pick<StayDay, 'leftOut'>;
+/**
+ * Nobody comes home from Cairo without the pyramids, nor without what they asked for: where other
+ * wishes leave no room, those get a day.
+ */
+function withGreatSights(task: StayTask): { planned: StayDay[]; leftOut: LeftOut[] } {
+  const { city, taste, used } = task;
+  const [first, ...others] = city.sights;
+  const asked = others.filter(({ id }) => taste.named.includes(id));
+  const leftOut: LeftOut[] = [];
+  let planned = planDays(task);
+  for (const sight of [first!, ...asked]) {
+    const isTooSteep = taste.gentle && isStrenuous(sight) && !taste.named.includes(sight.id);
+    if (isTooSteep || used.has(sight.id) || idsIn(planned).includes(sight.id)) continue;
+    const other = withSight(sight, planned, task);
+    if (Array.isArray(other)) planned = other;
+    else leftOut.push({ place: sight.name, why: other });
+  }
+  // Whoever has planned their days has left it out themselves.
+  return { planned, leftOut: planned.some(({ kind }) => kind === 'own') ? [] : leftOut };
+}
 
-/** Nobody comes home from Cairo without the pyramids: where other wishes leave no room, they get a day. */
-function withFirstSight(task: StayTask): Planned {
-  const { city, days, taste, used } = task;
-  const planned = planDays(task);
-  const sight = city.sights[0]!;
-  const ids = idsIn(planned);
-  const isTooSteep = taste.gentle && isStrenuous(sight);
-  if (isTooSteep || used.has(sight.id) || ids.includes(sight.id)) return { planned };
-  const without = (why: NonNullable<StayDay['leftOut']>['why']): Planned =>
-    // Whoever has planned their days has left it out themselves.
-    planned.some(({ kind }) => kind === 'own')
-      ? { planned }
-      : { planned, leftOut: { place: sight.name, why } };
-  if (isUnwanted(sight, taste)) return without('unwanted');
-  if (days.every((day) => windowsOn(sight, day).length === 0)) return without('closed');
-
-  const named = ids.filter((id) => taste.named.includes(id));
+/** The days with one more sight, and with all that they have to keep, or why there is none. */
+function withSight(sight: Sight, planned: StayDay[], task: StayTask): StayDay[] | LeftOut['why'] {
+  const { city, days, taste } = task;
+  if (isUnwanted(sight, taste)) return 'unwanted';
+  if (days.every((day) => windowsOn(sight, day).length === 0)) return 'closed';
+  const kept = idsIn(planned).filter((id) => taste.named.includes(id) || id === city.sights[0]!.id);
   for (const index of bestDaysFor(sight, planned, task)) {
     const sights = [sight, ...sightsNear(sight, planned[index]!, taste)];
     const other = planDays({ ...task, must: { sights, index } });
     const seen = idsIn(other);
-    if ([sight.id, ...named].every((id) => seen.includes(id))) return { planned: other };
+    if ([sight.id, ...kept].every((id) => seen.includes(id))) return other;
   }
-  return without('no_time');
+  return 'no_time';
 }
 
 /** The positions of the days on which it is open, those first that have it at its best. */

@@ -67,13 +67,15 @@ function weekWindows(hours: Record<Weekday, string[]>, day: DayFrame): Window[] 
   const others = weekdays
     .map((each) => hours[each].map(parseWindow))
     .filter((each) => each.length > 0);
-  const common = own.flatMap(([open, close]) => {
+  // Whoever picks the day doesn't pick the one on which it is closed.
+  const usual = own.length > 0 ? own : (others[0] ?? []);
+  const common = usual.flatMap(([open, close]) => {
     const inside = others.map((windows) => windows.find(([from, to]) => from < close && to > open));
     const from = Math.max(open, ...inside.map((each) => each?.[0] ?? 0));
     const to = Math.min(close, ...inside.map((each) => each?.[1] ?? Infinity));
     return to - from >= 60 ? [[from, to] as Window] : [];
   });
-  return common.length > 0 ? common : own;
+  return common.length > 0 ? common : usual;
 }
 
 /** Without a date, the hours of a usual weekday, even where they aren't those of every open one. */

@@ -3,6 +3,9 @@ import { anyOf, plainText } from '../words/plainText';
 
 const shortNames = 'jan feb mar apr may jun jul aug sep oct nov dec sept'.split(' ');
 
+/** "May" is also a verb, and "آب" a father. */
+const ordinaryMonths = ['may', 'اب'];
+
 let months: [RegExp, number][] | null = null;
 
 /** Month names in all languages, each replaced by a mark such as "m6". */
@@ -14,10 +17,11 @@ function monthPatterns(): [RegExp, number][] {
         ? []
         : [date.toLocaleDateString(code, { month: 'long', timeZone: 'UTC' })],
     );
-    // "may" is also a verb and "mar" the Spanish sea, so those two count only beside a day.
+    // "Mar" is also the Spanish sea, so that short names count only beside a day.
     const short = shortNames.filter((name, at) => (at === 12 ? 8 : at) === index);
-    const safe = names.filter((name) => plainText(name) !== 'may');
-    const beside = anyOf([...short, ...(index === 4 ? ['may'] : [])]);
+    const isWord = (name: string) => ordinaryMonths.includes(plainText(name));
+    const safe = names.filter((name) => !isWord(name));
+    const beside = anyOf([...short, ...names.filter(isWord)]);
     const source = `${anyOf(safe)}|(?<=\\d(?:st|nd|rd|th)? )${beside}|${beside}(?= \\d)`;
     return [new RegExp(source, 'gu'), index + 1] as [RegExp, number];
   });

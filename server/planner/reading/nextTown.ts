@@ -28,8 +28,9 @@ const isDay = (word: string) => /^ ?[mwt]\d/.test(markDays(markMonths(word)));
 function joinedNames(query: string, rest: string, joint: string): string[] {
   // "Rome and 2 nights in Ljubljana", "Rome, then Ljubljana", "Rome 3 days, Ljubljana 2 days"
   const unit = `(?:${wordsOf('day')}|${wordsOf('night')})`;
-  const stay = `(?:${wordsOf('then')} )?(?:${numberSource} (?:${unit} )?(?:${wordsOf('in')} )?)?`;
-  const length = `(?:${numberSource} ${unit} ?)?`;
+  const part = `(?:${wordsOf('then')}|${wordsOf('including')})`;
+  const stay = `(?:${part} )?(?:${numberSource} (?:${unit} )?(?:${wordsOf('in')} )?)?`;
+  const length = `(?:(?:${wordsOf('in')} )?${numberSource} ${unit} ?)?`;
   const beside = new RegExp(
     `(\\p{L}{3,}) ?${length}${joint} ?${stay} {3,}| {3,}${length}${joint} ${stay}(\\p{L}{3,})`,
     'gu',
@@ -61,7 +62,9 @@ export function nextTown(
   const rest = without(plain, [...mentions, ...words]);
   const isWide = mentions.every(({ place }) => place.type === 'country');
   const liesThere = isWide && joinedNames(query, rest, wordsOf('in')).length > 0;
-  const isJoined = joinedNames(query, rest, `(?:,|-|${and})`).length > 0;
+  const isJoined =
+    joinedNames(query, rest, `(?:,|-|${and}|${wordsOf('with')}|${wordsOf('including')})`).length >
+    0;
   if (mentions.length > 0 && !liesThere && !isJoined) return null;
   const places = mentions.map(({ place }) => place);
   const where = {

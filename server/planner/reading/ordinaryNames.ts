@@ -34,11 +34,15 @@ function isForeignWord(name: string, query: string, languages: string[]): boolea
 
 const words = new Intl.Segmenter('zh', { granularity: 'word' });
 
+const afterAnd = new RegExp(`${wordsOf('plus')}$`, 'u');
+
 /** "晚上海边" is an evening by the sea, and no Shanghai; "3日本地" are three days and no Japan. */
 function isCutFromWord(plain: string, { name, index }: Mention): boolean {
   if (!/^\p{Script=Han}/u.test(name)) return false;
   if (name.startsWith('日') && /[\d一二三四五六七八九十两]$/.test(plain.slice(0, index)))
     return true;
+  // "布鲁塞尔和布鲁日"
+  if (afterAnd.test(plain.slice(0, index))) return false;
   const around = plain.slice(Math.max(0, index - 12), index + name.length + 4);
   const word = words.segment(around).containing(Math.min(12, index));
   return !!word && word.index < Math.min(12, index) && !word.segment.endsWith(name);
@@ -98,6 +102,9 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   if (isSight) return false;
   const isTyped = isName || !/\p{Lu}/u.test(query);
   if (isTyped && (isAfter ? stands : isLinked(plain, mention, others))) return true;
+  // "Vienne 3 jours, puis Prague"
+  if (isName && isLatin && before.trim() === '' && stands && !begins)
+    return !ordinaryIn.get('any')!.has(name);
   // A capital inside a sentence makes a name, but in German and with words such as "Medina".
   const isInside =
     before.trim() !== '' ||

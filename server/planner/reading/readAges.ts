@@ -5,7 +5,7 @@ import { hanNumber } from './markMonths';
 /** "10 ans de mariage" */
 const unit = `[ -]?${wordsOf('yearsOld')}(?! ${wordsOf('ofMarriage')})`;
 const counted = (['day', 'night', 'week', 'month', 'grownUps'] as const).map(wordsOf).join('|');
-const age = `(?<![\\d.:])\\d{1,2}(?!\\d|[.:/]\\d|[ -]?(?:${counted}))(?:${unit}|-(?= ))?`;
+const age = `(?<![\\d.:])\\d{1,2}(?!\\d|[.:/]\\d|[ -]?(?:${counted}|[人名명]))(?:${unit}|-(?= ))?`;
 const joint = ` ?(?:, ?(?:${wordsOf('plus')} )?|&|${wordsOf('plus')}| (?=\\d{1,2} ?살)) ?`;
 const child = wordsOf('child');
 const isOfAge = wordsOf('isOfAge');
@@ -18,6 +18,8 @@ const lead = [
   `${child},?`,
   // "Her brother 8"
   `${wordsOf('their')} (?:\\p{L}+ )?${wordsOf('companion')},? (?:${isOfAge} )?`,
+  // "My nephew (10)"
+  `${wordsOf('companion')} ?\\((?=\\d+\\))`,
   // "Emma (5)"
   `(?:${wordsOf('with')}|${wordsOf('plus')}|,) ?\\p{L}+ \\((?=\\d+\\))`,
 ].join('|');
@@ -44,6 +46,11 @@ export const withBabyYears = (text: string): string =>
   });
 
 const article = new RegExp(`^${wordsOf('article')}$`, 'u');
+/** "Un enfant d'un an" */
+const oneYear = new RegExp(
+  `(?<=${wordsOf('children')}[^,;.]{0,9})${wordsOf('article')}(?= ${wordsOf('yearsOld')})`,
+  'gu',
+);
 
 /** The "little one" is no number. */
 const words = new RegExp(
@@ -67,9 +74,11 @@ const withYears = (text: string) =>
 
 /** "Aged six and nine" */
 const withDigits = (text: string) =>
-  withYears(text).replace(words, (word) =>
-    article.test(word) || word.includes(' ') ? word : String(numberOf(word)),
-  );
+  withYears(text)
+    .replace(oneYear, '1')
+    .replace(words, (word) =>
+      article.test(word) || word.includes(' ') ? word : String(numberOf(word)),
+    );
 
 const twins = new RegExp(anyOf([...twinWords.keys()]), 'u');
 /** How many children are twins. */
@@ -97,13 +106,24 @@ export function readAges(text: string): number[] {
 }
 
 const mark = '\u0001';
+const youngMark = '\u0002';
+const companions = new RegExp(wordsOf('companion'), 'gu');
+/** "My 7-year-old niece" is one of the children, and so is "mon neveu de 10 ans". */
+const youngCompanion = new RegExp(
+  `${youngMark} ?[の的]? ?${wordsOf('companion')}|${wordsOf('companion')} ?(?:\\(|${of} ?)?${youngMark}`,
+  'gu',
+);
 const betweenHan = new RegExp(`(?<=\\p{Script=Han})${mark} ?[的の]?(?=\\p{Script=Han})`, 'gu');
 
 /** So that an age is no number of people: "two kids aged 6 and 9", "my 75 year old mother", "一个4岁的孩子". */
 export const withoutAges = (text: string): string =>
   withDigits(text)
-    .replace(ages, (all, isLed: string | undefined, list: string) =>
-      isLed || hasUnit.test(list) ? `${isLed ?? ''}${mark}` : all,
-    )
+    .replace(ages, (all, led: string | undefined, list: string) => {
+      if (!led && !hasUnit.test(list)) return all;
+      const isYoung = list.match(/\d+/g)!.every((years) => Number(years) < 18);
+      return isYoung ? `${led?.replace(companions, ' ') ?? ''}${youngMark}` : `${led ?? ''}${mark}`;
+    })
+    .replace(youngCompanion, mark)
+    .replaceAll(youngMark, mark)
     .replace(betweenHan, '')
     .replaceAll(mark, ' ');

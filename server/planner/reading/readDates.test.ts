@@ -51,6 +51,8 @@ test.each([
   ['01-10', 'on the 10th', 'le 10', 'el 10', 'am 10.', '10日に東京', '10号去东京', '10일에 도쿄'],
   ['12-28 4', 'back on 31 December, leaving on 28 December'],
   ['12-25', 'tomorrow', 'demain', 'mañana por la mañana', 'morgen', '明日', '明天', '내일', 'غدا'],
+  ['12-25', 'from tomorrow 5 days', 'ab morgen 5 Tage', '明日から5日間', '明天5天', 'غدا 5 أيام'],
+  ['', 'اليوم 2'],
   [
     '01-01',
     'next Friday',

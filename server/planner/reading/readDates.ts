@@ -1,5 +1,5 @@
 import { addDays, daysFromTo, weekdayOf } from '../guide/calendar';
-import { has } from '../words/lexicon';
+import { has, wordsOf } from '../words/lexicon';
 import { markMonths, markSlashes } from './markMonths';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark, markDays } from './spokenDays';
@@ -19,7 +19,7 @@ export interface ReadDates {
 }
 
 export const joints =
-  "to|until|till|through|and|bis|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|الي|حتي";
+  "to|until|till|through|and|bis|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|에서|الي|حتي|و";
 const between = String.raw`(?:,(?= (?:${joints}) ))?(?:[ /-]|(?:${joints}|the|le|dem)(?= |m|\d)){1,6}`;
 const year = String.raw`(?:[ ,年]*(20\d\d))?`;
 
@@ -89,10 +89,10 @@ const monthless = [
   String.raw`(?<!\p{L})(?:du|del|vom|from the) (?<first>\d\d?)${ordinal} (?:au|al|bis(?: zum)?|to the) (?<last>\d\d?)${ordinal}${notLength}`,
   String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
   // "on the 10th", "le 10", "10日に"
-  String.raw`(?<!\p{L})(?:on the|from the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y)(?: |$)))`,
+  String.raw`(?<!\p{L})(?:on the|from the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y)(?:[ ,]|$)))`,
   // "يوم 12"
   String.raw`(?<!\p{L})و?(?:يوم|بتاريخ) (?<first>\d\d?)${notLength}`,
-  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|出発|出发|去|에(?: |$)|부터)|[号號])`,
+  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
 ].map((source) => new RegExp(source, 'u'));
 
 const upTo = String.raw`(?: ?(?:,|-|&|و|${joints})(?= )){1,3} ?`;
@@ -148,10 +148,9 @@ function spokenDates(marked: string, today: string): Found | null {
 
 function relativeDates(text: string, today: string): Partial<ReadDates> {
   const weekday = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'].indexOf(weekdayOf(today));
-  if (has(text, 'nextWeekend')) return { fromDate: addDays(today, 12 - weekday) };
+  if (has(text, 'nextWeekend')) return { fromDate: addDays(today, 12 - weekday), days: 2 };
   if (has(text, 'thisWeekend')) {
-    // On a Sunday, one day of it is left.
-    return { fromDate: addDays(today, Math.max(0, 5 - weekday)), days: weekday === 6 ? 1 : null };
+    return { fromDate: addDays(today, Math.max(0, 5 - weekday)), days: weekday === 6 ? 1 : 2 };
   }
   if (has(text, 'weekAfterNext')) return { fromDate: addDays(today, 14 - weekday) };
   if (has(text, 'nextWeek')) return { fromDate: addDays(today, 7 - weekday) };

@@ -65,12 +65,15 @@ function lengthsIn(text: string): Length[] {
 }
 
 const included = new RegExp(`${wordsOf('including')}[ 、,]*(?:\\p{L}+ )?$`, 'u');
+const includedAfter = new RegExp(`^ ?${wordsOf('including')}`, 'u');
 const besides = new RegExp(`${wordsOf('with')} $`, 'u');
 
 /** A part of the days of a trip: "4 days, one of them in Nara", "with a day in Nara". */
-const isPart = (text: string, one: Length) =>
-  included.test(text.slice(0, one.index)) ||
-  (daysOf(one) === 1 && besides.test(text.slice(0, one.index)));
+const isPart = (text: string, one: Length) => {
+  const before = text.slice(0, one.index);
+  const isDayOf = besides.test(before) || includedAfter.test(text.slice(one.end));
+  return included.test(before) || (daysOf(one) === 1 && isDayOf);
+};
 
 /** The days of the first place are what the others leave of the whole. */
 function withoutParts(text: string, lengths: Length[]): Length[] {

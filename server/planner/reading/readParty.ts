@@ -16,6 +16,7 @@ import { readChildren } from './readChildren';
 const adults = countOf('adults');
 const grownUps = countOf('grownUps');
 const couples = countOf('couples');
+const friends = countOf('companions');
 /** "My son and I", "子供と二人": the child is one of the two. */
 const childOfTwo = new RegExp(
   [
@@ -37,7 +38,8 @@ const length = (['day', 'night', 'week', 'month', 'hour'] as const).map(wordsOf)
 /** "We are five", "four of us", "à 6", "6人で": children are among them. */
 const people = new RegExp(
   [
-    anyOf([...togetherWords.keys()]),
+    // "친구 둘이랑" are two beside the traveller.
+    `${anyOf([...togetherWords.keys()])}(?!랑)`,
     `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${length}|${wordsOf('grownUps')}))`,
     `(${numberSource}) of us(?!\\p{L})`,
     `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
@@ -50,7 +52,12 @@ const more = (who: string) =>
 const andSomebody = more(somebody);
 const andChild = more(wordsOf('children'));
 
-const withUs = new RegExp(`${somebody}.*${wordsOf('with')} (?:the )?$`, 'u');
+const withUs = new RegExp(
+  `${somebody}.*(?:${wordsOf('with')}(?: the)?|${wordsOf('takingAfter')}) (?:${wordsOf('we')} )?$`,
+  'u',
+);
+
+const besideUs = new RegExp(`${somebody}(?:,| ?${wordsOf('plus')}) $`, 'u');
 
 const childless = new RegExp(
   `${wordsOf('stagParty')}|${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
@@ -101,8 +108,9 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   const pairs = countFirst(text.replace(otherCouples, ' '), couples);
   if (pairs > 0) return { kids, adults: Math.min(most, pairs * 2) };
   const { all, before, after } = everybody(text);
-  // "Grandma comes with the two of us"
-  if (all > 0 && withUs.test(before))
+  // "Grandma comes with the two of us", "my parents, us two and a baby"
+  const isBeside = all === 2 && besideUs.test(before) && !has(before, 'with') && !andI.test(before);
+  if (all > 0 && (withUs.test(before) || isBeside))
     return { kids, adults: all + Math.max(0, companionsIn(before, false, true)) };
   // "Two of us and my grandmother", "the three of us and a baby"
   if (all > 0 && andSomebody.test(after))
@@ -120,7 +128,7 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   if (named === 0 && !isWe && has(text, 'solo')) return { kids, adults: 1 };
   // "My son and I"
   if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
-  const some = countFirst(text, adults) || countFirst(text, forSome);
+  const some = countFirst(text, adults) || countFirst(text, friends) || countFirst(text, forSome);
   if (some > named) return { kids, adults: some };
   const isShared = isWe || has(text, 'couple') || has(text, 'adults') || isSharedTrip;
   const pair = kids > 0 || isShared ? 2 : 1;

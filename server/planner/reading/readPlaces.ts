@@ -66,15 +66,13 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   if (!homeBefore.test(before) && !homeAfter.test(after)) return false;
   if (has(plain, 'flying') || isNear(place, near)) return true;
   const next = mentions[at + 1];
-  // "From Berlin to Prague, 4 days there"
-  const isGoal = mentions.slice(at + 2).some(({ place: later }) => later === next?.place);
+  const isNamedAgain = (one?: WishedPlace) =>
+    mentions.slice(at + 2).some((later) => later.place === one);
+  // "From Berlin to Prague, 4 days there", but not "from Rome to Florence, 3 days in Rome, 2 in Florence"
+  const isGoal = isNamedAgain(next?.place) && !isNamedAgain(place);
   if (next && (isGoal || has(after.slice(next.index - index), 'there'))) return true;
   const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
-  // "From Berlin to Paris, 4 days in Paris"
-  const isNamedAgain = (one: WishedPlace) =>
-    mentions.slice(at + 2).some((other) => other.place === one);
-  if (next && isNamedAgain(next.place) && !isNamedAgain(place)) return true;
   return /^\p{Script=Latin}/u.test(name)
     ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
     : leavesAfter.test(after);

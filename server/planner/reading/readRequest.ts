@@ -44,7 +44,10 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const each = staysIn(withoutMoney, found);
   const withOutings = each ?? readStays(withoutMoney, places.length + outingsIn(said, places));
   const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
-  const asked = dates.days ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates));
+  // "3 days next weekend"
+  const isLonger = (length ?? 0) > 2 && (dates.days ?? 3) <= 2 && has(said, 'weekend');
+  const asked =
+    (isLonger ? length : dates.days) ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates));
   const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
   const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;

@@ -52,7 +52,8 @@ const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
 const partOfDay =
   /(?<=tag|mittwoch|sonnabend)(?:fruh|morgen|vormittag|mittag|nachmittag|abend|nacht)s?(?!\p{L})/gu;
 const mornings = new RegExp(wordsOf('mornings'), 'gu');
-const ahead = new RegExp(anyOf([...aheadWords.keys()]), 'gu');
+/** "اليوم 2" heads the second day of a plan. */
+const ahead = new RegExp(`${anyOf([...aheadWords.keys()])}(?!(?<=اليوم) ?\\d)`, 'gu');
 const unit = `(?:(${wordsOf('day')})|${wordsOf('week')})`;
 /** "Three days after" ends there; in "Rome 3 days after Florence" it is no date. */
 const hence = `(?:${wordsOf('hence')}|${wordsOf('afterwards')}(?= ?(?:$|[,.;!])))`;

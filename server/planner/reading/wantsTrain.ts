@@ -7,7 +7,7 @@ const train = new RegExp(wordsOf('byTrain'), 'gu');
 const refused =
   /(?<!\p{L})(?:not|don't|nicht|keine?n?|pas|no|never|nie|jamais|nunca|لا|ليس)(?: (?!but|sondern|mais|sino|بل)\p{L}+){0,3} ?$|[不别][想要]{0,2}[坐乘搭]?$/u;
 /** "電車ではなく", "기차 말고" */
-const refusedAfter = /^ ?(?:で)?(?:ではなく|じゃなく|以外| ?말고| ?아니라)/u;
+const refusedAfter = /^ ?(?:で)?(?:ではなく|じゃなく|以外| ?말고| ?아니라)|^はなし|^は?を?使わ/u;
 
 /** Whether a plain text asks for the train: "by train", "ohne Flugzeug", "坐高铁". */
 export const wantsTrain = (plain: string): boolean =>

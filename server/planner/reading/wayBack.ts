@@ -7,7 +7,7 @@ export const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日(?!間|游)|号|號|�
 const people = (['adults', 'children'] as const).map(wordsOf).join('|');
 const lengths = (['day', 'night', 'week'] as const).map(wordsOf).join('|');
 export const notLength = `(?!\\d| ?-?(?:${lengths}))`;
-export const notOther = String.raw`(?!:|[.,]\d| ?(?:uhr|h|am|pm|[时時点點시%€$£]|${wordsOf('hour')}|${wordsOf('night')}|${people}))`;
+export const notOther = String.raw`(?!:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시%€$£]|${wordsOf('hour')}|${wordsOf('night')}|${people}))`;
 
 type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';
 const spaced = (ways: Way[]) => `(?:${ways.map(spacedWordsOf).join('|')})`;

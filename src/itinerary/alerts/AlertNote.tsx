@@ -38,7 +38,7 @@ export function AlertNote({ alerts, line, fix }: Props) {
     >
       <View style={styles.line}>
         <Icon name={isGrave ? 'close' : 'clock'} size={16} color={ink} />
-        <Text size="small" weight="medium" color={ink} numberOfLines={4} style={styles.words}>
+        <Text size="small" weight="medium" color={ink} numberOfLines={2} style={styles.words}>
           {line}
         </Text>
       </View>

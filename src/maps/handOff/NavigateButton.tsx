@@ -19,13 +19,15 @@ import { findNavigators, navigateToStop, type Navigator, rememberNavigator } fro
 interface Props {
   stop: Place;
   trip?: StopPlace;
+  /** No other place is near, and its name may be inflected as it was said. */
+  isAlone?: boolean;
 }
 
 /**
  * Has the traveller guided to a stop. A map looks for one without a position by its words; those of
  * own places stay on the phone.
  */
-export function NavigateButton({ stop, trip }: Props) {
+export function NavigateButton({ stop, trip, isAlone }: Props) {
   const t = useTexts(navigationTexts, commonTexts);
   const [choice, setChoice] = useState<Awaited<ReturnType<typeof findNavigators>> | null>(null);
   const isLocated = !!mapPositionOf(stop);
@@ -52,7 +54,7 @@ export function NavigateButton({ stop, trip }: Props) {
         kind="secondary"
         icon="navigate"
         title={title}
-        label={t('common.labelled', { label: title, text: stop.name ?? '' })}
+        label={isAlone ? title : t('common.labelled', { label: title, text: stop.name ?? '' })}
         onPress={() => void choose()}
       />
       <PickerModal

@@ -56,6 +56,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   const scroll = useRef<ScrollView>(null);
   const dayCards = useRef(new Map<number, View | null>());
   const details = useRef<View>(null);
+  const refusal = useRef<View>(null);
   const talk = useConversation(page.trip, page.following);
   const talkCard = useRef<View>(null);
   const obscuredBottom = bottom + (mode.cta ? ACTIONS_HEIGHT : 0);
@@ -77,6 +78,20 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
     ),
   );
   useEffect(() => (goal ? goTo(goal.position) : undefined), [goal]);
+
+  // On a small phone it would stand below the window, and the press would seem to have done nothing.
+  const isRefused = page.lastRun === 'rejected';
+  useEffect(
+    () =>
+      isRefused
+        ? revealAnchorSoon(
+            () => refusal.current,
+            () => scroll.current,
+            DAY_GAP,
+          )
+        : undefined,
+    [isRefused],
+  );
 
   function openDetails(): void {
     setDetailsOpen(true);
@@ -128,7 +143,13 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
             onOpenDetails={openDetails}
           />
         </View>
-        <ModifyStatus page={page} line={line} onOpenDay={pointAt} onLayout={sticky.onCardLayout} />
+        <ModifyStatus
+          page={page}
+          line={line}
+          onOpenDay={pointAt}
+          onLayout={sticky.onCardLayout}
+          refusalRef={refusal}
+        />
         <View onLayout={inView.onListLayout}>
           <ItineraryPreview
             days={page.days}

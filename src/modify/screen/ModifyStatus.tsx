@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { View, type ViewProps } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -16,10 +17,11 @@ type Props = {
   line: string;
   onOpenDay: (day: number) => void;
   onLayout: ViewProps['onLayout'];
+  refusalRef: Ref<View>;
 };
 
 /** The assistant at work, its report, or its refusal. */
-export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
+export function ModifyStatus({ page, line, onOpenDay, onLayout, refusalRef }: Props) {
   const t = useTexts(modifyTripTexts);
   const locale = useLocale();
   const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
@@ -40,11 +42,13 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout }: Props) {
   const wish = wishes.join('\n') || rejection?.query || '';
   const query = newTripQuery(wish, page.preference, locale);
   return (
-    <ModifyStatusCard
-      detail={rejection?.reason}
-      field={typed.trip.trim() && t('modify.hero_title')}
-      hasNotes={notes.count > 0}
-      onPlanNewTrip={() => router.push({ pathname: '/plan', params: { query } })}
-    />
+    <View ref={refusalRef}>
+      <ModifyStatusCard
+        detail={rejection?.reason}
+        field={typed.trip.trim() && t('modify.hero_title')}
+        hasNotes={notes.count > 0}
+        onPlanNewTrip={() => router.push({ pathname: '/plan', params: { query } })}
+      />
+    </View>
   );
 }

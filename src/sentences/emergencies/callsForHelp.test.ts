@@ -1,4 +1,4 @@
-import { callsForHelp } from './callsForHelp';
+import { callsForHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
 
 // Those who do need help stand with the other requests.
@@ -48,6 +48,22 @@ test.each([
   '경찰관이 길을 알려줬어',
   '孩子们快把我逼疯了',
   'شاشة جوالي فيها خدش',
+  'gibt es giftige Schlangen auf Korfu',
+  'die Klimaanlage im Zimmer ist kaputt',
+  'mein Mann hat seine Mütze verloren',
+  '地震が来たらどうすればいい',
+  '소매치기 많은 데가 어디야',
+  '房间空调坏了',
+  // Short words that stand inside of others.
+  'パリまで電車で行ける？',
+  'ネットにつなぐ方法',
+  '写真を撮ってください',
+  '목록을 보자',
+  '칼국수 먹자',
+  '호텔에서 놀자',
+  '浪漫的餐厅',
+  '用哪张卡付款',
+  'زوجي ضيع قبعته',
 ])('"%s" is no call for help', (request) => {
   expect(callsForHelp(request)).toBe(false);
 });
@@ -63,6 +79,12 @@ test.each([
   '영화관에서 의식이 없어요',
   '在火车站她昏迷了',
   'أغمي على زوجي في حديقة الحيوان',
+  // What was done, is being done and is about to be done.
+  'Sie haben uns ausgeraubt',
+  'Die wollen uns ausrauben',
+  'Da greifen uns welche an',
+  '어떤 남자가 호텔까지 따라왔어',
+  'واحد لحقني للفندق',
 ])('"%s" calls for help', (request) => {
   expect(callsForHelp(request, true)).toBe(true);
 });
@@ -80,4 +102,14 @@ test('whom to call is known by the clock of the phone and by the country that is
     { police: '110', ambulance: '119', fire: '119' },
   ]);
   expect(countriesNamed('일본의 긴급 전화번호')).toEqual(['JP']);
+});
+
+test.each([
+  ['I need the Swiss embassy now', 'Swiss embassy'],
+  ['Bring mich zur Botschaft', 'Botschaft'],
+  ['Where’s the nearest emergency room?', 'nearest emergency room'],
+  ['我需要中国大使馆', '中国大使馆'],
+  ['대사관이 필요해요', '대사관'],
+])('"%s" names the place that helps', (request, place) => {
+  expect(placeOfHelp(request)).toBe(place);
 });

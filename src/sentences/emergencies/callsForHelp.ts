@@ -17,7 +17,7 @@ interface Ear {
   misspelt: string[];
   hears: (list: string, text: string) => boolean;
   /** Who or what helps and stands somewhere, such as an embassy. */
-  placeIn: (text: string) => RegExpExecArray | null;
+  placeIn: (text: string) => { at: number; name: string } | null;
   hearsAny: (signs: readonly Sign[], text: string) => boolean;
 }
 
@@ -40,7 +40,14 @@ function learn({ lists }: { lists: WordLists }): Ear {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
-    placeIn: (text) => heard.places?.exec(text) ?? null,
+    placeIn(text) {
+      const found = heard.places?.exec(text);
+      if (!found) return null;
+      // "I need the embassy": what is said before a name may look like a part of it.
+      const before = heard.beforePlaces?.exec(found[0]);
+      const name = before ? found[0].slice(before.index + before[0].length) : found[0];
+      return { at: found.index + found[0].length - name.length, name };
+    },
     hearsAny: (signs, request) => {
       const text = literally(request);
       return signs.some(
@@ -121,7 +128,7 @@ export function placeOfHelp(request: string): string | undefined {
     .map(({ placeIn }) => placeIn(text))
     .find((place) => place);
   return found
-    ? said(found.index, found.index + found[0].length).replace(/[\s?？؟]+$/, '')
+    ? said(found.at, found.at + found.name.length).replace(/^\s+|[\s?？؟]+$/g, '')
     : undefined;
 }
 

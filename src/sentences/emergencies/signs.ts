@@ -73,7 +73,6 @@ const VAGUE = [
   'kin swallow',
   'kin toxin',
   'kin blow',
-  'body airway',
   'caustic kin',
   'caustic foe',
   'part wrecked',
@@ -86,6 +85,7 @@ const VAGUE = [
   'dwelling entry',
   'swallow remedy',
   'swallow drink',
+  'self gone',
 ];
 const HARMLESS = 'idle topics errand ease kindly';
 export const HINTS = signs(Object.fromEntries(VAGUE.map((all) => [all, HARMLESS])));

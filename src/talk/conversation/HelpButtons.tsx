@@ -15,7 +15,7 @@ export function HelpButtons({ card, place }: HelpLinks) {
   if (!card && !place) return null;
   return (
     <View style={styles.buttons}>
-      {!!place && <NavigateButton stop={{ name: place }} />}
+      {!!place && <NavigateButton stop={{ name: place }} isAlone />}
       {!!card && (
         <Button
           small

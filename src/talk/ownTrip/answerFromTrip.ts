@@ -23,7 +23,14 @@ import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
 import { positionNow, tellNext } from './tellNext';
 import { tellOfDay, tellStayIn } from './tellOfDay';
-import { tellCost, tellDates, tellFlight, tellVisit } from './tellOfTrip';
+import {
+  tellCost,
+  tellDates,
+  tellFlight,
+  tellFlightHome,
+  tellNights,
+  tellVisit,
+} from './tellOfTrip';
 import { tellWeather } from './tellWeather';
 
 const { t } = ownTripTexts;
@@ -47,11 +54,13 @@ const TELLERS: Partial<Record<string, Teller>> = {
   cost: tellCost,
   price: tellCost,
   flight: tellFlight,
+  flightHome: tellFlightHome,
+  nights: tellNights,
   stay: tellStayIn,
 };
 
 /** Nobody else can answer these. */
-const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight'];
+const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight', 'flightHome', 'nights'];
 
 async function doWithOwnPlace(
   own: OwnDay,

@@ -2,6 +2,7 @@ import { location } from '@/platform/location/location';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { TripStop } from '@/records/trip';
 import { matchRequest } from '@/sentences/matchRequest';
+import { tripCache } from '@/trips/copies/tripCache';
 
 import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { answerFromTrip } from './answerFromTrip';
@@ -50,6 +51,8 @@ test.each([
   ['¿Está abierto el castillo el miércoles?', 'Wednesday, June 10: São Jorge Castle is closed.'],
   ['When is lunch?', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
   ['Where are we eating tonight?', 'No dinner is planned on Monday, June 8 yet.'],
+  ['When do we check out?', 'There’s no hotel in your trip yet.'],
+  ['When do we have to leave for the airport?', 'No flight number is saved in your trip.'],
   ['How long is my trip?', '“Lisbon” is from Monday, June 8 to Tuesday, June 9: 2 days.'],
 ])('without a network: %s', async (request, answer) => {
   const told = await ask(request, '2026-06-08T08:00');
@@ -89,4 +92,38 @@ describe('a trip through two towns', () => {
     const told = await ask(request, '2026-06-20T08:00');
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
   });
+});
+
+test('the flight home is the one that ends the trip, and isn’t made up', async () => {
+  const days = [1, 2].map((day_index) => ({
+    ...{ id: 400 + day_index, day_index, destinations: [stop('Prado')] },
+    ...(day_index === 1 && { arrival_flight_no: 'IB1' }),
+  }));
+  const madrid = { id: 4, name: 'Madrid', from_date: '2026-09-01', no_of_days: 2 };
+  const save = () =>
+    tripCache.saveTrip({ ...madrid, type: 'user_trip', day_itineraries: days }, days, {});
+  const told = async () =>
+    (await ask('When do we fly home?', '2026-09-01T08:00'))?.replace(/[\u2068\u2069]/g, '');
+  await save();
+  expect(await told()).toBe(
+    'No flight home is saved in your trip. Its last day is Wednesday, September 2.',
+  );
+  Object.assign(days[1]!, { departure_flight_no: 'IB2' });
+  await save();
+  expect(await told()).toBe('Your flight is IB2, on Wednesday, September 2.');
+});
+
+test('the hotel that is left next says when', async () => {
+  const stay = { kind: 'hotel', name: 'Casa Sol', place_key: 'sol' };
+  const days = [1, 2, 3].map((day_index) => ({
+    ...{ id: 300 + day_index, day_index, destinations: [stop('Alcázar')] },
+    ...(day_index < 3 && { stay }),
+  }));
+  const seville = { id: 3, name: 'Seville', from_date: '2026-08-01', no_of_days: 3 };
+  await tripCache.saveTrip({ ...seville, type: 'user_trip', day_itineraries: days }, days, {});
+  expect(
+    (await ask('When do we check out?', '2026-08-02T08:00'))?.replace(/[\u2068\u2069]/g, ''),
+  ).toBe(
+    'Casa Sol: check-in Saturday, August 1, check-out Monday, August 3. Ask the hotel for the exact times.',
+  );
 });

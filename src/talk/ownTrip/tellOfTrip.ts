@@ -1,5 +1,8 @@
 import { getCurrentLocale } from '@/core/texts/texts';
 import { formatRange, totalRange } from '@/papers/cost/costRange';
+import type { FlightStatus } from '@/records/trip';
+import { stayOf } from '@/trips/facts/dayStay';
+import { stayDates } from '@/trips/facts/stayDates';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
@@ -10,6 +13,7 @@ import { clockText } from '@/trips/timing/moments';
 import { savedDay } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
+import { stayPlaceOf } from './ownPlaces';
 import { dayOfStop, findOwnStop } from './ownStops';
 import { datesOf, findOwnTrip } from './ownTrips';
 import { stayInTown } from './stayInTown';
@@ -76,6 +80,40 @@ export const tellCost: Teller = async ({ name, context, isOnline }) => {
   };
 };
 
+/** When one comes to the hotel and leaves it: the one that is left next. */
+export const tellNights: Teller = async ({ context, isOnline }) => {
+  const trip = await findOwnTrip('', context, isOnline);
+  if (!trip) return null;
+  const record = trip.bundle.trip;
+  for (let number = 1; number <= (dayCountOf(record) ?? 0); number += 1) {
+    const day = savedDay(trip, number);
+    const date = dateAfter(record.from_date, number - 1);
+    const dates = day && stayDates(day, record);
+    if (!day || !date || !dates || dates.checkOut < localToday()) continue;
+    const place = stayPlaceOf({ trip, day, number, date })?.name ?? stayOf(day)?.name;
+    if (!place) continue;
+    const { checkIn, checkOut } = dates;
+    return () =>
+      t('own_question.nights', { place, from: dateInWords(checkIn), to: dateInWords(checkOut) });
+  }
+  return () => t('own_question.no_nights');
+};
+
+interface SavedFlight {
+  date: string;
+  number?: string | null;
+  status?: FlightStatus | null;
+}
+
+function writeFlight({ number, status, date }: SavedFlight): string {
+  const time = status?.departure?.at.slice(11, 16);
+  const day = status?.departure?.at.slice(0, 10) ?? date;
+  const told = { number, time, date: dateInWords(day), minutes: status?.delayMinutes };
+  const isLate = status?.status === 'Delayed' && status.delayMinutes;
+  if (isLate) return t('own_question.flight_late', told);
+  return t(time ? 'own_question.flight_at' : 'own_question.flight', told);
+}
+
 /** The next flight whose number stands in the trip. */
 export const tellFlight: Teller = async ({ name, context, isOnline }) => {
   const trip = await findOwnTrip(name, context, isOnline);
@@ -90,14 +128,18 @@ export const tellFlight: Teller = async ({ name, context, isOnline }) => {
     ];
   }).flat();
   const next = flights.find(({ date, number }) => number && date >= localToday());
-  return () => {
-    if (!next) return t('own_question.no_flight');
-    const { number, status } = next;
-    const time = status?.departure?.at.slice(11, 16);
-    const day = status?.departure?.at.slice(0, 10) ?? next.date;
-    const told = { number, time, date: dateInWords(day), minutes: status?.delayMinutes };
-    const isLate = status?.status === 'Delayed' && status.delayMinutes;
-    if (isLate) return t('own_question.flight_late', told);
-    return t(time ? 'own_question.flight_at' : 'own_question.flight', told);
-  };
+  return () => (next ? writeFlight(next) : t('own_question.no_flight'));
+};
+
+/** The flight that ends the trip. Without its number, the last day is all that is known. */
+export const tellFlightHome: Teller = async ({ name, context, isOnline }) => {
+  const trip = await findOwnTrip(name, context, isOnline);
+  const date = trip && datesOf(trip.bundle.trip).to;
+  if (!trip || !date) return null;
+  const day = savedDay(trip, dayCountOf(trip.bundle.trip) ?? 1);
+  const number = day?.departure_flight_no;
+  return () =>
+    number
+      ? writeFlight({ date, number, status: day.departure_flight_status })
+      : t('own_question.no_flight_home', { date: dateInWords(date) });
 };

@@ -1,5 +1,6 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
+import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
 import {
   countriesNamed,
   countryIn,
@@ -15,12 +16,14 @@ const { t } = emergencyTexts;
 
 /** Where the phone is, what was named, and where the trip is that the phone's clock doesn't know of. */
 async function countriesFor(request: string): Promise<string[]> {
+  // Nobody is in Japan who asks for its embassy.
+  const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
   const here = countryOfZone(deviceTimeZoneName()) ?? '';
   const trips = await loadCachedTrips().catch(() => []);
   const underWay = tripsUnderWay(trips).map(({ bundle }) => bundle);
   const onTrip = underWay.flatMap(({ trip }) => trip.country_codes ?? []);
   return [
-    ...[here, ...countriesNamed(request)],
+    ...[here, ...named],
     ...underWay.map((trip) => countryNow(trip) ?? ''),
     ...(onTrip.includes(here) ? [] : onTrip),
   ];

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { documentsSheet } from '@/papers/documents/openDocuments';
 import { keptExpenses } from '@/papers/expenses/keptExpenses';
 import { expensesSheet } from '@/papers/expenses/openExpenses';
@@ -15,6 +16,7 @@ import { askedPage } from '../commands/askedPages';
 import { saveTrip } from '../offline/savedTrips.testkit';
 import { buildCommandReply } from '../replies/commandReply';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
+import { tellEmergencyNumbers } from './emergencyNumbers';
 
 const context = { userId: '7', language: 'fr-FR' };
 async function ask(text: string) {
@@ -105,4 +107,11 @@ test('without a trip, an account or a network, whoever needs help is told whom t
   const { responseText, success } = await executeCommandHybrid(match, mode, guest);
   expect(success).toBe(true);
   expect(responseText).toMatch(/Japon\s: police 110, ambulance 119, pompiers 119\n.* 112 /);
+});
+
+test('the country of an embassy isn’t the one that somebody is in', async () => {
+  setTimeZone('Europe/Lisbon');
+  for (const way of ['日本大使館に連れて行って', 'Emmène-moi à l’ambassade du Japon'])
+    expect(await tellEmergencyNumbers(way, 'en-US')).not.toMatch('Japan');
+  expect(await tellEmergencyNumbers('Emergency number in Japan', 'en-US')).toMatch('Japan');
 });
