@@ -42,7 +42,9 @@ journey(
     });
     await phone.screenshot('numbers to call');
 
-    // The page stays open overnight.
+    // The trip's page stays open overnight.
+    await phone.press('Safety on this trip');
+    await phone.see(/^Today, Wed, Dec 9, /);
     await phone.letPass(14 * 3_600_000);
     await phone.see(/^Today, Thu, Dec 10, /);
     await phone.page.reload();

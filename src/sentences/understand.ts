@@ -53,7 +53,7 @@ export function readWay(heard: Heard): Reading | null {
 }
 
 /** "Take me to a good restaurant" names no place yet. */
-const KINDS = ['meal', 'eatery', 'outing', 'bed', 'todo', 'near', 'seek'];
+const KINDS = ['meal', 'eatery', 'outing', 'todo', 'near', 'seek'];
 
 /** "It's pouring take me to the hotel" asks for no forecast, and "I'm hungry take me to Soho" for no table. */
 function readFirst(heard: Heard): Reading | null {

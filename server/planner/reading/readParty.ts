@@ -57,7 +57,12 @@ const withUs = new RegExp(
   'u',
 );
 
-const besideUs = new RegExp(`${somebody}(?:,| ?${wordsOf('plus')}) $`, 'u');
+/** "My grandmother and the two of us", "할머니랑 우리 둘이". With "엄마랑 둘이" she is one of the two. */
+const besideUs = new RegExp(
+  `${somebody}(?:,| ?(?:${wordsOf('plus')}|و)) ?(?:the )?(?:${wordsOf('we')}|${wordsOf('weAre')}|us |${numberSource} of us)`,
+  'u',
+);
+const withSomebody = new RegExp(`${wordsOf('with')} ?(?:\\p{L}+ )?${somebody}`, 'u');
 
 const childless = new RegExp(
   `${wordsOf('stagParty')}|${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
@@ -109,7 +114,8 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   if (pairs > 0) return { kids, adults: Math.min(most, pairs * 2) };
   const { all, before, after } = everybody(text);
   // "Grandma comes with the two of us", "my parents, us two and a baby"
-  const isBeside = all === 2 && besideUs.test(before) && !has(before, 'with') && !andI.test(before);
+  const isBeside =
+    all === 2 && besideUs.test(text) && !withSomebody.test(before) && !andI.test(before);
   if (all > 0 && (withUs.test(before) || isBeside))
     return { kids, adults: all + Math.max(0, companionsIn(before, false, true)) };
   // "Two of us and my grandmother", "the three of us and a baby"

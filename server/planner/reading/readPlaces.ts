@@ -174,7 +174,10 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
   return {
     places: precise,
-    visits: places.filter((place) => precise.includes(place)),
+    // "3 days in Porto. Porto, 3 days: …" says the same twice.
+    visits: places
+      .filter((place) => precise.includes(place))
+      .filter((place, at, all) => place !== all[at - 1]),
     home: home?.place,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
     unknown: unknownNames(query, plain, mentions),

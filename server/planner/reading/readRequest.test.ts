@@ -43,6 +43,7 @@ test.each([
   ['خمسة أيام في لشبونة مع 2 أطفال', 'Lisbon 5, 2 kids'],
   // Dates, lengths and months.
   ['Rome from 3 to 8 June', 'Rome 6, 2027-06-03'],
+  ['Three days in Porto. 3 days in Porto: Ribeira and the port cellars', 'Porto 3'],
   ['Paris, Dec 30 to Jan 2', 'Paris 4, 2027-12-30'],
   ['Eine Woche Wien vom 3. bis 8. Juni', 'Vienna 6, 2027-06-03'],
   ['6月3日から8日まで東京', 'Tokyo 6, 2027-06-03'],
@@ -245,6 +246,9 @@ test.each([
   ['带父母去北京玩4天', 3],
   ['Two of us and my grandmother, Rome 3 days', 3],
   ['우리 둘이랑 할머니랑 로마 3일', 3],
+  ['엄마랑 둘이 로마 3일', 2],
+  ['My grandmother and the two of us, Rome 3 days', 3],
+  ['奶奶和我们俩去罗马3天', 3],
   ['نحن الاثنان وجدتي، 3 أيام في روما', 3],
   ['Me and my dad want to see Rome', 2],
   ['私と父でローマ3日間', 2],

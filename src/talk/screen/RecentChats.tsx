@@ -10,6 +10,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { shownTripCheck } from '@/saving/check/shownTripCheck';
 
+import { DRAWN_MS } from './latestTurn';
 import { screenTexts } from './screenTexts';
 import type { ShownConversation } from './useConversation';
 
@@ -55,7 +56,10 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
           <CommandHistoryList
             history={history.entries}
             notice={
-              check ? { at: check.createdAt, view: <TripCheckNotice scroll={scroll} /> } : undefined
+              check
+                ? // Below an answer that is about to be brought into sight, it would come in its place.
+                  { at: check.createdAt - DRAWN_MS, view: <TripCheckNotice scroll={scroll} /> }
+                : undefined
             }
             writing={
               answerPart === null ? undefined : { request: audio.partialText, text: answerPart }

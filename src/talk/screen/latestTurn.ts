@@ -1,7 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 
 /** An answer has this long to take its place on the page. */
-const DRAWN_MS = 250;
+export const DRAWN_MS = 250;
 
 /** Brings the newest turn into sight: when it comes, or when the traveller comes back to the screen. */
 export function createLatestTurn(show: (isSeen: boolean) => void) {
