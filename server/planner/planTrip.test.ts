@@ -476,6 +476,11 @@ test('whoever comes by train gets no flight, and sees the town when they are the
   expect(waysOf('4 days in Paris', { near })[0]).toMatchObject({ needs_arrival_flight: true });
 });
 
+test.each(['Osaka and Nara, 5 days', 'Nara and Osaka, 9 days'])('%s: no town twice', (query) => {
+  const names = waysOf(query).map(({ name }) => name);
+  expect(new Set(names).size).toBe(names.length);
+});
+
 test('nobody is sent to another island for the day', () => {
   const outings = daysOf(plan('6 days in Santorini')).flatMap(({ destinations }) =>
     destinations.map(({ name }) => name),

@@ -1,3 +1,4 @@
+import { kilometres, type Position } from '../guide/distance';
 import type { DayFrame } from '../guide/openHours';
 import { withCountry } from '../guide/placeRecord';
 import type { CityRecord, PlainTown } from '../guide/places.types';
@@ -20,6 +21,8 @@ import type { WayThere } from './wayThere';
 
 /** In a town that one has just come to. */
 const settling = 30;
+/** Sights this near are in the same town. */
+const sameTownKm = 5;
 /** Before a flight home. */
 const lastVisit = 960;
 
@@ -44,6 +47,8 @@ function ownDaysOf({ own, hotel, places }: Wish, leg: Leg, first: number): OwnDa
   if (!hotel || !isThere) return days;
   return Array.from({ length: leg.days }, (_, at) => ({ ...(days?.[at] ?? emptyDay()), hotel }));
 }
+
+const outingsOf = ({ outings = [] }: Leg): Position[] => outings.map(({ trip }) => trip);
 
 const withOutings = (taste: Taste, { outings = [] }: Leg): Taste => ({
   ...taste,
@@ -87,6 +92,8 @@ export function planLegs(
   const towns = legs.flatMap(({ place }) => (place.type === 'town' ? place.town : []));
   // Whoever sleeps in Sintra doesn't come there from Lisbon as well.
   for (const { trip } of towns.flatMap((town) => shownIn(town, legs))) used.add(trip.id);
+  // Nor does anybody go twice to a town for the day, from whichever place.
+  const daysOut: Position[] = [];
   const names = new Set<string>();
   const { flies } = way;
   let next = 0;
@@ -107,8 +114,10 @@ export function planLegs(
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
     if (place.type === 'town') {
-      const others = legs.filter((other) => other !== leg).map(townOf);
-      const outings = townsAround(place.town, leg.days - 1, others);
+      const others = legs.filter((other) => other !== leg);
+      const seen = [...others.map(townOf), ...others.flatMap(outingsOf), ...daysOut];
+      const outings = townsAround(place.town, leg.days - 1, seen);
+      daysOut.push(...outings);
       const shown = own ? [] : sightsInTown(place.town, legs, days, arrival, flies);
       const planned = days.map((day, index) => {
         const more = { outing: outings[index - 1], shown: shown[index], own: own?.[index] };
@@ -119,6 +128,9 @@ export function planLegs(
       });
       return chaptersOf(leg, planned, words);
     }
+    const elsewhere = [...legs.filter((other) => other !== leg).flatMap(outingsOf), ...daysOut];
+    for (const trip of place.city.day_trips)
+      if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
     const stay = planStay({
       city: place.city,
       days,
@@ -129,6 +141,8 @@ export function planLegs(
       used,
       own,
     });
+    for (const { what } of stay.flatMap(({ items }) => items))
+      if (what.type === 'day_trip') daysOut.push(what.place);
     const planned = stay.map((day, index) =>
       plannedDay(day, first + index, arrivalOn(index), names, words),
     );

@@ -8,6 +8,8 @@ const few = '(?:[\\p{L}\\d]+ )';
 const some = `(?:${numberSource})?${somebody}`;
 /** "And I", "me and" */
 export const andI = new RegExp(`${wordsOf('andI')}|${wordsOf('meAnd')}`, 'u');
+const pair = `(?:${wordsOf('couple')}|${wordsOf('spouse')})`;
+const and = `(?: ?[둘2二两俩][人명]?)?,? ?(?:${wordsOf('plus')}|و) ?`;
 /** "With my sister", "my sister and I", "me and my sister", "妹と": they travel, and aren't only spoken of. */
 const joined = new RegExp(
   [
@@ -16,6 +18,9 @@ const joined = new RegExp(
     `${somebody}(?: ?(?:(?:\\d+|[一二三四두세네]) ?[人명名]|[둘셋넷]))? ?(?:${wordsOf('andMe')}|${wordsOf('takingAfter')})`,
     andI.source,
     wordsOf('withHer'),
+    // "A couple and a mother", "my mother and my husband"
+    `${pair}(?:${and}| (?=و))${few}{0,2}${some}`,
+    `${somebody}${and}${few}{0,2}${pair}`,
   ].join('|'),
   'u',
 );

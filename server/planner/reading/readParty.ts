@@ -52,6 +52,10 @@ const more = (who: string) =>
 const andSomebody = more(somebody);
 const andChild = more(wordsOf('children'));
 
+const whoGoes = new RegExp(`${people.source}|${andI.source}|${somebody}`, 'gu');
+/** What a text says beside who travels: "just the two of us, me and my mum". */
+export const withoutPeople = (text: string) => text.replace(whoGoes, ' ');
+
 const withUs = new RegExp(
   `${somebody}.*(?:${wordsOf('with')}(?: the)?|${wordsOf('takingAfter')}) (?:${wordsOf('we')} )?$`,
   'u',

@@ -15,6 +15,7 @@ import { readDates, type ReadDates } from './readDates';
 import { readHeading } from './readHeading';
 import { readHours } from './readHours';
 import { readLength, readStays } from './readLength';
+import { withoutPeople } from './readParty';
 import { readPlaces } from './readPlaces';
 import { readTaste } from './readTaste';
 import { wantsTrain } from './wantsTrain';
@@ -26,6 +27,8 @@ export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place
 const longestWish = 15;
 const sightsADay = 4;
 const lengths = ['day', 'night', 'weekend', 'week'] as const;
+
+const wordsIn = (text: string) => text.match(/[\p{L}\d]+/gu)?.length ?? 0;
 
 /** What the traveller asks for. */
 export function readRequest(request: PlanRequest): ReadRequest {
@@ -50,7 +53,7 @@ export function readRequest(request: PlanRequest): ReadRequest {
     (isLonger ? length : dates.days) ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates));
   const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
-  const otherWords = withoutPlaces.match(/[\p{L}\d]+/gu)?.length ?? 0;
+  const otherWords = wordsIn(withoutPlaces);
   // Recipes and reports have hours and dates as well.
   const isPasted = otherWords > longestWish && places.length === 0;
   const hasLength = length !== null && (!isPasted || lengths.some((unit) => has(said, unit)));
@@ -66,7 +69,8 @@ export function readRequest(request: PlanRequest): ReadRequest {
     has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList || isFamily;
   // A place with few words is a wish; "What is the capital of France?" is none.
   const hasGoal = places.length > 0 || has(withoutPlaces, 'away');
-  const isAsked = hasGoal && otherWords <= 8 && !has(withoutPlaces, 'otherTalk');
+  const isShort = wordsIn(withoutPeople(withoutPlaces)) <= 8;
+  const isAsked = hasGoal && isShort && !has(withoutPlaces, 'otherTalk');
   if (!isTravel && !isAsked) return { refused: 'no_trip' };
   if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
 
