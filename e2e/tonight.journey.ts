@@ -12,6 +12,8 @@ journey('whoever stands at a sight is greeted there, and finds another hotel', a
   await phone.press(/^Today, /);
   await phone.see('You’re at Jerónimos Monastery');
   await phone.press('See what’s here, View');
+  // The stops below the day have hours too.
+  await phone.page.waitForURL(/\/destination\//);
   await phone.see('Open now');
   await phone.screenshot('greeted at a sight');
   await phone.press('Back');
