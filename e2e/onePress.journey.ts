@@ -32,14 +32,20 @@ async function type(phone: Phone, fields: Record<string, string>): Promise<void>
   for (const [label, text] of Object.entries(fields)) await phone.type(label, text);
 }
 
+/** With the group that she leads, and her own copy of its trip. */
+async function signInAsGuide(phone: Phone) {
+  await signInAs(phone, 'marta');
+  const { token, user } = await phone.tell('sample', { name: 'marta' });
+  const backend = openPhone(phone.address, token);
+  const { departures } = await backend.get('/api/mobile/guide_departures');
+  const [{ my_copy_id: tripId, name: group }] = departures;
+  return { user, backend, tripId, group };
+}
+
 journey(
   'whatever is pressed again because its answer was lost is there once',
   async (phone) => {
-    await signInAs(phone, 'marta');
-    const { token, user } = await phone.tell('sample', { name: 'marta' });
-    const backend = openPhone(phone.address, token);
-    const { departures } = await backend.get('/api/mobile/guide_departures');
-    const [{ my_copy_id: tripId, name: group }] = departures;
+    const { user, backend, tripId, group } = await signInAsGuide(phone);
     const trips = `/users/${user.id}/user_trip_preferences`;
     const conversations = '/api/mobile/agency_conversations';
     const tripsNamed = async (name: RegExp) =>
@@ -223,11 +229,7 @@ journey(
 journey(
   'a guide can say the same at the next stop, though the first answer was lost',
   async (phone) => {
-    await signInAs(phone, 'marta');
-    const { token, user } = await phone.tell('sample', { name: 'marta' });
-    const backend = openPhone(phone.address, token);
-    const { departures } = await backend.get('/api/mobile/guide_departures');
-    const [{ my_copy_id: tripId, name: group }] = departures;
+    const { user, backend, tripId, group } = await signInAsGuide(phone);
     const words = 'The bus is here!';
     async function write() {
       await phone.open('/departure/guide');
