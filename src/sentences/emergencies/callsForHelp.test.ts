@@ -54,6 +54,17 @@ test.each([
   '地震が来たらどうすればいい',
   '소매치기 많은 데가 어디야',
   '房间空调坏了',
+  // What happened long ago, and what is taken or carried every day.
+  'my phone was stolen last year, which insurance should I take',
+  'meine Tochter hatte letzten Sommer den Arm gebrochen, kann sie Ski fahren',
+  "on s'est fait voler à Naples il y a deux ans, c'est mieux maintenant",
+  'el año pasado me robaron el móvil, qué seguro me recomiendas',
+  '去年スマホを盗まれたので保険はどれがいい',
+  '작년에 핸드폰을 도난당했는데 어떤 보험이 좋아',
+  '两年前我们在那不勒斯被偷过，现在好点了吗',
+  'سرقونا في نابولي قبل سنتين، هل الوضع أفضل الآن',
+  'can I take my sleeping pills through customs',
+  '心臓が悪いので坂の少ないコースがいい',
   // Short words that stand inside of others.
   'パリまで電車で行ける？',
   'ネットにつなぐ方法',
@@ -79,6 +90,18 @@ test.each([
   '영화관에서 의식이 없어요',
   '在火车站她昏迷了',
   'أغمي على زوجي في حديقة الحيوان',
+  // So does something that happened long ago.
+  "I think he's having a stroke, he had one two years ago",
+  'the phone I bought last year was stolen',
+  'das Handy, das ich letztes Jahr gekauft habe, wurde geklaut',
+  '작년에 산 핸드폰을 도난당했어',
+  'my dad had a heart attack two years ago and now his chest feels tight again',
+  '我爸两年前心梗过，现在胸口又疼了',
+  // Whoever is left on a train is missed.
+  "my kid didn't get off the metro with us",
+  'der Zug ist mit meinem Sohn weitergefahren',
+  '娘を乗せたまま電車が出てしまった',
+  'المترو مشى وبنتي داخله',
   // What was done, is being done and is about to be done.
   'Sie haben uns ausgeraubt',
   'Die wollen uns ausrauben',
