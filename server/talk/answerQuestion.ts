@@ -58,7 +58,7 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
   if (topic === 'months')
     return say('answer_months', { place, months: list(city.best_months.map(month)) });
   // What a city is known for doesn't tell what its metro costs.
-  if (topic === 'prices' || topic === 'practical') return say('answer_unknown', {});
+  if (/^(prices|practical|ways)$/.test(topic ?? '')) return say('answer_unknown', {});
   return aboutCountry(topic, city, place, words) ?? city.summary;
 }
 
@@ -66,12 +66,15 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
 export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
   const plain = plainText(question);
-  const needsHelp = matchRequest(question).args.page === 'safety';
+  const { page, about } = matchRequest(question).args;
+  const needsHelp = page === 'safety';
   const topics = needsHelp
     ? ['help' as const]
     : patterns.filter(([, pattern]) => pattern.test(plain)).map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
   if (topics.includes('partners')) return words.say('answer_partners', {});
+  // Nor does the guide know the weather.
+  if (about === 'weather' || about === 'climate') return words.say('answer_unknown', {});
   const town = townsNamedIn(question).find((place) => place.type === 'city');
   const city = town?.type === 'city' ? town.city : cityOfPlaces(question);
   const [found] = city ? findPlaces(question, city).found : [];

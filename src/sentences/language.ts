@@ -69,12 +69,19 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
   const numbers = (lists.number ?? []).map((phrase) => anyPhrase([phrase]));
   const numberIn = (text: string): number => {
     const digits = /\d+/.exec(text)?.[0] ?? text;
-    return readNumber(digits) ?? numbers.findIndex((number) => number.test(text)) + 1;
+    return (
+      readNumber(digits) ?? numbers.findLastIndex((number) => number.exec(text)?.index === 0) + 1
+    );
   };
-  const patterns = Object.entries(spans).map(([phrase, days]) => ({
-    pattern: anyPhrase([phrase]),
-    daysIn: (span: string) => days * (phrase.includes('#') ? numberIn(span) : 1),
-  }));
+  const patterns = Object.entries(spans).map(([phrase, days]) => {
+    // "3박 4일" tells the nights first. The last number is that of the days.
+    const counted = anyPhrase([phrase.slice(phrase.lastIndexOf('#'))]);
+    return {
+      pattern: anyPhrase([phrase]),
+      daysIn: (span: string) =>
+        days * (phrase.includes('#') ? numberIn(counted.exec(span)?.[0] ?? span) : 1),
+    };
+  });
   return (text: string): number | undefined => {
     for (const { pattern, daysIn } of patterns) {
       const found = pattern.exec(text);

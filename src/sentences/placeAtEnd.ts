@@ -6,9 +6,9 @@ const JAPANESE =
 const KOREAN =
   /(?<=[가-힣])(?:에게서|에게|에서|까지|부터|동안|이랑|랑|하고|마다|처럼|없이|위해|이나|는|은|를|을|으로|로|이|가|에)$|^(?:때|뒤|후|전|첫|좋은|많은|않은|싼)$|(?:하러|으러|보러|먹러|쓰고|가고|타고|하게|있게|없게|않게|듣게|[자족]용)$/;
 
-/** How a Korean sentence ends that nobody has closed with a sign: "너무 피곤해 호텔로". */
+/** How a Korean sentence ends that nobody has closed with a sign: "너무 피곤해 호텔로". "타워" is a tower. */
 const SENTENCE =
-  /(?:니다|[해워파려어아세에]요|싶어|졸려|(?:온|겠|었|았|했)다|[오프]네|[곤심답편울급복못루험잡발착]해|[됐했봤었았]고|^와|[추더무서매려누겨]워|[아고]파)$/;
+  /(?:니다|[해워파려어아세에]요|싶어|졸려|불러|[볼할갈]래|없다|(?:온|겠|었|았|했)다|[오프]네|[곤심답편울급복못루험잡발착]해|[됐했봤었았]고|^와|[^타샤라파]워|[아고]파)$/;
 /** After a letter that ends in a consonant, as in 많아 and 늦었어. Towns have a vowel there: 시칠리아. */
 const AFTER_CONSONANT = /[아어네]$/;
 

@@ -19,6 +19,7 @@ const ONE_FORM: Record<string, string> = {
   '‘': "'",
   '`': "'",
   '´': "'",
+  '؟': '?',
 };
 
 const forms = new Map<string, string>();

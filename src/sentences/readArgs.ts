@@ -76,7 +76,7 @@ function search(heard: Heard, reading: Reading): CommandArgs {
   const near = says('near');
   const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));
   // "Where can we go tonight?" is asked where one is, and "I'm hungry" is felt there.
-  const isHere = near || (!name && !says('there') && HERE_AND_NOW.some(says));
+  const isHere = near || (!name && !says('inThatPlace') && HERE_AND_NOW.some(says));
   if (!isHere || isPlaced) return { region: name };
   return HERE;
 }
@@ -132,10 +132,14 @@ export function dayReference(
 }
 
 /** "Is the castle open on Monday?" asks about a place and a day, most questions about neither. */
-const question: Reader = (heard, reading) =>
-  reading.row.args.about
-    ? { place: nameIn(heard, reading), day_reference: dayReference(heard, reading) }
-    : {};
+function question(heard: Heard, reading: Reading): CommandArgs {
+  const { about } = reading.row.args;
+  if (!about) return {};
+  const told = { place: nameIn(heard, reading), day_reference: dayReference(heard, reading) };
+  // No forecast tells how cold January is.
+  const isClimate = about === 'weather' && reading.language.list('inSeason').test(heard.text);
+  return isClimate ? { ...told, about: 'climate' } : told;
+}
 
 /** The wish itself, where the request says more than which trip to change. */
 function modify(heard: Heard, reading: Reading): CommandArgs {
@@ -175,13 +179,13 @@ const model: Reader = ({ text }, { language }) => {
 /** "How do you say thank you in Japanese?" All words count here: "thank you" is no courtesy. */
 const translation: Reader = (heard, reading) => {
   const { text, said } = heard;
-  const { found } = reading;
+  const { found, language } = reading;
   const words = (slot: string) => {
     const part = found.groups?.[slot];
     const from = part ? text.indexOf(part, found.index) : 0;
     return part && said(from, from + part.length).replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
   };
-  return { say: words('say'), into: nameIn(heard, reading, 'into') };
+  return { say: words('say'), into: nameIn(heard, { found, language }, 'into') };
 };
 
 const readers: Partial<Record<VoiceCommandType, Reader>> = {

@@ -1,10 +1,11 @@
 import { writtenIn } from '@/core/texts/texts';
 import type { CommandMatch } from '@/records/voiceCommand';
 
+import { argumentText } from './argumentText';
 import type { CommandContext, CommandResult } from './command.types';
 import { courtesyTexts } from './courtesyTexts';
 
-/** Answers "thanks", "never mind" and refusals, which ask for nothing. Null for any other request. */
+/** Answers "thanks" and refusals, which ask for nothing, and what travellers do by hand. Null for any other request. */
 export function answerCourtesy(
   { command, args }: CommandMatch,
   { language }: CommandContext,
@@ -15,6 +16,8 @@ export function answerCourtesy(
         success: true,
         command,
         responseText: writtenIn(language, () => courtesyTexts.t(key)),
+        // "Is there a supermarket nearby?"
+        ...(!!args?.place && { help: { place: argumentText(args.place) } }),
       }
     : null;
 }

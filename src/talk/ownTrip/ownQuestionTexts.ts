@@ -2,6 +2,16 @@ import { defineTexts } from '@/core/texts/texts';
 
 /** Answers to questions about the traveller's own trips. */
 export const ownQuestionTexts = defineTexts({
+  'own_question.booking_number': {
+    en: '{{place}}: your booking number is {{number}}.',
+    zh: '{{place}}：您的预订号是 {{number}}。',
+    es: '{{place}}: tu número de reserva es {{number}}.',
+    fr: '{{place}} : votre numéro de réservation est {{number}}.',
+    ja: '{{place}}：予約番号は{{number}}です。',
+    de: '{{place}}: Deine Buchungsnummer ist {{number}}.',
+    ko: '{{place}}: 예약 번호는 {{number}}입니다.',
+    ar: '{{place}}: رقم حجزك {{number}}.',
+  },
   'own_question.place_at': {
     en: '{{place}} at {{time}}',
     zh: '{{time}} {{place}}',

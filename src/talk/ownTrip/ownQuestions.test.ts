@@ -5,6 +5,7 @@ import { matchRequest } from '@/sentences/matchRequest';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { saveTrip, stop } from '../offline/savedTrips.testkit';
+import { openAskedPage } from '../pages/openAskedPage';
 import { answerFromTrip } from './answerFromTrip';
 
 const visit = (name: string, hour: number, more: Partial<TripStop> = {}) =>
@@ -113,8 +114,9 @@ test('the flight home is the one that ends the trip, and isn’t made up', async
   expect(await told()).toBe('Your flight is IB2, on Wednesday, September 2.');
 });
 
-test('the hotel that is left next says when', async () => {
-  const stay = { kind: 'hotel', name: 'Casa Sol', place_key: 'sol' };
+test('the hotel that is left next says when, and has its booking number', async () => {
+  const booking = { source: 'booking', confirmation_number: 'X7' };
+  const stay = { kind: 'hotel', name: 'Casa Sol', place_key: 'sol', ...booking };
   const days = [1, 2, 3].map((day_index) => ({
     ...{ id: 300 + day_index, day_index, destinations: [stop('Alcázar')] },
     ...(day_index < 3 && { stay }),
@@ -125,5 +127,10 @@ test('the hotel that is left next says when', async () => {
     (await ask('When do we check out?', '2026-08-02T08:00'))?.replace(/[\u2068\u2069]/g, ''),
   ).toBe(
     'Casa Sol: check-in Saturday, August 1, check-out Monday, August 3. Ask the hotel for the exact times.',
+  );
+  const match = matchRequest('What was my hotel’s confirmation number?');
+  const told = await openAskedPage(match, { userId: '7' }, false);
+  expect(told?.responseText?.replace(/[\u2068\u2069]/g, '')).toBe(
+    'Casa Sol: your booking number is X7.',
   );
 });

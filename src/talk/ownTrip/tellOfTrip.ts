@@ -99,6 +99,23 @@ export const tellNights: Teller = async ({ context, isOnline }) => {
   return () => t('own_question.no_nights');
 };
 
+/** The number of the hotel that is booked for tonight or next. */
+export const tellBookingNumber: Teller = async ({ context, isOnline }) => {
+  const trip = await findOwnTrip('', context, isOnline);
+  if (!trip) return null;
+  const { from_date } = trip.bundle.trip;
+  const stays = Array.from({ length: dayCountOf(trip.bundle.trip) ?? 0 }, (_, i) => ({
+    date: dateAfter(from_date, i) ?? '',
+    stay: stayOf(savedDay(trip, i + 1)),
+  }));
+  const booked = stays.find(
+    ({ date, stay }) => stay?.confirmation_number && date >= localToday(),
+  )?.stay;
+  if (!booked) return null;
+  const { name, confirmation_number: number } = booked;
+  return () => t('own_question.booking_number', { place: name, number });
+};
+
 interface SavedFlight {
   date: string;
   number?: string | null;

@@ -1,5 +1,6 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
+import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
 import {
   countriesNamed,
@@ -7,25 +8,42 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
+import { isNear, mapPositionOf } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
 
-import { loadCachedTrips, tripsUnderWay } from '../offline/savedTrips';
+import {
+  cachedDestinations,
+  loadCachedTrips,
+  type SavedTrip,
+  tripsUnderWay,
+} from '../offline/savedTrips';
 import { emergencyTexts } from './emergencyTexts';
 
 const { t } = emergencyTexts;
 
-/** Where the phone is, what was named, and where the trip is that the phone's clock doesn't know of. */
+const HOUR_MS = 3_600_000;
+
+const placesOn = (trip: SavedTrip) =>
+  cachedDestinations([trip]).flatMap(({ stop }) => mapPositionOf(stop) ?? []);
+
+/**
+ * Where somebody is, what was named, and where else the trip leads. A clock that was set at home says
+ * less of it than the trip under way.
+ */
 async function countriesFor(request: string): Promise<string[]> {
   // Nobody is in Japan who asks for its embassy.
   const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
-  const here = countryOfZone(deviceTimeZoneName()) ?? '';
-  const trips = await loadCachedTrips().catch(() => []);
-  const underWay = tripsUnderWay(trips).map(({ bundle }) => bundle);
-  const onTrip = underWay.flatMap(({ trip }) => trip.country_codes ?? []);
+  const byClock = countryOfZone(deviceTimeZoneName()) ?? '';
+  const trips = tripsUnderWay(await loadCachedTrips().catch(() => []));
+  // An older one may be from before the flight.
+  const at = await location.lastKnown(HOUR_MS).catch(() => null);
+  const onTrip = trips.flatMap(({ bundle }) => bundle.trip.country_codes ?? []);
+  const isClockOnTrip = onTrip.includes(byClock);
+  const byTrip = (those: SavedTrip[]) => those.map(({ bundle }) => countryNow(bundle, at) ?? '');
+  const here = at ? trips.filter((trip) => isNear(at, placesOn(trip))) : isClockOnTrip ? [] : trips;
   return [
-    ...[here, ...named],
-    ...underWay.map((trip) => countryNow(trip) ?? ''),
-    ...(onTrip.includes(here) ? [] : onTrip),
+    ...[...byTrip(here), byClock, ...named, ...byTrip(trips)],
+    ...(isClockOnTrip ? [] : onTrip),
   ];
 }
 

@@ -7,13 +7,14 @@ import { documentsSheet } from '@/papers/documents/openDocuments';
 import { keptExpenses } from '@/papers/expenses/keptExpenses';
 import { expensesSheet } from '@/papers/expenses/openExpenses';
 import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';
 import { localToday } from '@/trips/facts/tripDates';
 import changeRows from '@/sentences/changes/changeRows.json';
 import pageRows from '@/sentences/pageRows.json';
 
 import { askedPage } from '../commands/askedPages';
-import { saveTrip } from '../offline/savedTrips.testkit';
+import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { buildCommandReply } from '../replies/commandReply';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
 import { tellEmergencyNumbers } from './emergencyNumbers';
@@ -114,4 +115,17 @@ test('the country of an embassy isn’t the one that somebody is in', async () =
   for (const way of ['日本大使館に連れて行って', 'Emmène-moi à l’ambassade du Japon'])
     expect(await tellEmergencyNumbers(way, 'en-US')).not.toMatch('Japan');
   expect(await tellEmergencyNumbers('Emergency number in Japan', 'en-US')).toMatch('Japan');
+});
+
+test.each([
+  ['at the hotel', { latitude: 38.71, longitude: -9.14 }, /^Portugal.*\nFrance/],
+  ['nobody knows where', null, /^Portugal.*\nFrance/],
+  ['still at home', { latitude: 48.85, longitude: 2.35 }, /^France.*\nPortugal/],
+])('a clock that was set at home yields to the trip under way: %s', async (_, at, numbers) => {
+  setTimeZone('Europe/Paris');
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(at as never);
+  const castle = { latitude: 38.7139, longitude: -9.1335, timezone: 'Europe/Lisbon' };
+  const trip = { id: 4, name: 'Lisbon', from_date: localToday(), country_codes: ['PT'] };
+  await saveTrip(trip, [[stop('São Jorge Castle', castle)]]);
+  expect(await tellEmergencyNumbers('On a perdu notre fille', 'en-US')).toMatch(numbers);
 });

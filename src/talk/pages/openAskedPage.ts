@@ -1,7 +1,7 @@
 import { modelManager } from '@/assistant/modelManager';
 import { withTimeout } from '@/core/client/networkErrors';
 import { languageNamed } from '@/core/languages/languageNamed';
-import { getCurrentLocale } from '@/core/texts/texts';
+import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { openExpenses } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
@@ -17,6 +17,7 @@ import { loginRequiredResult } from '../commands/voiceFailure';
 import { needsConnection } from '../offline/offlineAnswers';
 import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
+import { tellBookingNumber } from '../ownTrip/tellOfTrip';
 import { tellEmergencyNumbers } from './emergencyNumbers';
 
 type Opener = (
@@ -63,6 +64,16 @@ const expenses: Opener = async (match, context, isOnline) => {
   return openLedger(match, context, isOnline);
 };
 
+/** The number of a hotel is told at once. What was booked in the app may belong to no trip. */
+const bookings: Opener = async ({ command, args }, context, isOnline) => {
+  const isNumber = args.about === 'bookingNumber' && context.userId;
+  const asked = { name: '', date: '', context, isOnline };
+  const write = isNumber ? await tellBookingNumber(asked).catch(() => null) : null;
+  return write
+    ? { success: true, command, responseText: writtenIn(context.language, write) }
+    : openScreen(command, '/bookings');
+};
+
 /** "How do you say thank you in Japanese?" Without an assistant, the words wait in the field. */
 const phrase: Opener = async ({ command, args }, { language }) => {
   const path = '/live-translate';
@@ -104,7 +115,7 @@ const safety: Opener = async ({ command, args, originalText = '' }, context, isO
 
 const OPENERS: Record<AskedPage, Opener> = {
   prices: screen('/search/price-tracking'),
-  bookings: screen('/bookings'),
+  bookings,
   picture: screen('/picture-translate'),
   documents,
   expenses,

@@ -65,7 +65,8 @@ const translator =
 
 const PAGES: Record<AskedPage, Writer> = {
   prices: page('audio_reply.tracked_prices'),
-  bookings: page('audio_reply.bookings'),
+  bookings: (request, args) =>
+    (request.responseText ? told : page('audio_reply.bookings'))(request, args),
   documents: page('audio_reply.documents'),
   expenses: page('audio_reply.expenses'),
   picture: translator('audio_reply.picture_translate'),
