@@ -9,13 +9,13 @@ const some = `(?:${numberSource})?${somebody}`;
 /** "And I", "me and" */
 export const andI = new RegExp(`${wordsOf('andI')}|${wordsOf('meAnd')}`, 'u');
 const pair = `(?:${wordsOf('couple')}|${wordsOf('spouse')})`;
-const and = `(?: ?[둘2二两俩][人명]?)?,? ?(?:${wordsOf('plus')}|و) ?`;
+const and = `(?: ?(?:[둘2二两俩]|두 ?(?=명))[人명]?)?,? ?(?:${wordsOf('plus')}|و) ?`;
 /** "With my sister", "my sister and I", "me and my sister", "妹と": they travel, and aren't only spoken of. */
 const joined = new RegExp(
   [
     `${wordsOf('with')} ?${few}{0,4}${some}`,
     `${wordsOf('taking')} ?${few}{0,3}${somebody}`,
-    `${somebody}(?: ?(?:(?:\\d+|[一二三四두세네]) ?[人명名]|[둘셋넷]))? ?(?:${wordsOf('andMe')}|${wordsOf('takingAfter')})`,
+    `${somebody}(?: ?(?:${numberSource} ?[人명名]|[둘셋넷]))? ?(?:${wordsOf('andMe')}|${wordsOf('takingAfter')})`,
     andI.source,
     wordsOf('withHer'),
     // "A couple and a mother", "my mother and my husband"

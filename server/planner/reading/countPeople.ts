@@ -1,4 +1,4 @@
-import { countedSource, numberOf, wordsOf } from '../words/lexicon';
+import { countedSource, numberOf, numberSource, wordsOf } from '../words/lexicon';
 
 type People = 'children' | 'adults' | 'grownUps' | 'companions' | 'couples';
 
@@ -6,7 +6,10 @@ type People = 'children' | 'adults' | 'grownUps' | 'companions' | 'couples';
 export const countOf = (unit: People) => {
   // "夫婦2組" are four, "夫婦2人" only two.
   const counter = unit === 'couples' ? '[組组对쌍]' : '(?:[人명名]|个(?!人))';
-  const after = `(\\d+|[一二三四两한두세네]) ?${counter}|([하둘셋넷])`;
+  // "부부 둘" are only two as well.
+  const bare = unit === 'couples' ? '(?!)' : '[하둘셋넷]';
+  // "أولادي الثلاثة"
+  const after = `(\\d+|열[한두]?|다섯|여섯|일곱|여덟|아홉|[一二三四五六七八九十两한두세네]) ?${counter}|(?:ال)?(${bare}|(?<=ال)${numberSource})`;
   return new RegExp(`${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:${after})`, 'gu');
 };
 

@@ -22,7 +22,17 @@ export const without = (text: string, mentions: Pick<Mention, 'name' | 'index'>[
 
 const and = `(?:&|\\+|→|and|y|et|und|${wordsOf('then')})`;
 
+const anywhere = { countries: [] };
+
 const isDay = (word: string) => /^ ?[mwt]\d/.test(markDays(markMonths(word)));
+
+const names = /\p{Lu}[\p{L}'’-]*(?: (?:(?:de|del|di|da|la|le|am|an der) )?\p{Lu}[\p{L}'’-]*)*/gu;
+
+/** "Mar del Plata" and "Long Beach" begin as a month and an ordinary word do. */
+const isInTownName = (query: string, word: string) =>
+  (query.match(names) ?? [])
+    .map(plainText)
+    .some((name) => / /.test(name) && name.split(' ').includes(word) && townNamed(name, anywhere));
 
 /** Names beside ones that we know, as in "Ljubljana and Vienna", by their first or last word. */
 function joinedNames(query: string, rest: string, joint: string): string[] {
@@ -38,7 +48,8 @@ function joinedNames(query: string, rest: string, joint: string): string[] {
   const isCapital = capitalsOf(query);
   return [...rest.matchAll(beside)]
     .map((found) => (found[1] ?? found[2])!)
-    .filter((word) => isCapital(word) && !isKnownWord(word) && !isDay(word));
+    .filter((word) => isCapital(word))
+    .filter((word) => (!isKnownWord(word) && !isDay(word)) || isInTownName(query, word));
 }
 
 /** A long text says at its beginning where it goes. */
@@ -99,7 +110,6 @@ export function nextTown(
 
 /** A capital makes no name in German, and most of its words end so. */
 const germanWord = /(?:en|er|e|ung|heit|keit|ur|ik|urlaub|kurs|fest|essen)$/;
-const names = /\p{Lu}[\p{L}'’-]*(?: (?:(?:de|del|di|da|la|le|am|an der) )?\p{Lu}[\p{L}'’-]*)*/gu;
 
 /** Names that stand beside known places as places do, and that we know nothing of: "Munich and Hallstatt". */
 export function unknownNames(query: string, plain: string, mentions: Mention[]): string[] {

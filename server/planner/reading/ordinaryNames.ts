@@ -1,4 +1,4 @@
-import { languagesOf, numberSource, wordsOf } from '../words/lexicon';
+import { languagesOf, numberSource, spanPattern, wordsOf } from '../words/lexicon';
 import ordinary from '../words/ordinaryNames.json';
 import { plainText } from '../words/plainText';
 import { findPlaces } from './findPlaces';
@@ -62,6 +62,11 @@ const standsAlone = new RegExp(
   'u',
 );
 
+const lengthNext = new RegExp(
+  `^(?:に|へ|で|에|에서)? ?(?:${numberSource} ?(?:${wordsOf('day')}|${wordsOf('night')})|${spanPattern.source})`,
+  'u',
+);
+
 const link = new RegExp(`^ ?${joint} ?$`, 'u');
 /** "Vienne Prague Budapest" */
 const next = /^ $/;
@@ -84,8 +89,9 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   const isLatin = /^\p{Script=Latin}/u.test(name);
   const isName = !isLatin || spellings.some(({ text }) => isWritten(query, text));
   if (name.length < 3 && !isName) return false;
-  // "Nara" is a "country" in Korean.
-  if (others.length === 0 && ordinaryIn.get('alone')!.has(name)) return false;
+  // "Nara" is a "country" in Korean, but "나라 3일" goes there.
+  if (others.length === 0 && ordinaryIn.get('alone')!.has(name))
+    return /(?:^|[,、]) ?$/.test(before) && lengthNext.test(after);
   if (
     article.test(before.slice(-30)) ||
     (languages.includes('en') && / a (?:\p{L}+ )?$/u.test(before))

@@ -4,7 +4,9 @@ import { hanNumber } from './markMonths';
 
 /** "10 ans de mariage" */
 const unit = `[ -]?${wordsOf('yearsOld')}(?! ${wordsOf('ofMarriage')})`;
-const counted = (['day', 'night', 'week', 'month', 'grownUps'] as const).map(wordsOf).join('|');
+const counted = (['day', 'night', 'week', 'month', 'hour', 'adults'] as const)
+  .map(wordsOf)
+  .join('|');
 const age = `(?<![\\d.:])\\d{1,2}(?!\\d|[.:/]\\d|[ -]?(?:${counted}|[人名명]))(?:${unit}|-(?= ))?`;
 const joint = ` ?(?:, ?(?:${wordsOf('plus')} )?|&|${wordsOf('plus')}| (?=\\d{1,2} ?살)) ?`;
 const child = wordsOf('child');
@@ -77,7 +79,7 @@ const withDigits = (text: string) =>
   withYears(text)
     .replace(oneYear, '1')
     .replace(words, (word) =>
-      article.test(word) || word.includes(' ') ? word : String(numberOf(word)),
+      article.test(word) || /^\p{Script=Latin}+ /u.test(word) ? word : String(numberOf(word)),
     );
 
 const twins = new RegExp(anyOf([...twinWords.keys()]), 'u');

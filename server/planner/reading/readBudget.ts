@@ -35,6 +35,19 @@ const isBill = new RegExp(
   ].join('|'),
   'u',
 );
+/** "The hotel costs", "wir haben schon bezahlt": that money is gone. */
+const spent = new RegExp(
+  [
+    '(?<!\\p{L})(?:paid|costs|cost us|costing|price|rate|total(?: \\p{L}+)?(?= ?:)|bezahlt|kostet|gesamtpreis|preis|gesamtbetrag|betrag|paye|payee|prix|montant|coute|pagado|pagamos|pague|precio|importe|cuesta|costo)(?!\\p{L})[^.;!?\\d]{0,25}$',
+    '(?:总价|价格|付了|花了|支付|房费|合計|料金|代金|支払|합계|요금|가격|결제|السعر|المبلغ|دفعنا|دفعت|سعره|الاجمالي)[^。.;!?\\d]{0,12}$',
+  ].join('|'),
+  'u',
+);
+const spentAfter =
+  /^[^.;!?\d]{0,15}(?:bezahlt|gekostet|already paid|deja payes?|ya pagad[oa]s?|払った|払いました|支払い済|支払済|결제했|냈어|已付|已经付)/u;
+/** Whoever names a budget has one, whatever else has its price. */
+const budget =
+  /budget|presupuesto|spend|ausgeben|depenser|gastar|预算|預算|予算|예산|ميزاني|(?<!\p{L})(?:max|maximum|under|up to|less than|at most|hochstens|maximal|moins de|menos de)(?!\p{L})/u;
 const MOST_SUMS_OF_BUDGET = 2;
 
 /** What one person can spend in a day, in dollars: below the first they are thrifty, above the second generous. */
@@ -48,7 +61,7 @@ export interface Money {
 }
 
 /** How far a sum of money goes, and the text without it. */
-export function readBudget(text: string) {
+export function readBudget(text: string, isBooking = false) {
   const found = money.exec(text);
   const sums = text.match(new RegExp(money, 'gu'))?.length ?? 0;
   if (!found || sums > MOST_SUMS_OF_BUDGET || isBill.test(text))
@@ -74,5 +87,6 @@ export function readBudget(text: string) {
     return dollars < modest ? 1 : dollars > ample ? 3 : 2;
   };
   const rest = text.replace(all + daily, ' ');
-  return sum > 0 ? { total, level, rest } : { total: null, level: null, rest };
+  const isSpent = !budget.test(text) && (isBooking || spent.test(head) || spentAfter.test(tail));
+  return sum > 0 && !isSpent ? { total, level, rest } : { total: null, level: null, rest };
 }

@@ -1,4 +1,4 @@
-import { has, numberSource, twinWords, wordsOf } from '../words/lexicon';
+import { has, numberSource, spacedWordsOf, twinWords, wordsOf } from '../words/lexicon';
 import { anyOf } from '../words/plainText';
 import { countAll, countOf } from './countPeople';
 import { twinsIn } from './readAges';
@@ -10,6 +10,11 @@ const joint = new RegExp(
   'gu',
 );
 const child = new RegExp(wordsOf('child'), 'gu');
+/** "Our baby girl", "طفلنا الرضيع" */
+const babyGirl = new RegExp(
+  `${spacedWordsOf('baby')} (?=${spacedWordsOf('child')})|(?<=${spacedWordsOf('child')}) (?:ال)?${spacedWordsOf('baby')}`,
+  'gu',
+);
 /** "쌍둥이 아기" */
 const twinChild = new RegExp(`(?<=${anyOf([...twinWords.keys()])} ?)${wordsOf('child')}`, 'gu');
 /** "Two kids and a baby" */
@@ -20,7 +25,8 @@ const oneMore = new RegExp(
 
 /** How many children come along, in plain text. */
 export function readChildren(text: string, isFamily: boolean): number {
-  const named = new Set(text.replace(twinChild, ' ').match(child)).size + twinsIn(text);
+  const named =
+    new Set(text.replace(babyGirl, ' ').replace(twinChild, ' ').match(child)).size + twinsIn(text);
   const counted = countAll(text.replace(joint, ', '), children);
   const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
   const all = oneMore.test(text) && counted > named ? counted + named : Math.max(counted, named);

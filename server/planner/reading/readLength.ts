@@ -100,6 +100,7 @@ export function readLength(said: string): number | null {
   }
   const span = spanPattern.exec(text);
   if (span) return spanWords.get(span[0])!;
+  if (has(said, 'dayTrip')) return 1;
   if (has(said, 'weekend')) return 2;
   return /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})/u.test(text) ? 7 : null;
 }

@@ -17,11 +17,14 @@ const adults = countOf('adults');
 const grownUps = countOf('grownUps');
 const couples = countOf('couples');
 const friends = countOf('companions');
+/** "和儿子两个人": one of them is the child. */
+const withChild = `(?<=[和跟与] ?${wordsOf('child')} ?)([两二2俩])(?=个?人|去|,|$)`;
 /** "My son and I", "子供と二人": the child is one of the two. */
 const childOfTwo = new RegExp(
   [
     `${wordsOf('children')} ?${wordsOf('andMe')}(?! ?(?:함께|같이|一緒))`,
     `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mi) ${wordsOf('children')}`,
+    withChild,
     wordsOf('including'),
   ].join('|'),
   'u',
@@ -42,6 +45,7 @@ const people = new RegExp(
     `${anyOf([...togetherWords.keys()])}(?!랑)`,
     `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${length}|${wordsOf('grownUps')}))`,
     `(${numberSource}) of us(?!\\p{L})`,
+    withChild,
     `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
     `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?个?[人口](?!の)`,
   ].join('|'),
@@ -76,6 +80,8 @@ const childless = new RegExp(
 const oldestBaby = 2;
 
 const frenchHis = /(?<!\p{L})son(?!\p{L})/gu;
+/** "女友達" are friends, and no "女友". */
+const ofFriends = /[女男](?=友達)/g;
 
 interface Everybody {
   all: number;
@@ -104,6 +110,7 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   // "Ein paar Tage" are no couple, and "son frère" is no son.
   const isEnglish = languagesOf(said).includes('en');
   const whole = (isEnglish ? said : said.replace(frenchHis, ' '))
+    .replace(ofFriends, '')
     .replace(childless, ' ')
     .replace(spanPattern, ' ');
   const text = withoutAges(whole);

@@ -15,6 +15,8 @@ interface ReadPlaces {
   places: WishedPlace[];
   /** The same in the order of the way, which may come back to one. */
   visits: WishedPlace[];
+  /** The way ends where it has begun: "Lisbon, Porto, Lisbon". */
+  comesBack: boolean;
   /** Ids of the cities that somebody doesn't want to see: "Italy without Rome". */
   unwanted: number[];
   /** Names beside the places that may be places too, and that we don't know. */
@@ -155,17 +157,39 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   return known;
 }
 
+const onlyBack = new RegExp(
+  `^(?:[ ,;、，→>-]|然后|再|回|다시|again|finally|${wordsOf('then')}|${wordsOf('plus')}|${wordsOf('back')}|${wordsOf('goingHome')}|${wordsOf('towards')}|${wordsOf('in')})*$`,
+  'u',
+);
+
+/** Whether the last of these only names the first again, as the end of a way. */
+function isRound(plain: string, mentions: Mention[]): boolean {
+  const [before, last] = mentions.slice(-2);
+  if (mentions.length < 3 || last!.place !== mentions[0]!.place || before!.place === last!.place)
+    return false;
+  return onlyBack.test(plain.slice(before!.index + before!.name.length, last!.index));
+}
+
 const mostTowns = 8;
 
 /** The places that a request names, in its order, without the one that the traveller starts from. */
 export function readPlaces(query: string, plain: string, near: PlanRequest['near']): ReadPlaces {
   const mentions = mentionsIn(query, plain, near);
-  const home = mentions.find((_, at) => isHome(plain, mentions, at, near));
+  const homes = mentions.filter((_, at) => isHome(plain, mentions, at, near));
+  const [start] = mentions;
+  // "From Berlin to Rome and back to Berlin", but "Rome, Florence and back to Rome" sees Rome.
+  const isFrom = !!start && homeBefore.test(wordBefore(plain, start.index));
+  const isTour = !isFrom && isRound(plain, mentions) && homes[0] === mentions.at(-1);
+  const home = isTour ? undefined : homes[0];
   const isUnwanted = ({ name, index }: Mention) =>
     isLeftOut(plain.slice(0, index), plain.slice(index + name.length));
   const unwanted = mentions.filter(isUnwanted);
-  const gone = [...(home ? [home] : []), ...unwanted];
-  const isLeft = mentions.length > gone.length;
+  const gone = [
+    ...(home ? homes.filter(({ place }) => place === home.place) : []),
+    ...(isFrom && home?.place === start.place ? [start] : []),
+    ...unwanted,
+  ];
+  const isLeft = mentions.some((each) => !gone.includes(each));
   const places = withoutChoice(plain, mentions)
     .filter((each) => !isLeft || !gone.includes(each))
     .map((each) => each.place);
@@ -174,6 +198,10 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
   return {
     places: precise,
+    comesBack: isRound(
+      plain,
+      mentions.filter((each) => !gone.includes(each)),
+    ),
     // "3 days in Porto. Porto, 3 days: …" says the same twice.
     visits: places
       .filter((place) => precise.includes(place))

@@ -26,6 +26,7 @@ function read(query: string): string {
     taste.gentle && 'gentle',
     ...taste.interests,
     ...taste.avoided.map((tag) => `no ${tag}`),
+    ...(taste.sparing ?? []).map((tag) => `few ${tag}`),
   ];
   const each = stays ? ` (${stays.join('+')})` : '';
   return [`${places.map(nameOf).join('+')} ${days}${each}`, ...marks.filter(Boolean)].join(', ');
@@ -177,6 +178,37 @@ test.each([
   ['로마 4일, 뮌헨 출발', 'Rome 4'],
   ['4 أيام في روما، المغادرة من ميونخ', 'Rome 4'],
   ['4 days in Rome, then fly back to Munich', 'Rome 4'],
+  // Numbers above ten, and a day out.
+  ['Once días en Marruecos', 'MA 11'],
+  ['ペルーに十二日間', 'PE 12'],
+  ['أحد عشر يوما في المغرب', 'MA 11'],
+  ['أنا وإخوتي الثلاثة في إسطنبول أسبوع', 'Istanbul 7'],
+  ['Day trip to Oxford with my mum', 'Oxford 1'],
+  // A little is enough, unlike none and some.
+  ['Rome en 4 jours, pas trop de musées', 'Rome 4, few art_galleries'],
+  ["4 jours à Rome, peu de musées et d'églises", 'Rome 4, few art_galleries, few cultural_sites'],
+  ['4 days in Rome, we don’t want too many museums', 'Rome 4, few art_galleries'],
+  [
+    '4 Tage Rom, nicht so viele Museen, lieber Parks',
+    'Rome 4, outdoor_adventures, few art_galleries',
+  ],
+  ['Roma 4 días, pocos museos', 'Rome 4, few art_galleries'],
+  ['ローマ4日間、美術館は少なめで', 'Rome 4, few art_galleries'],
+  ['로마 4일, 쇼핑은 너무 많지 않게', 'Rome 4, few shopping'],
+  ['罗马4天，不要太多博物馆', 'Rome 4, few art_galleries'],
+  ['روما 4 أيام، القليل من المتاحف', 'Rome 4, few art_galleries'],
+  ['4 days in Rome with a few museums', 'Rome 4, art_galleries'],
+  ['Rome 4 jours, un peu de shopping', 'Rome 4, shopping'],
+  ['4 days in Rome, no museums', 'Rome 4, no art_galleries'],
+  // What has been paid is no budget.
+  ['Rome 4 days, we have paid 400 € for the hotel', 'Rome 4'],
+  ['Rome 4 days for two, budget 400 €', 'Rome 4, budget 1'],
+  // Former names, and second towns that begin with a common word.
+  ['Kiev 3 days', 'Kyiv 3'],
+  ['カルカッタ 4日間', 'Kolkata 4'],
+  ['Buenos Aires and Mar del Plata, 7 days', 'Buenos Aires+Mar del Plata 7'],
+  ['Los Angeles and Long Beach, 5 days', 'Los Angeles+Long Beach 5'],
+  ['From Berlin to Rome and back to Berlin, 5 days', 'Rome 5'],
   // Weeks and days add up.
   ['one week in Rome, then 3 days in Florence', 'Rome+Florence 10 (7+3)'],
   ['ローマ1週間、その後フィレンツェ3日間', 'Rome+Florence 10 (7+3)'],
@@ -205,6 +237,15 @@ test.each([
   ['What is the capital of France?', 'no_trip'],
   ['A trip to the moon', 'unknown_place'],
   ['Hallstatt 2 days', 'unknown_place'],
+  // Names in scripts without capitals, and wishes that name no place.
+  ['去凤凰古城玩三天', 'unknown_place'],
+  ['草津温泉に2泊3日', 'unknown_place'],
+  ['단양 1박 2일 부모님이랑', 'unknown_place'],
+  ['想去海边放松三天', 'Cape Town 3, relaxed, water_sports'],
+  ['夫婦で温泉2泊3日', 'Reykjavik 3, wellness'],
+  ['졸업여행 4일', 'Amsterdam 4'],
+  ['세부 3박 4일', 'Cebu 4'],
+  ['仙台3日間', 'Sendai 3'],
 ])('%s', (query, wish) => expect(read(query)).toBe(wish));
 
 const wishOf = (query: string, near?: { latitude: number; longitude: number }) => {
@@ -256,6 +297,12 @@ test.each([
   ['Roma, una pareja y una madre', 3],
   ['ローマ3日間、夫婦と母で', 3],
   ['우리 부부와 어머니, 로마 3일', 3],
+  ['우리 부부 둘이랑 엄마랑 로마 3일', 3],
+  ['저희 부부 두 명이랑 아빠, 로마 3일', 3],
+  ['친구 열 명이랑 로마 3일', 11],
+  ['أنا وإخوتي الثلاثة في روما', 4],
+  ['我们两口子带爸妈去罗马三天', 4],
+  ['女友達4人とローマに3日間', 5],
   ['我们夫妻和妈妈去罗马3天', 3],
   ['روما، زوجان وأم', 3],
   ['نحن الاثنان وجدتي، 3 أيام في روما', 3],
@@ -303,6 +350,9 @@ test.each([
   ['妻と子供2人と妻の両親とローマに3日間', 4, 2],
   ['Just my son and I, Rome 3 days', 1, 1],
   ['我和儿子两个人去罗马3天', 1, 1],
+  ['和儿子两个人去罗马3天', 1, 1],
+  ['Rome 3 days, me, my wife and our baby girl', 2, 1],
+  ['روما 3 أيام مع زوجتي وطفلنا الرضيع', 2, 1],
   ['Rome pour nos 10 ans de mariage, 3 jours', 2, 0],
   ['夫婦2組でローマ3日間', 4, 0],
   ['夫婦2人でローマ3日間', 2, 0],

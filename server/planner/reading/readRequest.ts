@@ -4,6 +4,7 @@ import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { capitalsOf } from './capitals';
 import { choosePlace } from './choosePlace';
+import { goesToEasternName } from './easternName';
 import { findPlaces, findUnwanted } from './findPlaces';
 import { knownHotel } from './ownPlan/ownDay';
 import type { FoundPlace, OwnHotel } from './ownPlan/ownPlan.types';
@@ -72,7 +73,8 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const isShort = wordsIn(withoutPeople(withoutPlaces)) <= 8;
   const isAsked = hasGoal && isShort && !has(withoutPlaces, 'otherTalk');
   if (!isTravel && !isAsked) return { refused: 'no_trip' };
-  if (places.length === 0 && namesUnknownPlace(said, query)) return { refused: 'unknown_place' };
+  if (places.length === 0 && (namesUnknownPlace(said, query) || goesToEasternName(query)))
+    return { refused: 'unknown_place' };
 
   const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
   const taste = { ...readTaste(said, focusTags, asked ?? usual), named, unwanted };
@@ -84,6 +86,7 @@ export function readRequest(request: PlanRequest): ReadRequest {
     places: all,
     days,
     stays,
+    lastDays: lastDaysIn(withoutMoney, found),
     daysNamed: asked !== null,
     weekend: dates.fromDate === null && has(said, 'weekend'),
     fromDate,
@@ -110,6 +113,13 @@ function staysIn(said: string, { places, visits }: ReturnType<typeof readPlaces>
   if (!each) return readStays(said, places.length);
   const daysIn = (place: WishedPlace) => each.filter((_, at) => visits[at] === place);
   return places.map((place) => daysIn(place).reduce((sum, days) => sum + days));
+}
+
+/** "Tokyo 3 days, Kyoto 3 days, Tokyo 1 day" ends with one day where it has begun. */
+function lastDaysIn(said: string, { visits, comesBack }: ReturnType<typeof readPlaces>) {
+  const isRound = visits.length > 2 && visits[0] === visits.at(-1);
+  const named = isRound && !has(said, 'each') ? readStays(said, visits.length)?.at(-1) : undefined;
+  return named ?? (comesBack ? 1 : undefined);
 }
 
 /** How many trips out of its towns a request names beside them: "3 days in London, then a day in Oxford". */

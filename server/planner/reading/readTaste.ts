@@ -8,30 +8,61 @@ import type { Taste } from './wish.types';
 const thriftyTags = ['budget', 'backpacking', 'camping_trip'];
 const generousTags = ['luxury', 'splurge'];
 
+/** "No museums but beaches", "pas de musées plutôt la mer": what follows is wanted after all. */
+const other =
+  '(?:but|just|only|more|rather|mais|plutot|plus|surtout|aber|sondern|lieber|mehr|nur|dafur|sino|pero|mas|solo|mejor)';
+const nextWords = (most: number) => `(?:(?!${other} )\\p{Script=Latin}+ ){0,${most}}`;
+
 /** "no nightlife", "we hate the museums", "美術館なし" */
-const isAvoided = interestPatterns.map(([tag, { source }]) => {
-  const before = `${wordsOf('without')} ?(?:\\p{Script=Latin}+ ){0,2}(?:${source})`;
-  return [tag, new RegExp(`${before}|(?:${source}) ?${wordsOf('leftOut')}`, 'u')] as const;
-});
+const leftOut = (source: string) =>
+  `${wordsOf('without')} ?(?:(?:more|plus de|mehr|mas) )?${nextWords(2)}(?:${source})|(?:${source}) ?${wordsOf('leftOut')}`;
+
+const small = '(?:(?:of|the|in|time|de|du|des|les|la|le|los|las|el|en|der|die|den) )';
+const no = `(?:${wordsOf('without')}|${wordsOf('seen')}|(?<!\\p{L})\\p{L}+n't(?!\\p{L}))`;
+/** "A few museums" and "un peu de shopping" are wishes, "few museums" isn't. */
+const fewer = `(?:${no} (?:\\p{L}+ ){0,3}${wordsOf('many')}|(?<!(?<!\\p{L})(?:a|un|ein) )${wordsOf('fewer')})`;
+/** "Not too many museums or churches" */
+const listed = `(?:${small}{0,2}\\p{L}+ (?:and|or|et|ou|ni|und|oder|y|o) (?:d'|de )?)?`;
+
+/** "Not too many museums", "peu de musées", "美術館は少なめ" */
+const kept = (source: string) =>
+  `${fewer}'? ?${listed}${small}{0,3}(?:${source})|(?:${source}) ?(?:[はもがを은는이가을도]|和)? ?${wordsOf('fewerAfter')}|${no} ?(?:${source}) كثيره?`;
+
+const tagsBy = (pattern: (source: string) => string) =>
+  interestPatterns.map(([tag, { source }]) => [tag, new RegExp(pattern(source), 'u')] as const);
+const isSparing = tagsBy(kept);
+const isAvoided = tagsBy(leftOut);
+/** "Nothing too luxurious" */
+const notGenerous = new RegExp(
+  `(?:${no}|nothing|nichts|rien|nada) ?${nextWords(2)}${wordsOf('generous')}|${wordsOf('generous')} ?${wordsOf('leftOut')}`,
+  'gu',
+);
 
 /** `said` is plain and without dates. */
-export function readTaste(said: string, focusTags: string[], days: number): Taste {
-  const { level, rest } = readBudget(said);
+export function readTaste(
+  said: string,
+  focusTags: string[],
+  days: number,
+  isBooking = false,
+): Taste {
+  const { level, rest } = readBudget(said, isBooking);
   // "Kein Fleisch essen" isn't "no food".
   const { diets, rest: text } = readDiets(rest);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
   const tagsIn = (patterns: readonly (readonly [string, RegExp])[]) =>
     patterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);
-  const avoided = tagsIn(isAvoided);
-  const spoken = tagsIn(interestPatterns).filter((tag) => !avoided.includes(tag));
+  const sparing = tagsIn(isSparing);
+  const avoided = tagsIn(isAvoided).filter((tag) => !sparing.includes(tag));
+  const spoken = tagsIn(interestPatterns).filter((tag) => ![...avoided, ...sparing].includes(tag));
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
-  const isGenerous = has(text, 'generous') || tagged(...generousTags);
+  const isGenerous = has(text.replace(notGenerous, ' '), 'generous') || tagged(...generousTags);
   const gentle = has(text, 'gentle') || tagged('seniors');
   const isSlow = gentle || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
   return {
     interests: [...new Set([...focusTags, ...spoken])],
     avoided,
+    sparing,
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,

@@ -6,6 +6,7 @@ import {
   languageCodes,
   numberOf,
   numberSource,
+  ordinalWords,
   wordsOf,
 } from '../words/lexicon';
 import { anyOf, plainText } from '../words/plainText';
@@ -52,8 +53,12 @@ const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
 const partOfDay =
   /(?<=tag|mittwoch|sonnabend)(?:fruh|morgen|vormittag|mittag|nachmittag|abend|nacht)s?(?!\p{L})/gu;
 const mornings = new RegExp(wordsOf('mornings'), 'gu');
-/** "اليوم 2" heads the second day of a plan. */
-const ahead = new RegExp(`${anyOf([...aheadWords.keys()])}(?!(?<=اليوم) ?\\d)`, 'gu');
+/** "اليوم 2" and "اليوم الأول" are days of a plan, and "ذلك اليوم" is that day. */
+const dayOfPlan = `(?<=اليوم) ?(?:\\d|${anyOf([...ordinalWords.keys(), 'الأخير'])})`;
+const ahead = new RegExp(
+  `(?<!(?:ذلك|هذا|نفس) )${anyOf([...aheadWords.keys()])}(?!${dayOfPlan})`,
+  'gu',
+);
 const unit = `(?:(${wordsOf('day')})|${wordsOf('week')})`;
 /** "Three days after" ends there; in "Rome 3 days after Florence" it is no date. */
 const hence = `(?:${wordsOf('hence')}|${wordsOf('afterwards')}(?= ?(?:$|[,.;!])))`;

@@ -21,6 +21,8 @@ export interface Taste {
   interests: string[];
   /** Focus tags that the traveller would rather do without. */
   avoided: string[];
+  /** And those of which a little is enough. */
+  sparing?: string[];
   /** 1 thrifty, 2 in between, 3 generous. */
   budget: 1 | 2 | 3;
   pace: 'relaxed' | 'normal' | 'full';
@@ -58,6 +60,8 @@ export interface Wish {
   daysNamed: boolean;
   /** A weekend of which the date is open. */
   weekend: boolean;
+  /** The trip ends in the town where it has begun, with so many days there. */
+  lastDays?: number;
   fromDate: string | null;
   /** 1 to 12; null when neither dates nor a month were named. */
   month: number | null;

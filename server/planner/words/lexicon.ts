@@ -76,7 +76,8 @@ export function countedSource(name: ListName): string {
     const word = isSpaced ? '(?:(?!paar )\\p{L}+ )?' : '';
     return `${numbers}(?=[ -]?${word}${anyOf(table[name])})`;
   });
-  return `(\\d+|${own.join('|')})[ -]?(?:\\p{L}+ )?${wordsOf(name)}`;
+  // "إخوتي الثلاثة أسبوع": an Arabic number with an article counts what stands before it.
+  return `(\\d+|(?<!ال)(?:${own.join('|')}))[ -]?(?:\\p{L}+ )?${wordsOf(name)}`;
 }
 
 export const numberOf = (text: string): number => {
@@ -112,6 +113,15 @@ export function isKnownWord(word: string): boolean {
     tables.flatMap(phrasesIn).flatMap((phrase) => plainText(phrase).split(/[ '-]/)),
   );
   return known.has(word);
+}
+
+let joined: RegExp | null = null;
+
+/** A text in Chinese, Japanese or Korean with a blank for each word that has a meaning. */
+export function withoutKnownWords(plain: string): string {
+  const phrases = () => [ja, ko, zh].flatMap((table) => phrasesIn(table as unknown as Words));
+  joined ??= new RegExp(anyOf(phrases().filter((phrase) => phrase.length > 1)), 'gu');
+  return plain.replace(joined, ' ');
 }
 
 const phrasesIn = (table: Words) =>

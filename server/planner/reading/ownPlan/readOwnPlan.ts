@@ -93,6 +93,9 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
     own.splice(day.index, day.days, ...ownDays(day, cityOf(towns[day.index]!)));
   }
   const booked = stayOn.map((stay) => stay?.hotel ?? null);
+  // The last morning still begins in the bed that is booked until then.
+  const [before, last] = towns.slice(-2);
+  if (before && last && isSameTown(before, last)) booked[length - 1] ??= booked.at(-2) ?? null;
   const above = hotelAbove(intro, towns[0]!);
   const hours = hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
   const wish = wishFor(request, fromDate, towns, hours, withHotels(own, towns, above, booked));
@@ -121,8 +124,13 @@ function wishFor(
     heading: null,
     hotel: null,
     ...hours,
-    // The words of a plan tell what to do on its days, not what to add to the others.
-    taste: { ...readTaste(plainText(query), focusTags, days), interests: focusTags, avoided: [] },
+    // The words of a plan tell what to do on its days, not what to add to the others, and its prices
+    // what has been booked.
+    taste: {
+      ...readTaste(plainText(query), focusTags, days, true),
+      interests: focusTags,
+      avoided: [],
+    },
     own,
   };
 }
