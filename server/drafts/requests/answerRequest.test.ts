@@ -98,6 +98,10 @@ const cases: [request: string, ...changes: string[]][] = [
   ['别去掉斗兽场', '行程已经是这样了'],
   ['Ich will nicht ins Colosseum', 'Colosseum steht an Tag 1'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
+  ['Nada de museos en el día 2', `2 -${vatican[0]}`],
+  ['Start at 11 tomorrow', 'That day isn’t part of your trip'],
+  ['Find us a cheaper hotel', 'I can’t change where you sleep'],
+  ['Finish earlier on day 4', 'Write it like this: remove Colosseum.'],
   ['add a spaceship', 'I don’t know a place of that name'],
   ['add a day', 'I can’t make a planned trip longer or shorter'],
   ['remove day 2', 'Write it like this: remove Colosseum.'],
@@ -292,6 +296,43 @@ test.each([
 ])('%s: the reply says what is left undone', (request, reply) =>
   expect(vienna.ask(all + request).reply).toContain(reply),
 );
+
+const kyoto = planned('Kyoto 4 days from 3 May 2027, Kyoto Railway Museum');
+const otherDinner = ['1 +Kikunoi Honten', '1 -Izuu'];
+const garden = ['1 +Ginkaku-ji', '1 -Kyoto Railway Museum'];
+
+test.each([
+  [otherDinner, 'Izuu 빼고 다른 저녁 식당 넣어 줘'],
+  [otherDinner, '첫날 저녁 식당을 다른 곳으로 바꿔 줘'],
+  [otherDinner, 'Another restaurant instead of Izuu'],
+  [otherDinner, 'Change the dinner restaurant on day 1'],
+  [otherDinner, 'Tausch das Restaurant am ersten Abend aus'],
+  [otherDinner, 'On peut dîner ailleurs le premier soir ?'],
+  [otherDinner, 'Cambia el restaurante de la cena del día 1'],
+  [otherDinner, '1日目の夕食のレストランを別の店に変えて'],
+  [otherDinner, '第一天的晚餐餐厅换一家'],
+  [otherDinner, 'غيّر مطعم العشاء في اليوم الأول'],
+  [garden, '철도박물관 대신 정원 넣어 줘'],
+  [garden, '첫날 철도박물관 빼고 정원으로 바꿔 줘'],
+  [garden, 'A garden instead of the railway museum'],
+  [garden, 'Drop the railway museum on day 1 and change it to a garden'],
+  [garden, 'Statt dem Eisenbahnmuseum lieber einen Garten'],
+  [garden, 'Un jardin à la place du musée du chemin de fer'],
+  [garden, 'En vez del museo del ferrocarril, un jardín'],
+  [garden, '把铁路博物馆换成花园'],
+  [garden, '철도박물관은 쉬는 날이네. 거기 빼고 정원 넣어 줘'],
+  [garden, 'The railway museum is closed that day. Drop it and add a garden'],
+  [garden, '鉄道博物館はその日休みだね。そこを外して庭園を入れて'],
+  [garden, 'متحف السكك الحديدية مغلق في ذلك اليوم. احذفه وأضف حديقة'],
+  [['3 -Funaoka Onsen'], '셋째 날은 너무 빡빡해. 온천만 빼 줘'],
+])('%s: %s', (changes, request) => expect(changesIn(kyoto.ask(all + request))).toEqual(changes));
+
+test('a table for dinner is open at dinner, and the others of the day stay', () => {
+  const { result } = kyoto.ask(`${all}Another restaurant instead of Izuu`);
+  const days = 'changes' in result ? draftDays(kyoto.days, result.changes) : [];
+  const hours = (day: StoredDay) => entriesOf(day).map(({ from }) => from);
+  expect(hours(days[0]!)).toEqual(hours(kyoto.days[0]!));
+});
 
 const manyMuseums = planned('Vienna, 4 days');
 

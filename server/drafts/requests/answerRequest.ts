@@ -1,31 +1,36 @@
 import { interestPatterns } from '../../planner/words/lexicon';
+import { plainText } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
 import { calmerDays, lateStart, lessWalking } from './calmerDays';
 import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
-import { freeDay, noFlights, seaDay } from './emptyDays';
+import { freeDay, noFlights, otherHotel, seaDay } from './emptyDays';
 import { namesStranger, partsMissed, placesNamed } from './findNamed';
+import { mealNamed } from './mealTables';
 import { moreFood } from './moreFood';
-import { moreOf } from './moreOf';
+import { moreOf, sightsMeant } from './moreOf';
 import { moveDates } from './moveDates';
 import { namedPlaces } from './namedPlaces';
 import { openPlan } from './behind';
 import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
 import { asks, languageOfRequest, type ChangeWord } from './changeWords';
 import { dateInWords, numberedDays } from './numberedDays';
+import { replaceByKind } from './replaceByKind';
 import { dayNamed, readRequests, type Request } from './readRequests';
 import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
-import { otherDays, otherTowns } from './wholeTrip';
+import { isStill, otherDays, otherTowns } from './wholeTrip';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
   otherTables,
   otherTowns,
+  replaceByKind,
   namedPlaces,
   swapDays,
   lateStart,
@@ -34,6 +39,7 @@ const changes: Change[] = [
   noFlights,
   lessWalking,
   calmerDays,
+  otherHotel,
   cheaperDays,
   moreFood,
   moreOf,
@@ -107,6 +113,37 @@ function dayOf(task: Task): number | null {
   return 'plain' in numbered ? dayNamed(numbered.plain, task.plan.days.length) : null;
 }
 
+/** "Drop it" with the name of the museum that the remark before was about. */
+function withRemark(task: Task): Task {
+  const { text, plain, remark } = task;
+  const isInstead = asks(plain, 'replace', 'change', 'other', 'instead');
+  if (!remark || !(isInstead || asks(plain, 'remove', 'move'))) return task;
+  const { inPlan } = placesNamed({ ...task, text: remark, plain: plainText(remark) });
+  const isTable = inPlan.some(({ stop }) => knownPlace(stop)?.type === 'restaurant');
+  const isMeal = mealNamed(plain) !== null || asks(plain, 'food');
+  const isOfKind = !!sightsMeant(plain) && !isInstead;
+  if (inPlan.length !== 1 || isOfKind || (isMeal && !isTable)) return task;
+  if (!isStill(placesNamed(task))) return task;
+  // A capital in a sentence would be a name.
+  const whole = `${inPlan[0]!.stop.name}, ${text.charAt(0).toLowerCase()}${text.slice(1)}`;
+  return { ...task, text: whole, plain: plainText(whole) };
+}
+
+/** The only day that has lost something, from 1: what is added next takes its place. */
+function dayEmptied(before: Plan, after: Plan): number | null {
+  const days = after.days.flatMap((day, at) =>
+    visitsOf(day).length < visitsOf(before.days[at]!).length ? [at + 1] : [],
+  );
+  return days.length === 1 ? days[0]! : null;
+}
+
+/** What has left the plan. */
+const goneFrom = (before: Plan, after: Plan): string[] => {
+  const kept = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  const keys = before.days.flatMap(visitsOf).flatMap(({ stop_key }) => stop_key ?? []);
+  return keys.filter((key) => !kept.includes(key));
+};
+
 interface Asked extends Pick<Task, 'plan' | 'telling' | 'words' | 'today' | 'newRow'> {
   message: string;
   /** The trip's own days. The request builds on those of the draft. */
@@ -136,19 +173,31 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
   const open = openPlan(plan, more.telling);
   let now = open.plan;
   let sameDay: number | null = null;
+  let emptied: number | null = null;
   const told: string[] = [];
   for (const request of requests) {
-    const task = { ...request, ...more, telling: open.telling, words, plan: now };
-    const outcome = answer(task, request.goesOn ? sameDay : null);
+    const task = withRemark({ ...request, ...more, telling: open.telling, words, plan: now });
+    const day = dayOf(task);
+    // "…and add a garden" fills the room that has just been made.
+    const hasRoom =
+      !!request.goesOn &&
+      emptied !== null &&
+      day === null &&
+      asks(task.plain, 'add', 'other', 'instead', 'move') &&
+      !asks(task.plain, 'more');
+    const said = request.remark ? { ...task, plain: plainText(request.remark) } : null;
+    const before = request.goesOn ? sameDay : said && dayOf(said);
+    const outcome = answer({ ...task, hasRoom }, hasRoom ? emptied : before);
     if ('refused' in outcome) {
       const { text: part } = request;
       const why = outcome.refused;
       return refusal(requests.length > 1 ? words.say('part_undone', { part, why }) : why);
     }
-    sameDay = dayOf(task) ?? (request.goesOn ? sameDay : null);
+    emptied = asks(task.plain, 'remove') ? dayEmptied(now, outcome.plan) : null;
+    sameDay = day ?? (request.goesOn ? sameDay : null);
     told.push(...(outcome.told ?? []));
     told.push(...partsMissed(task).map((part) => words.say('part_missed', { part })));
-    now = outcome.plan;
+    now = { ...outcome.plan, gone: [...(now.gone ?? []), ...goneFrom(now, outcome.plan)] };
   }
 
   now = open.whole(now);

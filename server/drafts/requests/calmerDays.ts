@@ -10,6 +10,7 @@ import { eachDay } from './eachDay';
 import { fit, withEntries, worthOf, limitsOf } from './fitting';
 import { squeeze, without } from './squeeze';
 import type { Change, Task } from './plan';
+import { startHour } from './startHour';
 
 /** A visit that isn't a meal, as one in a food hall is. */
 function isSight({ stop }: DayEntry): boolean {
@@ -77,14 +78,16 @@ export const lessWalking: Change = (task) => {
 const laterBy = 90;
 
 export const lateStart: Change = (task) => {
-  if (!asks(task.plain, 'lateStart')) return null;
+  const asked = startHour(task.plain);
+  if (!asked && !asks(task.plain, 'lateStart')) return null;
   return eachDay(
     task,
     (day) => {
       const entries = entriesOf(day);
       const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
-      if (!Number.isFinite(first)) return null;
-      const limits = { ...limitsOf(day, task.telling), start: Math.max(first + laterBy, sleptIn) };
+      const start = asked?.minutes ?? Math.max(first + laterBy, sleptIn);
+      if (!Number.isFinite(first) || start <= first) return null;
+      const limits = { ...limitsOf(day, task.telling), start };
       const late = squeeze(day, entries, task.telling, limits);
       return late.entries.some(({ stop }) => stop)
         ? withEntries(day, late.entries, task.telling)

@@ -1,4 +1,3 @@
-import { isTable } from '../../planner/days/chooseMeals';
 import { suits } from '../../planner/days/sightWorth';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
@@ -6,7 +5,7 @@ import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries } from './fitting';
-import { nearby, tablesNear } from './moreFood';
+import { nearby, withTableFor } from './mealTables';
 import { isFamous, sightOf } from './moreOf';
 import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Change } from './plan';
 
@@ -34,21 +33,18 @@ export const cheaperDays: Change = (task) => {
         const found = knownPlace(entry.stop!);
         const isCheaper = ({ price }: { price: number }) => price < Math.min(3, priceOf(entry));
         const rest = entries.filter((one) => one !== entry);
-        const free =
-          found?.type === 'restaurant'
-            ? tablesNear(now, day, city!)
-                .filter((place) => isCheaper(place) && isTable(place, plainTaste))
-                .map((place) => ({ type: 'restaurant' as const, place }))
-            : city!.sights
-                .filter((place) => isCheaper(place) && place.kind !== 'nightlife')
-                .filter(({ id }) => !isInPlan(now.plan, id))
-                .filter((place) => awayFrom(day, place) <= nearby)
-                .filter((place) =>
-                  suits(place, plainTaste, frameIn(day.record.date, telling.month)),
-                )
-                .map((place) => ({ type: 'sight' as const, place }));
+        if (found?.type === 'restaurant') {
+          const fed = withTableFor(now, day, entry, isCheaper);
+          if (fed) return fed;
+          continue;
+        }
+        const free = city!.sights
+          .filter((place) => isCheaper(place) && place.kind !== 'nightlife')
+          .filter(({ id }) => !isInPlan(now.plan, id))
+          .filter((place) => awayFrom(day, place) <= nearby)
+          .filter((place) => suits(place, plainTaste, frameIn(day.record.date, telling.month)));
         for (const place of free.slice(0, 8)) {
-          const stop = newStop(place, city!, newRow());
+          const stop = newStop({ type: 'sight', place }, city!, newRow());
           const fitted = fit(day, rest, telling, entryOn(stop, day, telling, entry.from ?? 840)!);
           if (fitted) return withEntries(day, fitted.entries, telling);
         }

@@ -1,4 +1,5 @@
-import { has } from '../../planner/words/lexicon';
+import { has, interestPatterns } from '../../planner/words/lexicon';
+import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
@@ -36,6 +37,19 @@ export const seaDay: Change = (task) => {
 
 export const noFlights: Change = ({ plain, plan, words }) => {
   if (!asks(plain, 'flights') || !asks(plain, 'remove')) return null;
+  const isBooked = ({ record }: StoredDay) =>
+    !!record.arrival_flight_status?.departure || !!record.departure_flight_status?.departure;
+  if (plan.days.some(isBooked)) return { refused: words.say('flight_booked', {}) };
   const flies = plan.days.some((day) => stopsOf(day).some(({ is_airport }) => is_airport));
   return { refused: words.say(flies ? 'flight_needed' : 'no_flight', {}) };
+};
+
+/** "A cheaper hotel" is no cheaper day, unlike "a cheaper restaurant near the hotel". */
+export const otherHotel: Change = ({ plain, words }) => {
+  const isAboutDay =
+    asks(plain, 'food', 'begin', 'earlier', 'later') ||
+    interestPatterns.some(([, other]) => other.test(plain));
+  return asks(plain, 'hotel') && !isAboutDay
+    ? { refused: words.say('nights_elsewhere', {}) }
+    : null;
 };

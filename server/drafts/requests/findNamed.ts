@@ -7,7 +7,7 @@ import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { asks, isChangeWord } from './changeWords';
 import { likelyPlace } from './likelyPlace';
-import { cityOfDay, visitsOf, type Standing, type Task } from './plan';
+import { cityOfDay, isInPlan, visitsOf, type Standing, type Task } from './plan';
 import { partsOf } from './readRequests';
 
 const shortestName = 3;
@@ -16,7 +16,9 @@ const shortestName = 3;
 export function placesNamed({ text, plain, plan, today }: Task) {
   const cities = [...new Set(plan.days.map(cityOfDay))].filter((city) => city !== null);
   const exact = cities.flatMap((city) => findPlaces(text, city).found);
-  const likely = exact.length ? null : likelyPlace(readDates(plainText(text), today).rest, cities);
+  const likely = exact.length
+    ? null
+    : likelyPlace(readDates(plainText(text), today).rest, cities, (id) => isInPlan(plan, id));
   const guide = likely ? [likely] : exact;
   const standing = [
     ...(plan.begun ?? []),

@@ -16,16 +16,24 @@ import { isHub, isJourney, visitsOf } from './plan';
 
 const FLIGHT_HOME = 1020;
 const LATEST = 1410;
+const CHILDREN_IN_BED = 1290;
 const EARLIEST = 540;
 
 /** When a day can begin and must end, by what stands on it and its flights. */
-export function limitsOf(day: StoredDay, { now }: Pick<Telling, 'now'> = {}) {
+export function limitsOf(
+  day: StoredDay,
+  { now, hasChildren }: Pick<Telling, 'now' | 'hasChildren'> = {},
+) {
   const entries = entriesOf(day).filter(({ from }) => from !== null);
   const begins = day.record.needs_arrival_flight || isJourney(day) || landsFirst(day.record);
   const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
   const start = begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST;
   const isToday = !!now && day.record.date === now.date;
-  const end = day.record.needs_departure_flight ? FLIGHT_HOME : LATEST;
+  const end = day.record.needs_departure_flight
+    ? FLIGHT_HOME
+    : hasChildren
+      ? CHILDREN_IN_BED
+      : LATEST;
   const { lands, leaves } = flightHours(day.record);
   return {
     start: Math.max(start, lands, isToday ? now.minutes : 0),
@@ -71,7 +79,12 @@ export const fit = (
 ) => {
   const record = dated(day, telling);
   const fitted = fitDay(record, entries, added, limits);
-  return fitted && { ...fitted, entries: mealsInTime(fitted.entries, entries, record.date) };
+  return (
+    fitted && {
+      ...fitted,
+      entries: mealsInTime(fitted.entries, added ? [...entries, added] : entries, record.date),
+    }
+  );
 };
 
 /** The day with these entries; stations come before them, and the bed after them. */

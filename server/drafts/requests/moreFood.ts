@@ -1,36 +1,17 @@
 import { isTable } from '../../planner/days/chooseMeals';
-import { feeds } from '../../planner/guide/diets';
-import type { CityRecord, Restaurant, Sight } from '../../planner/guide/places.types';
+import { mealIn } from '../../planner/days/mealTexts';
+import type { Sight } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries } from './fitting';
+import { mealNamed, tablesNear, withTableFor } from './mealTables';
 import { withSight } from './moreOf';
-import {
-  awayFrom,
-  cityOfDay,
-  entryOn,
-  isInPlan,
-  mostVisits,
-  newStop,
-  visitsOf,
-  type Change,
-  type Task,
-} from './plan';
+import { cityOfDay, entryOn, mostVisits, newStop, visitsOf, type Change, type Task } from './plan';
 
-/** In kilometres. */
-export const nearby = 2.5;
 const afternoon = 945;
-
-export const tablesNear = (task: Task, day: StoredDay, city: CityRecord): Restaurant[] =>
-  city.restaurants
-    .filter((place) => !isInPlan(task.plan, place.id) && feeds(place, task.telling.diets))
-    .map((place) => ({ place, away: awayFrom(day, place) }))
-    .filter(({ away }) => away <= nearby)
-    .sort((a, b) => a.away - b.away)
-    .map(({ place }) => place);
 
 /** A table for a meal that is still free, else something good for the afternoon. */
 function withTable(task: Task, day: StoredDay): StoredDay | null {
@@ -39,19 +20,16 @@ function withTable(task: Task, day: StoredDay): StoredDay | null {
   if (!city) return null;
   const entries = entriesOf(day);
   const meals = entries.filter(({ stop, from }) => !stop && from !== null);
-  const near = tablesNear(task, day, city);
-  const tables = near.filter((place) => isTable(place, plainTaste));
-  const treats = near.filter((place) => !tables.includes(place));
-  const tries = [
-    ...meals.flatMap((meal) => tables.map((place) => ({ place, meal, from: meal.from! }))),
-    ...(visitsOf(day).length < mostVisits
-      ? treats.map((place) => ({ place, meal: null, from: afternoon }))
-      : []),
-  ];
-  for (const { place, meal, from } of tries) {
+  const named = mealNamed(task.plain);
+  for (const meal of meals.filter(({ html }) => !named || mealIn(html) === named)) {
+    const fed = withTableFor(task, day, meal);
+    if (fed) return fed;
+  }
+  if (named) return null;
+  const treats = tablesNear(task, day, city).filter((place) => !isTable(place, plainTaste));
+  for (const place of visitsOf(day).length < mostVisits ? treats : []) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
-    const rest = entries.filter((entry) => entry !== meal);
-    const fitted = fit(day, rest, telling, entryOn(stop, day, telling, from)!);
+    const fitted = fit(day, entries, telling, entryOn(stop, day, telling, afternoon)!);
     if (fitted) return withEntries(day, fitted.entries, telling);
   }
   const isMarket = ({ tags }: Sight) => tags.includes('foodie_experiences');

@@ -5,7 +5,7 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
-import { askedAt, asks, type ChangeWord } from './changeWords';
+import { asks, type ChangeWord } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries, worthOf } from './fitting';
 import {
@@ -17,8 +17,6 @@ import {
   newStop,
   visitsOf,
   type Change,
-  type Outcome,
-  type Standing,
   type Task,
 } from './plan';
 
@@ -45,10 +43,31 @@ const hasTag = ({ tags, kind }: Sight, wanted: string[]) =>
 const kindsNamed = {
   museums: ['museum', 'gallery'],
   worship: ['church', 'temple', 'mosque'],
+  gardens: ['garden'],
+  parks: ['park', 'garden'],
+  markets: ['market'],
+  viewpoints: ['viewpoint'],
 } satisfies Partial<Record<ChangeWord, string[]>>;
 
+const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
+
 const kindsIn = (plain: string): string[] =>
-  (['museums', 'worship'] as const).flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
+  kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
+
+/** Many a temple or palace is seen for its garden. */
+const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
+
+/** Which sights a plain text asks for; null when it names no kind of them. */
+export function sightsMeant(plain: string): ((sight: Sight) => boolean) | null {
+  const tags = tagsIn(plain);
+  const kinds = kindsIn(plain);
+  if (!tags.length && !kinds.length) return null;
+  const isOfKind = (sight: Sight) =>
+    kinds.includes(sight.kind) || (kinds.includes('garden') && hasGarden(sight));
+  // "Temples and shopping" are more than a kind.
+  return (sight) =>
+    isOfKind(sight) || (tags.length > Math.sign(kinds.length) && hasTag(sight, tags));
+}
 
 export const sightOf = ({ stop }: DayEntry): Sight | null => {
   const found = stop && knownPlace(stop);
@@ -59,6 +78,8 @@ export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
 
 /** So much way is worth it. */
 const longestDetour = 45;
+/** The same in place of a stop that took a way as well. */
+const wayOfAnother = 90;
 const fullDay = 5;
 
 /** One more sight of a kind, or one in place of the least of the others. */
@@ -67,6 +88,7 @@ export function withSight(
   day: StoredDay,
   isWanted: (sight: Sight) => boolean,
   isNight = false,
+  hasRoom = task.hasRoom,
 ): StoredDay | null {
   const { plan, telling, newRow } = task;
   const city = cityOfDay(day);
@@ -82,13 +104,13 @@ export function withSight(
     return !!sight && !isWanted(sight) && !isFamous(sight) && !entry.stop!.booking;
   };
   const spare = entries.filter(isSpare).sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0];
-  const isFull = visitsOf(day).length >= fullDay;
+  const isFull = !hasRoom && visitsOf(day).length >= fullDay;
   const kept = isFull && spare ? entries.filter((entry) => entry !== spare) : entries;
   if (isFull && !spare && visitsOf(day).length >= mostVisits) return null;
   const options = free.flatMap((sight, rank) => {
     const stop = newStop({ type: 'sight', place: sight }, city, newRow());
     const fitted = fit(day, kept, telling, entryOn(stop, day, telling)!);
-    return fitted && fitted.addedMinutes <= longestDetour
+    return fitted && fitted.addedMinutes <= (hasRoom ? wayOfAnother : longestDetour)
       ? [{ entries: fitted.entries, cost: fitted.addedMinutes + rank * 3 }]
       : [];
   });
@@ -97,37 +119,23 @@ export function withSight(
 }
 
 /** Why there is nothing more of a kind to add. */
-function nothingMore(task: Task, isWanted: (sight: Sight) => boolean) {
+export function nothingMore(task: Task, isWanted: (sight: Sight) => boolean) {
   const cities = new Set(daysAt(task).map((at) => cityOfDay(task.plan.days[at]!)));
   const all = [...cities].flatMap((city) => city?.sights.filter(isWanted) ?? []);
   const isPlanned = all.length > 0 && all.every(({ id }) => isInPlan(task.plan, id));
   return isPlanned ? 'all_planned' : 'nothing_fits';
 }
 
-/** "Something for the children", in place of what has left the day; null when no kind is named. */
-export function anotherKind(task: Task, rest: string, { stop, at }: Standing): Outcome | null {
-  if (!asks(rest, 'something')) return null;
-  // Japanese and Korean say last that it is something.
-  const isLast = /[\p{Script=Hiragana}\p{Script=Hangul}]/u.test(rest);
-  const said = isLast ? rest : rest.slice(askedAt(rest, 'something'));
-  const other = askedAt(said, 'insteadOf');
-  const tags = tagsIn(other < 0 ? said : said.slice(0, other));
-  if (!tags.length) return null;
-  const isWanted = (sight: Sight) => hasTag(sight, tags) && stop.stop_key !== `d:${sight.id}`;
-  const day = withSight(task, task.plan.days[at]!, isWanted, tags.includes('nightlife'));
-  if (day) return { plan: { ...task.plan, days: task.plan.days.with(at, day) } };
-  return { refused: task.words.say(nothingMore({ ...task, at }, isWanted), {}) };
-}
+export const isNightly = (plain: string) => tagsIn(plain).includes('nightlife');
 
 /** More of what the traveller likes, or none of what they don't. */
 export const moreOf: Change = (task) => {
   const { plain, telling } = task;
-  const excursion = asks(plain, 'excursion');
-  const tags = excursion ? [] : tagsIn(plain);
-  if (!tags.length && !excursion) return null;
-  const isWanted = (sight: Sight) => excursion || hasTag(sight, tags);
-  const isNight = tags.includes('nightlife');
+  const isWanted = asks(plain, 'excursion') ? () => true : sightsMeant(plain);
+  if (!isWanted) return null;
   if (asks(plain, 'remove')) {
+    // "Drop it and a garden instead" doesn't say what.
+    if (asks(plain, 'instead')) return null;
     const kinds = kindsIn(plain);
     const isUnwanted = (sight: Sight | null) =>
       !!sight && (kinds.length > 0 ? kinds.includes(sight.kind) : isWanted(sight));
@@ -142,5 +150,5 @@ export const moreOf: Change = (task) => {
     );
   }
   const refusal = nothingMore(task, isWanted);
-  return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNight), refusal);
+  return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNightly(plain)), refusal);
 };

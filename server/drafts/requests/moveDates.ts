@@ -4,9 +4,11 @@ import { has, numberOf, numberSource } from '../../planner/words/lexicon';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { withEntries } from './fitting';
+import { dayNamed } from './readRequests';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
 import { isOver, type Change, type Plan, type Task } from './plan';
+import { startHour } from './startHour';
 
 const amount = new RegExp(`(${numberSource})`, 'u');
 
@@ -21,11 +23,16 @@ function shiftIn(plain: string): number | null {
 
 function firstDayIn({ plain, plan, today }: Task) {
   const first = plan.fromDate ?? plan.days[0]?.record.date;
-  const shift = shiftIn(plain);
+  // "Go back earlier on day 4" leaves the trip where it is.
+  const shift = dayNamed(plain, plan.days.length) === null ? shiftIn(plain) : null;
   if (shift !== null) return first ? { fromDate: addDays(first, shift), days: null } : null;
-  const { fromDate, days } = readDates(plain, today);
+  // "Start at 11 tomorrow" is about a day, and "start on 10 May at 11" about the trip.
+  const hour = startHour(plain);
+  const text = hour?.rest ?? plain;
+  const { fromDate, days } = readDates(text, today);
   // "Today", "next week" and their like also stand in other wishes.
-  const isPlain = /\d/.test(plain) || asks(plain, 'move', 'begin', 'later', 'earlier');
+  const isPlain =
+    /\d/.test(text) || asks(text, 'move', 'later', 'earlier') || (!hour && asks(text, 'begin'));
   return fromDate && isPlain ? { fromDate, days } : null;
 }
 

@@ -1,5 +1,4 @@
 import { keeps } from '../../../src/sentences/changes/takesAway';
-import { findPlaces } from '../../planner/reading/findPlaces';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
@@ -8,12 +7,11 @@ import { isBehind } from './behind';
 import { namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
-import { anotherKind } from './moreOf';
 import { asksToReplace, placeToGo } from './replaced';
 import { cityOfDay, type Change, type Outcome, type Plan, type Standing, type Task } from './plan';
 import { dayNamed } from './readRequests';
 
-const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
+export const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
   const day = days[at]!;
   const entries = entriesOf(day);
   const gone = entries.filter((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop));
@@ -50,15 +48,6 @@ function replaceByOwn(task: Task, inPlan: Standing[]): Outcome {
   return next.at === old.at ? { plan } : movePlace({ ...task, plan }, next, old.at);
 }
 
-/** "Replace the museum with something for the children" */
-function replaceByKind(task: Task, old: Standing | undefined): Outcome | null {
-  const city = old && cityOfDay(task.plan.days[old.at]!);
-  if (!city) return null;
-  const { rest } = findPlaces(task.text, city);
-  const plan = { ...task.plan, days: withoutStop(task.plan, old, task) };
-  return anotherKind({ ...task, plan }, rest, old);
-}
-
 /** Adds, removes and moves the places that a request names. */
 export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
@@ -74,7 +63,7 @@ export const namedPlaces: Change = (task) => {
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
   if ((isSwap || asksToReplace(task)) && !others.length) {
-    return replaceByKind(task, here[0]) ?? replaceByOwn(task, inPlan);
+    return replaceByOwn(task, inPlan);
   }
   const replaces = (isSwap || asks(plain, 'replace', 'swap')) && others.length > 0;
   const toGo = replaces ? placeToGo(task, inPlan, others) : null;

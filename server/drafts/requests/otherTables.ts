@@ -1,20 +1,20 @@
-import { isTable } from '../../planner/days/chooseMeals';
 import { dietNotes } from '../../planner/days/dietNotes';
 import { feeds } from '../../planner/guide/diets';
 import { readDiets } from '../../planner/reading/readDiets';
-import { knownPlace, plainTaste } from '../../trips/hours/stopEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
-import { fit, withEntries } from './fitting';
-import { moreFood, tablesNear } from './moreFood';
-import { cityOfDay, daysAt, entryOn, newStop, type Change, type Task } from './plan';
+import { withEntries } from './fitting';
+import { withTableFor } from './mealTables';
+import { moreFood } from './moreFood';
+import { cityOfDay, daysAt, type Change, type Task } from './plan';
 import { without } from './squeeze';
 
 /** The day with other tables, or free meals, where the kitchen lives from what they don't eat. */
 function withOtherTables(task: Task, day: StoredDay): StoredDay {
-  const { telling, newRow } = task;
+  const { telling } = task;
   const city = cityOfDay(day);
   return entriesOf(day).reduce((now, entry) => {
     const found = entry.stop && knownPlace(entry.stop);
@@ -22,13 +22,7 @@ function withOtherTables(task: Task, day: StoredDay): StoredDay {
     if (feeds(found.place, telling.diets)) return now;
     const entries = entriesOf(now);
     const own = entries.filter(({ stop }) => stop?.stop_key === entry.stop!.stop_key);
-    const rest = entries.filter((one) => !own.includes(one));
-    for (const place of tablesNear(task, now, city).filter((each) => isTable(each, plainTaste))) {
-      const stop = newStop({ type: 'restaurant', place }, city, newRow());
-      const fitted = fit(now, rest, telling, entryOn(stop, now, telling, entry.from ?? undefined)!);
-      if (fitted) return withEntries(now, fitted.entries, telling);
-    }
-    return withEntries(now, without(entries, own), telling);
+    return withTableFor(task, now, own[0]!) ?? withEntries(now, without(entries, own), telling);
   }, day);
 }
 

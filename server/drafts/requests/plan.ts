@@ -24,9 +24,13 @@ export interface Plan {
   fromDate?: string;
   /** Stops of today that have begun. They stand on no day until the plan is put together again. */
   begun?: Standing[];
+  /** Keys of what the traveller has just taken away, so that it isn't offered again. */
+  gone?: string[];
 }
 
 export interface Task extends Request {
+  /** The request before has made room on its day. */
+  hasRoom?: boolean;
   plan: Plan;
   telling: Telling;
   /** For what is said to the traveller. */
@@ -88,7 +92,8 @@ export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripS
 export const entryOn = (stop: TripStop, day: StoredDay, { month, words }: Telling, from = 840) =>
   entryFor(stop, frameIn(day.record.date, month), from, words);
 
-export const isInPlan = ({ days, begun = [] }: Plan, id: number) =>
+export const isInPlan = ({ days, begun = [], gone = [] }: Plan, id: number) =>
+  gone.includes(`d:${id}`) ||
   begun.some(({ stop }) => stop.stop_key === `d:${id}`) ||
   days.some((day) => stopsOf(day).some((stop) => stop.stop_key === `d:${id}`));
 

@@ -1,4 +1,5 @@
-import { numberOf, numberSource, ordinalWords } from '../../planner/words/lexicon';
+import { readDiets } from '../../planner/reading/readDiets';
+import { has, numberOf, numberSource, ordinalWords } from '../../planner/words/lexicon';
 import { anyOf, plainText } from '../../planner/words/plainText';
 import { asks } from './changeWords';
 
@@ -11,6 +12,8 @@ export interface Request {
   at: number | null;
   /** It goes on with the sentence of the one before, and so with its day. */
   goesOn?: boolean;
+  /** What is said before it and asks for nothing: "The museum is closed that day." */
+  remark?: string;
 }
 
 const line = /^Update (?:the entire trip|day (\d+)) with: ?/;
@@ -20,15 +23,22 @@ const moreOrdinals: [string, number][] = [
   ...['primero', 'segundo', 'tercero', 'cuarto', 'quinto', 'sexto', 'septimo'],
   ...['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
 ].map((word, index) => [word, (index % 7) + 1]);
-const ordinals = new Map([...ordinalWords, ...moreOrdinals]);
+const feminine: [string, number][] = [
+  ...['premiere', 'primera', '첫'].map((word): [string, number] => [word, 1]),
+  ...['segunda', '둘쨋'].map((word): [string, number] => [word, 2]),
+  ['tercera', 3],
+];
+const ordinals = new Map([...ordinalWords, ...moreOrdinals, ...feminine]);
 const ordinal = anyOf([...ordinals.keys()]);
 const number = `(?:${ordinal}|${numberSource})`;
 const day = '(?:days?|tage?n?|jours?|journees?|dias?|اليومين|اليوم|يوم)';
 
+const evening = '(?:evening|night|abend|soir|soiree|noche)';
+
 const named = [
   `(?<!\\p{L})${day} (${number})(?![\\p{Script=Latin}\\d])`,
-  `(${ordinal}) ${day}(?!\\p{L})`,
-  `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) ${day}`,
+  `(${ordinal}) (?:${day}|${evening})(?!\\p{L})`,
+  `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) (?:${day}|${evening})`,
   `第 ?(${numberSource}) ?[天日]`,
   `(?<!\\d)(${numberSource}) ?(?:일차|日目)`,
   `(${ordinal}) ?날`,
@@ -55,11 +65,11 @@ export function dayNamed(plain: string, count: number): number | null {
 
 /** A full stop ends a request, but not in "St. Peter's", "3.5" or "15. Januar". */
 const sentenceEnd =
-  /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
+  /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Abend|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
 
 /** Korean and Japanese join two wishes by the end of the first verb: "빼고", "外して". */
 const joint =
-  /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、،]\s*| و(?=\p{L})|(?<=[빼말]고) |(?<=外して|やめて|削除して|なしで)(?!、)/u;
+  /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、،]\s*| و(?=\p{L})|(?<=빼고) |(?<=外して|やめて|削除して|なしで)(?!、)/u;
 const doings = [
   'add',
   'calmer',
@@ -79,6 +89,9 @@ const doings = [
 export const partsOf = (text: string) =>
   text.split(joint).filter((part) => /[\p{L}\d]/u.test(part));
 
+/** "…to a garden", "정원으로 바꿔 줘" */
+const turnsInto = (plain: string) => asks(plain, 'change', 'swap') && !/\d/.test(plain);
+
 /** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
 function clausesOf(text: string): string[] {
   const clauses: string[] = [];
@@ -88,7 +101,9 @@ function clausesOf(text: string): string[] {
   for (const part of partsOf(text)) {
     const start = text.indexOf(part, end);
     const isRequest = asks(plainText(part), ...doings);
-    if (isRequest && isWhole) {
+    // "Drop the museum and change it to a garden" is one.
+    const isTurn = turnsInto(plainText(part)) && asks(plainText(text.slice(from, end)), 'remove');
+    if (isRequest && isWhole && !isTurn) {
       clauses.push(text.slice(from, end));
       from = start;
     }
@@ -98,17 +113,47 @@ function clausesOf(text: string): string[] {
   return [...clauses, text.slice(from)];
 }
 
+/** "The museum is closed that day": it says how things are, and asks for nothing. */
+function isRemark(text: string): boolean {
+  // "工事中みたい" is how it seems, and "見てみたい" a wish.
+  const plain = plainText(text).replace(/(?<!て)みたい/, '');
+  return (
+    asks(plain, 'state') &&
+    !asks(plain, ...doings, 'freeDay') &&
+    !has(plain, 'relaxed') &&
+    !has(plain, 'gentle') &&
+    !readDiets(plain).diets.length
+  );
+}
+
+/** The sentences of a text, each with the remarks before it. The last one always asks for something. */
+function sentencesOf(text: string): { sentence: string; remark?: string }[] {
+  const sentences = text.split(sentenceEnd).filter((each) => /[\p{L}\d]/u.test(each));
+  let remarks: string[] = [];
+  return sentences.flatMap((sentence, index) => {
+    if (index < sentences.length - 1 && isRemark(sentence)) {
+      remarks.push(sentence.trim());
+      return [];
+    }
+    const remark = remarks.join(' ');
+    remarks = [];
+    return remark ? { sentence, remark } : { sentence };
+  });
+}
+
 /** The notes of the traveller, one request after another. */
 export function readRequests(message: string): Request[] {
   let at: number | null = null;
   return message.split('\n').flatMap((written) => {
     const head = line.exec(written);
     if (head) at = head[1] ? Number(head[1]) - 1 : null;
-    return written
-      .slice(head?.[0].length ?? 0)
-      .split(sentenceEnd)
-      .flatMap((sentence) =>
-        clausesOf(sentence).map((text, index) => ({ text: text.trim(), goesOn: index > 0 })),
+    return sentencesOf(written.slice(head?.[0].length ?? 0))
+      .flatMap(({ sentence, remark }) =>
+        clausesOf(sentence).map((text, index) => ({
+          text: text.trim(),
+          goesOn: index > 0,
+          ...(remark && index === 0 && { remark }),
+        })),
       )
       .filter(({ text }) => /[\p{L}\d]/u.test(text))
       .map((clause) => ({ ...clause, plain: plainText(clause.text), at }));

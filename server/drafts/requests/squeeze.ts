@@ -1,7 +1,6 @@
 import { tableGivenUp } from '../../planner/days/mealTexts';
-import { windowsOn } from '../../planner/guide/openHours';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
-import { openedPlace } from '../../trips/hours/fitDay';
+import { windowsOf } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { Telling } from '../../trips/hours/dayTitle';
@@ -14,8 +13,7 @@ function isOpenAllDay(day: StoredDay, entries: DayEntry[], { month }: Telling, l
     const { from, to } = entry;
     if (!entry.stop && from === null) return true;
     if (from === null || to === null || from < limits.start || to > limits.end) return false;
-    const place = openedPlace(entry);
-    return !place || windowsOn(place, frame).some(([open, close]) => open <= from && to <= close);
+    return windowsOf(entry, frame).some(([open, close]) => open <= from && to <= close);
   });
 }
 

@@ -23,7 +23,8 @@ function asksForOtherLength(request: string): boolean {
   });
 }
 
-const isStill = ({ inPlan, others }: ReturnType<typeof placesNamed>) =>
+/** Whether a request names no place. */
+export const isStill = ({ inPlan, others }: ReturnType<typeof placesNamed>) =>
   !inPlan.length && !others.length;
 
 /** "Stay one more day in Seville": the days of a trip are as many as they are. */

@@ -83,11 +83,12 @@ const styles = StyleSheet.create({
   bar: { position: 'absolute', start: 0, end: 0, paddingHorizontal: space.l },
   buttons: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     gap: space.m,
     width: '100%',
     maxWidth: MAX_WIDTH,
     alignSelf: 'center',
   },
   ground: { borderRadius: radius.l },
-  main: { flex: 1 },
+  main: { flexGrow: 1, flexShrink: 1 },
 });

@@ -41,7 +41,7 @@ export const modifyTripTexts = defineTexts({
     ja: '{{age}}歳',
     de: '{{age}}',
     ko: '{{age}}살',
-    ar: '{{age}}',
+    ar: 'العمر {{age}}',
   },
   'modify.offline_title': {
     en: 'Changing a trip needs a connection',

@@ -1,0 +1,61 @@
+import { isTable, tableTime } from '../../planner/days/chooseMeals';
+import type { Meal } from '../../planner/days/dayTask.types';
+import { mealIn } from '../../planner/days/mealTexts';
+import { plainTaste } from '../../trips/hours/stopEntries';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { feeds } from '../../planner/guide/diets';
+import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
+import type { StoredDay } from '../../trips/trips';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { fit, withEntries } from './fitting';
+import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Task } from './plan';
+
+/** In kilometres. */
+export const nearby = 2.5;
+const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
+
+export const tablesNear = (
+  task: Task,
+  day: StoredDay,
+  city: CityRecord,
+  most = nearby,
+): Restaurant[] =>
+  city.restaurants
+    .filter((place) => !isInPlan(task.plan, place.id) && feeds(place, task.telling.diets))
+    .map((place) => ({ place, away: awayFrom(day, place) }))
+    .filter(({ away }) => away <= most)
+    .sort((a, b) => a.away - b.away)
+    .map(({ place }) => place);
+
+/** The meal that a request names: "another restaurant for dinner". */
+export const mealNamed = (plain: string): Meal | null =>
+  asks(plain, 'dinner') ? 'dinner' : asks(plain, 'lunch') ? 'lunch' : null;
+
+/** The day with a table for a meal in place of what it has for that; null when none is open then. */
+export function withTableFor(
+  task: Task,
+  day: StoredDay,
+  old: DayEntry,
+  isWanted: (place: Restaurant) => boolean = () => true,
+): StoredDay | null {
+  const { telling, newRow } = task;
+  const city = cityOfDay(day);
+  const meal = mealIn(old.html);
+  if (!city || !meal || old.from === null) return null;
+  const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
+  const [first, last] = tableTime(meal, city.country_code, taste);
+  const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
+  const usual = near.filter((place) => isTable(place, taste));
+  const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
+  const rest = entriesOf(day).filter(({ html }) => html !== old.html);
+  for (const place of new Set([...usual, ...dear])) {
+    const stop = newStop({ type: 'restaurant', place }, city, newRow());
+    const table = entryOn(stop, day, telling, old.from)!;
+    const fitted = fit(day, rest, telling, table);
+    const seat = fitted?.entries.find((entry) => entry.stop === stop);
+    if (seat && seat.from! >= first && seat.to! <= last)
+      return withEntries(day, fitted!.entries, telling);
+  }
+  return null;
+}

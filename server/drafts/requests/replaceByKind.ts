@@ -1,0 +1,119 @@
+import { mealIn } from '../../planner/days/mealTexts';
+import { capitalsOf } from '../../planner/reading/capitals';
+import { isKnownWord } from '../../planner/words/lexicon';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import { rowOf } from '../draftDays';
+import { entriesOf } from '../writeDay';
+import { asks, isChangeWord } from './changeWords';
+import { placesNamed } from './findNamed';
+import { halvesOf, prefers } from './halves';
+import { mealNamed, withTableFor } from './mealTables';
+import { isNightly, nothingMore, sightOf, sightsMeant, withSight } from './moreOf';
+import { withoutStop } from './namedPlaces';
+import { isStill } from './wholeTrip';
+import { daysAt, type Change, type Outcome, type Task } from './plan';
+import { asksToReplace } from './replaced';
+
+/** An entry of a day, and that day from 0. */
+interface Old {
+  entry: DayEntry;
+  at: number;
+}
+
+const isRestaurant = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
+
+/** What shall make room: a place by its name, the table of a meal, or the only one of its kind. */
+function findOld(task: Task, half: string): Old | null {
+  const entriesOn = (days: number[]): Old[] =>
+    days
+      .flatMap((at) => entriesOf(task.plan.days[at]!).map((entry) => ({ entry, at })))
+      .filter(({ entry }) => !entry.stop?.booking);
+  const { inPlan, others } = placesNamed({ ...task, text: half, plain: half });
+  if (inPlan.length || others.length) {
+    const rows = inPlan.map(({ stop }) => rowOf(stop));
+    // Its name tells more than a day that it isn't on.
+    const named = entriesOn(daysAt({ ...task, at: null })).filter(
+      ({ entry }) => entry.stop && rows.includes(rowOf(entry.stop)),
+    );
+    return inPlan.length === 1 ? (named[0] ?? null) : null;
+  }
+  const meal = mealNamed(half);
+  if (task.hasRoom && !meal) return null;
+  const isMeant = sightsMeant(half);
+  const isOld = ({ entry }: Old) => {
+    const sight = sightOf(entry);
+    if (meal) return mealIn(entry.html) === meal;
+    if (asks(half, 'food')) return isRestaurant(entry);
+    return !!sight && !!isMeant?.(sight);
+  };
+  const found = entriesOn(daysAt(task)).filter(isOld);
+  // Of two on a day it is the last, as the table for the evening.
+  const isOneDay = found.every(({ at }) => at === found[0]!.at);
+  return isOneDay ? (found.at(-1) ?? null) : null;
+}
+
+const isTableAsked = (plain: string) => asks(plain, 'food') || mealNamed(plain) !== null;
+
+/** "The Zorblat Museum" isn't any museum. */
+function namesOne({ text }: Task, half: string): boolean {
+  const isCapital = capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
+  const words = half.match(/\p{L}{3,}/gu) ?? [];
+  return words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word));
+}
+
+function isAsked(task: Task): boolean {
+  const { plain } = task;
+  if (asksToReplace(task) || asks(plain, 'change', 'instead', 'insteadOf') || prefers(plain))
+    return true;
+  const isTable = isTableAsked(plain);
+  return (
+    (asks(plain, 'other', 'something') && asks(plain, 'remove')) ||
+    (isTable && asks(plain, 'other', 'swap'))
+  );
+}
+
+/** What can't be found makes no room, and nothing is added beside it. */
+function askBack({ plain, at, words, hasRoom }: Task, half: string, next: string): Outcome | null {
+  const isKind = !!next && !!sightsMeant(next) && asks(plain, 'replace', 'insteadOf');
+  if (hasRoom || asks(plain, 'more') || !half.trim()) return null;
+  if (at === null && (isTableAsked(half) || (isKind && sightsMeant(half))))
+    return { refused: words.say('which_day', {}) };
+  return isKind && !sightsMeant(half) ? { refused: words.say('unknown_stop', {}) } : null;
+}
+
+/** "A garden instead of the museum", "another restaurant for dinner": it takes the place of the old one. */
+export const replaceByKind: Change = (task) => {
+  if (!isAsked(task)) return null;
+  const { plain, plan, words } = task;
+  const { old: half, next } = halvesOf(plain);
+  const old = findOld(task, half) ?? (asks(half, 'other') ? findOld(task, plain) : null);
+  if (!old) return isStill(placesNamed(task)) ? askBack(task, half, next) : null;
+  if (namesOne(task, next)) return null;
+  const { inPlan, others } = placesNamed({ ...task, text: next, plain: next });
+  const { entry, at } = old;
+  const isOther = inPlan.some(({ stop }) => stop.stop_key !== entry.stop?.stop_key);
+  if (isOther || others.length) return null;
+
+  // "Not the museum" wants nothing else.
+  const isAny = (!next && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
+  const isMeal = mealIn(entry.html) !== null;
+  const isTable = isTableAsked(next);
+  const day = plan.days[at]!;
+  const gone = [...(plan.gone ?? []), entry.stop?.stop_key ?? ''];
+  const isWanted = sightsMeant(next);
+  if (isMeal && (isTable || (isAny && !isWanted))) {
+    const fed = withTableFor({ ...task, plan: { ...plan, gone } }, day, entry);
+    return fed
+      ? { plan: { ...plan, days: plan.days.with(at, fed) } }
+      : { refused: words.say('nothing_fits', {}) };
+  }
+  if (!entry.stop || !(isWanted ?? isAny)) return null;
+  const days = withoutStop(plan, { stop: entry.stop, at }, task);
+  const now = { ...task, at, plan: { ...plan, days, gone } };
+  const isFitting = isWanted ?? (() => true);
+  const changed = withSight(now, days[at]!, isFitting, isNightly(next), true);
+  return changed
+    ? { plan: { ...plan, days: days.with(at, changed) } }
+    : { refused: words.say(nothingMore(now, isFitting), {}) };
+};
