@@ -1,4 +1,5 @@
 import type { FlightOffer } from '@/records/flightOffer';
+import type { HotelOffer } from '@/records/hotelOffer';
 import type { DayItinerary } from '@/records/trip';
 import { addDays } from '../planner/guide/calendar';
 import type { RunningServer } from '../startServer';
@@ -63,6 +64,20 @@ async function traveller() {
       await phone.post(`/card_payments/${client_secret}/charge`);
       await phone.post(`/flight_bookings/${booking.id}/confirm`);
       return { id: booking.id as number, lands: landing(offer) };
+    },
+    /** Pays for a hotel that isn't this one. */
+    async sleepElsewhere(city: string, checkin: string, checkout: string, former: unknown) {
+      const search = { city, check_in_date: checkin, check_out_date: checkout, adults: '2' };
+      const { hotels } = (await phone.get(`/hotels/search?${new URLSearchParams(search)}`)) as {
+        hotels: HotelOffer[];
+      };
+      const { name, offers } = hotels.find((hotel) => hotel.name !== former)!;
+      const { booking, client_secret } = await phone.post('/hotel_bookings', {
+        ...{ offer_id: offers[0]!.id, guests: [ann], occupancy: 2 },
+        hotel_summary: { name, checkin, checkout },
+      });
+      await phone.post(`/card_payments/${client_secret}/charge`);
+      await phone.post(`/hotel_bookings/${booking.id}/confirm`);
     },
     flightsTracked: async () =>
       (await phone.get('/price_trackings?kind=flight')).trackings.map(
@@ -155,6 +170,25 @@ test('who lands on the next day has no bed on the first, also on a trip that is 
   expect(beds).toEqual(beds.map(() => landing.stay!.name));
 });
 
+test('the days come back without their flight, also to who has booked another hotel since', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 4);
+  const trip = await adam.plan(`Florence for two ${start} to ${end}`);
+  const plan = async () =>
+    (await trip.days()).map((day) => [
+      day.name,
+      ...namesOf(day).filter((name) => name !== day.stay?.name),
+    ]);
+  const before = await plan();
+  const { id } = await adam.fly('London', 'Florence', start, end);
+  const among = await plan();
+  expect(among).not.toEqual(before);
+  await adam.sleepElsewhere('Florence', start, end, (await trip.days())[0]!.stay!.name);
+  expect(await plan()).toEqual(among);
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  expect(await plan()).toEqual(before);
+});
+
 test('what is booked is tracked no more, nor is what the traveler has chosen by hand', async () => {
   const adam = await traveller();
   const end = addDays(start, 2);
@@ -176,4 +210,32 @@ test('what is booked is tracked no more, nor is what the traveler has chosen by 
   ]);
   await adam.fly('Porto', 'London', end);
   expect(await adam.flightsTracked()).toEqual(['London Rome 2']);
+});
+
+test('what finds no room beside the flights is named', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 3);
+  const trip = await adam.plan(`Lisbon ${start} to ${end} with our children of 6 and 9`);
+  const sights = (await trip.days()).flatMap((day) => namesOf(day).slice(0, -1));
+  await adam.fly('London', 'Lisbon', start, end);
+  const days = await trip.days();
+  const told = days.map(
+    ({ details }) => /Left out because there isn’t enough time: [^<]*/.exec(details!)?.[0] ?? '',
+  );
+  const named = sights.filter((name) => told.join().includes(name!));
+  expect(named.length).toBeGreaterThan(0);
+  expect(days.flatMap(namesOf).filter((name) => named.includes(name))).toEqual([]);
+});
+
+test('a flight home that is booked on the way changes no day that is over', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 5);
+  const trip = await adam.plan(`Porto ${start} to ${end}`);
+  await adam.fly('London', 'Porto', start);
+  const over = contentOf(await trip.days()).slice(0, 3);
+  await adam.post('/dev/clock', { addMs: 63 * 86_400_000 });
+  await adam.fly('Porto', 'London', end);
+  const days = await trip.days();
+  expect(days.at(-1)!.departure_flight_no).toBeTruthy();
+  expect(contentOf(days).slice(0, 3)).toEqual(over);
 });

@@ -1,4 +1,4 @@
-import type { DayItinerary, FlightEnd } from '../../src/records/trip';
+import type { DayItinerary, FlightEnd, TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { stateOf } from '../core/stateOf';
@@ -9,6 +9,7 @@ import { rehome } from '../drafts/requests/rehome';
 import { squeeze } from '../drafts/requests/squeeze';
 import { putAt } from '../drafts/requests/swapDays';
 import { entriesOf } from '../drafts/writeDay';
+import { escapeHtml } from '../planner/days/dayDetails';
 import { english } from '../planner/words/tripWords';
 import type { DayEntry } from '../trips/hours/dayEntries';
 import { tellingOf, type Telling } from '../trips/hours/dayTitle';
@@ -118,10 +119,10 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
 }
 
 /** Between which minutes each day is free for the town. */
-const hoursOf = (days: StoredDay[]) =>
+const hoursOf = (days: StoredDay[], { hasChildren }: Telling) =>
   days.map((day, at) => {
     const landed = flightHours(days[0]!.record).lands - at * A_DAY;
-    const { end, ...usual } = limitsOf(day);
+    const { end, ...usual } = limitsOf(day, { hasChildren });
     const start = Math.max(usual.start, landed);
     const isBound = landed > 0 || flightHours(day.record).leaves < Infinity;
     const isTravel = isBound && (start > LATEST_START || end - start < SHORTEST_DAY);
@@ -148,9 +149,21 @@ function withOwn(day: StoredDay, left: DayEntry[], all: StoredDay[], telling: Te
   return lost.length ? withEntries(day, [...entriesOf(day), ...lost], telling) : day;
 }
 
+/** Says which sights have found no other day, as the plan says it of those that it has no time for. */
+function withLoss(day: StoredDay, left: DayEntry[], all: StoredDay[], telling: Telling): StoredDay {
+  const rows = new Set(all.flatMap(stopsOf).map(rowOf));
+  const lost = left.flatMap(({ stop }) =>
+    stop && !rows.has(rowOf(stop)) && knownPlace(stop)?.type === 'sight' ? (stop.name ?? []) : [],
+  );
+  if (!lost.length) return day;
+  const text = telling.words.say('left_out_no_time', { place: telling.words.list(lost) });
+  const note = { html: `<p>${escapeHtml(text)}</p>`, stop: null, from: null, to: null };
+  return withEntries(day, [note, ...entriesOf(day)], telling);
+}
+
 /** The days with what fits in between their flights; the rest finds room on days to come, if it can. */
 function between(days: StoredDay[], telling: Telling, today: string): StoredDay[] {
-  const hours = hoursOf(days);
+  const hours = hoursOf(days, telling);
   const fitted = days.map((day, at) => {
     const { isBound, isTravel, ...limits } = hours[at]!;
     const entries = entriesOf(day);
@@ -171,7 +184,10 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
     },
     fitted.map(({ day }) => day),
   );
-  return housed.map((day, at) => withOwn(day, fitted[at]!.left, housed, telling));
+  return housed.map((day, at) => {
+    const { left } = fitted[at]!;
+    return withLoss(withOwn(day, left, housed, telling), left, housed, telling);
+  });
 }
 
 const landingOf = (way: FlownWay): Partial<DayItinerary> => ({
@@ -194,19 +210,21 @@ interface Former {
   written: string;
 }
 
-/** What changes by itself when a trip moves to other dates. */
-const DATED = ['date', 'updated_at', 'first_opening_time'];
+/** What changes by itself when a trip moves to other dates, or sleeps elsewhere. */
+function withoutHours(key: string, value: unknown): unknown {
+  if (key === 'first_opening_time') return undefined;
+  if (key === 'visit') return (value as TripStop['visit'])?.is_written ? value : undefined;
+  return key === 'details' ? String(value).replace(/\d\d:\d\d/g, '') : value;
+}
 
 /** What travellers do on these days, wherever they sleep. */
 function contentOf(days: StoredDay[]): string {
   const content = days.map((day) => {
-    const { stay: _stay, location_to_start, location_for_sleep, ...record } = day.record;
+    const { name, details, transportation_mode: mode } = day.record;
     const night = nightIndex(day.record);
-    return { ...record, destinations: stopsOf(day).filter((_, i) => i !== night) };
+    return { name, details, mode, destinations: stopsOf(day).filter((_, i) => i !== night) };
   });
-  return JSON.stringify(content, (key, value: unknown) =>
-    DATED.includes(key) ? undefined : value,
-  );
+  return JSON.stringify(content, withoutHours);
 }
 
 /** The days of trips as they were before a flight was booked. */
@@ -229,12 +247,16 @@ const formerDaysOf = stateOf(({ database }: Backend) => {
   };
 });
 
-/** As if no flight were booked: with what was done on the days before, unless that has been changed. */
+/**
+ * As if no flight were booked: with what was done on the days before, unless that has been changed. On
+ * the way the days stay as they are: nobody does those again that are over.
+ */
 function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): StoredDay[] {
   const { there, home } = knownOn(days);
   if (!there && !home) return days;
   const former = formerDaysOf(backend).get(trip.id);
-  const isSame = former?.written === contentOf(days);
+  const isUnderWay = days[0]!.record.date! < dateAt(backend.now());
+  const isSame = !isUnderWay && former?.written === contentOf(days);
   const none = { arrival_flight_no: null, arrival_flight_status: null };
   const noneHome = { departure_flight_no: null, departure_flight_status: null };
   const plain = days.map((now, at) => {

@@ -39,6 +39,22 @@ test('activities near a place are those that are open on the day, page after pag
   expect((await phone.call('GET', lost)).body.error_type).toBe('location_too_far');
 });
 
+test('who comes with children is offered no bars', async () => {
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const titles = async () => {
+    const { activities } = await phone.get(
+      '/activities/search?latitude=38.713&longitude=-9.145&count=60',
+    );
+    return (activities as Activity[]).map(({ title }) => title);
+  };
+  await phone.plan('Lisbon, 3 days, as a couple');
+  expect(await titles()).toContain('Bairro Alto after dark');
+  await phone.plan('5 days in Lisbon with our children of 6 and 9');
+  expect(await titles()).not.toContain('Bairro Alto after dark');
+  expect(await titles()).toContain('São Jorge Castle');
+});
+
 test('a form may name only the place, and an order', async () => {
   const phone = openPhone(server.origin);
   const pricesOf = async (sort: string) => {

@@ -4,6 +4,7 @@ import type { Restaurant } from '../../src/records/restaurant';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { bringsChildren, isForAdults } from '../offers/familyTrip';
 import { positionOf } from '../offers/readQuery';
 import { addDays, daysFromTo, frameOf } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
@@ -77,9 +78,12 @@ offerRoutes.get('/activities/search', (call) => {
   }
   const days = daysFor(call.req.query());
   const isOpen = (sight: Sold) => !days.length || days.some((day) => windowsOn(sight, day).length);
+  const { start_date: date } = call.req.query();
+  const isFamily = bringsChildren(call.get('backend'), call.get('account')?.id, centre, date);
   const open = cities
     .flatMap(({ sights, day_trips }) => [...sights.filter(({ price }) => price > 0), ...day_trips])
     .filter(isOpen)
+    .filter((sight) => !isFamily || !isForAdults(sight))
     .sort(nearestFirst(centre))
     .sort(ORDERS[sort] ?? (() => 0));
   const first = Math.max(1, Number(start) || 1) - 1;

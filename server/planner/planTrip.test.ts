@@ -289,10 +289,37 @@ test.each([
   expect(names.map((each) => each.en_name)).toContain('Sintra and Pena Palace by train');
 });
 
+test.each([
+  ['Lisbon, Porto, Lisbon, 8 days', 'Lisbon Lisbon Lisbon Porto Porto Porto Porto Lisbon'],
+  ['Roma, Florencia y vuelta a Roma, 5 días', 'Rome Rome Florence Florence Rome'],
+  ['东京3天，京都3天，东京1天', 'Tokyo Tokyo Tokyo Kyoto Kyoto Kyoto Tokyo'],
+  ['Porto and Lisbon for 4 days, we love Porto', 'Porto Porto Lisbon Lisbon'],
+])('%s: ends where it was said to', (query, towns) => {
+  const regions = daysOf(plan(query)).map((day) => day.trip_region!.split(',')[0]);
+  expect(regions.join(' ')).toBe(towns);
+});
+
+test('the last day begins in the booked bed of the night before, whose price is no budget', () => {
+  const trip = plan(`Hotel Borges Chiado, Lisbon
+Check-in: 13 April 2027
+Check-out: 17 April 2027
+Total: 612 €`);
+  const days = daysOf(trip);
+  expect(days.slice(1).map((day) => day.location_to_start?.name)).toEqual(
+    Array(4).fill('Hotel Borges Chiado'),
+  );
+  expect(trip.facts.focus_tags).toEqual([]);
+});
+
 test('a city that is used up hands over to its neighbour and says so', () => {
   const trip = plan('14 days in Lisbon');
   expect(trip.chapters.map(({ title }) => title)).toEqual(['Lisbon', 'Porto']);
   expect(daysOf(trip)[0]!.details).toContain('continues to Porto');
+});
+
+test.each(['18 days in Australia', '14 days in Greece'])('%s: no day is empty', (query) => {
+  const empty = daysOf(plan(query)).filter((day) => visited(day).length === 0);
+  expect(empty.map(({ name }) => name)).toEqual([]);
 });
 
 test('a town that the guide does not know gets no invented places and no two days alike', () => {
@@ -458,6 +485,7 @@ test.each([
   ['Múnich y Venecia en tren, 6 días', 'train', 'about 7 hours'],
   ['ベルリンとヴェネツィア、電車で7日間', 'train', 'Change trains in Munich'],
   ['Bangkok and Chiang Mai by train, 7 days', 'train', 'leaves in the evening'],
+  ['Marrakech and Fes by train, 6 days', 'train', 'about 7 hours'],
   ['Athens and Istanbul by train, 6 days', 'plane', 'no train from Athens to Istanbul'],
   ['Lisbon and Seville by train, 6 days', 'bus', 'too long for this plan'],
   ['Berlin and Paris, 5 days, not by train', 'plane', 'by plane'],
@@ -550,6 +578,7 @@ test('what the guide recommends fits the hour and the weekday of the visit', () 
 
 test.each([
   ['31 days in Paris', 'day_limit_exceeded'],
+  ['10 days in Tokelau', 'place_not_found'],
   ['How do I cook pasta?', 'not_travel_content'],
   ['5 days in Lisbon '.repeat(1200), 'text_too_long'],
 ])('refuses "%.40s"', (query, code) => {

@@ -5,7 +5,7 @@ import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { endOnRoad, planLegs } from './days/planLegs';
 import { tripFacts, tripNames } from './days/tripFacts';
 import { wayThere } from './days/wayThere';
-import { tripRoute, type TripRoute } from './days/tripRoute';
+import { hasTowns, tripRoute, type TripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
@@ -37,7 +37,8 @@ function read(request: PlanRequest) {
   if (request.query.length > longestRequest) return { refused: refusal('too_much_text', request) };
   const result = readRequest({ ...request, query: request.query.replace(endlessWord, '$& ') });
   if ('refused' in result) return { refused: refusal(result.refused, request) };
-  return result.wish.days > longestTrip ? { refused: refusal('too_long', request) } : result;
+  if (result.wish.days > longestTrip) return { refused: refusal('too_long', request) };
+  return hasTowns(result.wish) ? result : { refused: refusal('unknown_place', request) };
 }
 
 /** Why no trip can be made of a request; null when one can. */

@@ -42,6 +42,20 @@ export function nightsOnDates(nights: Night[], dates: string[]): Night['stay'][]
   });
 }
 
+/** Mornings begin where the night before is spent, also when that isn't the planned bed. */
+export const wakingUpIn = <Day extends Pick<DayItinerary, 'location_to_start'>>(
+  day: Day,
+  planned: DayItinerary['location_for_sleep'],
+  bed: DayItinerary['location_for_sleep'],
+): Day =>
+  planned &&
+  typeof planned === 'object' &&
+  bed &&
+  typeof bed === 'object' &&
+  day.location_to_start?.stop_key === planned.stop_key
+    ? { ...day, location_to_start: bed }
+    : day;
+
 /** A day that was planned anew, with what is known of its bed, and in the one that is booked. */
 export function inOldBed<Day extends Night & Pick<DayItinerary, 'destinations'>>(
   day: Day,

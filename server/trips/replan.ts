@@ -5,7 +5,7 @@ import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import { placeById } from '../planner/guide/places';
 import { longestRequest, planTrip } from '../planner/planTrip';
-import { inOldBed, nightsOnDates } from './nightsOnDates';
+import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';
@@ -75,7 +75,11 @@ export function replan(
       for (const [index, { route_point, ...planned }] of fresh.entries()) {
         if (isOver(index)) continue;
         const { id, record } = days[index];
-        const day = inOldBed(planned, record);
+        const day = wakingUpIn(
+          inOldBed(planned, record),
+          fresh[index - 1]?.location_for_sleep,
+          index > 0 ? trips.day(days[index - 1]!.id)!.record.location_for_sleep : null,
+        );
         trips.putDay({
           ...days[index],
           record: { ...withRows(day, backend.database), id, date: record.date, editable: true },

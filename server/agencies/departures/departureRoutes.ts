@@ -12,7 +12,7 @@ import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
 import { groupMessagesOf } from './groupMessages';
 import { membersOf } from './members';
-import { checkPass } from './passes';
+import { checkPass, childrenIn } from './passes';
 
 /** Travelling with the group of an agency. Stands before the trips' own routes. */
 export const departureRoutes = new Hono<ServerEnv>();
@@ -33,7 +33,7 @@ function named(call: Call): Departure {
 }
 
 const seatsOf = (call: Call, { id, offer }: Departure): AgencyDeparture['state'] =>
-  membersOf(call.get('backend')).joined(id).length < offer.seats ? 'joinable' : 'waitlist';
+  membersOf(call.get('backend')).travelers(id) < offer.seats ? 'joinable' : 'waitlist';
 
 departureRoutes.get(ONE, (call) => {
   const departure = named(call);
@@ -70,8 +70,9 @@ departureRoutes.post(`${ONE}/join`, async (call) => {
   if (!members.find(departure.id, accountId)?.tripId) {
     if (seatsOf(call, departure) !== 'joinable') throw new Refusal(422, 'full_request');
     const body = await jsonBody(call);
+    const childrenAges = childrenIn(departure, body);
     const pass = checkPass(departure, body, (code) => members.isPassUsed(departure.id, code));
-    members.join(departure, accountId, 'joined', pass);
+    members.join(departure, accountId, { pass, childrenAges });
   }
   const { tripId } = members.find(departure.id, accountId)!;
   return call.json({ user_trip_preference_id: tripId }, 201);

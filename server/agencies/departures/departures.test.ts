@@ -23,7 +23,7 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect(await guest.get('/departures/lisbon.json')).toMatchObject({ state: 'joinable' });
   await guest.beGuest();
   const { user_trip_preference_id: trip } = await guest.post('/departures/LISBON/join.json', {
-    children_ages: [7],
+    children_ages: [7, 4],
   });
   expect(await joining(guest, 'LISBON', { children_ages: [2] })).toBe(201);
 
@@ -42,7 +42,7 @@ test('a guest’s place in the group goes along to the account, and only its gui
   for (const duplicate of [false, true])
     expect(await guest.post(`${own}/sos.json`, sign)).toMatchObject({ duplicate, watchers: 1 });
   const { departures } = await marta.get('/api/mobile/guide_departures');
-  expect(departures[0]).toMatchObject({ running: true, joined_count: 1, sharing_count: 1 });
+  expect(departures[0]).toMatchObject({ running: true, joined_count: 3, sharing_count: 1 });
   expect(departures[0].travelers).toMatchObject([{ name: 'Ida', sos: true }]);
   const { notifications } = await marta.get('/api/mobile/notifications');
   expect(notifications.map(({ title }: { title: string }) => title)).toEqual([
@@ -53,7 +53,9 @@ test('a guest’s place in the group goes along to the account, and only its gui
   const word = { body: 'We meet at nine.' };
   expect((await maya.call('POST', broadcast, word)).status).toBe(404);
   expect(await marta.post(broadcast, word)).toEqual({ recipients: 1 });
-  expect((await guest.get(own)).agency_departure).toMatchObject({ ...share, messages: [word] });
+  const copy = await guest.get(own);
+  expect(copy.agency_departure).toMatchObject({ ...share, messages: [word] });
+  expect(copy).toMatchObject({ no_of_adults: 1, no_of_kids: 2, children_ages: [7, 4] });
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 

@@ -45,4 +45,6 @@ export interface Member {
   /** The traveller's own copy. */
   tripId: number | null;
   isSharing: boolean;
+  /** How many come along. */
+  children: number;
 }

@@ -56,8 +56,8 @@ function groupOf(call: Call, departure: Departure): GuideDeparture {
   const { id, offer, agency, from, to } = departure;
   const backend = call.get('backend');
   const members = membersOf(backend);
-  const joined = members.joined(id);
-  const travelers = joined
+  const travelers = members
+    .joined(id)
     .filter(({ isSharing }) => isSharing)
     .map((member) => travelerOf(call, member));
   const today = departuresOf(backend).today();
@@ -69,13 +69,13 @@ function groupOf(call: Call, departure: Departure): GuideDeparture {
     end_date: to,
     running: from <= today && today <= to,
     day_number: daysFromTo(from, today) + 1,
-    joined_count: joined.length,
+    joined_count: members.travelers(id),
     sharing_count: travelers.length,
     last_checkin_at: travelers
       .flatMap((one) => one.checked_in_at ?? [])
       .sort()
       .at(-1),
-    my_copy_id: members.join(departure, signedIn(call).id, 'guide'),
+    my_copy_id: members.join(departure, signedIn(call).id, { status: 'guide' }),
     travelers,
   };
 }

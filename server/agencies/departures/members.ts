@@ -17,6 +17,13 @@ interface Row {
   status: Member['status'];
   trip_id: number | null;
   sharing: number;
+  children: number | null;
+}
+
+interface Joining {
+  status?: 'joined' | 'guide';
+  pass?: string | null;
+  childrenAges?: number[];
 }
 
 const memberOf = (row: Row): Member => ({
@@ -25,6 +32,7 @@ const memberOf = (row: Row): Member => ({
   status: row.status,
   tripId: row.trip_id,
   isSharing: row.sharing === 1,
+  children: row.children ?? 0,
 });
 
 export const membersOf = stateOf(openMembers);
@@ -42,6 +50,7 @@ function openMembers(backend: Backend) {
     departure_id INTEGER NOT NULL, account_id INTEGER NOT NULL, status TEXT NOT NULL,
     trip_id INTEGER, sharing INTEGER NOT NULL DEFAULT 0, pass TEXT, since INTEGER NOT NULL,
     PRIMARY KEY (departure_id, account_id), UNIQUE (departure_id, pass))`);
+  database.addColumn('departure_members', 'children');
   tripTables.add('departure_members');
 
   const rows = (where: string, ...values: (string | number)[]) =>
@@ -53,28 +62,38 @@ function openMembers(backend: Backend) {
   function join(
     { id, tripId }: Departure,
     accountId: number,
-    status: 'joined' | 'guide' = 'joined',
-    pass: string | null = null,
+    { status = 'joined', pass = null, childrenAges = [] }: Joining = {},
   ): number {
     return database.together(() => {
       const known = find(id, accountId);
       if (known?.tripId) return known.tripId;
-      const copy = cloneTrip(backend, tripsOf(backend).get(tripId)!, accountId);
+      const trips = tripsOf(backend);
+      const copy = cloneTrip(backend, trips.get(tripId)!, accountId);
+      const [children, children_ages] = [childrenAges.length, childrenAges];
+      if (children)
+        trips.put({ ...copy, record: { ...copy.record, no_of_kids: children, children_ages } });
       database.run(
         `INSERT OR REPLACE INTO departure_members
-         (departure_id, account_id, status, trip_id, pass, since) VALUES (?, ?, ?, ?, ?, ?)`,
-        ...[id, accountId, status, copy.id, pass, now()],
+         (departure_id, account_id, status, trip_id, pass, since, children)
+         VALUES (?, ?, ?, ?, ?, ?, ?)`,
+        ...[id, accountId, status, copy.id, pass, now(), children],
       );
       return copy.id;
     });
   }
 
+  /** Without the guide. */
+  const joined = (departureId: number) =>
+    rows("departure_id = ? AND status = 'joined'", departureId);
+
   return {
     find,
     join,
     ofTrip: (tripId: number): Member | null => rows('trip_id = ?', tripId)[0] ?? null,
-    /** Without the guide. */
-    joined: (departureId: number) => rows("departure_id = ? AND status = 'joined'", departureId),
+    joined,
+    /** With the children of those who joined. */
+    travelers: (departureId: number): number =>
+      joined(departureId).reduce((sum, { children }) => sum + 1 + children, 0),
     isPassUsed: (departureId: number, pass: string) =>
       rows('departure_id = ? AND pass = ?', departureId, pass).length > 0,
 

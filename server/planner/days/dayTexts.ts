@@ -1,6 +1,7 @@
 import { areaOf } from '../guide/placeRecord';
 import type { DayTrip } from '../guide/places.types';
 import { english, type TripWords } from '../words/tripWords';
+import { isBetweenMeals } from './mealTexts';
 import type { StayDay } from './planDays';
 
 /** "Greenwich Park" for "Greenwich Park and the Royal Observatory", but "Victoria and Albert Museum". */
@@ -35,12 +36,16 @@ export function dayName(stay: StayDay, taken: Set<string>): Said {
     ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
     (words) => words.say('own_pace', { place: words.place(city) }),
   ];
-  const name: Said =
-    options.find((option) => !taken.has(option(english))) ??
-    ((words) => words.say('free_day', { place: words.place(city), number: taken.size }));
+  const name = options.find((option) => !taken.has(option(english))) ?? nextFreeDay(city, taken);
   taken.add(name(english));
   if (quarter) taken.add(quarter);
   return name;
+}
+
+/** "A free day in Sydney (2)" after "Sydney at your own pace" */
+function nextFreeDay(city: string, taken: Set<string>, number = 2): Said {
+  const name: Said = (words) => words.say('free_day', { place: words.place(city), number });
+  return taken.has(name(english)) ? nextFreeDay(city, taken, number + 1) : name;
 }
 
 const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
@@ -76,7 +81,9 @@ export function daySummary(stay: StayDay, words: TripWords): string {
   const sights = words.list(names);
   const light = words.say('light_day', {});
   const day = stay.kind !== 'light' ? sights : sights ? `${light}: ${sights}` : light;
-  const table = stay.items.find(({ what }) => what.type === 'restaurant')?.what;
+  const table = stay.items.find(
+    ({ what, from }) => what.type === 'restaurant' && !isBetweenMeals(from),
+  )?.what;
   if (table?.type !== 'restaurant') return words.say('sentence', { text: day });
   const { name } = table.place;
   const text = day ? words.say(`${table.meal}_at`, { day, table: name }) : name;

@@ -3,6 +3,12 @@ import type { Diet } from '../words/lexicon';
 import { everyWording, tripWords, type TripWords } from '../words/tripWords';
 import type { DayPlace, Meal } from './dayTask.types';
 
+const LATE_LUNCH = 900;
+const EARLY_DINNER = 1050;
+
+/** A table at this hour is a rest. */
+export const isBetweenMeals = (from: number) => from >= LATE_LUNCH && from < EARLY_DINNER;
+
 const meals: Meal[] = ['lunch', 'dinner'];
 const titles = [...meals, 'break'] as const;
 

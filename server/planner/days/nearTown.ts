@@ -25,7 +25,7 @@ export const shownIn = (town: PlainTown, legs: Leg[]) =>
   );
 
 /** Whoever is longer on the way wants to stay. */
-const longestWay = 90;
+export const longestWayOut = 90;
 
 /** The towns of a wish that one sees from a city of it, and comes back to sleep. */
 export function seenFromCity({ places, stays, own }: Wish) {
@@ -39,7 +39,7 @@ export function seenFromCity({ places, stays, own }: Wish) {
       tripsTo(place.town, city).map((trip) => ({ town: place.town, city, trip })),
     );
     const [nearest] = ways.sort((a, b) => a.trip.travel_minutes - b.trip.travel_minutes);
-    return nearest && (isLastDay || nearest.trip.travel_minutes <= longestWay) ? nearest : [];
+    return nearest && (isLastDay || nearest.trip.travel_minutes <= longestWayOut) ? nearest : [];
   });
 }
 

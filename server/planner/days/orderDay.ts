@@ -62,7 +62,9 @@ function beginning(item: DayItem, arrival: number): number | null {
 /** Idle time hurts most in the morning and hardly before the evening, when people rest a while. */
 function waitingCost(waiting: number, from: number, isFirst: boolean): number {
   if (isFirst) return waiting / 3 + Math.max(0, waiting - 60) / 2;
-  return from >= 1050 ? waiting / 12 + Math.max(0, waiting - 120) / 4 : waiting / 4;
+  return from >= 1050
+    ? waiting / 12 + Math.max(0, waiting - 120) / 4
+    : waiting / 4 + Math.max(0, waiting - 60) / 2;
 }
 
 /** The order with the shortest way that meets opening hours, meals and good light. Null: no order does. */

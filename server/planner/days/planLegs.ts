@@ -152,11 +152,7 @@ export function planLegs(
       const { leg_transportation_mode: mode } = planned[index]!.route_point;
       planned[index + 1]!.route_point.leg_transportation_mode = mode;
     }
-    if (arrival?.isOvernight) {
-      const hub = arrival.hubs.at(-1)!;
-      endOnRoad(planned[0]!, hub);
-      if (planned[1]) planned[1].location_to_start = hub;
-    }
+    if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
     return chaptersOf(leg, planned, words);
   });
   const start = legs[0]!.place;
@@ -176,7 +172,14 @@ function seasonNote(city: CityRecord, day: DayFrame, words: TripWords): string |
   return season === 'mild' ? null : words.say(`season_${season}`, { time: nightfall(city, day) });
 }
 
+/** Whoever has changed hotels still wakes up in the one of the night before. */
+function wakeWhereSlept(days: PlannedDay[]): void {
+  for (const [at, { location_for_sleep }] of days.slice(0, -1).entries())
+    days[at + 1]!.location_to_start = location_for_sleep;
+}
+
 function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
+  wakeWhereSlept(days);
   const { name, country } = townOf(leg);
   const region = withCountry(name, country);
   const title = words.place(name);

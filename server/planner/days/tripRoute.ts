@@ -1,11 +1,11 @@
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
-import { largestTowns } from '../guide/towns';
+import { largestTowns, listedTowns } from '../guide/towns';
 import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import countryCities from './countryCities.json';
 import { journeyBetween } from './journey';
-import { seenFromCity } from './nearTown';
+import { longestWayOut, seenFromCity } from './nearTown';
 import { townOf } from './townOf';
 import { byTrain, longestOnLastDay } from './trains';
 
@@ -22,18 +22,16 @@ export function fullDays(city: CityRecord, taste: Taste): number {
   return Math.floor((city.sights.length * children) / sights) + city.day_trips.length;
 }
 
+const minutesTo = (from: Leg['place'], to: Leg['place']) =>
+  journeyBetween(townOf({ place: from }), townOf({ place: to })).minutes;
+
 /** The order with the least way, beginning at the first. */
-function shortestRoad(cities: CityRecord[]): CityRecord[] {
-  const road = cities.slice(0, 1);
-  const left = cities.slice(1);
-  const minutesTo = (city: CityRecord) => {
-    const [from, to] = [road.at(-1)!, city].map((each) =>
-      townOf({ place: { type: 'city', city: each } }),
-    );
-    return journeyBetween(from!, to!).minutes;
-  };
+function shortestRoad(places: Leg['place'][]): Leg['place'][] {
+  const road = places.slice(0, 1);
+  const left = places.slice(1);
   while (left.length > 0) {
-    const next = left.reduce((a, b) => (minutesTo(a) <= minutesTo(b) ? a : b));
+    const last = road.at(-1)!;
+    const next = left.reduce((a, b) => (minutesTo(last, a) <= minutesTo(last, b) ? a : b));
     road.push(next);
     left.splice(left.indexOf(next), 1);
   }
@@ -48,17 +46,38 @@ function ourCities(code: string): CityRecord[] {
     .sort((a, b) => order.indexOf(a.city) - order.indexOf(b.city));
 }
 
-function citiesFor(place: WishedPlace, days: number, { unwanted }: Taste): Leg['place'][] {
+/** Where those go on who have seen what our guide shows of a country: towns that many travel to. */
+function withTowns(cities: Leg['place'][], code: string, days: number, taste: Taste) {
+  const road = [...cities];
+  const towns = listedTowns()
+    .filter((town) => town.country_code === code)
+    .map((town): Leg['place'] => ({ type: 'town', town }));
+  while (roomOf(road, taste) + 1 < days) {
+    const [next] = towns
+      .filter((town) => road.every((each) => minutesTo(each, town) > longestWayOut))
+      .sort((a, b) => minutesTo(road.at(-1)!, a) - minutesTo(road.at(-1)!, b));
+    if (!next) break;
+    road.push(next);
+  }
+  return road;
+}
+
+function citiesFor(place: WishedPlace, days: number, taste: Taste): Leg['place'][] {
   if (place.type === 'city' || place.type === 'town') return [place];
   const ours = (place.type === 'region' ? place.cities : ourCities(place.code)).filter(
-    ({ id }) => !unwanted?.includes(id),
+    ({ id }) => !taste.unwanted?.includes(id),
   );
   const count = Math.max(1, Math.round(days / 3.5));
   if (ours.length === 0 && place.type === 'country') {
     return largestTowns(place.code, Math.min(3, count)).map((town) => ({ type: 'town', town }));
   }
-  return shortestRoad(ours.slice(0, count)).map((city) => ({ type: 'city', city }));
+  const road = shortestRoad(ours.slice(0, count).map((city) => ({ type: 'city', city })));
+  return place.type === 'country' ? withTowns(road, place.code, days, taste) : road;
 }
+
+/** Whether there is a town in each place of a wish: nobody sleeps in Antarctica. */
+export const hasTowns = ({ places, taste }: Wish): boolean =>
+  places.every((place) => citiesFor(place, 1, taste).length > 0);
 
 /** A town that the guide doesn't know is worth a few days all the same. */
 const daysFor = (place: Leg['place'], taste: Taste) =>
@@ -148,10 +167,21 @@ function withTimeToArrive(legs: Leg[], { byTrain: wantsTrain, stays }: Wish): Le
   return [...legs.slice(0, -2), { ...from!, days: from!.days - 1 }, { ...to, days: to.days + 1 }];
 }
 
+/** "Lisbon, Porto, Lisbon": some days of the first stay are the last ones. */
+function withWayBack(legs: Leg[], { lastDays }: Wish): Leg[] {
+  const [first, ...others] = legs;
+  if (!lastDays || !others.length || first!.days <= lastDays) return legs;
+  const { place, days } = first!;
+  return [{ ...first!, days: days - lastDays }, ...others, { place, days: lastDays }];
+}
+
 /** `goesOut`: towns next to a city may be seen from there. */
 export function tripRoute(wish: Wish, words: TripWords, goesOut = true): TripRoute {
   const route = (goesOut && withOutings(wish, words)) || chooseRoute(wish, words);
-  return { ...route, legs: withTimeToArrive(inHeading(route.legs, wish.heading), wish) };
+  return {
+    ...route,
+    legs: withWayBack(withTimeToArrive(inHeading(route.legs, wish.heading), wish), wish),
+  };
 }
 
 function chooseRoute(wish: Wish, words: TripWords): TripRoute {

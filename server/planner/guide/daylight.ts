@@ -16,7 +16,8 @@ export function daylight(city: CityRecord, day: DayFrame): Window {
   const half = (Math.acos(Math.max(-1, Math.min(1, cosine))) / degrees / 15) * 60;
   const middle = new Date(Date.UTC(2025, month - 1, 15, 12));
   const noon = (12 + clockOffset(city.timezone, middle) - city.lng / 15) * 60;
-  const light: Window = [Math.round(noon - half), Math.round(noon + half + 20)];
+  const toFive = (minutes: number) => Math.round(minutes / 5) * 5;
+  const light: Window = [toFive(noon - half), toFive(noon + half + 20)];
   kept.set(key, light);
   return light;
 }

@@ -86,7 +86,7 @@ const bySize = (a: GeoTown, b: GeoTown) => b.population - a.population;
 /** The largest towns of a country that don't lie next to each other. */
 export const largestTowns = (country: string, count: number): PlainTown[] =>
   apart(
-    allTowns()
+    everyTown()
       .filter((town) => town.country === country)
       .sort(bySize)
       .slice(0, 40),

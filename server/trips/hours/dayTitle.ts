@@ -16,6 +16,8 @@ export interface Telling {
   words: TripWords;
   month: number;
   diets?: Diet[];
+  /** Children come along, whose days end earlier. */
+  hasChildren?: boolean;
   /** Where the trip is, while it is under way: nothing before it changes any more. */
   now?: { date: string; minutes: number };
 }
@@ -24,6 +26,7 @@ export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
   words: tripWords(request.locale),
   month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
   diets: readDiets(plainText(request.query)).diets,
+  hasChildren: Number(record.no_of_kids) > 0,
 });
 
 const cityIn = (visits: TripStop[]) =>
@@ -60,7 +63,7 @@ export function titleOf(
   const visits = visitsIn(entries);
   const former = readEntries(before.details ?? '', before.destinations ?? []);
   const keysOf = (stops: TripStop[]) => stops.map(({ stop_key }) => stop_key).join();
-  if (visits.length && keysOf(visits) === keysOf(visitsIn(former))) return {};
+  if (keysOf(visits) === keysOf(visitsIn(former))) return {};
   const town = record.trip_region?.split(', ')[0] ?? '';
   if (!visits.length) return say('free_time', town);
   const city = cityIn(visits);

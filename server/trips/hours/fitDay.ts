@@ -1,9 +1,10 @@
 import type { DayItinerary } from '../../../src/records/trip';
 import { orderDay, type DayBounds, type DayItem } from '../../planner/days/orderDay';
+import { visitable } from '../../planner/days/sightItem';
 import { frameOf } from '../../planner/guide/calendar';
 import { minutesBetween, type Position } from '../../planner/guide/distance';
-import { windowsOn, type Window } from '../../planner/guide/openHours';
-import { placeById } from '../../planner/guide/places';
+import { windowsOn, type DayFrame, type Window } from '../../planner/guide/openHours';
+import { cityOf, placeById } from '../../planner/guide/places';
 import { landsFirst } from '../stops/dayEnds';
 import { entryAt, type DayEntry } from './dayEntries';
 import { flightHours } from './flightHours';
@@ -26,6 +27,17 @@ export function openedPlace({ stop }: DayEntry) {
   return found && 'hours' in found.place ? { type: found.type, ...found.place } : null;
 }
 
+/** When one can be there; what the traveller has set an hour for may be seen in the dark. */
+export function windowsOf(entry: DayEntry, day: DayFrame): Window[] {
+  const place = openedPlace(entry);
+  const found = placeById(Number(entry.stop?.id));
+  const city = cityOf(Number(entry.stop?.id));
+  if (!place) return [ALWAYS];
+  return found?.type === 'sight' && city && !entry.stop?.visit?.is_written
+    ? visitable(found.place, city, day)
+    : windowsOn(place, day);
+}
+
 /** What may move: nothing far, all but what the traveller has written, or everything. */
 type Freedom = 'near' | 'unwritten' | 'all';
 
@@ -33,7 +45,7 @@ function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEnt
   const { stop, from, to } = entry;
   const place = openedPlace(entry);
   const minutes = from !== null && to !== null ? to - from : VISIT;
-  const open = place ? windowsOn(place, frameOf(date)) : [ALWAYS];
+  const open = windowsOf(entry, frameOf(date));
   const isFixed =
     freedom !== 'all' &&
     !!stop?.visit?.is_written &&

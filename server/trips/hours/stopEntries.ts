@@ -1,7 +1,7 @@
 import type { TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
 import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
-import { freeMeal, mealIn, retitled } from '../../planner/days/mealTexts';
+import { freeMeal, isBetweenMeals, mealIn, retitled } from '../../planner/days/mealTexts';
 import type { TimedItem } from '../../planner/days/orderDay';
 import { chooseHotel, type StayDay } from '../../planner/days/planDays';
 import { frameOf } from '../../planner/guide/calendar';
@@ -15,8 +15,6 @@ import { entryAt, type DayEntry } from './dayEntries';
 
 const VISIT = 60;
 const EVENING = 960;
-const LATE_LUNCH = 900;
-const EARLY_DINNER = 1050;
 
 /** A day without a date is an ordinary one of its month. */
 export const frameIn = (date: string | null | undefined, month: number): DayFrame =>
@@ -102,8 +100,7 @@ export function entryFor(
         );
   // Notes on the day as a whole come first.
   const last = told.match(/<p>.*?<\/p>/gs)!.at(-1)!;
-  const isBetweenMeals = from >= LATE_LUNCH && from < EARLY_DINNER;
-  const html = isBetweenMeals ? retitled(last, null) : last;
+  const html = isBetweenMeals(from) ? retitled(last, null) : last;
   return entryAt({ html, stop, from, to }, from, to);
 }
 

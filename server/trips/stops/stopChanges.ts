@@ -67,6 +67,22 @@ function openStopChanges(backend: Backend) {
     });
   }
 
+  /** The next morning begins in the bed of this night, unless a journey or a visit comes first. */
+  function wakeThere({ id, tripId }: StoredDay): void {
+    const days = trips.days(tripId);
+    const at = days.findIndex((day) => day.id === id);
+    const { stay, location_for_sleep: bed } = days[at]!.record;
+    const next = days[at + 1];
+    const start = next?.record.location_to_start;
+    if (!next || !start || !stay || !bed || typeof bed === 'string') return;
+    const night = nightIndex(next.record);
+    const isVisited = next.record.destinations?.some(
+      ({ stop_key }, i) => i !== night && stop_key === start.stop_key,
+    );
+    if (isVisited || start.transit_hub_type || start.is_airport) return;
+    trips.putDay({ ...next, record: { ...next.record, location_to_start: bed } });
+  }
+
   const touch = ({ tripId }: StoredDay) => trips.put(trips.get(tripId)!);
 
   return {
@@ -100,6 +116,7 @@ function openStopChanges(backend: Backend) {
       const stop: TripStop = { ...place, trip_day_destination_id: made.row };
       const at = Math.min(stops.length, position ?? usual);
       putDay(day, withStops(day.record, [...stops.slice(0, at), stop, ...stops.slice(at)]));
+      wakeThere(day);
       remember(day.id, key, made);
       touch(day);
       return made;
@@ -165,6 +182,7 @@ function openStopChanges(backend: Backend) {
       const isStart = day.record.location_to_start?.stop_key === stops[at]!.stop_key;
       const isEnd = isStart || at === nightIndex(day.record);
       putDay(day, isEnd ? withStops(day.record, left) : { ...day.record, destinations: left });
+      wakeThere(day);
       remember(day.id, removal(row), { row, place: null });
       touch(day);
     },

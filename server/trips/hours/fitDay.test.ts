@@ -1,0 +1,20 @@
+import { allCities } from '../../planner/guide/places';
+import type { DayEntry } from './dayEntries';
+import { fitDay } from './fitDay';
+
+const lisbon = allCities().find(({ city }) => city === 'Lisbon')!;
+const { id, name, lat, lng } = lisbon.sights.find((sight) => sight.name === 'Jardim da Estrela')!;
+const spot = { latitude: lat, longitude: lng };
+const garden = { stop: { id, name, ...spot }, html: '', from: null, to: null } as DayEntry;
+const busyUntil = (to: number): DayEntry => ({ stop: null, html: '', from: 540, to });
+
+test.each([
+  ['2027-02-13', 840, 'fits'],
+  ['2027-02-13', 1200, 'is too late'],
+  ['2027-06-13', 1140, 'fits'],
+])('a garden on %s after %i minutes %s', (date, until, outcome) => {
+  const day = { id: 1, date, location_to_start: { name: 'Bed', ...spot } };
+  const fitted = fitDay(day, [busyUntil(until)], garden);
+  const visit = fitted?.entries.find(({ stop }) => stop);
+  expect(visit ? 'fits' : 'is too late').toBe(outcome);
+});
