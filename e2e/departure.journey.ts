@@ -43,6 +43,7 @@ journey('a guest joins a group by its QR code, and its guide looks after it', as
   await phone.screenshot('departure joined');
   await phone.press('Later — open the trip');
   await phone.see('Marta Reis');
+  await phone.see(/1\sadult,\s1\skid/);
   await phone.press(SHARING);
   await phone.until('it is shared', () =>
     phone.page.getByRole('switch', { name: SHARING, checked: true }).isVisible(),
@@ -67,7 +68,7 @@ journey('a guest joins a group by its QR code, and its guide looks after it', as
 
   await guide.open('/profile');
   await guide.press(/^My groups/);
-  await guide.see(/^1 traveler · 1 sharing/);
+  await guide.see(/^2 travelers · 1 sharing/);
   await guide.press('Check-ins (1)');
   await guide.see(/^Checked in .* Hotel Mundial/);
   await callForHelp(phone);

@@ -88,6 +88,9 @@ const requests: [request: string, outcome: RegExp][] = [
   ['I don’t want to go to Rome', /everything stays as it is/],
   ['Leave São Jorge Castle out', /\/user-trip\/\d+\/preview\?wish=Leave/],
   ['Turn off tomorrow’s alarm', /alarms are on your trip’s page/],
+  ['How long does it take from here to the Colosseum?', /\/navigation\?.*Colosseum/],
+  ['Is there a supermarket nearby?', /Your map knows what’s near you\.[^]*Navigate/],
+  ['What’s our booking number?', /\/bookings$/m],
 ];
 
 journey('whatever can be asked for can be typed', async (phone) => {

@@ -56,7 +56,7 @@ export function locatorLine(
   say: Say,
 ): Block {
   const { region, area, sleep_pin: bed, continent_hint: around } = locator ?? {};
-  const known = [region || '—', area, bed && `📍 ${bed}`, around].filter(Boolean).join(' · ');
-  const block = fitText(`${say('locator')}: ${known}`, { width, size: 9 });
+  const place = [region || '—', area, bed && `📍 ${bed}`, around].filter(Boolean).join(' · ');
+  const block = fitText(say('locatedAt', { place }), { width, size: 9 });
   return { ...block, height: block.height + 5 };
 }

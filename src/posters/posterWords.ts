@@ -20,6 +20,16 @@ const WORDS = {
     ko: '위치',
     ar: 'الموقع',
   },
+  locatedAt: {
+    en: 'Locator: {{place}}',
+    zh: '所在位置：{{place}}',
+    es: 'Dónde está: {{place}}',
+    fr: 'Où c’est : {{place}}',
+    ja: '場所：{{place}}',
+    de: 'Wo es liegt: {{place}}',
+    ko: '위치: {{place}}',
+    ar: 'الموقع: {{place}}',
+  },
   dayRoute: {
     en: 'Day route',
     zh: '每日路线',

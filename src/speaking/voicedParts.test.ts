@@ -8,6 +8,7 @@ test.each([
   ['de', `Ja. ${note}\n10:30 – Museum\n12:00 – The Savoy`],
   ['de', 'Auf dem Programm: Tower of London, Museum of the Home und The Shard.'],
   ['fr', `Au programme : The High Line et Old Town Square. ${note}`],
+  ['es', `Come algo ligero. ${note}`],
   ['es', `Sal antes de las 10:00. ${note}\nNo.`],
   ['zh', `今天：Tower Bridge。Tower Bridge：${note}`],
   ['zh', '[Tower Bridge]'],

@@ -12,9 +12,9 @@ const HAS_WORDS = /[\p{L}\p{N}]/u;
 /** The small words that most sentences hold, in the languages that share their letters. */
 const COMMON: Record<string, string> = {
   en: 'the a an and of in at to from with without by for on off up out down into over under through around behind near between before after until or but not only just also then than as is are was were be been has have had can it its he his her they their there here this these those that which who what when where while how you your if one all every each most more many some best early free open see go get take buy bring book come walk climb look try ask start visit built opened old new good great about like next since town',
-  fr: 'le la les l un une des du de d et à a au aux en dans sur sous par pour avec sans ou où est sont était il elle ils ce c cette qui que qu se s son sa ses vous votre vos tu ton ta on ne n pas plus rien j je nous aucun aucune mais puis avant après vers oui non merci bonjour jour heure heures demain',
-  es: 'el la los las un una unos unas del de y e al a en por para con sin o u es son era fue se su sus lo que no ni cuando donde si sí tu te tus ya más muy hay aún hasta antes después desde hoy mañana he ha has día noche nada gracias hola',
-  de: 'der die das den dem des ein eine einen einem einer und in im an am ans zu zum zur von vom mit ohne für auf aus bis bei nach vor oder aber ist sind war es er sie sich ich du dein deine dir dich wir wenn dass so noch nur nicht kein keine hier dann also man hat um uhr ja nein danke heute morgen alle was',
+  fr: 'le la les l un une des du de d et à a au aux en dans sur sous par pour avec sans ou où est sont était il elle ils ce c cette qui que qu se s son sa ses vous votre vos tu ton ta on ne n pas plus rien j je nous aucun aucune mais puis avant après vers oui non merci bonjour jour heure heures demain or as',
+  es: 'el la los las un una unos unas del de y e al a en por para con sin o u es son era fue se su sus lo que no ni cuando donde si sí tu te tus ya más muy hay aún hasta antes después desde hoy mañana he ha has día noche nada gracias hola come',
+  de: 'der die das den dem des ein eine einen einem einer und in im an am ans zu zum zur von vom mit ohne für auf aus bis bei nach vor oder aber ist sind war es er sie sich ich du dein deine dir dich wir wenn dass so noch nur nicht kein keine hier dann also man hat um uhr ja nein danke heute morgen alle was her start',
 };
 
 const commonIn = Object.fromEntries(

@@ -105,6 +105,7 @@ export function Button({
 
 const styles = StyleSheet.create({
   button: {
+    maxWidth: '100%',
     minHeight: 52,
     paddingVertical: space.m,
     paddingHorizontal: space.xl,

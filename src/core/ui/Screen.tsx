@@ -6,6 +6,7 @@ import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
 import { KeyboardAwareScrollView } from '@/platform/screen/keyboard';
 
+import { Beside } from './Beside';
 import { IconButton, type IconButtonProps } from './IconButton';
 import { Refresh } from './refresh';
 import { router } from './router';
@@ -63,6 +64,27 @@ export function Screen({
   const hasHeader = !!(title || back || actions);
   const bottom = overTab ? tabClearance : insets.bottom;
   const column = [styles.column, { maxWidth: maxWidth + 2 * space.l }, padded && styles.padded];
+  const titles = (
+    <>
+      {!!title && (
+        <Text
+          heading
+          size={back ? 'title' : 'large'}
+          weight="bold"
+          numberOfLines={2}
+          // Beside buttons, it keeps its lines with large letters, too.
+          maxFontSizeMultiplier={back || actions ? 1.3 : undefined}
+        >
+          {title}
+        </Text>
+      )}
+      {!!subtitle && (
+        <Text size="small" color="textSecondary" numberOfLines={1}>
+          {subtitle}
+        </Text>
+      )}
+    </>
+  );
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]} testID={testID}>
       <View
@@ -82,26 +104,16 @@ export function Screen({
             ]}
           >
             {back && <BackButton onPress={back} />}
-            <View style={[styles.titles, !back && styles.alone]}>
-              {!!title && (
-                <Text
-                  heading
-                  size={back ? 'title' : 'large'}
-                  weight="bold"
-                  numberOfLines={back ? 1 : 2}
-                  // Beside buttons, it keeps its line with large letters, too.
-                  maxFontSizeMultiplier={back || actions ? 1.3 : undefined}
-                >
-                  {title}
-                </Text>
-              )}
-              {!!subtitle && (
-                <Text size="small" color="textSecondary" numberOfLines={1}>
-                  {subtitle}
-                </Text>
-              )}
-            </View>
-            {actions}
+            {back ? (
+              <>
+                <View style={styles.titles}>{titles}</View>
+                {actions}
+              </>
+            ) : (
+              <Beside words={titles} style={styles.alone}>
+                {actions && <View style={styles.actions}>{actions}</View>}
+              </Beside>
+            )}
           </View>
         )}
       </View>
@@ -171,10 +183,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.xs,
     minHeight: 56,
+    paddingVertical: space.xs,
     paddingHorizontal: space.s,
   },
   tall: { paddingTop: space.l, paddingBottom: space.xs },
   titles: { flex: 1, minWidth: 0 },
-  alone: { paddingStart: space.s },
+  alone: { flex: 1, paddingStart: space.s, columnGap: space.xs },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   footer: { paddingTop: space.m, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -28,6 +28,8 @@ test('all cards of a trip share one search, which ends when it is complete', asy
     expect(heard.at(-1)).toEqual({ trips, complete: true, polling: false });
   await clock.advance(POLL_INTERVAL);
   expect(calls).toHaveLength(2);
+  // Whoever has no account reads them in the language of the app, too.
+  expect(calls[0].url.searchParams.get('locale')).toBe('en');
 });
 
 test('a search ends with a failure, after five minutes, and when nobody listens', async () => {

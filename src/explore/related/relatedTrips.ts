@@ -1,6 +1,7 @@
 import { apiFetch } from '@/core/client/apiFetch';
 import { readJSON } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
+import { getCurrentLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
 import type { RelatedTrip } from '@/records/trip';
 
@@ -29,7 +30,9 @@ const searches = new Map<string, Search>();
 
 async function ask(tripId: number): Promise<Pick<Found, 'trips' | 'complete'> | null> {
   try {
-    const answer = await apiFetch(apiPath`/trips/${tripId}/relevant_trips_status`);
+    const answer = await apiFetch(
+      apiPath`/trips/${tripId}/relevant_trips_status?locale=${getCurrentLocale()}`,
+    );
     if (!answer.ok) return null;
     const { trips, complete } = await readJSON<Partial<Found>>(answer);
     return { trips: trips ?? [], complete: complete ?? false };

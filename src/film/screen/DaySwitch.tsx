@@ -74,10 +74,11 @@ export function DaySwitch({ film: { player, days, dayId, choose } }: { film: Sho
 const styles = StyleSheet.create({
   switch: {
     minWidth: 104,
+    flexShrink: 1,
     minHeight: touch,
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: space.l,
+    paddingHorizontal: space.s,
     paddingVertical: space.xs,
     borderRadius: radius.xl,
   },

@@ -70,5 +70,5 @@ export function FilmControls({ film }: { film: ShownFilm }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
 });

@@ -15,7 +15,7 @@ import { MapControls } from '../panels/MapControls';
 import { NavigationBottomBar } from '../panels/NavigationBottomBar';
 import { NavigationCompass } from '../panels/NavigationCompass';
 import { NavigationErrorView } from '../panels/NavigationErrorView';
-import { PANEL_WIDTH } from '../panels/panelLook';
+import { BUTTON_SIZE, PANEL_WIDTH } from '../panels/panelLook';
 import { TravelModeButton } from '../panels/TravelModeButton';
 import type { GuidedMode } from '../panels/travelModes';
 import { relativeHeading } from './cameraRules';
@@ -44,6 +44,9 @@ interface Props {
 
 /** A wide window has room for the panels beside the map. */
 const isWide = (width: number, height: number) => width > (width > height ? 640 : 700);
+
+/** In a lower window the buttons on the map reach up to what the top band says. */
+const LOW = 720;
 
 /** Leads a traveller along a route, from the first metre to the goal. */
 export function NavigationView({ journey, destination, tripId, hours, ...rest }: Props) {
@@ -120,6 +123,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
               mode={mode}
               isByTransit={!!journey.isByTransit}
               mapBearing={bearing}
+              noticeEnd={!isBeside && height < LOW ? BUTTON_SIZE + space.m : 0}
             />
           </View>
           {isBeside && <View style={styles.corner}>{controls}</View>}

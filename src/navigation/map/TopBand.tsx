@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { willArriveAfterClosing } from '@/trips/timing/openNow';
 
 import type { NavigationState } from '../engine/navigationEngine';
@@ -16,10 +18,13 @@ interface Props {
   mode: GuidedMode;
   isByTransit: boolean;
   mapBearing: number;
+  /** Kept free beside what there is to know, for the buttons of a low window. */
+  noticeEnd: number;
 }
 
 /** What to do next, and what there is to know. */
-export function TopBand({ state, destination, hours, mode, isByTransit, mapBearing }: Props) {
+export function TopBand({ state, destination, hours, mode, noticeEnd, ...rest }: Props) {
+  const { isByTransit, mapBearing } = rest;
   const { isTracking, nextManeuver, progress, reroute, source } = state;
   const newWay = useNewWay(reroute);
   const lastMile = shownLastMile(state, destination);
@@ -38,15 +43,17 @@ export function TopBand({ state, destination, hours, mode, isByTransit, mapBeari
         />
       )}
       {!lastMile && isTracking && nextManeuver && <ManeuverBar nextManeuver={nextManeuver} />}
-      {isByTransit && <ByTransit />}
-      <NavigationWarnings
-        state={state}
-        mode={mode}
-        onLastMile={!!lastMile}
-        hasNewWay={!!newWay}
-        closing={closing}
-      />
-      {isTracking && newWay && <RerouteCard reroute={newWay} timezone={hours?.timezone} />}
+      <View style={{ marginEnd: noticeEnd, pointerEvents: 'none' }}>
+        {isByTransit && <ByTransit />}
+        <NavigationWarnings
+          state={state}
+          mode={mode}
+          onLastMile={!!lastMile}
+          hasNewWay={!!newWay}
+          closing={closing}
+        />
+        {isTracking && newWay && <RerouteCard reroute={newWay} timezone={hours?.timezone} />}
+      </View>
     </>
   );
 }

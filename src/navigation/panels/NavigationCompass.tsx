@@ -6,7 +6,7 @@ import { Drawing } from '@/platform/drawing/drawing';
 
 import { compassWord } from './directionWords';
 import { mapControlTexts } from './mapControlTexts';
-import { panelLook } from './panelLook';
+import { BUTTON_SIZE, panelLook } from './panelLook';
 import { PanelText } from './PanelText';
 
 interface Props {
@@ -48,8 +48,8 @@ export function NavigationCompass({ mapBearing, heading }: Props) {
 
 const styles = StyleSheet.create({
   dial: {
-    width: 52,
-    minHeight: 52,
+    width: BUTTON_SIZE,
+    minHeight: BUTTON_SIZE,
     paddingVertical: 6,
     borderRadius: radius.round,
     alignItems: 'center',

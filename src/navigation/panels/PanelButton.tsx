@@ -4,7 +4,7 @@ import { chosenState } from '@/core/ui/chosenState';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { radius } from '@/core/ui/scale';
 
-import { panelLook } from './panelLook';
+import { BUTTON_SIZE, panelLook } from './panelLook';
 
 interface Props {
   icon: IconName;
@@ -34,8 +34,8 @@ export const PanelButton = ({ icon, label, selected, marked = selected, onPress 
 
 const styles = StyleSheet.create({
   button: {
-    width: 52,
-    height: 52,
+    width: BUTTON_SIZE,
+    height: BUTTON_SIZE,
     borderRadius: radius.round,
     alignItems: 'center',
     justifyContent: 'center',

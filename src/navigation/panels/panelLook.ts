@@ -19,3 +19,6 @@ export const panelLook = {
 
 /** Panels beside the map instead of above and below it. */
 export const PANEL_WIDTH = 400;
+
+/** Of the round buttons on the map. */
+export const BUTTON_SIZE = 52;

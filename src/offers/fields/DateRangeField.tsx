@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { PixelRatio, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
@@ -23,13 +23,16 @@ type Props = DateRange & {
   disabled?: boolean;
 };
 
+/** With larger letters, two fields may need a row each. */
+const NARROWEST = 100;
+
 export function DateRangeField({ disabled, ...dates }: Props) {
   const { start, end, startLabel, endLabel, oneWay = false } = dates;
   const t = useTexts(dateTexts);
   const locale = useLocale();
   const [opened, setOpened] = useState<keyof DateRange | null>(null);
   const field = (side: keyof DateRange, label: string) => (
-    <View style={styles.side}>
+    <View style={[styles.side, { flexBasis: NARROWEST * PixelRatio.getFontScale() }]}>
       <FieldButton
         label={label}
         text={formatDate(
@@ -70,6 +73,6 @@ export function DateRangeField({ disabled, ...dates }: Props) {
 
 const styles = StyleSheet.create({
   // A label may take two lines.
-  sides: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
-  side: { flex: 1 },
+  sides: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: space.m },
+  side: { flexGrow: 1, flexShrink: 1 },
 });

@@ -1,5 +1,6 @@
 import type { AddProtocolAction, StyleSpecification } from 'maplibre-gl';
 
+import { browserPhone } from '../browser/browserPhone';
 import { clock } from '../clock/clock';
 import { kv } from '../storage/kv';
 import { filesOf } from './mapPackFiles.web';
@@ -42,8 +43,19 @@ const toPack = ({ id, metadata, bounds }: Entry): Pack => ({
 /** Downloads go on until their pack is deleted or the page is left. */
 const running = new Map<string, PackStatus>();
 
+const hasNetwork = () => navigator.onLine && browserPhone.reachesInternet();
+
 const backOnline = () =>
-  new Promise<void>((resolve) => addEventListener('online', () => resolve(), { once: true }));
+  new Promise<void>((resolve) => {
+    const look = () => {
+      if (!hasNetwork()) return;
+      forget();
+      removeEventListener('online', look);
+      resolve();
+    };
+    const forget = browserPhone.on('network', look);
+    addEventListener('online', look);
+  });
 
 /** Waits for the network as the phones' map engine does. */
 async function load(url: string, retries = RETRIES): Promise<Response> {
@@ -51,7 +63,7 @@ async function load(url: string, retries = RETRIES): Promise<Response> {
     return await fetch(url);
   } catch (error) {
     if (!retries) throw error;
-    await (navigator.onLine ? clock.wait(RETRY_MS) : backOnline());
+    await (hasNetwork() ? clock.wait(RETRY_MS) : backOnline());
     return load(url, retries - 1);
   }
 }

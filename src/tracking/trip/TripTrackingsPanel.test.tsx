@@ -1,9 +1,28 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { priceTrackings } from '@/offers/trackings/priceTrackings';
 import type { TripCardPage } from '@/trips/cardPage.types';
 
 import { TripTrackingsPanel } from './TripTrackingsPanel';
+
+const pageOf = (trip: object) =>
+  ({ trip, offline: false, reload: async () => {}, reveal: () => 0 }) as unknown as TripCardPage;
+
+test('what is tracked no more, since it was booked, leaves the page', async () => {
+  const flight = { id: 3, kind: 'flight', origin: 'Paris', destination: 'Lisbon' };
+  const tracking = { ...flight, user_trip_preference_id: 6 };
+  scriptBackend({
+    'GET /price_trackings': [
+      [200, { trackings: [tracking] }],
+      [200, { trackings: [] }],
+    ],
+  });
+  await priceTrackings.loadTrip(6);
+  const trip = { id: 6, user_id: 1, from_date: '2099-01-01', price_trackings: [] };
+  render(<TripTrackingsPanel page={pageOf(trip)} />);
+  await screen.findByText(/^Add a flight or a stay/);
+});
 
 test('a trip without trackings says what is missing for them, and asks for it', async () => {
   scriptBackend({});
@@ -12,13 +31,7 @@ test('a trip without trackings says what is missing for them, and asks for it', 
     ...{ id: 5, user_id: 1, from_date: '2099-01-01', price_trackings: [] },
     tracking_setup: { run_id: 1, status: 'completed', search_criteria },
   };
-  const page = {
-    trip,
-    offline: false,
-    reload: async () => {},
-    reveal: () => 0,
-  } as unknown as TripCardPage;
-  render(<TripTrackingsPanel page={page} />);
+  render(<TripTrackingsPanel page={pageOf(trip)} />);
   screen.getByText(/^No flight is tracked yet/);
   fireEvent.press(screen.getByText('Add departure city'));
   await screen.findByText('Where will you leave from?');

@@ -35,10 +35,12 @@ export function useTripTrackings({ trip, offline, reload }: TripCardPage) {
   const [isNew] = useState(phase !== 'ready' || !list.length);
 
   const toldIds = told.map(({ id }) => id).join();
+  // Those that the trip tells of no more may have ended elsewhere, as with a booking.
+  const hasSome = !!toldIds || known.length > 0;
   useEffect(() => {
     // Amounts and advice come in the language and the money of whoever reads them.
-    if (!offline && toldIds) void ofTrip.load();
-  }, [ofTrip, toldIds, offline, locale]);
+    if (!offline && hasSome) void ofTrip.load();
+  }, [ofTrip, toldIds, hasSome, offline, locale]);
   const runId = phase === 'setting_up' && !offline ? setup?.run_id : null;
   useEffect(() => (runId ? ofTrip.follow(runId) : undefined), [ofTrip, runId]);
   useEffect(() => {

@@ -34,6 +34,7 @@ import {
   type OfflineTripBundle,
   type StoredBundle,
   type TripExtras,
+  type TripWeatherData,
 } from './tripBundle';
 
 export interface TripCacheInfo {
@@ -120,6 +121,14 @@ export const tripCache = {
   /** What comes after the copy was written may fail, too. */
   noteLacks: (trip: TripRef, lacks: CopyPart[]): Promise<CopyPart[] | null> =>
     change(trip, (bundle) => (bundle.lacks = lacks)),
+
+  /** In place of what was foreseen when the trip was saved. */
+  keepWeather: (trip: TripRef, days: TripWeatherData['days']): Promise<TripWeatherData | null> =>
+    change(trip, (bundle) => {
+      const fetchedAt = clock.today().toISOString();
+      const tripFromDate = bundle.trip.from_date ?? '';
+      return (bundle.weatherData = { days, fetchedAt, tripFromDate });
+    }),
 
   getTrip: (trip: TripRef): Promise<OfflineTripBundle | null> => read(trip, (bundle) => bundle),
 

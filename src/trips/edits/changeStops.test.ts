@@ -167,25 +167,26 @@ test('a stop that has gone meanwhile can be removed, but not one that stays', as
   await expect(removeStop(shown, other)).rejects.toMatchObject({ status: 404 });
 });
 
-test('the hotel that an unanswered press has set can be set, and another one’s is told', async () => {
+test('a hotel takes the place of one whose answer was lost, and another phone’s is told', async () => {
   const found = await backend.get('/places/autocomplete?search_type=hotels&input=hotel');
-  const [first, second] = found.suggestions.map(
+  const [first, second, third] = found.suggestions.map(
     ({ placePrediction }: { placePrediction: { placeId: string } }) => placePrediction.placeId,
   );
   const shown = await shownDay(1);
   const night = shown.day.destinations!.at(-1)!;
   const choose = (placeId: string) => setStayHotel(shown, night, { placeId, scope: 'stay' });
-  await misbehave({ loseAnswer: true, method: 'PUT' });
-  await expect(choose(first)).rejects.toThrow();
-  await choose(first);
   const beds = async () =>
     Promise.all(
       [0, 1, 2].map(async (i) => (await shownDay(i, true)).day.destinations!.at(-1)!.place_id),
     );
-  expect(await beds()).toEqual([first, first, first]);
+  await misbehave({ loseAnswer: true, method: 'PUT', times: 2 });
+  await expect(choose(first)).rejects.toThrow();
+  await expect(choose(first)).rejects.toThrow();
+  await choose(second);
+  expect(await beds()).toEqual([second, second, second]);
   // It was made for the night as it was before.
-  await expect(choose(second)).rejects.toMatchObject({ name: 'StopChangedError' });
-  expect(await beds()).toEqual([first, first, first]);
+  await expect(choose(third)).rejects.toMatchObject({ name: 'StopChangedError' });
+  expect(await beds()).toEqual([second, second, second]);
 });
 
 test.each(['stay', 'night'] as const)(

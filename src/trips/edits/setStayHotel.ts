@@ -21,6 +21,9 @@ import { dayFromResponse, mergeServerDay } from './settleWrite';
 const TIMEOUT_MS = 15_000;
 const OTHER_DAYS_MS = 5000;
 
+/** The hotels that were asked for at a night since its last answer: one of them may be there. */
+const unanswered = new Map<string, string[]>();
+
 async function takeDays(trip: TripRef, answered: (DayItinerary | null)[]): Promise<void> {
   const known = { ...trip, userId: presentUser() };
   const settle: SettledDays['settle'] = (days) =>
@@ -45,6 +48,10 @@ export async function setStayHotel(
 ): Promise<void> {
   const { trip, day } = shown;
   const row = rowOf(shown, stay);
+  // One that was meant for other nights is no answer to this press.
+  const meant = `${row} ${scope}`;
+  const asked = [...(unanswered.get(meant) ?? []), placeId];
+  unanswered.set(meant, asked);
   const put = (seen: TripStop) =>
     withTimeout(
       tripApi.setTonightHotel(day.id, row, placeId, { scope, baseStopKey: baseKeyOf(seen) }),
@@ -54,10 +61,11 @@ export async function setStayHotel(
     const reply = await put(stay).catch((error: unknown) => {
       const now = dayOfConflict(error);
       const there = now && stopsOf(now)[stopIndexOfRow(now, row)];
-      // An earlier try has put it there, and its answer was lost. This one tells the other nights.
-      if (there?.place_id === placeId) return put(there);
+      // An earlier press has put it there, and its answer was lost: nobody else has changed the night.
+      if (there?.place_id && asked.includes(there.place_id)) return put(there);
       throw error;
     });
+    unanswered.delete(meant);
     const ids = (reply.affected_days ?? []).map(({ id }) => id).filter((id) => id !== day.id);
     const others = await Promise.all(
       ids.map((id) =>
@@ -70,6 +78,7 @@ export async function setStayHotel(
   } catch (error) {
     const server = dayOfConflict(error);
     if (!server) throw error;
+    unanswered.delete(meant);
     await takeDays(trip, [server]);
     throw new StopChangedError(server);
   }

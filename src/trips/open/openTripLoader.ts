@@ -60,8 +60,9 @@ const BESIDE = [
   // Its reader may have chosen another currency since the copy was saved.
   'cost_estimate',
 ] as const;
+/** What the trip tells no more is gone: once it has begun, there are no prices to track. */
 const besideOf = (trip: Trip): Partial<Trip> =>
-  Object.fromEntries(BESIDE.filter((name) => name in trip).map((name) => [name, trip[name]]));
+  Object.fromEntries(BESIDE.map((name) => [name, trip[name]]));
 
 /** A link may name a shared trip by its token alone. */
 const knownOf = ({ id, type }: TripAddress, trip: Trip): TripRef => ({ id: id ?? trip.id, type });

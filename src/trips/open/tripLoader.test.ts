@@ -95,7 +95,8 @@ test.each([
 
 test('the wish for the copy holds as long as the phone knows of nothing newer', async () => {
   const [old, newer] = ['2026-05-01T08:00:00Z', '2026-05-02T08:00:00Z'];
-  await tripCache.saveTrip(trip('saved', { type: 'user_trip', updated_at: old }), []);
+  const before = { updated_at: old, price_trackings: [] };
+  await tripCache.saveTrip(trip('saved', { type: 'user_trip', ...before }), []);
   await saveOfflineModePreference({ id, type: 'user_trip' }, true);
   const run = { run_id: 1, state: 'running' };
   const { names } = scriptBackend({
@@ -115,7 +116,8 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
     return loader.store.state.trip;
   };
   // What changes beside the trip is taken over.
-  expect(await open()).toMatchObject({ name: 'saved', views_count: 3 });
+  const beside = { views_count: 3, price_trackings: undefined };
+  expect(await open()).toMatchObject({ name: 'saved', ...beside });
   await open();
   await open();
   await tripCache.saveTrip(trip('saved anew', { type: 'user_trip', updated_at: newer }), []);

@@ -19,7 +19,7 @@ import { reviewTexts } from './reviewTexts';
 /** After a trip with an agency: what the traveller thinks of it. */
 export function AgencyReviewScreen({ tripId }: { tripId: number }) {
   const t = useTexts(reviewTexts, uiTexts);
-  const { data: trip, problem } = useLoaded(fetchReviewEligibility, tripId);
+  const { data: trip, problem, refresh } = useLoaded(fetchReviewEligibility, tripId);
   const [isPosted, setPosted] = useState(false);
   const agency = trip?.agency_name;
   const note = isPosted
@@ -31,8 +31,14 @@ export function AgencyReviewScreen({ tripId }: { tripId: number }) {
       : null;
 
   async function post(rating: number, body: string): Promise<void> {
-    await submitReview(tripId, rating, body);
-    setPosted(true);
+    try {
+      await submitReview(tripId, rating, body);
+      setPosted(true);
+    } catch (error) {
+      // It may have arrived all the same, and no other one would be taken.
+      await refresh();
+      throw error;
+    }
   }
 
   return (

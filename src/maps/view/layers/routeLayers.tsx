@@ -44,7 +44,7 @@ function Stops({ map }: Props) {
       </OnGround>
       {chosen && (
         <AtFoot>
-          <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} />
+          <SelectedName label={markerLabel(t, chosen, isTrip)} color={chosen.color} lines={2} />
         </AtFoot>
       )}
     </>

@@ -39,6 +39,22 @@ test('the rows of a timetable keep their cells, and are read aloud without bars'
   expect(spoken()[0]).toBe('Entrance, 8:00');
 });
 
+test.each([
+  [
+    'beside the dishes',
+    [
+      ['Sopa do dia', '3,50'],
+      ['Bacalhau à Brás', '12,50'],
+      ['Pudim', '4'],
+    ],
+  ],
+  ['on their lines', [['Sopa do dia 3,50'], ['Bacalhau à Brás 12,50'], ['Pudim 4']]],
+])('a menu is one without currency signs too: prices %s', async (_, rows) => {
+  const { result } = await translated(reading(rows), 'pt');
+  expect(result).toMatchObject({ contentType: 'menu', layout: 'rows' });
+  expect(result.textBlocks).toHaveLength(3);
+});
+
 test('a sign says what it means', async () => {
   const { result } = await translated(reading([['立入禁止'], ['NO ENTRY']]), 'ja');
   expect(result).toMatchObject({

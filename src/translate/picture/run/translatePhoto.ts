@@ -10,7 +10,7 @@ import { mergeBlocksIntoParts } from '../layout/groupBlocks';
 import type { GroupingOptions, LayoutUnit } from '../layout/layoutUnit.types';
 import { isRuleLine, joinLinePieces } from '../layout/linePieces';
 import { markDishes } from '../layout/menuDishes';
-import { classifyContentTypeHeuristic } from '../layout/photoContent';
+import { classifyContentTypeHeuristic, isMeaningfulText } from '../layout/photoContent';
 import { detectLayout, groupBlocksByLayout } from '../layout/photoLayout';
 import { extractCurrencyUnit, translatePriceText } from '../layout/prices';
 import { joinTableCells } from '../layout/tableCells';
@@ -48,6 +48,7 @@ function readingAlone({ text, blocks }: OcrResult, facts: Facts): TranslatedPhot
 async function kindOf(
   lines: LayoutUnit[],
   prices: LayoutUnit[],
+  numbers: LayoutUnit[],
   grouping: GroupingOptions,
   run: PictureRun,
 ): Promise<PictureContentType> {
@@ -55,7 +56,8 @@ async function kindOf(
   const known = classifyContentTypeHeuristic(lines, prices, parts);
   if (known) return known;
   run.show({ step: 'analyzing' });
-  const text = lines.map((line) => line.text).join('\n');
+  // Many menus print "3,50" without a currency.
+  const text = [...lines, ...numbers].map((line) => line.text).join('\n');
   return run.after(analyzeContentType(text, run));
 }
 
@@ -95,11 +97,14 @@ export async function translatePhoto(
   const lines = hasBoundingBoxes ? joinLinePieces(texts) : texts;
   const rules = blocks.filter(({ text }) => isRuleLine(text)).map((rule) => rule.boundingBox);
   const grouping = { positioned: hasBoundingBoxes, rules };
-  const contentType = await kindOf(lines, prices, grouping, run);
+  const numbers = leftOut.filter(({ text }) => /\d/.test(text) && !isMeaningfulText(text));
+  const contentType = await kindOf(lines, prices, numbers, grouping, run);
   // Looking up where the traveller is from takes a while, and so does the translation.
   const tipping = contentType === 'menu' ? findTippingNote() : null;
   const putInRows = () =>
-    contentType === 'menu' ? markDishes(lines, prices) : joinTableCells(lines, leftOut);
+    contentType === 'menu'
+      ? markDishes(lines, [...prices, ...numbers])
+      : joinTableCells(lines, leftOut);
   const rows = hasBoundingBoxes ? putInRows() : lines;
   const layout = detectLayout(rows, contentType);
   run.show({ step: 'translating', streamingLayout: layout });

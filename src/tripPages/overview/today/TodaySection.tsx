@@ -10,10 +10,7 @@ import { useDayWeather } from './useDayWeather';
 /** The days that matter now: today's and tomorrow's, or the first of a trip that starts soon. */
 export function TodaySection({ page }: { page: Overview }) {
   const near = daysAtHand(page);
-  const weather = useDayWeather(
-    page,
-    near.map(({ day }) => day),
-  );
+  const weather = useDayWeather(page, near);
   return (
     <View style={styles.days}>
       {near.map((atHand) => (

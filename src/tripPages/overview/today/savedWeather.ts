@@ -2,6 +2,9 @@ import type { TripRef } from '@/records/tripAddress';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { savedDaysNear } from '@/trips/timing/daysNear';
+import { forecastOf } from '@/trips/weather/weatherSummary';
+
+import type { DayAtHand } from './daysAtHand';
 
 /**
  * The forecasts in a trip's saved copy, by the id of the day. What was "tomorrow" when it was saved
@@ -22,4 +25,22 @@ export async function savedWeather(trip: TripRef): Promise<Map<number, DayWeathe
       return [[day.id, { arrival: { ...weather.arrival, current: undefined }, departure: null }]];
     }),
   );
+}
+
+/**
+ * A trip is often saved before anybody can foresee its weather. What its page learns since goes into the
+ * copy, where the assistant finds it too when the network is gone.
+ */
+export async function keepWeather(
+  trip: TripRef,
+  learned: { atHand: DayAtHand; weather: DayWeather }[],
+): Promise<void> {
+  const saved = await savedWeather(trip);
+  const isNew = ({ atHand: { day }, weather }: (typeof learned)[number]) =>
+    !!forecastOf(weather.arrival, day.date) && !forecastOf(saved.get(day.id)?.arrival, day.date);
+  if (!learned.some(isNew)) return;
+  const days = Object.fromEntries(learned.map(({ atHand, weather }) => [atHand.when, weather]));
+  await tripCache
+    .keepWeather(trip, days)
+    .catch((error: unknown) => console.warn('[TodaySection] The weather was not saved:', error));
 }

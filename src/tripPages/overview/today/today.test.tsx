@@ -84,6 +84,18 @@ test('today has its weather, and is the way to its stops', async () => {
   screen.getByText('40%');
 });
 
+test('what the page learns of the weather is there without a network, though the trip was saved before', async () => {
+  await tripCache.saveTrip(trip, trip.day_itineraries!);
+  const arrival = forecast('Lisbon', 22, today);
+  scriptBackend({ 'GET /weather/forecast': [200, { weather: { arrival } }] });
+  render(<TodaySection page={shown()} />);
+  await screen.findByText('17°C–22°C');
+  await act(tripCache.whenIdle);
+  screen.unmount();
+  render(<TodaySection page={shown({ offline: true })} />);
+  await screen.findByText('17°C–22°C');
+});
+
 test('without a network, what was saved as the weather of tomorrow tells that of today', async () => {
   const weather = (arrival: PlaceForecast) => ({ arrival, departure: null });
   await tripCache.saveTrip(trip, trip.day_itineraries!, {

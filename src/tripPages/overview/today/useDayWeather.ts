@@ -7,7 +7,8 @@ import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
 import { nightPlace } from '@/trips/weather/nightPlace';
 
 import type { Overview } from '../overview.types';
-import { savedWeather } from './savedWeather';
+import type { DayAtHand } from './daysAtHand';
+import { keepWeather, savedWeather } from './savedWeather';
 
 const placeOf = (place: Place | string | null | undefined) =>
   place && typeof place === 'object'
@@ -29,22 +30,28 @@ async function fetchNight(day: DayItinerary): Promise<DayWeather | null> {
 /** The weather where each day ends, by its id: nothing while it is awaited, null where there is none. */
 export function useDayWeather(
   { trip, tripType, offline }: Overview,
-  days: DayItinerary[],
+  near: DayAtHand[],
 ): Record<number, DayWeather | null> {
   const [weather, setWeather] = useState<Record<number, DayWeather | null>>({});
-  const load = useEffectEvent((isCurrent: () => boolean) => {
+  const load = useEffectEvent(async (isCurrent: () => boolean) => {
+    const ref = { id: trip.id, type: tripType };
     let saved: ReturnType<typeof savedWeather> | undefined;
-    const fromCopy = async (id: number) =>
-      (await (saved ??= savedWeather({ id: trip.id, type: tripType }))).get(id) ?? null;
-    for (const day of days)
-      void (async () => {
-        const found = (!offline && (await fetchNight(day))) || (await fromCopy(day.id));
+    const fromCopy = async (id: number) => (await (saved ??= savedWeather(ref))).get(id) ?? null;
+    const learned = await Promise.all(
+      near.map(async (atHand) => {
+        const { day } = atHand;
+        const live = offline ? null : await fetchNight(day);
+        const found = live ?? (await fromCopy(day.id));
         // A lost answer takes nothing away that was there.
         if (isCurrent()) setWeather((all) => ({ ...all, [day.id]: found ?? all[day.id] ?? null }));
-      })();
+        return live ? [{ atHand, weather: live }] : [];
+      }),
+    );
+    // Half of it would take the place of all that is saved.
+    if (learned.every(({ length }) => length)) await keepWeather(ref, learned.flat());
   });
-  const nights = days.map((day) => [day.id, day.date, placeOf(nightPlace(day))]);
+  const nights = near.map(({ day }) => [day.id, day.date, placeOf(nightPlace(day))]);
   const asked = JSON.stringify([trip.id, tripType, offline, nights]);
-  useEffect(() => whileCurrent((isCurrent) => load(isCurrent)), [asked]);
+  useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [asked]);
   return weather;
 }
