@@ -74,13 +74,12 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
     );
   };
   const patterns = Object.entries(spans).map(([phrase, days]) => {
+    const pattern = anyPhrase([phrase]);
+    if (!phrase.includes('#')) return { pattern, daysIn: () => days };
     // "3박 4일" tells the nights first. The last number is that of the days.
     const counted = anyPhrase([phrase.slice(phrase.lastIndexOf('#'))]);
-    return {
-      pattern: anyPhrase([phrase]),
-      daysIn: (span: string) =>
-        days * (phrase.includes('#') ? numberIn(counted.exec(span)?.[0] ?? span) : 1),
-    };
+    const daysIn = (span: string) => days * numberIn(counted.exec(span)?.[0] ?? span);
+    return { pattern, daysIn };
   });
   return (text: string): number | undefined => {
     for (const { pattern, daysIn } of patterns) {

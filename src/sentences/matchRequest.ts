@@ -83,7 +83,11 @@ function findTripWish(
   const isFlight = to === 'SearchFlights';
   if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
     return null;
-  const isVague = !CLEAR.test(to ?? '') && !args.courtesy && !args.page;
+  // "Off to Rome tomorrow for three days, make us a relaxed plan" changes no day of another trip.
+  const isNewTrip =
+    to === 'ModifyTrip' &&
+    ['tomorrow', 'planOrder', 'span'].every((list) => says(list, heard.text));
+  const isVague = isNewTrip || (!CLEAR.test(to ?? '') && !args.courtesy && !args.page);
   // "If it's not too much trouble, two weeks in Rome" wishes for it in a part that wasn't read.
   const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
   const region = String(trip?.region);

@@ -32,8 +32,11 @@ function named(call: Call): Departure {
   return found;
 }
 
-const seatsOf = (call: Call, { id, offer }: Departure): AgencyDeparture['state'] =>
-  membersOf(call.get('backend')).travelers(id) < offer.seats ? 'joinable' : 'waitlist';
+const seatsLeft = (call: Call, { id, offer }: Departure) =>
+  offer.seats - membersOf(call.get('backend')).travelers(id);
+
+const seatsOf = (call: Call, departure: Departure): AgencyDeparture['state'] =>
+  seatsLeft(call, departure) > 0 ? 'joinable' : 'waitlist';
 
 departureRoutes.get(ONE, (call) => {
   const departure = named(call);
@@ -71,6 +74,7 @@ departureRoutes.post(`${ONE}/join`, async (call) => {
     if (seatsOf(call, departure) !== 'joinable') throw new Refusal(422, 'full_request');
     const body = await jsonBody(call);
     const childrenAges = childrenIn(departure, body);
+    if (seatsLeft(call, departure) < 1 + childrenAges.length) throw new Refusal(422, 'full');
     const pass = checkPass(departure, body, (code) => members.isPassUsed(departure.id, code));
     members.join(departure, accountId, { pass, childrenAges });
   }

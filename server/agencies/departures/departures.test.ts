@@ -59,6 +59,25 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 
+test('a family needs a seat for everybody', async () => {
+  const { origin } = await openServer();
+  const join = async (children_ages: number[]) => {
+    const phone = openPhone(origin);
+    await phone.beGuest();
+    return joining(phone, 'LISBON', { children_ages });
+  };
+  for (const ages of [
+    [5, 7, 9],
+    [5, 7, 9],
+    [5, 7, 9],
+    [5, 7],
+  ])
+    expect(await join(ages)).toBe(201);
+  expect(await join([5])).toBe('full');
+  expect(await join([])).toBe(201);
+  expect(await join([])).toBe('full_request');
+});
+
 test('each way to join lets in whom it is for', async () => {
   const { origin, as } = await openServer();
   const [maya, emil] = [await as('maya'), await as('emil')];

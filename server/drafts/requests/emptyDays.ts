@@ -1,9 +1,10 @@
-import { has, interestPatterns } from '../../planner/words/lexicon';
+import { has } from '../../planner/words/lexicon';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
 import { withEntries } from './fitting';
+import { sightsMeant } from './moreOf';
 import { daysAt, isAtSea, type Change } from './plan';
 
 /** A day without plans, in the hotel or wherever one likes. */
@@ -46,9 +47,7 @@ export const noFlights: Change = ({ plain, plan, words }) => {
 
 /** "A cheaper hotel" is no cheaper day, unlike "a cheaper restaurant near the hotel". */
 export const otherHotel: Change = ({ plain, words }) => {
-  const isAboutDay =
-    asks(plain, 'food', 'begin', 'earlier', 'later') ||
-    interestPatterns.some(([, other]) => other.test(plain));
+  const isAboutDay = asks(plain, 'food', 'begin', 'earlier', 'later') || !!sightsMeant(plain);
   return asks(plain, 'hotel') && !isAboutDay
     ? { refused: words.say('nights_elsewhere', {}) }
     : null;

@@ -131,7 +131,9 @@ export const isNightly = (plain: string) => tagsIn(plain).includes('nightlife');
 /** More of what the traveller likes, or none of what they don't. */
 export const moreOf: Change = (task) => {
   const { plain, telling } = task;
-  const isWanted = asks(plain, 'excursion') ? () => true : sightsMeant(plain);
+  // "Drop it and add something else"
+  const isAny = task.hasRoom && asks(plain, 'other', 'something') && !sightsMeant(plain);
+  const isWanted = isAny || asks(plain, 'excursion') ? () => true : sightsMeant(plain);
   if (!isWanted) return null;
   if (asks(plain, 'remove')) {
     // "Drop it and a garden instead" doesn't say what.

@@ -62,9 +62,7 @@ export const namedPlaces: Change = (task) => {
   if (past) return { refused: words.say('place_behind', { place: past.stop.name ?? '' }) };
   const here = inPlan.filter(({ at }) => task.at === null || at === task.at);
   const isSwap = inPlan.length + others.length > 1 && asksToReplace(task);
-  if ((isSwap || asksToReplace(task)) && !others.length) {
-    return replaceByOwn(task, inPlan);
-  }
+  if (asksToReplace(task) && !others.length) return replaceByOwn(task, inPlan);
   const replaces = (isSwap || asks(plain, 'replace', 'swap')) && others.length > 0;
   const toGo = replaces ? placeToGo(task, inPlan, others) : null;
   if (toGo && others.some(({ place }) => toGo.key === `d:${place.id}`)) {

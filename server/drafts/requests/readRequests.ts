@@ -30,6 +30,7 @@ const feminine: [string, number][] = [
 ];
 const ordinals = new Map([...ordinalWords, ...moreOrdinals, ...feminine]);
 const ordinal = anyOf([...ordinals.keys()]);
+const anyOrdinal = new RegExp(ordinal, 'u');
 const number = `(?:${ordinal}|${numberSource})`;
 const day = '(?:days?|tage?n?|jours?|journees?|dias?|اليومين|اليوم|يوم)';
 
@@ -90,7 +91,8 @@ export const partsOf = (text: string) =>
   text.split(joint).filter((part) => /[\p{L}\d]/u.test(part));
 
 /** "…to a garden", "정원으로 바꿔 줘" */
-const turnsInto = (plain: string) => asks(plain, 'change', 'swap') && !/\d/.test(plain);
+const turnsInto = (plain: string) =>
+  asks(plain, 'change', 'swap') && !/\d/.test(plain) && !anyOrdinal.test(plain);
 
 /** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
 function clausesOf(text: string): string[] {

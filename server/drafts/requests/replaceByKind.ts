@@ -13,6 +13,7 @@ import { isNightly, nothingMore, sightOf, sightsMeant, withSight } from './moreO
 import { withoutStop } from './namedPlaces';
 import { isStill } from './wholeTrip';
 import { daysAt, type Change, type Outcome, type Task } from './plan';
+import { dayNamed } from './readRequests';
 import { asksToReplace } from './replaced';
 
 /** An entry of a day, and that day from 0. */
@@ -38,9 +39,10 @@ function findOld(task: Task, half: string): Old | null {
     );
     return inPlan.length === 1 ? (named[0] ?? null) : null;
   }
-  const meal = mealNamed(half);
-  if (task.hasRoom && !meal) return null;
   const isMeant = sightsMeant(half);
+  // "저녁" is dinner, but "저녁에 공원" a park in the evening.
+  const meal = isMeant && !asks(half, 'food') ? null : mealNamed(half);
+  if (task.hasRoom && !meal) return null;
   const isOld = ({ entry }: Old) => {
     const sight = sightOf(entry);
     if (meal) return mealIn(entry.html) === meal;
@@ -62,13 +64,15 @@ function namesOne({ text }: Task, half: string): boolean {
   return words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word));
 }
 
-function isAsked(task: Task): boolean {
+function isAsked(task: Task, next: string): boolean {
   const { plain } = task;
+  // "We'll see it another day" asks for nothing else.
+  if (asks(plain, 'otherTime') && !asks(plain, 'instead', 'insteadOf')) return false;
   if (asksToReplace(task) || asks(plain, 'change', 'instead', 'insteadOf') || prefers(plain))
     return true;
   const isTable = isTableAsked(plain);
   return (
-    (asks(plain, 'other', 'something') && asks(plain, 'remove')) ||
+    (asks(next, 'other', 'something') && asks(plain, 'remove')) ||
     (isTable && asks(plain, 'other', 'swap'))
   );
 }
@@ -84,14 +88,17 @@ function askBack({ plain, at, words, hasRoom }: Task, half: string, next: string
 
 /** "A garden instead of the museum", "another restaurant for dinner": it takes the place of the old one. */
 export const replaceByKind: Change = (task) => {
-  if (!isAsked(task)) return null;
   const { plain, plan, words } = task;
   const { old: half, next } = halvesOf(plain);
+  if (!isAsked(task, next)) return null;
   const old = findOld(task, half) ?? (asks(half, 'other') ? findOld(task, plain) : null);
   if (!old) return isStill(placesNamed(task)) ? askBack(task, half, next) : null;
   if (namesOne(task, next)) return null;
   const { inPlan, others } = placesNamed({ ...task, text: next, plain: next });
   const { entry, at } = old;
+  // "Change the museum to day 4" moves it.
+  const day = dayNamed(plain, plan.days.length);
+  if (!next && day !== null && day - 1 !== at) return null;
   const isOther = inPlan.some(({ stop }) => stop.stop_key !== entry.stop?.stop_key);
   if (isOther || others.length) return null;
 
@@ -99,16 +106,17 @@ export const replaceByKind: Change = (task) => {
   const isAny = (!next && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
   const isMeal = mealIn(entry.html) !== null;
   const isTable = isTableAsked(next);
-  const day = plan.days[at]!;
+  const before = plan.days[at]!;
   const gone = [...(plan.gone ?? []), entry.stop?.stop_key ?? ''];
   const isWanted = sightsMeant(next);
   if (isMeal && (isTable || (isAny && !isWanted))) {
-    const fed = withTableFor({ ...task, plan: { ...plan, gone } }, day, entry);
+    const fed = withTableFor({ ...task, plan: { ...plan, gone } }, before, entry);
     return fed
       ? { plan: { ...plan, days: plan.days.with(at, fed) } }
       : { refused: words.say('nothing_fits', {}) };
   }
-  if (!entry.stop || !(isWanted ?? isAny)) return null;
+  // "A market instead of an evening stroll" costs nobody their dinner.
+  if (!entry.stop || !(isWanted ?? isAny) || (isMeal && mealNamed(half))) return null;
   const days = withoutStop(plan, { stop: entry.stop, at }, task);
   const now = { ...task, at, plan: { ...plan, days, gone } };
   const isFitting = isWanted ?? (() => true);

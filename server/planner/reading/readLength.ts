@@ -30,6 +30,8 @@ const weekends = new RegExp(wordsOf('weekend'), 'gu');
 const nightsOfDays = /\d+\s*[泊박晚夜]\s*(?=\d+\s*[日일天])/gu;
 /** "10周年" is no week. */
 const anniversaries = /[\d一二三四五六七八九十]+ ?(?:周年|週年|주년)/gu;
+/** Korean for 17 begins as "ten days" does. */
+const seventeen = /열일곱/g;
 /** "A week and 3 days" */
 const plus = /^ ?(?:and|plus|und|et|y|和|零|又|と|와|과|하고|و)? ?$/u;
 const beside = /^,? ?(?:and|und|et|y|[/&(-])? ?$/u;
@@ -87,7 +89,10 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
   // "un week-end" is no week.
-  const text = said.replace(weekends, ' ').replace(anniversaries, ' ').replace(nightsOfDays, ' ');
+  const text = [weekends, anniversaries, nightsOfDays].reduce(
+    (left, pattern) => left.replace(pattern, ' '),
+    said.replace(seventeen, '17'),
+  );
   const headed = [...text.matchAll(headings)].map((found) => Number(found[1] ?? found[2]));
   if (headed.includes(1) && headed.includes(2)) return Math.max(...headed);
   if (has(said, 'longWeekend')) return 3;

@@ -203,6 +203,8 @@ test.each([
   // What has been paid is no budget.
   ['Rome 4 days, we have paid 400 € for the hotel', 'Rome 4'],
   ['Rome 4 days for two, budget 400 €', 'Rome 4, budget 1'],
+  ['Rome 4 days for two, total price no more than 400 €', 'Rome 4, budget 1'],
+  ['열일곱 살 아들이랑 로마 3일', 'Rome 3, 1 kids'],
   // Former names, and second towns that begin with a common word.
   ['Kiev 3 days', 'Kyiv 3'],
   ['カルカッタ 4日間', 'Kolkata 4'],

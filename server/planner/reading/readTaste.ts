@@ -18,7 +18,7 @@ const leftOut = (source: string) =>
   `${wordsOf('without')} ?(?:(?:more|plus de|mehr|mas) )?${nextWords(2)}(?:${source})|(?:${source}) ?${wordsOf('leftOut')}`;
 
 const small = '(?:(?:of|the|in|time|de|du|des|les|la|le|los|las|el|en|der|die|den) )';
-const no = `(?:${wordsOf('without')}|${wordsOf('seen')}|(?<!\\p{L})\\p{L}+n't(?!\\p{L}))`;
+const no = `(?:${wordsOf('without')}|${wordsOf('seen')}|(?<!\\p{L})\\p{L}+n't(?! wait|\\p{L}))`;
 /** "A few museums" and "un peu de shopping" are wishes, "few museums" isn't. */
 const fewer = `(?:${no} (?:\\p{L}+ ){0,3}${wordsOf('many')}|(?<!(?<!\\p{L})(?:a|un|ein) )${wordsOf('fewer')})`;
 /** "Not too many museums or churches" */

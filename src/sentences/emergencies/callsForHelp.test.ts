@@ -65,6 +65,11 @@ test.each([
   'سرقونا في نابولي قبل سنتين، هل الوضع أفضل الآن',
   'can I take my sleeping pills through customs',
   '心臓が悪いので坂の少ないコースがいい',
+  // Who or what was seen, and where one may smoke.
+  'has anyone seen the itinerary for my mum',
+  '子供と動物園でパンダを見ませんでしたか',
+  '有没有看到我儿子喜欢的恐龙博物馆',
+  'a hotel with a kettle, non smoking',
   // Short words that stand inside of others.
   'パリまで電車で行ける？',
   'ネットにつなぐ方法',
@@ -97,7 +102,12 @@ test.each([
   '작년에 산 핸드폰을 도난당했어',
   'my dad had a heart attack two years ago and now his chest feels tight again',
   '我爸两年前心梗过，现在胸口又疼了',
-  // Whoever is left on a train is missed.
+  // A heart needs no word of pain.
+  '心臓が止まった',
+  '심장이 안 뛰어',
+  '他心脏病发了',
+  // Whoever is left on a train is missed, and whoever is asked after.
+  'Have you seen my six year old daughter, she has a red coat',
   "my kid didn't get off the metro with us",
   'der Zug ist mit meinem Sohn weitergefahren',
   '娘を乗せたまま電車が出てしまった',

@@ -38,21 +38,32 @@ const weekdays = Array.from({ length: 7 }, (_, index) => {
     ...(['ja', 'ko'].includes(code) ? [] : [nameIn(code, 'short').replace('.', '')]),
   ]);
 });
-const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|\\((?:\\p{L}|\\p{L}曜)\\)`, 'gu');
+/** "(土)", also after a date in the same brackets: "(3/27 土)" */
+const shortWeekday = '(?:\\(|(?<=\\d[ ,・]?))\\p{L}曜?\\)';
+const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|${shortWeekday}`, 'gu');
 const onlyWeekday = weekdays.map((names) => new RegExp(`^${anyOf(names)}\\.?(?= ?[:-]| ?$)`, 'u'));
 
 /** "(Monday):" between the number of a day and what it is about. */
-const leadingWeekday = new RegExp(`^\\(?(?:${anyWeekday.source})\\)? ?(?=[:,)–-]|$)`, 'iu');
+const leadingWeekday = new RegExp(
+  `^\\(?(?:${anyWeekday.source})\\)? ?(?=[:,)–-]|(?<=\\) )|$)`,
+  'iu',
+);
 
 /** What stands between a day and what it is about, and between that and the next day. */
 const withoutLead = (text: string) => text.replace(/^[\s:,.|()[\]–—-]+|[\s,;、。]+$/g, '');
 
+/** In Chinese, Japanese and Korean, "5/3" is 3 May, and the year comes first. */
+const easternDate = /(?<![\d/])(?:(\d{4})[/年] ?)?(\d{1,2})[/月] ?(\d{1,2})(?![\d/])日?/g;
+const plainDate = (_: string, year: string | undefined, month: string, date: string) =>
+  year ? [year, month.padStart(2, '0'), date.padStart(2, '0')].join('-') : `${month}月${date}日`;
+
 /** The longest beginning of a text that is nothing but a date, or two. */
-function leadingDates(text: string, today: string) {
+function leadingDates(text: string, today: string, isEastern: boolean) {
   const words = [...text.matchAll(/(?:[^\s:)]|:(?=\d))+[\s:)]*/g)].slice(0, 9);
   for (const last of words.toReversed()) {
     const length = last.index + last[0].length;
-    const head = plainText(text.slice(0, length)).replace(anyWeekday, ' ');
+    const said = plainText(text.slice(0, length)).replace(anyWeekday, ' ');
+    const head = isEastern ? said.replace(easternDate, plainDate) : said;
     if (!/\d/.test(head)) return null;
     const { fromDate, days, rest } = readDates(head.replace(/\s+/g, ' ').trim(), today);
     if (fromDate && !/[\p{L}\d]/u.test(rest)) {
@@ -62,8 +73,11 @@ function leadingDates(text: string, today: string) {
   return null;
 }
 
-export function dayHeading(line: string, today: string): DayHeading | null {
+export function dayHeading(written: string, today: string): DayHeading | null {
+  // Wide brackets stand without blanks.
+  const line = written.replace(/ ?（/g, ' (').replace(/） ?/g, ') ').trim();
   const plain = plainText(line);
+  const isEastern = /[\p{Script=Han}\p{Script=Hangul}]/u.test(line);
   for (const pattern of numbered) {
     const found = pattern.exec(plain);
     if (!found) continue;
@@ -73,11 +87,11 @@ export function dayHeading(line: string, today: string): DayHeading | null {
       .replace(/^[は는]/, '')
       .trim();
     const title = withoutLead(said.replace(leadingWeekday, ''));
-    const dated = leadingDates(title, today);
+    const dated = leadingDates(title, today, isEastern);
     const days = Math.max(1, Number(found[2] ?? number) - number + 1);
     return { number, weekday: null, days, date: dated?.date ?? null, title: dated?.title ?? title };
   }
-  const dated = leadingDates(line, today);
+  const dated = leadingDates(line, today, isEastern);
   if (dated) return { ...dated, number: null, weekday: null };
   const weekday = onlyWeekday.findIndex((pattern) => pattern.test(plain));
   if (weekday < 0) return null;

@@ -35,10 +35,14 @@ export async function keepWeather(
   trip: TripRef,
   learned: { atHand: DayAtHand; weather: DayWeather }[],
 ): Promise<void> {
+  const foreseen = learned.filter(({ atHand, weather }) =>
+    forecastOf(weather.arrival, atHand.day.date),
+  );
+  if (!foreseen.length) return;
   const saved = await savedWeather(trip);
-  const isNew = ({ atHand: { day }, weather }: (typeof learned)[number]) =>
-    !!forecastOf(weather.arrival, day.date) && !forecastOf(saved.get(day.id)?.arrival, day.date);
-  if (!learned.some(isNew)) return;
+  const isKnown = ({ atHand: { day } }: (typeof learned)[number]) =>
+    !!forecastOf(saved.get(day.id)?.arrival, day.date);
+  if (foreseen.every(isKnown)) return;
   const days = Object.fromEntries(learned.map(({ atHand, weather }) => [atHand.when, weather]));
   await tripCache
     .keepWeather(trip, days)
