@@ -67,6 +67,9 @@ function waitingCost(waiting: number, from: number, isFirst: boolean): number {
     : waiting / 4 + Math.max(0, waiting - 60) / 2;
 }
 
+/** Nobody sits in the hotel until lunch while there is something to see. */
+const IDLE_MORNING = 40;
+
 /** The order with the shortest way that meets opening hours, meals and good light. Null: no order does. */
 export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> | null {
   const spots = [...items.map((item) => item.at), bounds.hotel];
@@ -99,8 +102,9 @@ export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> |
       // The way from the hotel counts less: it is a ride after breakfast, not a part of the walk.
       const wayCost = way.km * (isFirst ? 3 : 12);
       const tooLong = isFirst ? 0 : Math.max(0, from - arrival - (bounds.longestWait ?? Infinity));
+      const idle = isFirst && !item.at && from > arrival ? IDLE_MORNING : 0;
       const timeCost = waitingCost(from - arrival, from, isFirst) + mistimed(item, from) + tooLong;
-      step(item.at ? index : spot, from + item.minutes, cost + wayCost + timeCost);
+      step(item.at ? index : spot, from + item.minutes, cost + wayCost + timeCost + idle);
       used[index] = false;
       taken.pop();
     });
