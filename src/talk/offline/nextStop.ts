@@ -17,6 +17,8 @@ export interface NextStop {
 
 /** So near, the traveller has arrived. */
 const ARRIVED_METRES = 150;
+/** Longer before a visit, the traveller only happens to be near it. */
+const EARLY_MS = 3_600_000;
 
 interface Known {
   /** Where the traveller is. Who has arrived somewhere goes on to the stop after it. */
@@ -39,7 +41,11 @@ export function nextStopOf(
   const isNow = isToday(plan, clock.today());
   const due = visits.findIndex(({ arrival }) => !isNow || arrival.at > clock.now());
   const here = visits.findIndex(
-    ({ stop }) => isNow && !!at && metresBetween(at, stop) <= ARRIVED_METRES,
+    ({ stop, arrival }) =>
+      isNow &&
+      !!at &&
+      arrival.at - clock.now() <= EARLY_MS &&
+      metresBetween(at, stop) <= ARRIVED_METRES,
   );
   const told = visits.findIndex(({ stop }) => stop.stopKey === after);
   const next =

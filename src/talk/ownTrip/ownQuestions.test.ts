@@ -38,6 +38,8 @@ test('what comes next begins the evening before, goes on from where one is, and 
   expect(await ask(next, '2026-06-07T20:00')).toMatch(/^Monday, June 8: São Jorge Castle at 10:00/);
   expect(await ask('And then?', '2026-06-07T20:01')).toMatch(/^Monday, June 8: Bonjardim at 13:00/);
   expect(await ask(next, '2026-06-08T09:30')).toMatch(/São Jorge Castle/);
+  // The hotel may be next to a later stop.
+  expect(await ask(next, '2026-06-08T09:30', tower)).toMatch(/São Jorge Castle/);
   expect(await ask(next, '2026-06-08T09:50', castle)).toMatch(/Bonjardim/);
   expect(await ask('And then?', '2026-06-08T09:51', castle)).toMatch(/Belém Tower/);
   expect(await ask('And then?', '2026-06-08T09:52', castle)).toBe(
