@@ -98,6 +98,9 @@ const cases: [request: string, ...changes: string[]][] = [
   ['别去掉斗兽场', '行程已经是这样了'],
   ['Ich will nicht ins Colosseum', 'Colosseum steht an Tag 1'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
+  ['Remove everything but the Colosseum', 'Say for which day'],
+  ['Remove everything on day 3 but the Colosseum', 'Colosseum is on day 1'],
+  ['Remove Piazza Navona, but leave everything else', '3 -Piazza Navona'],
   ['Nada de museos en el día 2', `2 -${vatican[0]}`],
   ['Start at 11 tomorrow', 'That day isn’t part of your trip'],
   ['Find us a cheaper hotel', 'I can’t change where you sleep'],
@@ -119,6 +122,25 @@ const cases: [request: string, ...changes: string[]][] = [
 test.each(cases)('%s', (request, ...changes) => {
   const told = changesIn(rome.ask(all + request));
   expect(told).toEqual(changes.map((change) => expect.stringContaining(change)));
+});
+
+test.each([
+  'Remove everything on day 3 but Piazza Navona',
+  'Take everything else out on day 3 except Piazza Navona',
+  'Entferne an Tag 3 alles außer Piazza Navona',
+  'Enlève tout le jour 3 sauf Piazza Navona',
+  'Quita todo el día 3 menos Piazza Navona',
+  '3日目はナヴォーナ広場以外を全部外して',
+  '第3天除了纳沃纳广场全部删掉',
+  '3일차에서 나보나 광장만 남기고 다 빼 줘',
+  'احذف كل شيء في اليوم 3 ما عدا Piazza Navona',
+])('%s', (request) => {
+  expect(changesIn(rome.ask(all + request))).toEqual([
+    '3 -Spanish Steps',
+    '3 -Pantheon',
+    '3 -Colline Emiliane',
+    '3 -Villa Borghese Gardens and the Pincio',
+  ]);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { keeps } from '../../../src/sentences/changes/takesAway';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
-import { asks } from './changeWords';
+import { askedAt, asks } from './changeWords';
 import { isBehind } from './behind';
 import { namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
 import { fit, withEntries } from './fitting';
@@ -48,6 +48,32 @@ function replaceByOwn(task: Task, inPlan: Standing[]): Outcome {
   return next.at === old.at ? { plan } : movePlace({ ...task, plan }, next, old.at);
 }
 
+/** "Remove everything but the tower", and not "remove the tower, but leave everything else" */
+function isAllBut(plain: string): boolean {
+  const all = askedAt(plain, 'everything');
+  const isOther = asks(plain, 'add', 'move', 'replace', 'keep');
+  return all >= 0 && askedAt(plain, 'except') >= all && asks(plain, 'remove') && !isOther;
+}
+
+function onlyThese({ plain, plan, words, telling, at }: Task, named: Standing[]): Outcome {
+  const number = at === null ? dayNamed(plain, plan.days.length) : at + 1;
+  if (number === null) return { refused: words.say('which_day', {}) };
+  const day = plan.days[number - 1];
+  if (!day) return { refused: words.say('no_such_day', { count: plan.days.length }) };
+  if (!named.some((one) => one.at === number - 1)) return isOn({ words }, named[0]!);
+  const kept = named.map(({ stop }) => rowOf(stop));
+  const entries = entriesOf(day);
+  const gone = entries.filter(
+    ({ stop }) =>
+      stop &&
+      !stop.booking &&
+      !kept.includes(rowOf(stop)) &&
+      !isBehind({ stop, at: number - 1 }, plan, telling),
+  );
+  const left = withEntries(day, without(entries, gone), telling);
+  return { plan: { ...plan, days: plan.days.with(number - 1, left) } };
+}
+
 /** Adds, removes and moves the places that a request names. */
 export const namedPlaces: Change = (task) => {
   const { plain, plan, words } = task;
@@ -68,6 +94,7 @@ export const namedPlaces: Change = (task) => {
   if (toGo && others.some(({ place }) => toGo.key === `d:${place.id}`)) {
     return { refused: words.say('not_in_plan', { place: toGo.name }) };
   }
+  if (!others.length && isAllBut(plain)) return onlyThese(task, inPlan);
   const removes = replaces || (asks(plain, 'remove') && !asks(plain, 'move'));
   let changed: Outcome = { plan };
 
@@ -106,6 +133,6 @@ export const namedPlaces: Change = (task) => {
   return changed;
 };
 
-const isOn = ({ words }: Task, { stop, at }: Standing): Outcome => ({
+const isOn = ({ words }: Pick<Task, 'words'>, { stop, at }: Standing): Outcome => ({
   refused: words.say('stands_on', { place: stop.name ?? '', day: at + 1 }),
 });

@@ -67,7 +67,7 @@ function namesOne({ text }: Task, half: string): boolean {
 function isAsked(task: Task, next: string): boolean {
   const { plain } = task;
   // "We'll see it another day" asks for nothing else.
-  if (asks(plain, 'otherTime') && !asks(plain, 'instead', 'insteadOf')) return false;
+  if (asks(plain, 'notInstead') && !asks(plain, 'instead', 'insteadOf')) return false;
   if (asksToReplace(task) || asks(plain, 'change', 'instead', 'insteadOf') || prefers(plain))
     return true;
   const isTable = isTableAsked(plain);
