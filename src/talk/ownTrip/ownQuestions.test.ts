@@ -53,6 +53,7 @@ test.each([
   ['Is the castle open on Tuesday?', 'Tuesday, June 9: São Jorge Castle is open 09:00–18:00.'],
   ['¿Está abierto el castillo el miércoles?', 'Wednesday, June 10: São Jorge Castle is closed.'],
   ['When is lunch?', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
+  ['昼飯どこだっけ', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
   ['Where are we eating tonight?', 'No dinner is planned on Monday, June 8 yet.'],
   ['When do we check out?', 'There’s no hotel in your trip yet.'],
   ['When do we have to leave for the airport?', 'No flight number is saved in your trip.'],
