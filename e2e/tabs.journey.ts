@@ -50,5 +50,5 @@ journey('with a trip open, every tab is a press away and answers', async (phone)
   await phone.see(/^Upcoming/);
 
   const fields = phone.page.locator('[placeholder="Message"]');
-  if ((await fields.count()) !== 1) throw new Error('The Voice tab is there more than once');
+  await phone.until('the Voice tab is there once', async () => (await fields.count()) === 1);
 });
