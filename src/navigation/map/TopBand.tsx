@@ -23,8 +23,15 @@ interface Props {
 }
 
 /** What to do next, and what there is to know. */
-export function TopBand({ state, destination, hours, mode, noticeEnd, ...rest }: Props) {
-  const { isByTransit, mapBearing } = rest;
+export function TopBand({
+  state,
+  destination,
+  hours,
+  mode,
+  isByTransit,
+  mapBearing,
+  noticeEnd,
+}: Props) {
   const { isTracking, nextManeuver, progress, reroute, source } = state;
   const newWay = useNewWay(reroute);
   const lastMile = shownLastMile(state, destination);
