@@ -127,6 +127,7 @@ const rooms = {
   ],
   posters: [],
   sentences: [],
+  wording: [],
   records: [],
 };
 /** The local backend in the same manner: its topics, then what they stand on. */
@@ -215,7 +216,7 @@ module.exports = {
       name: 'backend-knows-only-records',
       severity: 'error',
       from: { path: '^server/', pathNot: test },
-      to: { path: '^src/', pathNot: '^src/(records|sentences|posters)/' },
+      to: { path: '^src/', pathNot: '^src/(records|sentences|wording|posters)/' },
     },
     {
       name: 'app-knows-no-backend',

@@ -1,4 +1,4 @@
-import { MANEUVERS, turnTypeOf } from '../../src/sentences/turnTypeOf';
+import { MANEUVERS, turnTypeOf } from '../../src/wording/turnTypeOf';
 import { metersBetween, type LatLng } from '../invented/land/geometry';
 import { planeAround } from '../invented/land/plane';
 import { townsNear, type Town } from '../invented/land/towns';

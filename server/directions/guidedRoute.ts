@@ -1,5 +1,5 @@
-import { withBlanks } from '../../src/sentences/chineseBlanks';
-import turnSentences from '../../src/sentences/turnSentences.json';
+import { withBlanks } from '../../src/wording/chineseBlanks';
+import turnSentences from '../../src/wording/turnSentences.json';
 import { metersBetween, type LatLng } from '../invented/land/geometry';
 import { routeBetween, type Route, type RouteMode, type RouteStep, type Turn } from './directions';
 import { encodePolyline } from './encodePolyline';

@@ -50,6 +50,7 @@ export const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
   day_index: day.day_index,
   day_number: day.day_number,
   date: day.date,
+  free_from: day.free_from,
   needs_arrival_flight: day.needs_arrival_flight,
   needs_departure_flight: day.needs_departure_flight,
   arrival_flight_no: day.arrival_flight_no,
@@ -66,7 +67,11 @@ function withLaterEdits(
   now: Map<number, TripStop>,
   telling?: Telling,
 ): DayItinerary {
-  const before = (record.destinations ?? []).map((stop) => now.get(rowOf(stop)) ?? stop);
+  // The draft says when one is there, and the trip all that is known of the place.
+  const before = (record.destinations ?? []).map((stop) => {
+    const own = now.get(rowOf(stop));
+    return own ? { ...own, visit: stop.visit } : stop;
+  });
   const kept = before.filter(isLeft);
   const night = nightIndex({ ...record, destinations: kept });
   const destinations = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);

@@ -1,7 +1,7 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { firstOpening } from '../planner/guide/openHours';
-import { readEntries, textOf, withVisits, type DayEntry } from '../trips/hours/dayEntries';
-import { pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
+import { dayText, readEntries, withVisits, type DayEntry } from '../trips/hours/dayEntries';
+import { meansOf, pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
 import { dayPlaceOf, entryHtml, frameIn, knownPlace } from '../trips/hours/stopEntries';
 import { timeInOrder } from '../trips/hours/timeInOrder';
 import { nightIndex, ownBed, placeOf, sleepingAt } from '../trips/stops/dayEnds';
@@ -30,7 +30,7 @@ export function writeDay(
     ...record,
     destinations,
     ...(startsAtFirst && { location_to_start: destinations[0] ? placeOf(destinations[0]) : null }),
-    details: textOf(entries),
+    details: dayText(entries, record, telling.words),
     description_status: 'ready',
   };
   const ashore = isBedGone ? sleepingAt(changed, destinations.at(-1)) : changed;
@@ -40,6 +40,7 @@ export function writeDay(
   const written = {
     ...slept,
     ...titleOf(slept, entries, telling, day.record),
+    ...meansOf(slept, entries, telling),
     stops_count: destinations.length - (nightIndex(slept) >= 0 ? 1 : 0),
   };
   return { ...day, record: written, routePoint: pointOf(written, entries, routePoint) };
@@ -63,8 +64,6 @@ export function entriesOf(day: StoredDay): DayEntry[] {
 export function withStopsInOrder(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
   const { record } = day;
   const frame = frameIn(record.date, telling.month);
-  const entries = record.at_sea
-    ? []
-    : timeInOrder(record, stops, entriesOf(day), frame, telling.words);
+  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame, telling);
   return writeDay(day, stops, entries, telling);
 }

@@ -1,5 +1,5 @@
 import type { ExpenseCategory } from '../../src/records/tripExpense';
-import { readTypedAmount } from '../../src/sentences/readTypedAmount';
+import { readTypedAmount } from '../../src/wording/readTypedAmount';
 import rates from '../planner/guide/exchangeRates.json';
 import { anyOf, plainText } from '../planner/words/plainText';
 import words from './receiptWords.json';

@@ -495,6 +495,44 @@ test.each([
   expect(way.details).toContain(text);
 });
 
+/** What each day is travelled by, and everything that its reader sees. */
+const carTrips: [query: string, locale: string, ways: string, says: string][] = [
+  ['Road trip: 2 days in Porto, 2 in Lisbon, 2 in Faro', 'en', 'car car', 'to Lisbon by car'],
+  ['Mit dem Mietwagen: 2 Tage Sevilla, 3 Tage Madrid', 'de', 'car', 'nach Madrid mit dem Auto'],
+  ['En voiture : 2 jours à Vienne, 2 jours à Prague', 'fr', 'car', 'Prague en voiture'],
+  ['En coche: 2 días en Madrid, 2 días en Barcelona', 'es', 'car', 'Barcelona al volante'],
+  ['レンタカーで東京2日、京都2日', 'ja', 'car', '京都へ、車で'],
+  ['렌터카로 서울 2일, 부산 2일', 'ko', 'car', 'Busan, 자동차로'],
+  ['自驾：波尔图2天，里斯本2天', 'zh', 'car', '到里斯本，开车'],
+  ['بالسيارة: يومان في روما ويومان في فلورنسا', 'ar', 'car', 'إلى فلورنسا بالسيارة'],
+  ['By car: 2 days in Athens, 2 days in Mykonos', 'en', 'boat', 'to Mykonos by boat'],
+  ['By car: 2 days in New York, 2 days in Los Angeles', 'en', 'plane', 'too long for one day'],
+  ['2 days in Tokyo, 2 days in Kyoto, we can’t drive', 'en', 'train', 'to Kyoto by train'],
+];
+
+test.each(carTrips)('%s: how one gets from town to town', (query, locale, ways, says) => {
+  const days = waysOf(query, { locale });
+  const moves = days.filter((day, at) => at > 0 && day.trip_region !== days[at - 1]!.trip_region);
+  expect(moves.map((day) => day.transportation_mode).join(' ')).toBe(ways);
+  expect(moves.map(({ details }) => details).join()).toContain(says);
+  if (ways === 'train') return;
+  expect(days.filter((day) => day.transportation_mode === 'train')).toEqual([]);
+  expect(days.flatMap(visited).filter((stop) => stop.is_train_station)).toEqual([]);
+});
+
+test('a road trip drives out of town, and begins at home where that is near', () => {
+  const near = { latitude: 48.14, longitude: 11.58 };
+  const days = waysOf('Road trip to Florence, 6 days', { near });
+  expect(days[0]).toMatchObject({ needs_arrival_flight: false });
+  expect(days[0]!.details).toContain('to Florence by car');
+  const outing = days.find((day) => day.transportation_mode === 'car')!;
+  expect(outing.name).toContain('by car');
+  expect(outing.details).not.toMatch(/train|station/i);
+  const flown = waysOf('Florence with a rental car, 6 days', { near });
+  expect(flown[0]).toMatchObject({ needs_arrival_flight: true });
+  expect(flown[0]!.details).toContain('Book your rental car');
+});
+
 test('whoever comes by train gets no flight, and sees the town when they are there', () => {
   const near = { latitude: 52.5, longitude: 13.4 };
   const [first] = waysOf('4 days in Paris by train', { near });

@@ -4,6 +4,7 @@ import { dietNotes } from './days/dietNotes';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { endOnRoad, planLegs } from './days/planLegs';
 import { tripFacts, tripNames } from './days/tripFacts';
+import { missingStays } from './days/wantedStay';
 import { wayThere } from './days/wayThere';
 import { hasTowns, tripRoute, type TripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
@@ -30,12 +31,9 @@ function refusal(reason: keyof typeof refusalCodes, request: PlanRequest) {
   return { error_code: refusalCodes[reason], failure_reason };
 }
 
-/** No word is so long, and the search for words takes the square of their length. */
-const endlessWord = /[\p{L}\p{N}]{80}/gu;
-
 function read(request: PlanRequest) {
   if (request.query.length > longestRequest) return { refused: refusal('too_much_text', request) };
-  const result = readRequest({ ...request, query: request.query.replace(endlessWord, '$& ') });
+  const result = readRequest(request);
   if ('refused' in result) return { refused: refusal(result.refused, request) };
   if (result.wish.days > longestTrip) return { refused: refusal('too_long', request) };
   return hasTowns(result.wish) ? result : { refused: refusal('unknown_place', request) };
@@ -86,9 +84,13 @@ export function planTrip(request: PlanRequest): PlanResult {
   const diets = dietNotes(wish.taste.diets, words).filter(
     (note) => !first.details?.includes(escapeHtml(note)),
   );
-  const missing = (wish.missing ?? []).map((each) => words.say(each, {}));
+  const drives = chapters.some(({ days }) => days.some((day) => day.transportation_mode === 'car'));
+  const missing = (wish.missing ?? []).map((each) =>
+    words.say(drives && each === 'no_rental_car' ? 'rental_car_ahead' : each, {}),
+  );
   const unknown = (wish.unknown ?? []).map((name) => words.say('not_known', { name }));
-  const notes = [...unknown, ...(budget ? [budget] : []), ...diets, ...missing].map(
+  const stays = missingStays(legs, wish, words);
+  const notes = [...unknown, ...stays, ...(budget ? [budget] : []), ...diets, ...missing].map(
     (note) => `<p>${escapeHtml(note)}</p>`,
   );
   first.details = notes.join('') + first.details;

@@ -23,10 +23,20 @@ test('who wants to go to a town wants a trip; to a sight, its page', async () =>
 });
 
 test.each([
-  'Plane ein langes Wochenende in Lissabon, Donnerstag bis Sonntag',
-  'Plan a long weekend in Lisbon from Thursday to Sunday',
-])('%s: the days that are named count', async (text) => {
-  expect(await match(text)).toMatchObject({ command: 'PlanTrip', args: { no_of_days: 4 } });
+  ['Plane ein langes Wochenende in Lissabon, Donnerstag bis Sonntag', 4],
+  ['Plan a long weekend in Lisbon from Thursday to Sunday', 4],
+  ['Ein paar Tage in Granada', 4],
+  ['Four nights in Marrakesh', 5],
+  ['نهاية أسبوع في كوبنهاغن', 2],
+  // The planner chooses the length, and knows a town that the phone doesn't.
+  ['Plan a trip to Kyoto', 3],
+  ['With my gran to Whitby', 2],
+  // Nobody but the app knows where that is.
+  ['Plan a week there', 7],
+  ['Plan a trip there', undefined],
+])('%s: a trip of %s days is announced', async (text, days) => {
+  const { command, args } = await match(text);
+  expect([command, args.no_of_days]).toEqual(['PlanTrip', days]);
 });
 
 test('a trip without a name is the one in view, else any', async () => {

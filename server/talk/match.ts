@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { isReferring } from '../../src/sentences/cues';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { ServerEnv } from '../core/backend';
@@ -7,10 +8,12 @@ import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
+import { longestRequest } from '../planner/planTrip';
 import { readAges } from '../planner/reading/readAges';
 import { readParty } from '../planner/reading/readParty';
+import { readRequest } from '../planner/reading/readRequest';
 import { plainText } from '../planner/words/plainText';
-import { flightBetween, searchInTown, tripToTown } from './townsAsked';
+import { flightBetween, searchInTown, tripToLesserTown, tripToTown } from './townsAsked';
 import { dateOf } from './goingOn';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
@@ -34,12 +37,20 @@ function peopleOf(text: string): CommandArgs {
   };
 }
 
+/** How long the trip will be that the planner makes of a wish, whoever chooses that. */
+function lengthOf({ query, region }: CommandArgs, today: string): CommandArgs {
+  const words = String(query).slice(0, longestRequest);
+  const read = readRequest({ query: words, focusTags: [], today });
+  if ('refused' in read) return { no_of_days: read.days ?? undefined };
+  const { days, daysNamed } = read.wish;
+  // Of "plan a trip there", only the app knows where that is.
+  return { no_of_days: daysNamed || !isReferring(String(region ?? '')) ? days : undefined };
+}
+
 function detailsOf({ command, args }: CommandMatch, text: string, today: string): CommandArgs {
   const fields = dateFields[command];
+  if (!fields) return command === 'PlanTrip' && args.query ? lengthOf(args, today) : {};
   const { fromDate, days, back, rest, isBack } = readDates(plainText(text), today);
-  // "A long weekend from Thursday to Sunday" is planned with four days.
-  if (command === 'PlanTrip' && args.query && days) return { no_of_days: days };
-  if (!fields) return {};
   const people = command === 'SearchActivities' ? {} : peopleOf(rest);
   if (!fromDate) return people;
   const [from, to] = fields;
@@ -67,7 +78,7 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
   const isRegion = (name: string) => !!findNamed(name);
-  const matched = tripToTown(matchRequest(text, { isRegion }));
+  const matched = tripToTown(tripToLesserTown(text, matchRequest(text, { isRegion })));
   const understood = searchInTown(text, flightBetween(text, matched));
   const { originalText, isWish: _isWish, ...match } = understood;
   const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };

@@ -3,7 +3,7 @@ import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
 import { findNamed, knownNames } from '../planner/reading/gazetteer';
-import { townsNamedIn } from '../planner/reading/readPlaces';
+import { readPlaces, townsNamedIn } from '../planner/reading/readPlaces';
 import { plainText } from '../planner/words/plainText';
 
 /** Towns as they are called in a text, with where they stand in it. */
@@ -62,4 +62,18 @@ export function tripToTown(match: CommandMatch): CommandMatch {
   if (!place || another) return match;
   const town = townsIn(plainText(region)).find((one) => one.place === place);
   return town ? { ...match, args: { ...match.args, region: town.called } } : match;
+}
+
+/** In characters. Who says more has told where it goes in another way. */
+const longestWish = 300;
+
+/** "With my gran to Whitby": what sounds like a question names a town that only the planner finds. */
+export function tripToLesserTown(text: string, match: CommandMatch): CommandMatch {
+  if (match.command !== 'AnswerQuestion' || text.length > longestWish) return match;
+  const names = readPlaces(text, plainText(text), undefined).places.flatMap((place) =>
+    place.type === 'town' ? plainText(place.town.name) : [],
+  );
+  if (!names.length) return match;
+  const trip = matchRequest(text, { isRegion: (name) => names.includes(plainText(name)) });
+  return trip.command === 'PlanTrip' ? trip : match;
 }

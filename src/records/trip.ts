@@ -163,6 +163,8 @@ export interface DayItinerary {
   updated_at?: TimeText | null;
   description_status?: string | null;
   at_sea?: boolean;
+  /** When the traveller's work ends on it, in minutes after midnight. */
+  free_from?: number;
   overnight_aboard?: boolean;
   translation_pending?: boolean;
   recent_visited_location?: { latitude: number; longitude: number } | null;

@@ -33,6 +33,8 @@ export interface CommandMatch {
   comingSoon?: boolean;
   /** "I want to go to …": to a sight, or on a trip. Only who knows the name can tell. */
   isWish?: boolean;
+  /** Something may be wrong, and whom to call stands below the answer. */
+  mayNeedHelp?: boolean;
 }
 
 /** A trip that the request may have meant. */

@@ -1,20 +1,23 @@
 import type { VoiceCommandType } from '@/records/voiceCommand';
 import assistantNames from './assistantNames.json';
-import { readNumber } from './parseSpokenDay';
+import { lately } from './lately';
 import { BLANK, LEFT_OUT } from './marks';
+import { readNumber } from './parseSpokenDay';
 import { phraseBook, type Phrase, type Phrases, type WordLists } from './phrases';
 import { leaveOut, type PlainRequest } from './plainRequest';
 import { joinNames } from './wholeNames';
 
 /** How travellers ask for things in one language. */
 export interface Words {
+  code: string;
   /** How long a trip is: the days of each phrase or, with "#", of one. */
   spans: Record<Phrase, number>;
   /**
    * Words that the phrases name in "<>", and some that are looked for by themselves: "before" and
    * "after" stand around names; "no" refuses,
    * "asking" only wants to know and "politely" doesn't, "bareChange" says which trip but not what.
-   * "circumstances.json" adds what a request tells beside its place, by kind, and where a name ends.
+   * "telling.json" adds what tells orders from sentences that only tell something, and
+   * "circumstances.json" what a request tells beside its place, by kind, and where a name ends.
    */
   lists: WordLists;
   /** Phrases that ask for a command. The first row that fits decides. */
@@ -35,17 +38,26 @@ export interface Words {
 
 export interface Row {
   to: VoiceCommandType;
+  /** As the table writes them. */
+  written: Phrase[];
   says: Phrases;
   with: Phrases | null;
   unless: Phrases;
   args: Record<string, unknown>;
   isWish: boolean;
   hearsNo: boolean;
+  /** Whether a text may ask for this row at all: "the hotel is nice" has its noun, and looks for none. */
+  isAsked: (text: string) => boolean;
 }
 
 export interface Language {
+  code: string;
   rows: Row[];
   list: (name: string) => Phrases;
+  /** A phrase that may name the lists. */
+  phrase: (phrase: Phrase) => Phrases;
+  /** Whether a text orders, wishes or asks, or is nothing but the name of a thing. */
+  asks: (text: string) => boolean;
   /** Words that stand around a name, at its begin and at its end. */
   before: Phrases;
   after: Phrases;
@@ -94,6 +106,13 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
 const isOfDay = (to: string, about: unknown) =>
   to === 'WhereAreWeGoing' || /^(hours|weather|lunch|dinner|meals)$/.test(String(about));
 
+/** "Hotels in Rome", "the way to the castle", "rain tomorrow": what a noun alone can ask for. */
+const isOfNoun = (to: string, { about, page, action }: Row['args']) =>
+  /^(weather|shop)$/.test(String(about)) ||
+  (!page &&
+    !action &&
+    /^(Search|PlanTrip|NavigateToUser|DestinationAudio|Directions|Where)/.test(to));
+
 /** Lists of what a request tells beside its place. They may stand anywhere in it. */
 const TRIP_CIRCUMSTANCES = ['when', 'who', 'means', 'money', 'manner', 'offering'];
 const CIRCUMSTANCES = [...TRIP_CIRCUMSTANCES, 'reason'];
@@ -101,9 +120,10 @@ const CIRCUMSTANCES = [...TRIP_CIRCUMSTANCES, 'reason'];
 const JOINED = '(?:(?<![\\u0620-\\u06ff])(?:[وفبك]?ال|لل|[وفبلك]{1,2}))?';
 
 /** The first phrase of a row that a text has. */
-export function findRow({ says, with: also, unless }: Row, text: string): RegExpExecArray | null {
-  const found = says.first(text);
-  return found && !unless.test(text) && also?.test(text) !== false ? found : null;
+export function findRow(row: Row, text: string): RegExpExecArray | null {
+  const found = row.says.first(text);
+  const isFitting = !row.unless.test(text) && row.with?.test(text) !== false;
+  return found && isFitting && row.isAsked(text) ? found : null;
 }
 
 export function learn(words: Words): Language {
@@ -134,17 +154,29 @@ export function learn(words: Words): Language {
   };
   const clause = afterName('clause');
   const week = (lists.week ?? []).map((day) => anyPhrase([day]));
+  const asks = lately(
+    (text) =>
+      text.includes('?') ||
+      !list('tells').test(text) ||
+      // "We already booked a hotel" orders none.
+      list('orders').test(leaveOut({ text, said: () => '' }, list('done'), LEFT_OUT).text),
+  );
   return {
+    code: words.code,
     rows: words.rows.map(({ to, says, with: also, unless = [], args = {}, wish, hearsNo }) => ({
       to: to as VoiceCommandType,
+      written: says,
       says: anyPhrase(says),
       with: also ? anyPhrase(also) : null,
       unless: anyPhrase(isOfDay(to, args.about) ? [...unless, '{date}'] : unless),
       args,
       isWish: !!wish,
       hearsNo: !!hearsNo,
+      isAsked: isOfNoun(to, args) ? asks : () => true,
     })),
     list,
+    phrase: (phrase) => anyPhrase([phrase]),
+    asks,
     before: anyPhrase(inLists('before', 'noName'), `^[${BLANK}]*`, `[${BLANK}]*`),
     after: anyPhrase(inLists('after'), `[${BLANK}]*`, `[${BLANK}]*$`),
     onwards: afterName(...CIRCUMSTANCES, 'onwards'),

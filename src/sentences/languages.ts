@@ -1,5 +1,6 @@
 import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
+import cityNames from './cityNames.json';
 import circumstances from './circumstances.json';
 import goingOut from './goingOut.json';
 import { lately } from './lately';
@@ -8,6 +9,7 @@ import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
 import { plainText } from './plainRequest';
 import shared from './sharedLists.json';
+import telling from './telling.json';
 import tripWish from './tripWish.json';
 import wishes from './wishRows.json';
 import ar from './words/ar.json';
@@ -34,12 +36,26 @@ const rowIn =
 const listsIn = (code: Code, lists: Record<string, Record<Code, string[]>>) =>
   Object.fromEntries(Object.entries(lists).map(([name, list]) => [name, list[code]]));
 
+const townsIn = (code: Code): string[] =>
+  Object.entries(cityNames).map(
+    ([name, names]) => (names as Partial<Record<Code, string>>)[code] ?? name,
+  );
+
 /** Pages, changes and what is asked about one's own trip read alike in all languages. They go first. */
-const withSharedRows = (code: Code, words: Words): Words => ({
+const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
   ...words,
+  code,
   lists: {
     ...words.lists,
-    ...listsIn(code, { ...shared, ...circumstances, ...changeLists, ...goingOut, ...tripWish }),
+    town: townsIn(code),
+    ...listsIn(code, {
+      ...shared,
+      ...circumstances,
+      ...changeLists,
+      ...goingOut,
+      ...tripWish,
+      ...telling,
+    }),
   },
   rows: [
     ...pages.map(rowIn(code)),
@@ -50,7 +66,7 @@ const withSharedRows = (code: Code, words: Words): Words => ({
 });
 
 /** The single words of a table, whole or only their beginnings, by which its language is recognised. */
-function vocabularyOf({ lists, rows }: Words): (word: string) => boolean {
+function vocabularyOf({ lists, rows }: Pick<Words, 'lists' | 'rows'>): (word: string) => boolean {
   const phrases = [...Object.values(lists), ...rows.map(({ says }) => says)].flat();
   const written = plainText(phrases.join(' ')).match(/(?<![<{+])[a-z']+\+?(?![}>])/g) ?? [];
   const whole = new Set(written);
@@ -59,7 +75,7 @@ function vocabularyOf({ lists, rows }: Words): (word: string) => boolean {
 }
 
 /** Tables are large, and a traveller speaks one or two languages. */
-function later<T>(read: (words: Words) => T, words: Words): () => T {
+function later<T, W>(read: (words: W) => T, words: W): () => T {
   let known: T | undefined;
   return () => (known ??= read(words));
 }

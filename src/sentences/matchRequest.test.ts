@@ -28,7 +28,12 @@ const languages = readdirSync(folder).map((file) => {
 describe.each(languages)('what travellers say in $language', ({ cases }) => {
   it.each(cases)('$command: $request', ({ command, request, told }) => {
     const match = matchRequest(request);
-    expect({ command: match.command, ...match.args, name: nameOf(match.args) }).toMatchObject({
+    expect({
+      command: match.command,
+      courtesy: '',
+      ...match.args,
+      name: nameOf(match.args),
+    }).toMatchObject({
       command,
       ...told,
     });

@@ -1,5 +1,5 @@
 import words from './dayWords.json';
-import { withPlainDigits } from './plainDigits';
+import { withPlainDigits } from '../wording/plainDigits';
 import { plainText } from './plainRequest';
 
 export interface SpokenDay {

@@ -26,6 +26,7 @@ const SIGNS: Partial<Record<string, string>> = {
   $: `${BETWEEN}$`,
   _: `(?:^|$|[${BLANK}]+|(?<=[${BLANK}]))`,
   '*': '.{0,30}?',
+  '&': `[^${BLANK}]{0,30}?`,
   // Japanese writes its small words in letters of their own.
   '~': `(?:[\\u30a1-\\u30ff\\u4e00-\\u9fff]+|[^${BLANK}\\u3040-\\u30ff\\u4e00-\\u9fff]+)`,
   '?': '\\?',

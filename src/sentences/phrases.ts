@@ -6,7 +6,8 @@ import { eitherOf, readPhrase, saidIn, type Part } from './phraseParts';
  * `show|see` either; `[me]` perhaps; `{name}` any words, to be read, and `{name:trip}` only those of a
  * list; `{day}` a day such as "day 3", `{date}` one such as "June 3", `{sum}` any amount,
  * `{money}` one with its currency;
- * `#` a number; `*` a few words between; `~` one word; `traduc+` a word that begins so, `+reise` one that
+ * `#` a number; `*` a few words between, and `&` a few letters without a blank or a comma, for languages
+ * that write no blanks; `~` one word; `traduc+` a word that begins so, `+reise` one that
  * ends so; `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a
  * blank that has to be there; `^` and `$` where the request begins and ends. Capitals, accents, other blanks and
  * punctuation make no difference.

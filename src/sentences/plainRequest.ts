@@ -1,7 +1,7 @@
 import chinese from './chineseForms.json';
 import { lately } from './lately';
 import type { Phrases } from './phrases';
-import { withPlainDigits } from './plainDigits';
+import { withPlainDigits } from '../wording/plainDigits';
 
 const MARKS = /[\u0300-\u036f\u064b-\u0652\u0640\u0654\u0655\u200b-\u200f]/g;
 const ONE_FORM: Record<string, string> = {

@@ -1,6 +1,7 @@
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import { isReferring, TOMORROW_CUE } from './cues';
 import type { Language, Row } from './language';
+import { mayBeNamed } from './looksNamed';
 import { BLANK } from './marks';
 import { nameIn, namedPart, type Found } from './nameIn';
 import type { SpokenDay } from './parseSpokenDay';
@@ -32,7 +33,10 @@ function isOnly(list: string, name: unknown, { language }: Reading): boolean {
 const region: Reader = (heard, reading) => {
   const name = nameIn(heard, reading);
   const isNone =
-    !name || isReferring(name) || ['trip', 'dated'].some((list) => isOnly(list, name, reading));
+    !name ||
+    !mayBeNamed(name) ||
+    isReferring(name) ||
+    ['trip', 'dated', 'mood'].some((list) => isOnly(list, name, reading));
   return { region: isNone ? undefined : name };
 };
 const trip: Reader = (heard, reading) => {
@@ -71,7 +75,8 @@ const HERE_AND_NOW = ['nowish', 'whereTo', 'whereabouts', 'hunger'];
 
 function search(heard: Heard, reading: Reading): CommandArgs {
   const called = nameIn(heard, reading);
-  const name = isOnly('dated', called, reading) ? undefined : called;
+  const name =
+    !called || isOnly('dated', called, reading) || !mayBeNamed(called) ? undefined : called;
   const says = (list: string) => reading.language.list(list).exec(heard.text)?.[0];
   const near = says('near');
   const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));
@@ -213,6 +218,11 @@ export const knownArgs = (args: CommandArgs): CommandArgs =>
 /** What a request says beside its command, as the backend names it. */
 export function readArgs(command: VoiceCommandType, heard: Heard, reading: Reading): CommandArgs {
   if (command === 'WhereAreWeGoing')
-    return { ...reading.row.args, day_reference: dayReference(heard, reading) };
+    return knownArgs({
+      ...reading.row.args,
+      // "What comes after lunch?"
+      place: nameIn(heard, reading),
+      day_reference: dayReference(heard, reading),
+    });
   return { ...reading.row.args, ...knownArgs(readers[command]?.(heard, reading) ?? {}) };
 }

@@ -35,7 +35,7 @@ export function readSubject(
       if (isShown && (region || isOwn || (!to && says('reveal'))))
         return { command: 'NavigateToUserTripPreferenceOverview', args: region ? { region } : {} };
     }
-    if (to) continue;
+    if (to || !language.asks(heard.text)) continue;
     const sought = SOUGHT.find(([, lists]) => says(...lists));
     if (sought && (region || says('near')) && !says('asking', 'own', 'edit'))
       return { command: sought[0], args: region ? { region } : HERE };

@@ -1,5 +1,5 @@
 import fillers from './fillers.json';
-import { withPlainDigits } from './plainDigits';
+import { withPlainDigits } from '../wording/plainDigits';
 
 /** A spoken or written name without what differs between ways to write it. */
 export const normalizeText = (text: string): string =>

@@ -1,10 +1,9 @@
 import type { CommandArgs } from '@/records/voiceCommand';
-import cityNames from './cityNames.json';
 import { QUESTION_CUE } from './cues';
-import { allCountryNames } from './emergencies/countries';
 import { canFollow } from './koreanParticles';
 import type { Language } from './language';
 import { languagesOf } from './languages';
+import { looksNamed } from './looksNamed';
 import { LEFT_OUT, NAMED_DATE } from './marks';
 import { leaveOut, plainText, type PlainRequest } from './plainRequest';
 import { thatPlace } from './readArgs';
@@ -18,24 +17,6 @@ const EDGES = /^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu;
 /** Small words that are written together with a place. */
 const JAPANESE = /^[のでにをはもと在去到]+|(?:まで|から|って|[のでにをはもとへ的])+$/g;
 const KOREAN = /(?:에서|으로|로|에|을|를|까지)$/;
-
-let regions: Set<string> | undefined;
-
-/** Without the backend, the phone knows countries and large cities. */
-export function isKnownRegion(name: string): boolean {
-  regions ??= new Set(
-    plainText(
-      [
-        ...Object.keys(cityNames),
-        ...Object.values(cityNames).flatMap(Object.values),
-        ...allCountryNames(),
-      ]
-        .flat()
-        .join('|'),
-    ).split('|'),
-  );
-  return regions.has(plainText(name));
-}
 
 function withoutParticles(said: string): string {
   const particle = KOREAN.exec(said);
@@ -59,7 +40,7 @@ export const isNamed = (said: string, isRegion: (name: string) => boolean): bool
 /** Lists of what is no town, though nobody may know it as a place: "beach", "what", "we loved". */
 const OTHERS = [
   ...['hotel', 'flight', 'food', 'cuisine', 'todo', 'thing', 'goods', 'person', 'stay'],
-  ...['question', 'show', 'opens', 'common', 'own', 'told'],
+  ...['question', 'show', 'opens', 'common', 'own', 'told', 'mood'],
 ];
 
 /** Those of them that also stand around a place where a trip is wished for. */
@@ -74,7 +55,7 @@ const isOther = (said: string, language: Language): boolean =>
 
 /** "Billund", "直島" */
 const maybeTown = (said: string): boolean =>
-  /^[\p{Lu}\p{Lo}]/u.test(said) && said.length > 1 && said.length < 25;
+  /^[\p{Lu}\p{Lo}]/u.test(said) && said.length > 1 && said.length < 25 && looksNamed(said);
 
 /** The place that is left when all that people say around a wish for a trip is taken away. */
 function placeIn(
@@ -92,8 +73,16 @@ function placeIn(
   if (!rest.length) return place;
   if (!isClear || rest.some((piece) => isOther(piece, language))) return undefined;
   if (place || rest.length > 1) return place;
-  return maybeTown(rest[0]!) ? withoutParticles(rest[0]!) : undefined;
+  const name = withoutParticles(rest[0]!);
+  return maybeTown(name) ? name : undefined;
 }
+
+/** "I don't want to go to Rome" names a place, and nothing but a place. */
+export const placeAlone = (
+  heard: PlainRequest,
+  language: Language,
+  isRegion: (name: string) => boolean,
+): string | undefined => placeIn(language.withoutTripTalk(heard), language, isRegion, false);
 
 /** A place that people name among words that nobody can list: "our honeymoon should be in Barcelona". */
 export function placeAmong(
@@ -155,13 +144,16 @@ export function readTripWish(
       : isTogether || (isDated && (isDetailed || says('trip', 'tripGoal')));
     // "Rome, my two boys and me", but "Call my boys" goes nowhere.
     const withoutPeople = leaveOut(left, language.list('people'), LEFT_OUT);
+    // Without capitals, "the queue is long" may leave words that look like a town.
+    const isSaid = /\p{Lu}/u.test(heard.request) || language.asks(heard.text);
     const region =
       placeIn(withoutPeople, language, isRegion, false) ??
       (isOrder || isDated ? thatPlace(heard, language) : undefined) ??
       (isVague && (isOrder || isDated) && !isAny(GOODS, left.text, language)
         ? placeAmong(left, isRegion)
         : undefined) ??
-      placeIn(left, language, isRegion, isVague && isClear);
+      placeIn(left, language, isRegion, isVague && isClear && isSaid) ??
+      (isVague && isClear && isSaid ? placeAmong(left, isRegion) : undefined);
     if (region) return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }
   return null;

@@ -1,12 +1,14 @@
 import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
-import { NAMED_DAY } from './marks';
+import { isKnownRegion } from './looksNamed';
+import { LEFT_OUT, NAMED_DAY } from './marks';
 import { nameIn } from './nameIn';
 import { parseSpokenDay } from './parseSpokenDay';
-import { plainRequest } from './plainRequest';
+import { leaveOut, plainRequest } from './plainRequest';
 import type { Heard, Reading } from './readArgs';
 import { markDates } from './spokenDates';
 import { asMyTrip } from './thisTrip';
+import { placeAlone } from './tripWish';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
 export const LONGEST_READ = 300;
@@ -72,7 +74,8 @@ function read(heard: Heard): Reading | null {
   const languages = languagesOf(heard.text);
   const reading = readFirst(heard);
   const { to, args, hearsNo } = reading?.row ?? {};
-  const isVague = !reading || (to === 'AnswerQuestion' && !args?.courtesy && !hearsNo);
+  const isVague =
+    !reading || (to === 'AnswerQuestion' && !args?.courtesy && !args?.about && !hearsNo);
   const isSearch = reading && /^Search/.test(reading.row.to);
   if (!isVague && !isSearch) return reading;
   const core = (language: Language) => language.core(heard).text;
@@ -144,8 +147,16 @@ function readWayAfterNo(heard: Heard): Reading | null {
   return isOrder && !says('leadAsked', heard.text) ? readWay(heard) : null;
 }
 
+/** "I don't want to go to Rome" refuses a trip; "the lift doesn't work" refuses nothing. */
+const refusesOrder = (heard: Heard, isRegion: (name: string) => boolean) =>
+  languagesOf(heard.text).some((language) => {
+    const { list } = language;
+    const rest = leaveOut(leaveOut(heard, list('no'), LEFT_OUT), list('goingTo'), LEFT_OUT);
+    return list('forbids').test(heard.text) || !!placeAlone(rest, language, isRegion);
+  });
+
 /** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */
-export function understand(request: string): Understood {
+export function understand(request: string, isRegion = isKnownRegion): Understood {
   const heard = hear(request);
   const reading = read(heard);
   if (reading?.row.hearsNo) return { heard, reading };
@@ -164,14 +175,13 @@ export function understand(request: string): Understood {
   }
   const way = readWayAfterNo(heard);
   if (way) return { heard, reading: way };
-  if (!reading || reading.row.to === 'AnswerQuestion') {
-    const isQuestion = !!reading || says('asking', heard.text);
-    return { heard, reading, isRefusal: !isQuestion };
-  }
+  if (!reading || reading.row.to === 'AnswerQuestion')
+    return { heard, reading, isRefusal: !reading && refusesOrder(heard, isRegion) };
   const wanted = clausesOf(request).filter((clause) => !says('no', plainRequest(clause).text));
   // "I don't like the second day, change it" says what is wrong with it.
   if (wanted.length && reading.row.to === 'ModifyTrip') return { heard, reading };
   const rest = hear(request, wanted.join(', '));
   const left = read(rest);
-  return { heard: rest, reading: left, isRefusal: !left };
+  // "I can't open the door"
+  return { heard: rest, reading: left, isRefusal: !left && !says('unable', heard.text) };
 }

@@ -1,5 +1,6 @@
 import type { TripStop } from '../../../src/records/trip';
 import { mealHtml, mealIn } from '../../planner/days/mealTexts';
+import { drivenTo } from '../../planner/days/drives';
 import { timedDayTrip } from '../../planner/days/planDayTrip';
 import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
@@ -46,15 +47,16 @@ const lunchThere = (from: number, { words }: Telling): DayEntry => {
 };
 
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
-function dayOut(task: Task, trip: DayTrip, stop: TripStop): Outcome {
+function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, at } = task;
+  const home = cityOf(found.id);
+  const trip = telling.byCar && home ? drivenTo(found, home) : found;
   const isFull = (index: number) => {
     const { record } = plan.days[index]!;
     return !record.needs_arrival_flight && !record.needs_departure_flight;
   };
   const isFree = (index: number) =>
     !isJourney(plan.days[index]!) && !plan.days[index]!.record.at_sea && isFull(index);
-  const home = cityOf(trip.id);
   const on = daysAt(task)
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
     .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
@@ -62,7 +64,9 @@ function dayOut(task: Task, trip: DayTrip, stop: TripStop): Outcome {
   if (on === undefined) return noRoom(task, trip.name, at);
   const day = plan.days[on]!;
   const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
-  const entry = entryAt(entryOn(stop, day, telling, visit.from)!, visit.from, visit.to);
+  const { from, to } = visit;
+  const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
+  const entry = entryAt(entryOn(stop, day, telling, from)!, from, to);
   const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to, telling)] : [];
   const back = (lunch[0]?.to ?? visit.to) + trip.travel_minutes + 30;
   const before = entriesOf(day);

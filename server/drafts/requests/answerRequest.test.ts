@@ -2,7 +2,8 @@ import { noteChipTexts } from '../../../src/modify/assistant/noteChipTexts';
 import type { Backend } from '../../core/backend';
 import { openDatabase } from '../../core/database';
 import { frameOf } from '../../planner/guide/calendar';
-import { windowsOn } from '../../planner/guide/openHours';
+import { mealIn } from '../../planner/days/mealTexts';
+import { clockOf, windowsOn } from '../../planner/guide/openHours';
 import tripTexts from '../../planner/words/tripWords.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { openedPlace } from '../../trips/hours/fitDay';
@@ -235,6 +236,55 @@ test.each([
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
 
+/** When a day has a table for dinner, on the clock. */
+function dinnerOn(day: number, { result }: Answered): string | undefined {
+  const days = 'changes' in result ? draftDays(lisbon.days, result.changes) : lisbon.days;
+  const dinner = entriesOf(days[day - 1]!).find(({ html }) => mealIn(html) === 'dinner');
+  return dinner && clockOf(dinner.from!);
+}
+
+test.each([
+  ['Move dinner to eight', '20:00'],
+  ['Leg das Abendessen auf halb neun', '20:30'],
+  ['Décale le dîner à 21 heures', '21:00'],
+  ['Pasa la cena a las nueve', '21:00'],
+  ['夕食を8時にして', '20:00'],
+  ['저녁을 여덟 시로 옮겨줘', '20:00'],
+  ['把晚饭改到八点', '20:00'],
+  ['انقل العشاء إلى الثامنة', '20:00'],
+])('%s', (request, time) => {
+  const answered = lisbon.ask(`Update day 2 with: ${request}`);
+  expect([dinnerOn(2, answered), answered.days]).toEqual([time, [2]]);
+});
+
+test('an hour later is an hour after the one that was planned, today and on no other day', () => {
+  const today = { date: '2027-05-03', minutes: 600 };
+  const [planned] = dinnerOn(2, lisbon.ask('write a poem'))!.split(':');
+  for (const request of [
+    'Push dinner back an hour',
+    'Décale le dîner d’une heure',
+    '夕飯を1時間遅らせて',
+  ]) {
+    const answered = lisbon.ask(all + request, today);
+    expect([dinnerOn(2, answered)?.slice(0, 2), answered.days]).toEqual([`${+planned! + 1}`, [2]]);
+  }
+});
+
+test.each([
+  'We’re not doing the castle',
+  'Die Burg machen wir doch nicht',
+  'On laisse tomber le château',
+  'Al final no vamos al castillo',
+  '城はやっぱりやめる',
+  '성은 안 가기로 했어',
+  '我们不去城堡了',
+  'لن نذهب إلى القلعة',
+])('%s: the only castle goes', (request) =>
+  expect(changesIn(lisbon.ask(all + request))).toEqual([
+    expect.stringMatching(/^\d -São Jorge Castle$/),
+  ]),
+);
+
 /** On the sixth day of seven, after lunch. */
 const underway = { date: '2027-05-08', minutes: 850 };
 
@@ -354,6 +404,18 @@ test.each([
   [garden, 'متحف السكك الحديدية مغلق في ذلك اليوم. احذفه وأضف حديقة'],
   [['3 -Funaoka Onsen'], '셋째 날은 너무 빡빡해. 온천만 빼 줘'],
 ])('%s: %s', (changes, request) => expect(changesIn(kyoto.ask(all + request))).toEqual(changes));
+
+test('a place out of town that is added to a road trip is driven to', () => {
+  const drive = planned('Road trip: 3 days in Porto and 4 in Lisbon from 3 May 2027');
+  const { result } = drive.ask(`${all}add Évora on day 6`);
+  const days = 'changes' in result ? draftDays(drive.days, result.changes) : [];
+  const { record, routePoint } = days[5]!;
+  expect([record.name, record.transportation_mode]).toEqual(['Évora by car', 'car']);
+  expect([routePoint.leg_transportation_mode, record.details]).toEqual([
+    'car',
+    expect.stringMatching(/^(?!.*by train).*minutes by car/s),
+  ]);
+});
 
 test('a table for dinner is open at dinner, and the others of the day stay', () => {
   const { result } = kyoto.ask(`${all}Another restaurant instead of Izuu`);

@@ -14,6 +14,7 @@ import { mealNamed } from './mealTables';
 import { moreFood } from './moreFood';
 import { moreOf, sightsMeant } from './moreOf';
 import { moveDates } from './moveDates';
+import { moveHour } from './moveHour';
 import { namedPlaces } from './namedPlaces';
 import { openPlan } from './behind';
 import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
@@ -28,6 +29,7 @@ import { isStill, otherDays, otherTowns } from './wholeTrip';
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
+  moveHour,
   otherTables,
   otherTowns,
   replaceByKind,

@@ -1,3 +1,6 @@
+import { matchRequest } from '../../../src/sentences/matchRequest';
+import { nameMatcher } from '../../../src/sentences/nameMatcher';
+import { MIN_MATCH_SCORE } from '../../../src/sentences/pickBest';
 import { stripFiller } from '../../../src/sentences/stripFiller';
 import { findPlaces } from '../../planner/reading/findPlaces';
 import { readDates } from '../../planner/reading/readDates';
@@ -5,15 +8,37 @@ import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { capitalsOf } from '../../planner/reading/capitals';
 import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
+import { otherNamesOf } from '../../planner/words/sightNames';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { asks, isChangeWord } from './changeWords';
 import { likelyPlace } from './likelyPlace';
+import { kindsIn } from './moreOf';
 import { cityOfDay, isInPlan, visitsOf, type Standing, type Task } from './plan';
 import { partsOf } from './readRequests';
 
 const shortestName = 3;
 
+/** "We're not doing the castle": the only stop that is called so or is one, of today or of the trip. */
+function onlyCalled({ text, plain, plan, telling }: Task, standing: Standing[]): Standing[] {
+  const { region, about } = matchRequest(text).args;
+  if (about !== 'stop' || !region) return [];
+  const fits = nameMatcher(String(region));
+  const kinds = kindsIn(plain);
+  const found = standing.filter(({ stop }) => {
+    const name = stop.name ?? '';
+    const sight = knownPlace(stop);
+    return (
+      (sight?.type === 'sight' && kinds.includes(sight.place.kind)) ||
+      [name, ...otherNamesOf(name)].some((each) => fits(each) >= MIN_MATCH_SCORE)
+    );
+  });
+  const today = found.filter(({ at }) => plan.days[at]!.record.date === telling.now?.date);
+  return [today, found].find(({ length }) => length === 1) ?? [];
+}
+
 /** The places of the guide that a request names, and stops of the trip by whatever name they have. */
-export function placesNamed({ text, plain, plan, today }: Task) {
+export function placesNamed(task: Task) {
+  const { text, plain, plan, today } = task;
   const cities = [...new Set(plan.days.map(cityOfDay))].filter((city) => city !== null);
   const exact = cities.flatMap((city) => findPlaces(text, city).found);
   const likely = exact.length
@@ -30,7 +55,8 @@ export function placesNamed({ text, plain, plan, today }: Task) {
     return isKnown || (name.length >= shortestName && plain.includes(name));
   };
   const placeInText = ({ stop }: Standing) => plain.indexOf(plainText(stop.name ?? ''));
-  const inPlan = standing.filter(isNamed).sort((a, b) => placeInText(a) - placeInText(b));
+  const named = standing.filter(isNamed).sort((a, b) => placeInText(a) - placeInText(b));
+  const inPlan = named.length || guide.length ? named : onlyCalled(task, standing);
   const isStanding = ({ place }: FoundPlace) =>
     inPlan.some(({ stop }) => stop.stop_key === `d:${place.id}`);
   return { inPlan, others: guide.filter((found) => !isStanding(found)) };

@@ -43,6 +43,7 @@ const hasTag = ({ tags, kind }: Sight, wanted: string[]) =>
 const kindsNamed = {
   museums: ['museum', 'gallery'],
   worship: ['church', 'temple', 'mosque'],
+  castles: ['castle', 'palace'],
   gardens: ['garden'],
   parks: ['park', 'garden'],
   markets: ['market'],
@@ -51,7 +52,7 @@ const kindsNamed = {
 
 const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
 
-const kindsIn = (plain: string): string[] =>
+export const kindsIn = (plain: string): string[] =>
   kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
 
 /** Many a temple or palace is seen for its garden. */

@@ -6,6 +6,7 @@ import type { CityRecord } from '../../planner/guide/places.types';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { entryFor, frameIn, spotOf } from '../../trips/hours/stopEntries';
+import { isDrivenTo } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
@@ -47,9 +48,11 @@ export type Change = (task: Task) => Outcome | null;
 
 /** More visits make no good day. */
 export const mostVisits = 6;
-/** A station or an airport that leads to another town; where a cruise ship lies is none. */
-export const isHub = ({ transit_hub_type: type, visit }: TripStop) =>
-  !!type && (type !== 'ferry_terminal' || !!visit);
+/** Where one leaves for another town or comes there; where a cruise ship lies is none. */
+export const isHub = (stop: TripStop) => {
+  const { transit_hub_type: type, visit } = stop;
+  return isDrivenTo(stop) || (!!type && (type !== 'ferry_terminal' || !!visit));
+};
 /** What is over stays as it was. */
 export const isOver = ({ record }: StoredDay, { now }: Pick<Telling, 'now'>): boolean =>
   !!now && !!record.date && record.date < now.date;
@@ -89,8 +92,8 @@ export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripS
 });
 
 /** What the guide says of a place, for a day of the plan. */
-export const entryOn = (stop: TripStop, day: StoredDay, { month, words }: Telling, from = 840) =>
-  entryFor(stop, frameIn(day.record.date, month), from, words);
+export const entryOn = (stop: TripStop, day: StoredDay, telling: Telling, from = 840) =>
+  entryFor(stop, frameIn(day.record.date, telling.month), from, telling);
 
 export const isInPlan = ({ days, begun = [], gone = [] }: Plan, id: number) =>
   gone.includes(`d:${id}`) ||

@@ -1,4 +1,4 @@
-import { clocksIn } from '../../../src/sentences/clocks';
+import { clocksIn } from '../../../src/wording/clocks';
 import { asks } from './changeWords';
 
 /** "At 11" is an hour when something starts. */

@@ -3,21 +3,24 @@ import { clockOf, type DayFrame } from '../guide/openHours';
 import { placeRecord } from '../guide/placeRecord';
 import { stationsOf } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
-import type { Leg } from '../reading/wish.types';
+import type { Leg, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import { journeyBetween, type Journey } from './journey';
 import type { PlannedStop } from './plan.types';
 import type { Arrival } from './plannedDay';
+import { byCar } from './drives';
 import { dawn } from './planDays';
 import { townOf } from './townOf';
 import { byTrain, longestOnLastDay, type MissingTrain } from './trains';
 
 /** Where the way to or from another town passes through a city. */
-function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode']) {
+function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode'], byCar: boolean) {
   const airport = city.airports[0];
   if (mode === 'plane' && airport) return placeRecord({ type: 'airport', place: airport }, city);
   const southern = other.lat < city.lat && mode === 'train' ? city.southern_station : undefined;
   const served = stationsOf(city).find(({ serves }) => (serves ?? 'train') === mode);
+  // Nobody drives to a station to go on from there.
+  if (byCar && !served) return placeRecord({ type: 'city', place: city }, city);
   return placeRecord({ type: 'station', place: southern ?? served ?? city.station }, city);
 }
 
@@ -25,7 +28,7 @@ function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode']) {
 export const leaving = 570;
 const nightTrainLeaves = 1200;
 /** On the platform, or from desk to gate. */
-const waiting = { plane: 90, other: 10 };
+const waiting = { plane: 90, car: 0, other: 10 };
 
 interface Way {
   from: Leg;
@@ -33,7 +36,7 @@ interface Way {
   day: DayFrame;
   /** In minutes after midnight, unless it is by night. */
   leaves: number;
-  wantsTrain?: boolean;
+  wish: Pick<Wish, 'byTrain' | 'byCar'>;
   /** The trip ends there. */
   isLast: boolean;
 }
@@ -44,23 +47,29 @@ const longestTo = ({ days }: Leg, isLast: boolean) =>
 const longestOnOnlyDay = 600;
 
 /** The way that the traveller asks for, and why it is another one. */
-function journeyOf({ from, to, wantsTrain, isLast }: Way, words: TripWords) {
+function journeyOf({ from, to, wish, isLast }: Way, words: TripWords) {
   const towns = [townOf(from), townOf(to)] as const;
+  if (wish.byCar) {
+    const { journey, tooLong } = byCar(...towns);
+    return { journey, why: tooLong ? [missing('drive_too_long', tooLong, towns, words)] : [] };
+  }
   const usual = journeyBetween(...towns);
-  if (!wantsTrain) return { journey: usual, why: [] };
+  if (!wish.byTrain) return { journey: usual, why: [] };
   const way = byTrain(...towns, usual, longestTo(to, isLast));
   return 'journey' in way
     ? { journey: way.journey, why: [] }
-    : { journey: usual, why: [missingTrain(way, towns, words)] };
+    : { journey: usual, why: [missing(way.missing, way.minutes, towns, words)] };
 }
 
-export function missingTrain(
-  { missing, minutes }: MissingTrain,
+/** Why the way is another one than the traveller has asked for. */
+export function missing(
+  why: MissingTrain['missing'] | 'drive_too_long',
+  minutes: number,
   towns: readonly [{ name: string }, { name: string }],
   words: TripWords,
 ): string {
   const [from, to] = towns.map(({ name }) => words.place(name));
-  return words.say(missing, { from: from!, to: to!, time: words.duration(minutes) });
+  return words.say(why, { from: from!, to: to!, time: words.duration(minutes) });
 }
 
 /** "From Berlin to Paris by train: about 8 hours from door to door." */
@@ -87,17 +96,18 @@ export function arrivalBetween(way: Way, words: TripWords): Arrival {
   const lands = leaving + ride + ahead;
   const reached = leaving + Math.ceil(toStation / 5) * 5;
   const departs = Math.min(
-    reached + (mode === 'plane' ? waiting.plane : waiting.other),
+    reached + (mode === 'plane' || mode === 'car' ? waiting[mode] : waiting.other),
     leaving + ride - 5,
   );
   const sets = from.place.type === 'city' ? departs : leaving;
   const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
-    if (place.type !== 'city') return [];
+    // A drive begins at the hotel, and not at a station.
+    if (place.type !== 'city' || (mode === 'car' && at === 0)) return [];
     const visit =
       at === 0
         ? { from: reached, to: departs, leave: leaving }
         : { from: lands, to: lands, way: leaving + ride - sets, leave: sets };
-    return [{ ...hub(place.city, towns[1 - at]!, mode), visit }];
+    return [{ ...hub(place.city, towns[1 - at]!, mode, !!way.wish.byCar), visit }];
   });
   const title = (inWords: TripWords) => {
     const [start, end] = towns.map(({ name }) => inWords.place(name));

@@ -7,9 +7,12 @@ import type { TripWords } from '../words/tripWords';
 import type { DayPlace } from './dayTask.types';
 import { dietNotes, needsAsking } from './dietNotes';
 import { fittingTips } from './fittingTips';
+import { withFreeTime } from './freeTime';
 import { whereToEat } from './mealTexts';
 import type { TimedItem } from './orderDay';
 import type { StayDay } from './planDays';
+import { wayOut } from './wayOut';
+import { workNote } from './workingDay';
 
 export const escapeHtml = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
@@ -96,8 +99,9 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
       .filter(Boolean)
       .join(' ');
     const html = `<p><strong>${escapeHtml(heading)}</strong> ${escapeHtml(text)}</p>`;
-    return { from: item.from, html };
+    return { item, from: item.from, to: item.to, html };
   });
+  const told = withFreeTime(entries, words, ({ item }) => wayOut(item, stay.items) ?? 0, stay);
   const holiday = holidayOn(stay.city, stay.day);
   const place = words.place(stay.city.city);
   const notes = [
@@ -107,7 +111,8 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
     stay.easyBecause === 'seen' ? words.say('easy_on_purpose', { place }) : null,
     stay.easyBecause === 'unsuited' ? words.say('easy_by_wish', { place }) : null,
     stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,
-    stay.kind === 'home' ? words.say('home_day', {}) : null,
+    stay.kind === 'home' && !stay.works ? words.say('home_day', {}) : null,
+    stay.works ? workNote(stay.works, stay.kind === 'home', words) : null,
     ...(stay.items.some(({ what }) => needsAsking(what, stay.diets))
       ? dietNotes(stay.diets, words)
       : []),
@@ -116,6 +121,6 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
     notes
       .filter((text) => text !== null)
       .map(note)
-      .join('') + inOrder(stay.own?.notes ?? [], entries)
+      .join('') + inOrder(stay.own?.notes ?? [], told)
   );
 }

@@ -1,7 +1,7 @@
 import type { DayFrame } from '../guide/openHours';
 import type { Area, CityRecord, DayTrip, Restaurant, Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
-import type { DayBounds } from './orderDay';
+import type { DayBounds, DayItem } from './orderDay';
 
 export type Meal = 'lunch' | 'dinner';
 
@@ -31,6 +31,8 @@ export interface DayTask {
   isOnly: boolean;
   /** Days in the city that are still to be planned after this one. */
   daysAfter: number;
+  /** Where the traveller has to be at its hour, whatever else the day holds. */
+  appointment?: DayItem<DayPlace>;
   meals: Meal[];
   /** How many of the meals may take a restaurant; the others are free. */
   tables: number;

@@ -42,6 +42,17 @@ export function dayName(stay: StayDay, taken: Set<string>): Said {
   return name;
 }
 
+/** "Work, then Covent Garden" */
+export function workingDayName({ city, items }: StayDay): Said {
+  const [first] = items.flatMap(({ what }) =>
+    what.type === 'sight' || what.type === 'area' ? [shortName(what.place.name)] : [],
+  );
+  return (words) =>
+    first
+      ? words.say('work_then', { place: first })
+      : words.say('work_only', { place: words.place(city.city) });
+}
+
 /** "A free day in Sydney (2)" after "Sydney at your own pace" */
 function nextFreeDay(city: string, taken: Set<string>, number = 2): Said {
   const name: Said = (words) => words.say('free_day', { place: words.place(city), number });

@@ -48,7 +48,8 @@ export const hasTrainsAbroad = ({ country_code: code }: End): boolean =>
 /** Through trains to the next country are no faster than this. */
 const fastestAcross = 80;
 
-const isApart = (from: End, to: End) =>
+/** Whether the sea lies between two towns. */
+export const isApart = (from: End, to: End) =>
   landOf(from) !== landOf(to) || seas.includes(pair(from, to));
 
 /** Kilometres an hour along the straight line; null where no train leads from one to the other. */
@@ -84,15 +85,21 @@ const toAirport = 45;
 const farther = (town: End) =>
   Math.max(0, Math.round((town.airport ? kilometres(town, town.airport) : 0) * 1.4) - toAirport);
 
-/** How one gets from town to town, and how long it takes. */
-export function journeyBetween(from: End, to: End): Journey {
+export function flightBetween(from: End, to: End): Journey {
   const km = Math.round(kilometres(from, to));
   const [there, back] = [from, to].map(farther) as [number, number];
-  const flight = { mode: 'plane' as const, minutes: 210 + Math.round(km / 13) + there + back };
+  const minutes = 210 + Math.round(km / 13) + there + back;
+  return { mode: 'plane', minutes, km, toStation: toAirport + there, intoTown: 60 + back };
+}
+
+/** How one gets from town to town, and how long it takes. */
+export function journeyBetween(from: End, to: End): Journey {
+  const flight = flightBetween(from, to);
+  const { km } = flight;
   const ground = wayByGround(from, to, km);
   const guess = ground.minutes <= flight.minutes + patience ? ground : flight;
   const way = known.get(`${from.name}>${to.name}`) ?? guess;
   return way.mode === 'plane'
-    ? { ...way, km, toStation: toAirport + there, intoTown: 60 + back }
+    ? { ...flight, minutes: way.minutes }
     : { ...way, km, toStation: 20, intoTown: 20 };
 }

@@ -28,11 +28,15 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
     const eaten = sights.map((sight) => mealAt(sight, taste.diets));
     const free = task.meals.filter((meal) => !eaten.includes(meal));
     const breaks = free.map((meal) => mealItem(meal, null, day, city.country_code, taste));
-    return orderDay([...sights.map((sight) => sightItem(sight, task)), ...breaks], bounds);
+    const fixed = task.appointment ? [task.appointment] : [];
+    const visits = sights.map((sight) => sightItem(sight, task));
+    return orderDay([...fixed, ...visits, ...breaks], bounds);
   };
 
   let chosen: Sight[] = [];
   let fit = together(chosen);
+  // An appointment takes the hours of a meal.
+  if (!fit && task.meals.length > 0) return planCityDay({ ...task, meals: task.meals.slice(1) });
   for (const sight of task.must?.slice(0, most) ?? []) {
     const isTooMuch = chosen.length > 0 && sight.minutes > minutesLeft() + 75;
     const wider =

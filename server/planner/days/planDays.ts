@@ -4,7 +4,7 @@ import type { DayFrame } from '../guide/openHours';
 import type { Area, CityRecord, DayTrip, Hotel, Sight } from '../guide/places.types';
 import { needsClimbing } from '../guide/stairs';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
-import type { Taste } from '../reading/wish.types';
+import type { Busy, Taste } from '../reading/wish.types';
 import { isTable } from './chooseMeals';
 import type { DayPlace, DayTask, Meal } from './dayTask.types';
 import { stopsIn } from './fillDay';
@@ -13,6 +13,15 @@ import { planCityDay } from './planCityDay';
 import { chooseDayTrip, wantedDayTrip } from './planDayTrip';
 import { suits } from './sightWorth';
 import { timeOwnDay } from './timeOwnDay';
+import { staysFor } from './wantedStay';
+import {
+  appointment,
+  atItsHour,
+  eveningAfterWork,
+  freeFrom,
+  workingTime,
+  type WorkingTime,
+} from './workingDay';
 
 export interface LeftOut {
   place: string;
@@ -38,6 +47,11 @@ export interface StayDay {
   /** The hotel that we suggest, where the traveller has none of their own. */
   hotel: Hotel;
   own?: OwnDay;
+  /** What work takes of the day. */
+  works?: WorkingTime;
+  /** When the day can begin, and on the last one when the way home does, in minutes after midnight. */
+  begins?: number;
+  ends?: number | null;
 }
 
 export interface StayTask {
@@ -53,6 +67,8 @@ export interface StayTask {
   used: Set<number>;
   /** What the traveller has planned for these days. */
   own?: OwnDay[];
+  /** When they work on each of them, and what that is called among the stops. */
+  work?: { hours: (Busy | null)[]; name: string };
   /** What one day has to hold, whatever else there is to see. */
   must?: { sights: Sight[]; index: number };
 }
@@ -75,18 +91,21 @@ const onwards = 25;
 export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.budget];
   const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * 4 + kilometres(hotel, city);
-  return [...city.stays].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
+  return [...staysFor(city, taste.stay)].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
 }
 
 /** When the journey there ends, on the clock of a day; long ones end on the second. */
 const arrivalOn = ({ arrivesAt }: StayTask, index: number) => (arrivesAt ?? 0) - index * 1440;
 
+const isLeaving = ({ days, leavesAt }: StayTask, index: number) =>
+  index === days.length - 1 && leavesAt !== null;
+
 export function dayBounds(task: StayTask, index: number, hotel: Position): DayBounds {
   const { taste } = task;
   const first = taste.sleepsIn ? sleptIn : { relaxed: 570, normal: 540, full: 510 }[taste.pace];
   const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
-  const start = Math.max(first, arrivalOn(task, index));
-  const last = index === task.days.length - 1 && task.leavesAt !== null;
+  const start = Math.max(first, arrivalOn(task, index), freeFrom(task.work?.hours[index]));
+  const last = isLeaving(task, index);
   return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
 }
 
@@ -116,6 +135,8 @@ export function planDays(given: StayTask): StayDay[] {
 
   return days.map((day, index): StayDay => {
     const own = task.own?.[index];
+    const busy = task.work?.hours[index];
+    const works = workingTime(busy);
     const { gentle, diets } = taste;
     const hotel = own?.hotel?.known ?? suggested;
     // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
@@ -138,15 +159,34 @@ export function planDays(given: StayTask): StayDay[] {
       return { city, day, gentle, diets, hotel, own, kind: 'journey', isOvernight, items: [] };
     }
     if (bounds.end - bounds.start < shortestDay) {
-      return { city, day, gentle, diets, hotel, own, kind: 'home', items: [] };
+      return { city, day, gentle, diets, hotel, own, works, kind: 'home', items: [] };
     }
     const trip =
-      outOfTown.has(index) && arrivalOn(task, index) <= 0 && task.must?.index !== index
+      outOfTown.has(index) && !busy && arrivalOn(task, index) <= 0 && task.must?.index !== index
         ? freeTrip(task, day, bounds.start)
         : null;
-    const filled = trip ? tripDay(task, index, bounds, trip) : cityDay(task, index, bounds);
+    const filled =
+      works === 'day'
+        ? { kind: 'city' as const, items: eveningAfterWork(baseTask(task, index, bounds)) }
+        : trip
+          ? tripDay(task, index, bounds, trip)
+          : cityDay(task, index, bounds);
+    const items = atItsHour(filled.items);
     for (const { what } of filled.items) if ('place' in what) used.add(what.place.id);
-    return { city, day, gentle, diets, hotel, own, ...filled };
+    const ends = isLeaving(task, index) ? bounds.end : null;
+    return {
+      city,
+      day,
+      gentle,
+      diets,
+      hotel,
+      own,
+      works,
+      begins: bounds.start,
+      ends,
+      ...filled,
+      items,
+    };
   });
 }
 
@@ -167,6 +207,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
   const restaurants = free(city.restaurants);
   const areas = free(city.areas).filter((area) => !taste.gentle || !needsClimbing(area));
   const daysLeft = days.length - index;
+  const busy = task.work?.hours[index];
   const meals: Meal[] = [];
   if (bounds.start <= 780 && bounds.end >= 840) meals.push('lunch');
   if (bounds.end >= 1230) meals.push('dinner');
@@ -188,6 +229,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     most,
     isOnly: days.length === 1,
     daysAfter: daysLeft - 1,
+    appointment: busy && !workingTime(busy) ? appointment(busy, task.work!.name) : undefined,
     meals,
     tables,
   };

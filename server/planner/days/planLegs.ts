@@ -10,6 +10,7 @@ import type { Leg, Taste, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import { escapeHtml } from './dayDetails';
 import { arrivalBetween, leaving } from './arrivalBetween';
+import { byCarFrom, drivenDay } from './drives';
 import { shownIn, visitInTown, type Shown } from './nearTown';
 import type { PlannedChapter, PlannedDay } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
@@ -39,8 +40,13 @@ const idsOf = ({ stops }: OwnDay) =>
   stops.flatMap(({ place }) => (place.type === 'own' ? [] : [place.place.id]));
 
 /** What the traveller has planned for the days of a stay, with the hotel that the request names. */
-function ownDaysOf({ own, hotel, places }: Wish, leg: Leg, first: number): OwnDay[] | undefined {
-  const days = own?.slice(first, first + leg.days);
+function ownDaysOf(
+  { own, hotel, places, byCar }: Wish,
+  leg: Leg,
+  first: number,
+): OwnDay[] | undefined {
+  const written = own?.slice(first, first + leg.days);
+  const days = byCar ? written?.map(drivenDay) : written;
   const [place] = places;
   const isThere =
     place?.type === 'city' && leg.place.type === 'city' && place.city === leg.place.city;
@@ -105,7 +111,7 @@ export function planLegs(
     const ride = {
       day: days[0]!,
       leaves: wish.taste.sleepsIn ? sleptIn : leaving,
-      wantsTrain: wish.byTrain,
+      wish,
       isLast,
     };
     const arrival =
@@ -113,6 +119,7 @@ export function planLegs(
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
+    const hours = wish.work?.slice(first, first + leg.days);
     if (place.type === 'town') {
       const others = legs.filter((other) => other !== leg);
       const seen = [...others.map(townOf), ...others.flatMap(outingsOf), ...daysOut];
@@ -120,7 +127,13 @@ export function planLegs(
       daysOut.push(...outings);
       const shown = own ? [] : sightsInTown(place.town, legs, days, arrival, flies);
       const planned = days.map((day, index) => {
-        const more = { outing: outings[index - 1], shown: shown[index], own: own?.[index] };
+        const more = {
+          outing: outings[index - 1],
+          shown: shown[index],
+          own: own?.[index],
+          byCar: !!wish.byCar,
+          busy: hours?.[index],
+        };
         return townDay(
           { place, day, index: first + index, arrival: arrivalOn(index), ...more },
           words,
@@ -132,7 +145,7 @@ export function planLegs(
     for (const trip of place.city.day_trips)
       if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
     const stay = planStay({
-      city: place.city,
+      city: wish.byCar ? byCarFrom(place.city) : place.city,
       days,
       taste: withOutings(wish.taste, leg),
       arrivesAt: arrival ? arrival.inTown : (wish.begins ?? way.arrivesAt),
@@ -140,6 +153,7 @@ export function planLegs(
       hubs: arrival?.hubs.length ?? 0,
       used,
       own,
+      work: hours && { hours, name: words.say('work_meeting', {}) },
     });
     for (const { what } of stay.flatMap(({ items }) => items))
       if (what.type === 'day_trip') daysOut.push(what.place);
@@ -155,6 +169,7 @@ export function planLegs(
     if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
     return chaptersOf(leg, planned, words);
   });
+  wakeBeforeDrive(chapters.flatMap(({ days }) => days));
   const start = legs[0]!.place;
   const season = start.type === 'city' ? seasonNote(start.city, frames[0]!, words) : null;
   return withJourney(
@@ -176,6 +191,15 @@ function seasonNote(city: CityRecord, day: DayFrame, words: TripWords): string |
 function wakeWhereSlept(days: PlannedDay[]): void {
   for (const [at, { location_for_sleep }] of days.slice(0, -1).entries())
     days[at + 1]!.location_to_start = location_for_sleep;
+}
+
+/** A drive to the next town begins where one has slept, and not at a station there. */
+function wakeBeforeDrive(days: PlannedDay[]): void {
+  for (const [at, day] of days.entries()) {
+    const bed = days[at - 1]?.location_for_sleep;
+    const isMove = bed && days[at - 1]!.trip_region !== day.trip_region;
+    if (isMove && day.transportation_mode === 'car') day.location_to_start = bed;
+  }
 }
 
 function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {

@@ -4,12 +4,13 @@ import { firstOpening } from '../guide/openHours';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
 import { english, type TripWords } from '../words/tripWords';
 import { dayDetails, escapeHtml } from './dayDetails';
-import { dayName, daySummary } from './dayTexts';
+import { dayName, daySummary, workingDayName } from './dayTexts';
 import type { Journey } from './journey';
 import { nightRecord } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay, PlannedStop } from './plan.types';
 import type { StayDay } from './planDays';
+import { wayOut } from './wayOut';
 
 export const modeIcons = {
   walking: '🚶',
@@ -49,13 +50,10 @@ type Item = StayDay['items'][number];
 
 /** When the day has the traveller there, who comes from what is on the list before it. */
 function visitOf(item: Item, items: Item[]): PlannedVisit {
-  const { what, from, to, at, isWritten } = item;
+  const { from, to, at, isWritten } = item;
   const earlier = items.slice(0, items.indexOf(item));
   const before = earlier.findLast((one) => one.what.type !== 'break');
-  const [there, back] = [what, before?.what].map((each) =>
-    each?.type === 'day_trip' ? each.place.travel_minutes : undefined,
-  );
-  const way = there ?? back;
+  const way = wayOut(item, items);
   const minutes = way ?? (at && before?.at ? minutesBetween(before.at, at) : 0);
   return {
     ...{ from, to },
@@ -74,6 +72,7 @@ function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefin
 
 function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>) {
   if (stay.kind === 'home') return (words: TripWords) => words.say('way_home', {});
+  if (stay.works === 'day') return workingDayName(stay);
   if (stay.kind !== 'journey') return dayName(stay, taken);
   return (words: TripWords) =>
     arrival?.title(words) ?? words.say('arrival', { place: words.place(stay.city.city) });
@@ -108,6 +107,7 @@ export function plannedDay(
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
+    ...(stay.works && { free_from: stay.begins }),
     name: own?.title || name(words),
     en_name: own?.title || name(english),
     summary: daySummary(stay, words),

@@ -1,3 +1,4 @@
+import { longestFree } from './freeTime';
 import type { TimedItem } from './orderDay';
 
 /** So long between two visits, in minutes, and the day has a hole. */
@@ -29,13 +30,23 @@ export function spread<V extends Visit>(given: V[]): V[] {
     const from = Math.min(lateMorning, latest(first));
     visits[0] = { ...first, from, to: from + first.to - first.from };
   }
+  // One long rest is worth more than several waits, as long as it is no hole.
+  const rested = later(visits, hole - 5, longestFree);
+  return longestGap(rested) < hole ? rested : later(visits, longestPause, Infinity);
+}
+
+/** With visits moved from a gap longer than `longest` into the one before them, which may grow to `most`. */
+function later<V extends Visit>(given: V[], longest: number, most: number): V[] {
+  const visits = [...given];
   for (let round = 0; round < rounds; round += 1) {
     for (let at = visits.length - 2; at > 0; at -= 1) {
       const visit = visits[at]!;
       const [before, after] = [gapBefore(visits, at), gapBefore(visits, at + 1)];
-      if (after <= longestPause || after <= before) continue;
-      const later = Math.floor((after - before) / 10) * 5;
-      const from = Math.min(visit.from + later, latest(visit));
+      if (after <= longest || after <= before) continue;
+      const half = Math.floor((after - before) / 10) * 5;
+      const wanted =
+        most === Infinity ? half : Math.min(Math.ceil((after - longest) / 5) * 5, most - before);
+      const from = Math.min(visit.from + Math.max(0, wanted), latest(visit));
       visits[at] = { ...visit, from, to: from + visit.to - visit.from };
     }
   }

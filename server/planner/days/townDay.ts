@@ -3,8 +3,10 @@ import { clockOf, type DayFrame } from '../guide/openHours';
 import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
+import type { Busy } from '../reading/wish.types';
 import { english, type TripWords } from '../words/tripWords';
 import { escapeHtml, inOrder, weekdaysText } from './dayDetails';
+import { byCar as drive } from './drives';
 import { journeyBetween } from './journey';
 import type { Shown } from './nearTown';
 import { ownNight } from './nightRecord';
@@ -13,6 +15,7 @@ import type { PlannedDay } from './plan.types';
 import { modeIcons, type Arrival } from './plannedDay';
 import { byHour } from './timeOwnDay';
 import { townOf } from './townOf';
+import { workingTime, workNote } from './workingDay';
 
 interface TownDay {
   place: { type: 'town'; town: PlainTown };
@@ -25,6 +28,8 @@ interface TownDay {
   /** What we know of the town, when it is a place to see on this day. */
   shown: Shown | undefined;
   own: OwnDay | undefined;
+  byCar: boolean;
+  busy: Busy | null | undefined;
 }
 
 const ownEntries = (own: OwnDay | undefined) =>
@@ -48,13 +53,16 @@ function sightText({ trip, visit: { from, to } }: Shown, { date }: DayFrame, wor
 
 /** A day in a town that the guide has no places for: it names other towns, and invents nothing. */
 export function townDay(task: TownDay, words: TripWords): PlannedDay {
-  const { place, day, index, arrival, shown, own } = task;
+  const { place, day, index, arrival, own, busy } = task;
+  const works = workingTime(busy);
+  const shown = works === 'day' ? undefined : task.shown;
   const { town } = place;
   const { country } = townOf({ place });
   const centre = townRecord(town, country);
   const isFirst = index === 0 || arrival !== null;
-  const entries = ownEntries(own);
-  const outing = entries.length > 0 || isFirst || shown ? undefined : task.outing;
+  const meeting = busy && !works && { name: words.say('work_meeting', {}), from: busy.from };
+  const entries = [...ownEntries(own), ...(meeting ? [meeting] : [])];
+  const outing = entries.length > 0 || isFirst || shown || works ? undefined : task.outing;
   const km = outing ? Math.round(kilometres(town, outing)) : 0;
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
@@ -71,8 +79,10 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     arrival ? { ...centre, visit: arrival.visit } : centre,
     ...(sight ? [sight] : []),
   ];
-  const mode = arrival?.journey.mode ?? (outing ? journeyBetween(town, outing).mode : 'walking');
+  const ride = outing && (task.byCar ? drive(town, outing).journey : journeyBetween(town, outing));
+  const mode = arrival?.journey.mode ?? ride?.mode ?? 'walking';
   const name = (inWords: TripWords) => {
+    if (works === 'day') return inWords.say('work_only', { place: town.name });
     if (shown) return shown.trip.name;
     if (isFirst) return inWords.say('arrival', { place: town.name });
     return outing
@@ -83,6 +93,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     if (entries.length > 0) {
       return inWords.say('sentence', { text: inWords.list(entries.map((each) => each.name)) });
     }
+    if (works === 'day') return workNote(works, false, inWords);
     if (shown) return shown.trip.summary;
     if (isFirst) return inWords.say('first_walk', {});
     return outing
@@ -92,11 +103,14 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const text = isFirst
     ? words.say('town_first', {})
     : outing
-      ? words.say('town_outing', { place: outing.name })
+      ? ride?.mode === 'car'
+        ? words.say('way_out', { minutes: ride.minutes, by: words.say('going_by_car', {}) })
+        : words.say('town_outing', { place: outing.name })
       : words.say('town_free', {});
   const notes = [
     ...(arrival ? [arrival.text] : []),
-    ...(entries.length > 0 || shown ? [] : [text]),
+    ...(works ? [workNote(works, false, words)] : []),
+    ...(entries.length > 0 || shown || works === 'day' ? [] : [text]),
   ];
   const hours = entries.flatMap(({ name: place, from }) =>
     from === null ? [] : [{ from, html: entryHtml(`${clockOf(from)} ${place}`) }],

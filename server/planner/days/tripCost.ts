@@ -17,10 +17,16 @@ type Part = (typeof PARTS)[number];
 const EVERY_DAY = { transportation: 6, restaurant: 14 };
 /** By train or bus to another town. */
 const DOLLARS_PER_KM = 0.15;
+/** Fuel and tolls, which those in the car share. */
+const DRIVEN_KM = 0.25;
+const SEATS = 4;
 const OTHER_TOWN_KM = 50;
 
 /** What a day's cost depends on. */
-type CostedDay = Pick<DayItinerary, 'location_to_start' | 'location_for_sleep'> & {
+type CostedDay = Pick<
+  DayItinerary,
+  'location_to_start' | 'location_for_sleep' | 'transportation_mode'
+> & {
   destinations?: { id?: string | number | null }[] | null;
 };
 
@@ -29,10 +35,15 @@ const placeOf = (place: DayItinerary['location_for_sleep']) =>
     ? { lat: Number(place.latitude), lng: Number(place.longitude) }
     : null;
 
-function journeyOf({ location_to_start, location_for_sleep }: CostedDay): number {
+function journeyOf(
+  { location_to_start, location_for_sleep, transportation_mode: mode }: CostedDay,
+  travelers: number,
+): number {
   const [from, to] = [location_to_start, location_for_sleep].map(placeOf);
   const km = from && to ? kilometres(from, to) : 0;
-  return km > OTHER_TOWN_KM ? km * DOLLARS_PER_KM : 0;
+  const cars = Math.ceil(travelers / SEATS);
+  const price = mode === 'car' ? (DRIVEN_KM * cars) / travelers : DOLLARS_PER_KM;
+  return km > OTHER_TOWN_KM ? km * price : 0;
 }
 
 /** A hotel that the traveller chose is known by its name only. */
@@ -43,9 +54,9 @@ function chosenHotel({ location_for_sleep: bed }: CostedDay) {
   return hotels.find((hotel) => hotel.name === name && kilometres(hotel, at!) < 1);
 }
 
-function dollarsOf(day: CostedDay): Record<Part, number> {
+function dollarsOf(day: CostedDay, travelers: number): Record<Part, number> {
   const cost = { hotel: 0, activity: 0, ...EVERY_DAY };
-  cost.transportation += journeyOf(day);
+  cost.transportation += journeyOf(day, travelers);
   for (const id of new Set(day.destinations?.map((stop) => Number(stop.id)))) {
     const found = placeById(id);
     if (!found || !('price' in found.place)) continue;
@@ -61,7 +72,7 @@ export function tripCost(days: CostedDay[], wanted: string, travelers = 1) {
   const currency = currencyFor(wanted);
   // In round sums: more would promise more than a guess can keep.
   const step = 10 ** Math.round(Math.log10(inCurrency(5, currency)));
-  const each = days.map(dollarsOf);
+  const each = days.map((day) => dollarsOf(day, travelers));
   const parts = PARTS.map((part) => {
     const dollars = each.reduce((sum, day) => sum + day[part], 0);
     const cost = inCurrency(dollars, currency);

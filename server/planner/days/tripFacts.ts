@@ -8,10 +8,11 @@ import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
 import { isFromNearby, type WayThere } from './wayThere';
 
-/** Where a trip begins or ends: the airport, or the station for who comes by land. */
-function gateOf(leg: Leg, comesByLand: boolean) {
+/** Where a trip begins or ends: the airport, or the station or the town for who comes by land. */
+function gateOf(leg: Leg, comesByLand: boolean, { byCar }: Wish) {
   if (leg.place.type === 'town') return townRecord(leg.place.town, townOf(leg).country);
   const { city } = leg.place;
+  if (byCar && comesByLand) return placeRecord({ type: 'city', place: city }, city);
   const airport = city.airports[0];
   return comesByLand || !airport
     ? placeRecord({ type: 'station', place: city.station }, city)
@@ -88,7 +89,8 @@ export function tripFacts(
   const first = legs[0]!;
   const words = tripWords(request.locale);
   const place = words.place(townOf(first).name);
-  const comesByLand = (leg: Leg) => isFromNearby(leg, request.near) || (!!wish.byTrain && !flies);
+  const goesByLand = !flies && !!(wish.byTrain || wish.byCar);
+  const comesByLand = (leg: Leg) => isFromNearby(leg, request.near) || goesByLand;
   const reasons = [
     wish.placeReason && words.say(wish.placeReason, { place }),
     isBest && words.say('best_month', { place, month: words.month(month) }),
@@ -112,7 +114,7 @@ export function tripFacts(
       ...new Set(legs.flatMap((leg) => (leg.place.type === 'town' ? [nameOf(leg, words)] : []))),
     ],
     country_codes: [...new Set(legs.flatMap(withOutings).map((leg) => townOf(leg).country_code))],
-    start_location: gateOf(first, comesByLand(first)),
-    end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!)),
+    start_location: gateOf(first, comesByLand(first), wish),
+    end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!), wish),
   };
 }

@@ -4,7 +4,8 @@ import { largestTowns, listedTowns } from '../guide/towns';
 import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
 import countryCities from './countryCities.json';
-import { journeyBetween } from './journey';
+import { byCar, isDrive } from './drives';
+import { journeyBetween, type End } from './journey';
 import { longestWayOut, seenFromCity } from './nearTown';
 import { townOf } from './townOf';
 import { byTrain, longestOnLastDay } from './trains';
@@ -38,6 +39,19 @@ function shortestRoad(places: Leg['place'][]): Leg['place'][] {
   return road;
 }
 
+/** Those to which one can drive, from one to the next. The first is where the trip begins. */
+function onRoad(cities: CityRecord[]): CityRecord[] {
+  const townOfCity = (city: CityRecord) => townOf({ place: { type: 'city', city } });
+  const reached = cities.slice(0, 1);
+  for (const from of reached) {
+    const next = cities.filter(
+      (city) => !reached.includes(city) && isDrive(townOfCity(from), townOfCity(city)),
+    );
+    reached.push(...next);
+  }
+  return cities.filter((city) => reached.includes(city));
+}
+
 /** The cities of a country that the guide knows, the best known first. */
 function ourCities(code: string): CityRecord[] {
   const order: string[] = countryCities[code as keyof typeof countryCities] ?? [];
@@ -47,10 +61,16 @@ function ourCities(code: string): CityRecord[] {
 }
 
 /** Where those go on who have seen what our guide shows of a country: towns that many travel to. */
-function withTowns(cities: Leg['place'][], code: string, days: number, taste: Taste) {
+function withTowns(
+  cities: Leg['place'][],
+  code: string,
+  days: number,
+  { taste, byCar: drives }: Wish,
+) {
   const road = [...cities];
   const towns = listedTowns()
     .filter((town) => town.country_code === code)
+    .filter((town) => !drives || isDrive(townOf({ place: cities[0]! }), town))
     .map((town): Leg['place'] => ({ type: 'town', town }));
   while (roomOf(road, taste) + 1 < days) {
     const [next] = towns
@@ -62,22 +82,23 @@ function withTowns(cities: Leg['place'][], code: string, days: number, taste: Ta
   return road;
 }
 
-function citiesFor(place: WishedPlace, days: number, taste: Taste): Leg['place'][] {
+function citiesFor(place: WishedPlace, days: number, wish: Wish): Leg['place'][] {
   if (place.type === 'city' || place.type === 'town') return [place];
-  const ours = (place.type === 'region' ? place.cities : ourCities(place.code)).filter(
-    ({ id }) => !taste.unwanted?.includes(id),
+  const wanted = (place.type === 'region' ? place.cities : ourCities(place.code)).filter(
+    ({ id }) => !wish.taste.unwanted?.includes(id),
   );
+  const ours = wish.byCar ? onRoad(wanted) : wanted;
   const count = Math.max(1, Math.round(days / 3.5));
   if (ours.length === 0 && place.type === 'country') {
     return largestTowns(place.code, Math.min(3, count)).map((town) => ({ type: 'town', town }));
   }
   const road = shortestRoad(ours.slice(0, count).map((city) => ({ type: 'city', city })));
-  return place.type === 'country' ? withTowns(road, place.code, days, taste) : road;
+  return place.type === 'country' ? withTowns(road, place.code, days, wish) : road;
 }
 
 /** Whether there is a town in each place of a wish: nobody sleeps in Antarctica. */
-export const hasTowns = ({ places, taste }: Wish): boolean =>
-  places.every((place) => citiesFor(place, 1, taste).length > 0);
+export const hasTowns = (wish: Wish): boolean =>
+  wish.places.every((place) => citiesFor(place, 1, wish).length > 0);
 
 /** A town that the guide doesn't know is worth a few days all the same. */
 const daysFor = (place: Leg['place'], taste: Taste) =>
@@ -100,18 +121,21 @@ function shareDays(places: Leg['place'][], days: number, taste: Taste): Leg[] {
 const roomOf = (places: Leg['place'][], taste: Taste) =>
   places.reduce((sum, place) => sum + daysFor(place, taste), 0);
 
+const wayBetween = (from: End, to: End, wish: Wish) =>
+  wish.byCar ? byCar(from, to).journey : journeyBetween(from, to);
+
 /** Neighbours that take the days which the named towns cannot fill. */
-function withNeighbours(places: Leg['place'][], days: number, taste: Taste): Leg['place'][] {
+function withNeighbours(places: Leg['place'][], days: number, wish: Wish): Leg['place'][] {
   const road = [...places];
-  while (roomOf(road, taste) + 1 < days) {
+  while (roomOf(road, wish.taste) + 1 < days) {
     const last = townOf({ place: road.at(-1)! });
     const next = allCities()
       .filter((city) => !road.some((place) => place.type === 'city' && place.city === city))
       .map((city) => ({
         city,
-        way: journeyBetween(last, townOf({ place: { type: 'city', city } })),
+        way: wayBetween(last, townOf({ place: { type: 'city', city } }), wish),
       }))
-      .filter(({ way }) => way.km < 2000)
+      .filter(({ way }) => way.km < 2000 && (!wish.byCar || way.mode === 'car'))
       .sort((a, b) => a.way.minutes - b.way.minutes)[0];
     if (!next) break;
     road.push({ type: 'city', city: next.city });
@@ -157,12 +181,13 @@ function withOutings(wish: Wish, words: TripWords): TripRoute | null {
   return { ...route, legs };
 }
 
-/** Whoever spends the last day but one on a train has another one in the town that it leads to. */
-function withTimeToArrive(legs: Leg[], { byTrain: wantsTrain, stays }: Wish): Leg[] {
+/** Whoever spends the last day but one on a train or at the wheel has another one in the town that it leads to. */
+function withTimeToArrive(legs: Leg[], wish: Wish): Leg[] {
   const [from, to] = legs.slice(-2);
-  if (!wantsTrain || stays || !to || to.days > 1 || from!.days < 2) return legs;
+  const isByLand = wish.byTrain || wish.byCar;
+  if (!isByLand || wish.stays || !to || to.days > 1 || from!.days < 2) return legs;
   const towns = [townOf(from!), townOf(to)] as const;
-  const way = byTrain(...towns, journeyBetween(...towns));
+  const way = wish.byCar ? byCar(...towns) : byTrain(...towns, journeyBetween(...towns));
   if ('missing' in way || way.journey.minutes <= longestOnLastDay) return legs;
   return [...legs.slice(0, -2), { ...from!, days: from!.days - 1 }, { ...to, days: to.days + 1 }];
 }
@@ -188,11 +213,11 @@ function chooseRoute(wish: Wish, words: TripWords): TripRoute {
   const { days, stays: own, taste } = wish;
   if (own) {
     const legs = wish.places.flatMap((place, at) =>
-      shareDays(citiesFor(place, own[at]!, taste), own[at]!, taste),
+      shareDays(citiesFor(place, own[at]!, wish), own[at]!, taste),
     );
     return { legs, note: null };
   }
-  const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length, taste));
+  const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length, wish));
   const named = wished.filter((place, at) => {
     const { name } = townOf({ place });
     return wished.findIndex((other) => townOf({ place: other }).name === name) === at;
@@ -201,7 +226,7 @@ function chooseRoute(wish: Wish, words: TripWords): TripRoute {
   // Who asks for a country does not want to be sent to the next one.
   const stays =
     taste.interests.includes('one_hotel_only') || wish.places.some(({ type }) => type !== 'city');
-  const road = stays ? reached : withNeighbours(reached, days, taste);
+  const road = stays ? reached : withNeighbours(reached, days, wish);
   const room = roomOf(road, taste);
   const notes: string[] = [];
   if (named.length > reached.length) {

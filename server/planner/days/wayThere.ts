@@ -3,10 +3,11 @@ import { allCities } from '../guide/places';
 import { listedTowns } from '../guide/towns';
 import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
-import { missingTrain, wayText } from './arrivalBetween';
+import { missing, wayText } from './arrivalBetween';
+import { driveBetween, longestDrive } from './drives';
 import { hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
 import { townOf } from './townOf';
-import { byTrain, type TrainWay } from './trains';
+import { byTrain, type MissingTrain, type TrainWay } from './trains';
 
 type Near = PlanRequest['near'];
 
@@ -35,7 +36,7 @@ export interface WayThere {
   /** When the first day can begin and the last must end, in minutes after midnight. */
   arrivesAt: number | null;
   leavesAt: number | null;
-  /** What to know of the train that was asked for. */
+  /** What to know of the train or the drive that was asked for. */
   note: string | null;
 }
 
@@ -58,9 +59,10 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords):
   const stays = { flies: false, arrivesAt: null, leavesAt: null, note: null };
   if (wish.days === 1 || isFromNearby(first, near)) return stays;
   const flight = { flies: true, ...usualTimes, note: null };
-  if (!wish.byTrain) return flight;
   const home = homeOf(wish, near);
   const towns = [townOf(first), townOf(last)] as const;
+  if (wish.byCar) return (home && driveThere(home, towns, wish, words)) ?? flight;
+  if (!wish.byTrain) return flight;
   // "Rome and Florence by train" is about the way between them, wherever one comes from.
   const isAsked = !!wish.home || (legs.length === 1 && !first.outings?.length);
   if (!home) return { ...flight, flies: !isAsked || !hasTrainsAbroad(towns[0]) };
@@ -68,20 +70,42 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords):
     TrainWay,
     TrainWay,
   ];
-  if ('missing' in there) {
-    return { ...flight, note: isAsked ? missingTrain(there, [home, towns[0]], words) : null };
-  }
-  if ('missing' in back) {
-    return { ...flight, note: isAsked ? missingTrain(back, [towns[1], home], words) : null };
-  }
-  const title = words.say('from_to', {
-    from: words.place(home.name),
-    to: words.place(towns[0].name),
-  });
+  const noteOf = (way: MissingTrain, ends: [End, End]) =>
+    isAsked ? missing(way.missing, way.minutes, ends, words) : null;
+  if ('missing' in there) return { ...flight, note: noteOf(there, [home, towns[0]]) };
+  if ('missing' in back) return { ...flight, note: noteOf(back, [towns[1], home]) };
+  return byLand([home, towns[0]], there.journey, back.journey, words);
+}
+
+function byLand(
+  [home, town]: [End, End],
+  there: Journey,
+  back: Journey,
+  words: TripWords,
+): WayThere {
+  const title = words.say('from_to', { from: words.place(home.name), to: words.place(town.name) });
   return {
     flies: false,
-    arrivesAt: timesOf(there.journey).arrivesAt,
-    leavesAt: timesOf(back.journey).leavesAt,
-    note: wayText(title, there.journey, words),
+    arrivesAt: timesOf(there).arrivesAt,
+    leavesAt: timesOf(back).leavesAt,
+    note: wayText(title, there, words),
   };
+}
+
+/** Whoever hasn't said where they set out from wouldn't drive for a day to begin a trip. */
+const drivenUnasked = 360;
+
+/** In the traveller's own car; null for who flies first, and drives from there. */
+function driveThere(
+  home: End,
+  [first, last]: readonly [End, End],
+  wish: Wish,
+  words: TripWords,
+): WayThere | null {
+  const longest = wish.home || wish.byTrain ? longestDrive : drivenUnasked;
+  const [there, back] = [driveBetween(home, first), driveBetween(last, home)];
+  if (wish.byCar !== 'from_home' || !there || !back) return null;
+  return Math.max(there.minutes, back.minutes) <= longest
+    ? byLand([home, first], there, back, words)
+    : null;
 }

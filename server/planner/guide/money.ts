@@ -1,4 +1,4 @@
-import { decimalsOf } from '../../../src/sentences/readTypedAmount';
+import { decimalsOf } from '../../../src/wording/readTypedAmount';
 import rates from './exchangeRates.json';
 
 export type KnownCurrency = keyof typeof rates;

@@ -95,7 +95,7 @@ export interface CityRecord {
   /** Where buses and ships leave, when people go to other towns by them. */
   other_stations?: Station[];
   /** How people get about for longer ways, when that isn't the bus. */
-  transit?: 'train' | 'boat';
+  transit?: 'train' | 'boat' | 'car';
   /** A valley or a park: no city stands there. */
   wild?: true;
   areas: Area[];

@@ -1,4 +1,4 @@
-import { wordsOf } from '../words/lexicon';
+import { joinedWordsOf, spacedWordsOf, wordsOf } from '../words/lexicon';
 
 const between =
   '(?:to|the|into|see|seeing|visit|visiting|go|going|a|au|aux|la|le|les|voir|visiter|aller|el|los|las|ver|visitar|ir|al|nach|der|die|das|den|dem|zum|zur|ins|in)';
@@ -14,9 +14,23 @@ const after = new RegExp(
   'u',
 );
 
+const replacing = spacedWordsOf('replacing');
+const replacedBefore = new RegExp(`${replacing} (?:${between} |l'){0,3}$`, 'u');
+const byAnother = '^ ?(?:with|for|by|to|durch|gegen|par|contre|por|con|(?:الي|ب)(?= ?\\p{L}))';
+const replacedBy = new RegExp(`${byAnother}(?: |(?<=ب))`, 'u');
+/** "Sevilla durch Madrid ersetzen", "把塞维利亚换成马德里", "セビリアをマドリードに変えて" */
+const replacedAfter = new RegExp(
+  `^ (?:durch|gegen) [^.,;]{2,30} ${replacing}|^(?:[을를]|を|から)? ?(?:[^.,;、。]{1,20}(?:に|로) ?)?${joinedWordsOf('replacing')}`,
+  'u',
+);
+
+/** "Replace Seville with Madrid" */
+const isReplaced = (textBefore: string, textAfter: string) =>
+  (replacedBefore.test(textBefore) && replacedBy.test(textAfter)) || replacedAfter.test(textAfter);
+
 /** Whether the words around a name say that it isn't wanted: "without the Eiffel Tower", "エッフェル塔以外". */
 export const isLeftOut = (textBefore: string, textAfter: string) =>
-  before.test(textBefore) || after.test(textAfter);
+  before.test(textBefore) || after.test(textAfter) || isReplaced(textBefore, textAfter);
 
 /** "Without the tower and the palace" is without both. */
 export const stillWithout =

@@ -50,8 +50,15 @@ const withDigits = (text: string) =>
     .replace(hanDay, (day) => String(hanNumber(day)))
     .replace(koreanMonth, (_, month: string) => `${koreanMonths.indexOf(month) + 1}월`);
 
+/** "Die ersten zwei Juliwochen", "ein Maiwochenende" */
+const germanCompound =
+  /(januar|februar|marz|april|mai|juni|juli|august|september|oktober|november|dezember)(?=woche)/g;
+
 export function markMonths(text: string): string {
-  let marked = withDigits(text).replace(/(?<!\d)(1[0-2]|[1-9])\s*[月월]/g, ' m$1 ');
+  let marked = withDigits(text.replace(germanCompound, '$1 ')).replace(
+    /(?<!\d)(1[0-2]|[1-9])\s*[月월]/g,
+    ' m$1 ',
+  );
   marked = marked.replace(/\b(in|of|this|next|early|mid|late|for|during) may\b|\bmay$/g, (match) =>
     match.replace('may', ' m5 '),
   );

@@ -1,4 +1,4 @@
-import { clocksIn } from '../../../src/sentences/clocks';
+import { clocksIn } from '../../../src/wording/clocks';
 import { has, wordsOf } from '../words/lexicon';
 import { joints } from './readDates';
 
@@ -29,7 +29,7 @@ const span = new RegExp(
 );
 const hoursLong = new RegExp(`(\\d{1,2})[ -]?${wordsOf('hour')}`, 'u');
 
-function spanIn(text: string) {
+export function spanIn(text: string) {
   const found = span.exec(text);
   if (!found) return null;
   const [, from, fromMinutes, fromHalf, to, toMinutes, toHalf] = found;

@@ -24,8 +24,13 @@ const [, , inDays, inNights, inHours] = units;
 /** "Day 1 ... Day 2 ...": a written plan, as people paste them. */
 const headings = /(?:day|tag|jour|dia|giorno|第) ?(\d{1,2})(?!\d)|(\d{1,2})日目/gu;
 
-const spans = new RegExp(spanPattern.source, 'gu');
+const spans = new RegExp(`(?<!\\d ?)${spanPattern.source}`, 'gu');
 const weekends = new RegExp(wordsOf('weekend'), 'gu');
+/** "We're off to Rome next week" says when, and not how long. */
+const aheadOrNow = new RegExp(
+  `${wordsOf('weekAfterNext')}|${wordsOf('nextWeek')}|(?<!\\p{L})(?:this|diese|cette|esta) (?:week|woche|semaine|semana)(?!\\p{L})|هذا الاسبوع`,
+  'gu',
+);
 /** "2泊3日" and "3박 4일" name nights and days; the days count. */
 const nightsOfDays = /\d+\s*[泊박晚夜]\s*(?=\d+\s*[日일天])/gu;
 /** "10周年" is no week. */
@@ -86,28 +91,35 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
   return rest > 0 ? [{ ...whole, unit: inDays, count: rest }, ...parts] : lengths;
 }
 
+/** "The first week of August", as the languages without blanks say it. */
+const namedWeek = /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})|第[\d一二三四][周週]|째 ?주/u;
+
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
   // "un week-end" is no week.
-  const text = [weekends, anniversaries, nightsOfDays].reduce(
+  const text = [weekends, anniversaries, nightsOfDays, aheadOrNow].reduce(
     (left, pattern) => left.replace(pattern, ' '),
-    said.replace(seventeen, '17'),
+    said.replace(seventeen, '17').replace(/ {2,}/g, ' '),
   );
   const headed = [...text.matchAll(headings)].map((found) => Number(found[1] ?? found[2]));
   if (headed.includes(1) && headed.includes(2)) return Math.max(...headed);
-  if (has(said, 'longWeekend')) return 3;
-  const all = lengthsIn(text).filter((one) => !isPart(text, one));
+  // "A few days" is not "a day".
+  const counted = text.replace(spans, (span) => '.'.repeat(span.length));
+  const all = lengthsIn(counted).filter((one) => !isPart(counted, one));
   const [first] = units.flatMap((unit) => all.find((length) => length.unit === unit) ?? []);
-  if (first) {
+  const isLongWeekend = has(said, 'longWeekend');
+  // What is counted holds: "a long weekend, 4 days", but not "a long weekend, one day at the sea".
+  if (first && (!isLongWeekend || daysOf(first) > 1)) {
     const days = all.find(({ unit }) => unit === inDays);
-    const isMore = !!days && days !== first && plus.test(text.slice(first.end, days.index));
+    const isMore = !!days && days !== first && plus.test(counted.slice(first.end, days.index));
     return isMore ? daysOf(first) + daysOf(days) : Math.max(daysOf(first), days ? daysOf(days) : 0);
   }
+  if (isLongWeekend) return 3;
   const span = spanPattern.exec(text);
   if (span) return spanWords.get(span[0])!;
   if (has(said, 'dayTrip')) return 1;
   if (has(said, 'weekend')) return 2;
-  return /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})/u.test(text) ? 7 : null;
+  return namedWeek.test(text) ? 7 : null;
 }
 
 /** "Je 3 Tage"; alone, the word is a French "I". */

@@ -10,6 +10,7 @@ import { knownHotel } from './ownPlan/ownDay';
 import type { FoundPlace, OwnHotel } from './ownPlan/ownPlan.types';
 import { houseIn } from './ownPlan/readBookings';
 import { readOwnPlan } from './ownPlan/readOwnPlan';
+import { meansIn } from './meansIn';
 import { readAges, withBabyYears } from './readAges';
 import { readBudget } from './readBudget';
 import { readDates, type ReadDates } from './readDates';
@@ -19,30 +20,40 @@ import { readLength, readStays } from './readLength';
 import { withoutPeople } from './readParty';
 import { readPlaces } from './readPlaces';
 import { readTaste } from './readTaste';
-import { wantsTrain } from './wantsTrain';
+import { readWork, type ReadWork } from './readWork';
 import type { PlanRequest, Wish, WishedPlace } from './wish.types';
 
-export type ReadRequest = { wish: Wish } | { refused: 'no_trip' | 'unknown_place' };
+export type ReadRequest =
+  | { wish: Wish }
+  /** With the days that it asks for, though nobody knows where. */
+  | { refused: 'no_trip' | 'unknown_place'; days: number | null };
 
 /** In words, without the places. */
 const longestWish = 15;
 const sightsADay = 4;
 const lengths = ['day', 'night', 'weekend', 'week'] as const;
 
+/** "5days", "2kids", "4D3N", "viertägig" */
+const joinedCount = /(?<=\d)(?=[a-z])|(?<=\d[dn])(?=\d)|(?<=\p{L})(?=tagig|wochig)/gu;
+
 const wordsIn = (text: string) => text.match(/[\p{L}\d]+/gu)?.length ?? 0;
 
+/** No word is so long, and the search for words takes the square of their length. */
+const endlessWord = /[\p{L}\p{N}]{80}/gu;
+
 /** What the traveller asks for. */
-export function readRequest(request: PlanRequest): ReadRequest {
+export function readRequest(sent: PlanRequest): ReadRequest {
+  const request = { ...sent, query: sent.query.replace(endlessWord, '$& ') };
   const own = readOwnPlan(request);
-  if (own) return { wish: { ...own, byTrain: wantsTrain(plainText(request.query)) } };
+  if (own) return { wish: { ...own, ...meansIn(plainText(request.query), request) } };
   const { query, focusTags, near, today } = request;
   const plain = plainText(query);
   const found = readPlaces(query, plain, near);
   const { places, rest: withoutPlaces } = found;
-  const dates = readDates(withoutPlaces, today);
-  // "5days", "2kids"
-  const hours = readHours(dates.rest);
-  const said = withBabyYears(hours.rest.replace(/(\d)(?=[a-z])/g, '$1 '));
+  const work = readWork(withoutPlaces, today);
+  const dates = withWork(readDates(withoutPlaces, today), work);
+  const hours = work?.isTimed ? noHours(dates.rest) : readHours(dates.rest);
+  const said = withBabyYears(hours.rest.replace(joinedCount, ' '));
   // "100 euros a day" is no length.
   const { rest: withoutMoney, total } = readBudget(said);
   const each = staysIn(withoutMoney, found);
@@ -50,8 +61,17 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
   // "3 days next weekend"
   const isLonger = (length ?? 0) > 2 && (dates.days ?? 3) <= 2 && has(said, 'weekend');
+  const untilReturn = daysUntilReturn(dates);
+  // "For the weekend, there on Friday, back on Sunday"
+  const isDatedWeekend = (length ?? 0) <= 3 && has(said, 'weekend');
+  // "5 days in London, with meetings Monday to Wednesday"
+  const withFreeDays = work?.trip ? Math.max(dates.days!, length ?? 0) : work?.days;
   const asked =
-    (isLonger ? length : dates.days) ?? length ?? (hours.isOneDay ? 1 : daysUntilReturn(dates));
+    withFreeDays ??
+    (isLonger ? length : dates.days) ??
+    (isDatedWeekend ? untilReturn : null) ??
+    length ??
+    (hours.isOneDay ? 1 : untilReturn);
   const stays = length === asked ? each : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
   const otherWords = wordsIn(withoutPlaces);
@@ -69,12 +89,12 @@ export function readRequest(request: PlanRequest): ReadRequest {
   const isTravel =
     has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList || isFamily;
   // A place with few words is a wish; "What is the capital of France?" is none.
-  const hasGoal = places.length > 0 || has(withoutPlaces, 'away');
+  const hasGoal = places.length > 0 || has(withoutPlaces, 'away') || goesToName(query);
   const isShort = wordsIn(withoutPeople(withoutPlaces)) <= 8;
   const isAsked = hasGoal && isShort && !has(withoutPlaces, 'otherTalk');
-  if (!isTravel && !isAsked) return { refused: 'no_trip' };
+  if (!isTravel && !isAsked) return { refused: 'no_trip', days: asked };
   if (places.length === 0 && (namesUnknownPlace(said, query) || goesToEasternName(query)))
-    return { refused: 'unknown_place' };
+    return { refused: 'unknown_place', days: asked };
 
   const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
   const taste = { ...readTaste(said, focusTags, asked ?? usual), named, unwanted };
@@ -97,14 +117,24 @@ export function readRequest(request: PlanRequest): ReadRequest {
     begins: hours.begins,
     ends: hours.ends,
     hotel: hotelNamed(query, all),
+    work: work?.busyOn(days, fromDate),
     missing: missingIn(withoutPlaces),
-    byTrain: wantsTrain(withoutPlaces),
+    ...meansIn(withoutPlaces, request),
     home: found.home,
     unknown: found.unknown,
     ...(chosen ? { placeReason: chosen.reason } : {}),
   };
   return { wish };
 }
+
+/** The dates of a trip on which somebody works, with the free days around that. */
+function withWork(dates: ReadDates, work: ReadWork | null): ReadDates {
+  if (!work?.trip) return dates;
+  const { from, to } = work.trip;
+  return { ...dates, fromDate: from, days: daysFromTo(from, to) + 1, back: null, isBack: false };
+}
+
+const noHours = (rest: string) => ({ begins: null, ends: null, isOneDay: false, rest });
 
 /** "2 days Lisbon, 1 day Sintra, 2 days Lisbon" are four in Lisbon. */
 function staysIn(said: string, { places, visits }: ReturnType<typeof readPlaces>) {
@@ -172,6 +202,12 @@ const idsIn = (
   places
     .flatMap((place) => (place.type === 'city' ? find(query, place.city) : []))
     .flatMap(({ type, place }) => (type === 'sight' || type === 'day_trip' ? [place.id] : []));
+
+/** "With my gran to Hallstatt", wherever that is */
+const goesToName = (query: string) =>
+  [...query.matchAll(/(?<!\p{L})(?:to|nach|à|a) (\p{Lu}\p{L}{2,})/gu)].some(
+    ([, name]) => !isKnownWord(plainText(name!)),
+  );
 
 /** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
 function namesUnknownPlace(text: string, query: string): boolean {

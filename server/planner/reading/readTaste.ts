@@ -3,6 +3,7 @@ import { readAges } from './readAges';
 import { readBudget } from './readBudget';
 import { readDiets } from './readDiets';
 import { readParty } from './readParty';
+import { readStayKind } from './readStayKind';
 import type { Taste } from './wish.types';
 
 const thriftyTags = ['budget', 'backpacking', 'camping_trip'];
@@ -38,6 +39,9 @@ const notGenerous = new RegExp(
   'gu',
 );
 
+/** "We sleep in a hostel" */
+const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment|tent))/gu;
+
 /** `said` is plain and without dates. */
 export function readTaste(
   said: string,
@@ -66,7 +70,8 @@ export function readTaste(
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
-    sleepsIn: has(text, 'lateStart'),
+    sleepsIn: has(text.replace(sleepsInside, ' '), 'lateStart'),
+    stay: readStayKind(text),
     diets,
     named: [],
     kids,

@@ -36,7 +36,7 @@ const weekdays = Array.from({ length: 7 }, (_, index) => {
   return new RegExp(`${source}|(?<=\\()${'月火水木金土日'[index]}(?=\\))`, 'gu');
 });
 
-/** Short names mean many things, so that they count only in "Fri-Sun". */
+/** Short names mean many things, so that they count only in "Fri-Sun" and "Do bis So". */
 const shortNames = new Map(
   Array.from({ length: 7 }, (_, index) => index + 1).flatMap((number) =>
     namesOf(number, 'short')
@@ -45,7 +45,7 @@ const shortNames = new Map(
   ),
 );
 const anyShort = `(${anyOf([...shortNames.keys()])})\\.?`;
-const shortSpan = new RegExp(`${anyShort} ?- ?${anyShort}`, 'gu');
+const shortSpan = new RegExp(`${anyShort}(?: ?- ?| (?:to|till|until|bis|au) )${anyShort}`, 'gu');
 /** In "Fri 8 January" they say nothing new. */
 const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
 

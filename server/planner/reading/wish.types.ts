@@ -1,4 +1,4 @@
-import type { Diet } from '../words/lexicon';
+import type { Diet, StayKind } from '../words/lexicon';
 import type { CityRecord, DayTrip, PlainTown } from '../guide/places.types';
 import type { Money } from './readBudget';
 import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
@@ -26,6 +26,8 @@ export interface Taste {
   /** 1 thrifty, 2 in between, 3 generous. */
   budget: 1 | 2 | 3;
   pace: 'relaxed' | 'normal' | 'full';
+  /** Where they'd like to sleep, if not in a hotel. */
+  stay?: StayKind;
   /** Somebody can't walk far or climb. */
   gentle: boolean;
   /** Their days begin late. */
@@ -40,6 +42,14 @@ export interface Taste {
   kids: number;
   /** Of the children, as far as the request says it. */
   ages?: number[];
+}
+
+/** When somebody works on a day of a trip, in minutes after midnight. */
+export interface Busy {
+  from: number;
+  to: number;
+  /** The traveller has named the hour. */
+  isSaid?: boolean;
 }
 
 export type WishedPlace =
@@ -79,8 +89,12 @@ export interface Wish {
   missing?: ('no_rental_car' | 'nothing_booked')[];
   /** Names of places, as the traveller wrote them, that the planner doesn't know. */
   unknown?: string[];
+  /** For each day, when the traveller works. */
+  work?: (Busy | null)[];
   /** The traveller wants no plane where a train goes. */
   byTrain?: boolean;
+  /** The trip is made by car: from home on, or in one that waits where the plane lands. */
+  byCar?: 'from_home' | 'there';
   /** Where they start from, when the request names it. */
   home?: WishedPlace;
   /** Set when the planner chose the place itself. */

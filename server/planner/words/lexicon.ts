@@ -105,6 +105,13 @@ export const foodPatterns = (Object.keys(en.foods) as Food[]).map(
   (food) => [food, new RegExp(anyOf(tables.flatMap((table) => table.foods[food])), 'u')] as const,
 );
 
+/** What people sleep in who want no hotel. */
+export type StayKind = keyof typeof en.stays;
+
+export const stayPatterns = (Object.keys(en.stays) as StayKind[]).map(
+  (kind) => [kind, anyOf(tables.flatMap((table) => table.stays[kind]))] as const,
+);
+
 let known: Set<string> | null = null;
 
 /** Whether the planner has a meaning for a word, so that it is no name. */
@@ -125,9 +132,13 @@ export function withoutKnownWords(plain: string): string {
 }
 
 const phrasesIn = (table: Words) =>
-  Object.values({ ...table, ...table.interests, ...table.diets, ...table.foods }).flatMap((list) =>
-    Array.isArray(list) ? list : Object.keys(list),
-  );
+  Object.values({
+    ...table,
+    ...table.interests,
+    ...table.diets,
+    ...table.foods,
+    ...table.stays,
+  }).flatMap((list) => (Array.isArray(list) ? list : Object.keys(list)));
 const latin = ['de', 'en', 'es', 'fr'] as const;
 let vocabularies: [string, Set<string>][] | null = null;
 

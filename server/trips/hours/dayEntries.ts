@@ -1,9 +1,12 @@
-import type { TripStop } from '../../../src/records/trip';
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import { escapeHtml } from '../../planner/days/dayDetails';
+import { isFreeTime, withFreeTime } from '../../planner/days/freeTime';
 import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
 import { placeById } from '../../planner/guide/places';
 import { clockOf, minutesOf } from '../../planner/guide/openHours';
-import { everyWording } from '../../planner/words/tripWords';
+import { everyWording, type TripWords } from '../../planner/words/tripWords';
+import { isDrivenTo } from '../stops/dayEnds';
+import { flightHours } from './flightHours';
 
 /** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
 export interface DayEntry {
@@ -28,7 +31,8 @@ function minutes(clock: string | undefined): number | null {
 
 export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[] {
   const left = [...stops];
-  return (text.match(/<p>.*?<\/p>/gs) ?? []).map((html) => {
+  const told = (text.match(/<p>.*?<\/p>/gs) ?? []).filter((html) => !isFreeTime(html));
+  return told.map((html) => {
     const [, from, to, title = ''] = HEADING.exec(html) ?? [];
     // "Belém Tower" also holds the name of Belém.
     const [stop = null] = left
@@ -39,10 +43,39 @@ export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[
   });
 }
 
-export const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
-
 const spotIn = ({ stop }: DayEntry): Position | null =>
   stop?.latitude == null ? null : { lat: Number(stop.latitude), lng: Number(stop.longitude) };
+
+/** The way out of town to a stop or a meal, or back from there to it. */
+function wayOut(entries: DayEntry[], entry: DayEntry): number | null {
+  const before = entries.slice(0, entries.indexOf(entry)).findLast(({ stop }) => stop);
+  for (const stop of [entry.stop, before?.stop]) {
+    const out = placeById(Number(stop?.id));
+    // Whoever drives has a way of their own.
+    if (out?.type === 'day_trip') return stop?.visit?.way ?? out.place.travel_minutes;
+  }
+  return null;
+}
+
+/** When a day begins, and ends before a flight home whose hour nobody knows yet. */
+const [USUAL_START, USUAL_END] = [540, 1020];
+
+export const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
+
+/** What the text of a day says when it has these entries: also of the free time between them. */
+export function dayText(entries: DayEntry[], record: DayItinerary, words: TripWords): string {
+  const { leaves } = flightHours(record);
+  const isJourney = (record.destinations ?? []).some(
+    (stop) => !!stop.transit_hub_type || isDrivenTo(stop),
+  );
+  const comes = record.needs_arrival_flight || record.day_index === 1 || isJourney;
+  return textOf(
+    withFreeTime(entries, words, (entry) => wayOut(entries, entry) ?? 0, {
+      begins: comes ? null : USUAL_START,
+      ends: record.needs_departure_flight ? Math.min(leaves, USUAL_END) : null,
+    }),
+  );
+}
 
 /** When one sets out for a stop; null for the first of the day. */
 function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
@@ -52,10 +85,7 @@ function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
   const before = earlier.findLast(({ stop }) => stop);
   if (!before) return null;
   const [start, end] = [spotIn(before), spotIn(entry)];
-  const trip = [entry, before].map(({ stop }) => placeById(Number(stop!.id)));
-  const out = trip.find((found) => found?.type === 'day_trip');
-  const town = out?.type === 'day_trip' ? out.place.travel_minutes : null;
-  const way = town ?? (start && end ? minutesBetween(start, end) : 0);
+  const way = wayOut(entries, entry) ?? (start && end ? minutesBetween(start, end) : 0);
   return leavingAt(entry.from!, way, earlier.at(-1)!.to!);
 }
 

@@ -90,7 +90,8 @@ export function stopSlot(
       : null;
     return { ...timed, open, tables };
   }
-  if (what.type === 'day_trip') return { ...timed, open, way: what.place.travel_minutes };
+  if (what.type === 'day_trip')
+    return { ...timed, open, way: visit?.way ?? what.place.travel_minutes };
   if (what.type !== 'sight') return { ...timed, open };
   const { windows } = sightItem(what.place, { city, day, taste: plainTaste });
   return { ...timed, open: windows.length ? windows : open };

@@ -1,19 +1,20 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../../src/records/trip';
 import { dayName, daySummary } from '../../planner/days/dayTexts';
+import { modeIcons } from '../../planner/days/plannedDay';
 import type { Diet } from '../../planner/words/lexicon';
 import { iconOf } from '../../planner/guide/placeRecord';
 import { cityOf } from '../../planner/guide/places';
+import { meansIn } from '../../planner/reading/meansIn';
 import { readDiets } from '../../planner/reading/readDiets';
 import { plainText } from '../../planner/words/plainText';
-import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
+import { english, tripWords } from '../../planner/words/tripWords';
 import { placeOf } from '../stops/dayEnds';
 import type { StoredTrip } from '../trips';
 import { readEntries, type DayEntry } from './dayEntries';
-import { frameIn, knownPlace, spotOf, stayOf } from './stopEntries';
+import { dayPlaceOf, frameIn, knownPlace, spotOf, stayOf, type Voice } from './stopEntries';
 
 /** In which language days are written, for which month where they have no date, and for whom. */
-export interface Telling {
-  words: TripWords;
+export interface Telling extends Voice {
   month: number;
   diets?: Diet[];
   /** Children come along, whose days end earlier. */
@@ -26,6 +27,7 @@ export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
   words: tripWords(request.locale),
   month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
   diets: readDiets(plainText(request.query)).diets,
+  byCar: !!meansIn(plainText(request.query), request).byCar,
   hasChildren: Number(record.no_of_kids) > 0,
 });
 
@@ -38,10 +40,14 @@ const visitsIn = (entries: DayEntry[]) => entries.flatMap(({ stop }) => stop ?? 
 const NAMES = 6;
 
 /** Whether the traveller or a journey has named the day, and not its stops. */
-function hasOwnName({ en_name, date }: DayItinerary, entries: DayEntry[], month: number): boolean {
+function hasOwnName(
+  { en_name, date }: DayItinerary,
+  entries: DayEntry[],
+  { month, byCar }: Telling,
+): boolean {
   const city = cityIn(visitsIn(entries));
   if (!city || !en_name) return false;
-  const stay = stayOf(city, frameIn(date, month), entries);
+  const stay = stayOf(city, frameIn(date, month), entries, byCar);
   const taken = new Set<string>();
   return !Array.from({ length: NAMES }, () => dayName(stay, taken)(english)).includes(en_name);
 }
@@ -50,9 +56,10 @@ function hasOwnName({ en_name, date }: DayItinerary, entries: DayEntry[], month:
 export function titleOf(
   record: DayItinerary,
   entries: DayEntry[],
-  { words, month }: Telling,
+  telling: Telling,
   before: DayItinerary,
 ) {
+  const { words, month, byCar } = telling;
   const say = (key: 'at_sea' | 'free_time', place = '') => ({
     name: words.say(key, { place: words.place(place) }),
     en_name: english.say(key, { place }),
@@ -72,15 +79,27 @@ export function titleOf(
     const summary = words.say('sentence', { text });
     return { name: record.name, en_name: record.en_name, summary, en_description: summary };
   }
-  const stay = stayOf(city, frameIn(record.date, month), entries);
+  const stay = stayOf(city, frameIn(record.date, month), entries, byCar);
   const texts = { summary: daySummary(stay, words), en_description: daySummary(stay, english) };
-  if (hasOwnName(before, former, month)) return texts;
+  if (hasOwnName(before, former, telling)) return texts;
   const name = dayName(stay, new Set());
   return { ...texts, name: name(words), en_name: name(english) };
 }
 
+/** How one travels on a day that has been given a place out of town, on a trip by car. */
+export function meansOf(record: DayItinerary, entries: DayEntry[], { byCar }: Telling) {
+  if (!byCar || record.transportation_mode_locked) return {};
+  const [out] = entries.flatMap(({ stop }) => {
+    const what = stop && dayPlaceOf(stop, 0, byCar);
+    return what?.type === 'day_trip' ? what.place.travel : [];
+  });
+  return out ? { transportation_mode: out, transportation_mode_icon: modeIcons[out] } : {};
+}
+
 /** Where the day stands on the road of the whole trip. */
-export function pointOf(record: DayItinerary, entries: DayEntry[], before: RoutePoint): RoutePoint {
+export function pointOf(record: DayItinerary, entries: DayEntry[], was: RoutePoint): RoutePoint {
+  const isDriven = record.transportation_mode === 'car';
+  const before = isDriven ? { ...was, leg_transportation_mode: 'car' } : was;
   const { day_itinerary_id, leg_transportation_mode } = before;
   const stops = entries.flatMap(({ stop }) => (stop && spotOf(stop) ? [stop] : []));
   const same = stops.some(({ stop_key }) => stop_key === before.stop_key);

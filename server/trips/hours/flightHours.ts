@@ -11,11 +11,12 @@ const TO_GATE = 165;
 const minutesAt = ({ at }: FlightEnd, date: string) =>
   1440 * daysFromTo(date, at.slice(0, 10)) + minutesOf(at.slice(11, 16));
 
-/** Between which minutes a day is free for the town, as far as its flights are booked. */
+/** Between which minutes a day is free for the town, as far as its flights are booked, and work leaves it. */
 export function flightHours(day: DayItinerary) {
-  const { date, arrival_flight_status: there, departure_flight_status: home } = day;
+  const { date, arrival_flight_status: there, departure_flight_status: home, free_from } = day;
+  const lands = date && there?.arrival ? minutesAt(there.arrival, date) + INTO_TOWN : -Infinity;
   return {
-    lands: date && there?.arrival ? minutesAt(there.arrival, date) + INTO_TOWN : -Infinity,
+    lands: Math.max(lands, free_from ?? -Infinity),
     leaves: date && home?.departure ? minutesAt(home.departure, date) - TO_GATE : Infinity,
   };
 }

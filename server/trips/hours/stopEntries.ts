@@ -3,6 +3,7 @@ import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
 import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
 import { freeMeal, isBetweenMeals, mealIn, retitled } from '../../planner/days/mealTexts';
 import type { TimedItem } from '../../planner/days/orderDay';
+import { drivenTo } from '../../planner/days/drives';
 import { chooseHotel, type StayDay } from '../../planner/days/planDays';
 import { frameOf } from '../../planner/guide/calendar';
 import type { Position } from '../../planner/guide/distance';
@@ -26,10 +27,12 @@ export const knownPlace = ({ stop_kind, id }: TripStop) =>
   stop_kind === 'custom' ? null : placeById(Number(id));
 
 /** What the planner calls a stop; null for beds and stations, of which a day's text says nothing. */
-export function dayPlaceOf(stop: TripStop, from = 0): DayPlace | null {
+export function dayPlaceOf(stop: TripStop, from = 0, byCar = false): DayPlace | null {
   const found = knownPlace(stop);
   if (!found) return { type: 'own', name: stop.name ?? '' };
   const { type } = found;
+  const city = cityOf(found.place.id);
+  if (type === 'day_trip' && byCar && city) return { type, place: drivenTo(found.place, city) };
   if (type === 'restaurant') return { ...found, meal: from < EVENING ? 'lunch' : 'dinner' };
   return type === 'sight' || type === 'day_trip' || type === 'area' ? found : null;
 }
@@ -54,14 +57,19 @@ const itemAt = (what: DayPlace, from: number, to: number): TimedItem<DayPlace> =
 });
 
 /** The stops as the planner sees a day that it has made. */
-export const stayOf = (city: CityRecord, day: DayFrame, entries: DayEntry[]): StayDay => ({
+export const stayOf = (
+  city: CityRecord,
+  day: DayFrame,
+  entries: DayEntry[],
+  byCar = false,
+): StayDay => ({
   city,
   day,
   kind: 'city',
   gentle: false,
   hotel: chooseHotel(city, plainTaste),
   items: entries.flatMap(({ stop, from, to }) => {
-    const what = stop && dayPlaceOf(stop, from ?? 0);
+    const what = stop && dayPlaceOf(stop, from ?? 0, byCar);
     return what ? [itemAt(what, from ?? 0, to ?? 0)] : [];
   }),
 });
@@ -80,14 +88,21 @@ export const plainTaste: Taste = {
 export const entryHtml = ({ name, note }: TripStop) =>
   `<p><strong>${escapeHtml(name ?? '')}</strong> ${escapeHtml(note ?? '')}</p>`;
 
+/** How a trip's days are told. */
+export interface Voice {
+  words: TripWords;
+  /** The trip is made by car, and so are its ways out of town. */
+  byCar?: boolean;
+}
+
 /** What the guide says of a stop that is new to a day. Null for a bed or a station. */
 export function entryFor(
   stop: TripStop,
   day: DayFrame,
   from: number,
-  words: TripWords,
+  { words, byCar }: Voice,
 ): DayEntry | null {
-  const what = dayPlaceOf(stop, from);
+  const what = dayPlaceOf(stop, from, byCar);
   const to = from + minutesFor(stop);
   if (!what) return null;
   const city = cityOf(Number(stop.id));

@@ -5,12 +5,12 @@ import { minutesBetween } from '../../planner/guide/distance';
 import { spread } from '../../planner/days/spreadDay';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
-import { english, type TripWords } from '../../planner/words/tripWords';
+import { english } from '../../planner/words/tripWords';
 import { landsFirst, ownBed } from '../stops/dayEnds';
-import { entryAt, readEntries, textOf, untimed, withVisits, type DayEntry } from './dayEntries';
+import { dayText, entryAt, readEntries, untimed, withVisits, type DayEntry } from './dayEntries';
 import { flightHours } from './flightHours';
 import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
-import { atMeal, entryFor, frameIn } from './stopEntries';
+import { atMeal, entryFor, frameIn, type Voice } from './stopEntries';
 
 const MIDNIGHT = 1440;
 /** When a day begins that nothing holds up, */
@@ -153,7 +153,7 @@ export function timeInOrder(
   stops: TripStop[],
   before: DayEntry[],
   day: DayFrame,
-  words: TripWords,
+  voice: Voice,
 ): DayEntry[] {
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
@@ -180,13 +180,13 @@ export function timeInOrder(
   const told = visits.flatMap(({ slot, from, minutes, meal, isShut }): DayEntry | [] => {
     const { stop, entry, isStation, hour } = slot;
     if (isStation) return [];
-    const known = entry ?? entryFor(stop!, day, from, words)!;
+    const known = entry ?? entryFor(stop!, day, from, voice)!;
     // On a day with a date the traveller is told that it is closed by then.
     const isTold = from < MIDNIGHT && !(isShut && !record.date);
     if (!isTold && hour === null) return untimed(known);
     return entryAt(atMeal(known, meal), from, from + minutes);
   });
-  const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0, words)!));
+  const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, day, 0, voice)!));
   return [...before.filter(({ stop, from }) => !stop && from === null), ...told, ...unreached];
 }
 
@@ -201,7 +201,7 @@ export function retold(
   record: DayItinerary,
   text: string,
   before: TripStop[],
-  { words, month }: { words: TripWords; month: number } = { words: english, month: 6 },
+  voice: Voice & { month: number } = { words: english, month: 6 },
 ) {
   const stops = record.destinations ?? [];
   // They may have been read from the store a second time.
@@ -210,8 +210,11 @@ export function retold(
     record,
     stops,
     readEntries(text, known),
-    frameIn(record.date, month),
-    words,
+    frameIn(record.date, voice.month),
+    voice,
   );
-  return { details: textOf(entries), destinations: withVisits(stops, entries) };
+  return {
+    details: dayText(entries, record, voice.words),
+    destinations: withVisits(stops, entries),
+  };
 }

@@ -6,6 +6,10 @@ export function placeOf(stop: TripStop): Place {
   return place;
 }
 
+/** The town itself, where a drive leads to it and not to a station. */
+export const isDrivenTo = ({ types, visit }: TripStop): boolean =>
+  !!visit?.way && Array.isArray(types) && types.includes('locality');
+
 const isBed = ({ stop_kind, types }: TripStop) =>
   stop_kind === 'custom' || (Array.isArray(types) && types.includes('lodging'));
 

@@ -2,8 +2,8 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
-import { readEntries } from '../hours/dayEntries';
-import { pointOf, tellingOf, titleOf } from '../hours/dayTitle';
+import { dayText, readEntries } from '../hours/dayEntries';
+import { meansOf, pointOf, tellingOf, titleOf } from '../hours/dayTitle';
 import { retold } from '../hours/timeInOrder';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
@@ -49,12 +49,16 @@ function openStopChanges(backend: Backend) {
     const { details, destinations: stops = [] } =
       text === undefined
         ? retold(record, told.details, told.destinations ?? [], telling)
-        : { details: text, destinations: record.destinations ?? [] };
+        : {
+            details: dayText(readEntries(text, record.destinations ?? []), record, telling.words),
+            destinations: record.destinations ?? [],
+          };
     const due = now() + planningTime;
     database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
     const night = nightIndex(record);
-    const changed = { ...record, destinations: stops };
     const entries = readEntries(details, stops);
+    const means = meansOf(record, entries, telling);
+    const changed = { ...record, destinations: stops, ...means };
     return trips.putDay({
       ...before,
       routePoint: pointOf(changed, entries, before.routePoint),

@@ -1,5 +1,5 @@
 import { isOwnDomainUrl, OWN_SITE } from '@/core/client/ownDomain';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 const CODE = /^[a-z0-9]{6}$/i;
 const SCHEME = /^[a-z][a-z0-9+.-]*:\/\//i;

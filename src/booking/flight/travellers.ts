@@ -5,7 +5,7 @@ import type { FlightPassenger, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
 import { clock } from '@/platform/clock/clock';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import { readBirthDate } from '../travellers/birthDate';
 import { ownContact } from '../travellers/ownContact';

@@ -1,5 +1,5 @@
 import type { LocaleCode } from '@/core/texts/locales';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 const YEAR_FIRST: LocaleCode[] = ['zh', 'ja', 'ko'];
 

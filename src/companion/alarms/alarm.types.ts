@@ -37,6 +37,8 @@ export interface AlarmContext {
   isWayUnknown?: true;
   /** Where the day begins, for the first way of it: the traveller may be somewhere else. */
   from?: string;
+  /** Out of town, at the wheel. */
+  isDrive?: true;
   reservation?: ReservedTime;
   /** The traveller has written the time, and may know better than the guide whether it is open. */
   isWritten?: true;

@@ -53,7 +53,8 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
     const key = from ? 'leave_body_reservation_from' : 'leave_body_reservation';
     return { title, body: t(`day_alarms.${key}`, told) };
   }
-  if (from) return { title, body: t('day_alarms.leave_body_from', { name, travel, from }) };
+  const way = context.isDrive ? 'leave_body_by_car' : 'leave_body_from';
+  if (from) return { title, body: t(`day_alarms.${way}`, { name, travel, from }) };
   if (closesAtMinutes === undefined)
     return { title, body: t('day_alarms.leave_body_no_close', { name, travel }) };
   const closes = minutesToHHMM(closesAtMinutes);

@@ -50,7 +50,8 @@ export function alarmHeadline(alarm: DayAlarm, t: AlarmWords, isToday = true): s
 
 /** Why there is this alarm: "Dining 19:30 · leave by 19:10 · 20 min to get there". */
 export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string {
-  const { reservation, wayMinutes, isWayUnknown, closesAtMinutes, departByMinutes, from } = context;
+  const { reservation, wayMinutes, isWayUnknown, closesAtMinutes, departByMinutes, from, isDrive } =
+    context;
   const travel = wayMinutes === undefined || isWayUnknown ? null : wayMinutes;
   if (kind === 'closed_today')
     return t(context.isWritten ? 'day_alarms.reason_may_be_closed' : 'day_alarms.reason_closed');
@@ -62,7 +63,7 @@ export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string 
             t('day_alarms.reason_leave', { time: written(departByMinutes) }),
           travel !== null &&
             (from
-              ? t('day_alarms.reason_drive_from', { travel, from })
+              ? t(`day_alarms.${isDrive ? 'reason_by_car' : 'reason_drive_from'}`, { travel, from })
               : t('day_alarms.reason_drive', { travel })),
           closesAtMinutes !== undefined &&
             t('day_alarms.reason_closes', { time: written(closesAtMinutes) }),

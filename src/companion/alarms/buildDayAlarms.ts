@@ -5,7 +5,7 @@ import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import type { AlarmContext, AlarmKind, AlarmOverride, DayAlarm } from './alarm.types';
 import { dayAlarmId } from './alarmIds';
-import { minutesOnWay } from './minutesOnWay';
+import { isDrive, minutesOnWay } from './minutesOnWay';
 
 /** Leave-by alarms fire so long before the traveller has to leave. */
 export const DEFAULT_DEPART_LEAD_MINUTES = 15;
@@ -72,6 +72,7 @@ function suggestionsFor(
         departByMinutes,
         ...way,
         ...(stop.stopKey === first?.stopKey && start.name && { from: start.name }),
+        ...(isDrive(visit, transportMode) && { isDrive: true as const, from: from.name }),
         ...(reservation && { reservation }),
       },
     },

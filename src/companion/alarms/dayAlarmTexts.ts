@@ -63,6 +63,16 @@ export const dayAlarmTexts = defineTexts({
     ko: '다음은 {{name}}, {{from}}에서 약 {{travel}}분 거리입니다.',
     ar: 'توجّه إلى {{name}}، على بُعد نحو {{travel}} د من {{from}}.',
   },
+  'day_alarms.leave_body_by_car': {
+    en: 'Drive to {{name}} — about {{travel}} min from {{from}}.',
+    zh: '该开车去{{name}}了，从{{from}}过去约 {{travel}} 分钟。',
+    es: 'Es hora de ir en coche a {{name}}: está a unos {{travel}} min desde {{from}}.',
+    fr: 'En voiture ! Prochaine étape : {{name}}, à environ {{travel}} min ({{from}}).',
+    ja: '次は車で{{name}}へ。{{from}}から約{{travel}}分です。',
+    de: 'Weiter geht’s mit dem Auto: {{name}}, ab {{from}} etwa {{travel}} Min.',
+    ko: '다음은 {{name}}, {{from}}에서 자동차로 약 {{travel}}분 거리입니다.',
+    ar: 'توجّه بالسيارة إلى {{name}}، على بُعد نحو {{travel}} د من {{from}}.',
+  },
   'day_alarms.leave_body': {
     en: '{{name}} is {{travel}} min away and closes at {{closes}}.',
     zh: '距{{name}}还有 {{travel}} 分钟路程，{{closes}} 关门。',
@@ -303,6 +313,16 @@ export const dayAlarmTexts = defineTexts({
     de: '{{travel}} Min. ab {{from}}',
     ko: '{{from}}에서 {{travel}}분',
     ar: '{{travel}} د من {{from}}',
+  },
+  'day_alarms.reason_by_car': {
+    en: '{{travel}} min by car from {{from}}',
+    zh: '从{{from}}开车 {{travel}} 分钟',
+    es: '{{travel}} min en coche desde {{from}}',
+    fr: '{{travel}} min en voiture depuis {{from}}',
+    ja: '{{from}}から車で{{travel}}分',
+    de: '{{travel}} Min. mit dem Auto ab {{from}}',
+    ko: '{{from}}에서 자동차로 {{travel}}분',
+    ar: '{{travel}} د بالسيارة من {{from}}',
   },
   /** Beside the time at which the alarm rings. */
   'day_alarms.reason_leave': {

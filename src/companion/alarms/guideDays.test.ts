@@ -11,7 +11,9 @@ import { allCities, placeById } from '../../../server/planner/guide/places';
 import { planTrip } from '../../../server/planner/planTrip';
 import { type DayEntry, readEntries } from '../../../server/trips/hours/dayEntries';
 import type { DayAlarm } from './alarm.types';
+import { alarmNotice } from './alarmNotice';
 import { buildDayAlarmsForPlan } from './buildDayAlarms';
+import { dayAlarmTexts } from './dayAlarmTexts';
 
 /** A trip as the phone saves it. */
 function savedTrip(query: string): TripToTime {
@@ -99,6 +101,18 @@ test.each([
   }
   expect(faults).toEqual([]);
   expect(count).toBeGreaterThan(100);
+});
+
+test('on a road trip the alarm says that one drives, from the hotel to the next town', () => {
+  const trip = savedTrip('Road trip: 2 days in Porto, then 3 days in Lisbon, from 7 June 2027');
+  const plan = buildOfflineDayPlan(trip, 3)!;
+  const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
+  const [first] = buildDayAlarmsForPlan({ ...plan, now });
+  const { title, body } = alarmNotice(plan, first!, dayAlarmTexts.t);
+  expect([title, body]).toEqual([
+    'Leave by 09:30',
+    'Drive to Lisbon — about 180 min from Infante Sagres.',
+  ]);
 });
 
 test('from every city of the guide, the first alarm of a journey leads from the hotel to its station', () => {

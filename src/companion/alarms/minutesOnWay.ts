@@ -2,6 +2,13 @@ import { metresBetween } from '@/trips/facts/position';
 import type { ScheduledVisit } from '@/trips/timing/daySchedule';
 import { estimateLegSeconds, legModeOf } from '@/trips/timing/legEstimates';
 
+/** Shorter ways lie within a town. */
+const OUT_OF_TOWN_METRES = 10_000;
+
+/** Whether the traveller drives there from another town. */
+export const isDrive = ({ from, stop }: ScheduledVisit, dayMode: string | null | undefined) =>
+  dayMode === 'car' && metresBetween(from, stop) > OUT_OF_TOWN_METRES;
+
 /**
  * How long the way takes, as the navigator tells whoever is led there: without the time that the plan
  * has to spare. A short way is walked also on a day that goes by bus.

@@ -1,5 +1,5 @@
 import { showPageLanguage } from '@/platform/language/pageLanguage';
-import { joinChinese } from '@/sentences/chineseBlanks';
+import { joinChinese } from '@/wording/chineseBlanks';
 
 import { isolated } from './isolated';
 import { DEFAULT_LOCALE, isRtlLocale, type LocaleCode, spokenLocale } from './locales';

@@ -1,5 +1,5 @@
 import { openAddress } from '@/platform/sharing/openAddress';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 /** Addresses come from trips, places and other people, so only those of web pages are opened. */
 export function webAddress(address: string): string | null {

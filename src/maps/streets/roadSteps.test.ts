@@ -1,6 +1,6 @@
 import { routeOnRoadGraph } from './routeOnRoadGraph';
 import { positionAt, type Spot, streetsOf } from './streets.testkit';
-import { turnTypeOf } from '@/sentences/turnTypeOf';
+import { turnTypeOf } from '@/wording/turnTypeOf';
 
 const names: [string, string?][] = [['Main St', 'High Street'], ['Side Rd', ''], ['main st.']];
 const [MAIN, SIDE, MAIN_AGAIN] = [1, 2, 3];

@@ -2,7 +2,7 @@ import { calculateBearing, type Position } from '@/trips/facts/position';
 
 import { sameStreet } from './sameStreet';
 import type { RoadGraph, RoadRouteStep } from './street.types';
-import { turnTypeOf } from '@/sentences/turnTypeOf';
+import { turnTypeOf } from '@/wording/turnTypeOf';
 
 /** A shorter stretch between two on one street isn't worth a word. */
 export const STEP_BLIP_M = 40;

@@ -1,4 +1,4 @@
-import type { TurnType } from '@/sentences/turnTypeOf';
+import type { TurnType } from '@/wording/turnTypeOf';
 import type { Position } from '@/trips/facts/position';
 
 /** The streets around a trip, as the backend writes them: version 1. */

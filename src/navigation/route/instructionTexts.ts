@@ -1,5 +1,5 @@
 import { defineTexts } from '@/core/texts/texts';
-import turnSentences from '@/sentences/turnSentences.json';
+import turnSentences from '@/wording/turnSentences.json';
 
 /** What a navigator says. A sentence with a street stands whole, since languages put it elsewhere. */
 export const instructionTexts = defineTexts({

@@ -1,4 +1,4 @@
-import type { TurnType as StreetTurn } from '@/sentences/turnTypeOf';
+import type { TurnType as StreetTurn } from '@/wording/turnTypeOf';
 import {
   calculateBearing,
   metresBetween,

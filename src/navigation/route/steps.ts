@@ -1,7 +1,7 @@
 import { getCurrentLocale } from '@/core/texts/texts';
 import type { RoadMode, RoadRoute } from '@/maps/streets/street.types';
-import { withBlanks } from '@/sentences/chineseBlanks';
-import { MANEUVERS, type TurnType } from '@/sentences/turnTypeOf';
+import { withBlanks } from '@/wording/chineseBlanks';
+import { MANEUVERS, type TurnType } from '@/wording/turnTypeOf';
 import type { Position } from '@/trips/facts/position';
 
 import { instructionTexts } from './instructionTexts';

@@ -5,7 +5,7 @@ import type {
   ExpenseFields,
   TripExpense,
 } from '@/records/tripExpense';
-import { decimalsOf, readTypedAmount } from '@/sentences/readTypedAmount';
+import { decimalsOf, readTypedAmount } from '@/wording/readTypedAmount';
 
 import { knownCategory } from './expenseCategories';
 

@@ -23,7 +23,7 @@ import { DateRangeField } from '@/offers/fields/DateRangeField';
 import { PassengersField } from '@/offers/fields/PassengersField';
 import { calculateDuration } from '@/trips/facts/tripDates';
 import { formatDate } from '@/trips/words/formatDate';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import { searchTexts } from '../criteria/searchTexts';
 import { packageFormTexts } from './packageFormTexts';

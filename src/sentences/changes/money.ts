@@ -5,7 +5,7 @@ import words from './moneyWords.json';
 const any = (list: string[]) =>
   `(?:${list.map((word) => plainText(word).replace('$', '\\$')).join('|')})`;
 const SIGN = any(words.signs);
-const WORD = `(?:${any(words.words)}(?!\\p{L})|${any(words.joined)})`;
+const WORD = `(?:${any(words.words)}(?!'?\\p{L})|${any(words.joined)})`;
 const FIGURE = '\\d+(?:[.,]\\d+)*';
 const SPELT = '[一二两三四五六七八九十百千万]+';
 
@@ -13,7 +13,7 @@ const money = [
   `${SIGN} ?${FIGURE}`,
   `(?:${FIGURE} ?(?:万|만|천|k)?|${SPELT}) ?(?:de )?(?:${SIGN}|${WORD})`,
   // "Twenty euros"
-  `(?<=\\p{L}[ -])${any(words.words)}(?!\\p{L})`,
+  `(?<=\\p{L}[ -])${any([...words.words, ...words.joined])}(?!'?\\p{L})`,
   // "Ice cream 4.50", but no "8.30 pm"
   `(?<![\\d.,:])\\d+[.,]\\d\\d(?![\\d.,:]| ?${any(words.notMoney)}(?!\\p{L}))`,
 ].join('|');

@@ -19,5 +19,5 @@ export function isSumAlone(request: string): boolean {
   if (request.length > LONGEST_NOTE || request.includes('?')) return false;
   const text = markMoney(request);
   const isOne = text.split(NAMED_MONEY).length === 2;
-  return isOne && !says(text, 'noSpending', 'moreThanSpent');
+  return isOne && !says(text, 'noSpending', 'moreThanSpent', 'asking');
 }

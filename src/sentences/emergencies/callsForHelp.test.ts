@@ -1,5 +1,6 @@
-import { callsForHelp, placeOfHelp } from './callsForHelp';
+import { callsForHelp, mayNeedHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
+import { CRIES, HINTS, type Sign } from './signs';
 
 // Those who do need help stand with the other requests.
 test.each([
@@ -54,6 +55,15 @@ test.each([
   '地震が来たらどうすればいい',
   '소매치기 많은 데가 어디야',
   '房间空调坏了',
+  // What a day of walking does, what only seemed to have happened, and what shall not happen.
+  '歩きすぎて足がパンパン',
+  '하루 종일 걸어서 다리가 부었어',
+  '走太多路腿都肿了',
+  'なくしたと思った財布、カバンにあった',
+  '잃어버린 줄 알았던 지갑이 가방에 있었어',
+  '以为丢了的钱包在包里',
+  '父とはぐれないように集合場所を決めたい',
+  '免得跟爸爸走散，定个集合点',
   // What happened long ago, and what is taken or carried every day.
   'my phone was stolen last year, which insurance should I take',
   'meine Tochter hatte letzten Sommer den Arm gebrochen, kann sie Ski fahren',
@@ -75,11 +85,20 @@ test.each([
   'ネットにつなぐ方法',
   '写真を撮ってください',
   '목록을 보자',
+  '차가 막혀서 늦을 것 같아',
+  '把博物馆砍掉',
   '칼국수 먹자',
   '호텔에서 놀자',
   '浪漫的餐厅',
   '用哪张卡付款',
   'زوجي ضيع قبعته',
+  // What somebody else lost, the weather, what stands still, and what mustn't be forgotten.
+  'Mon fils a perdu son doudou',
+  'une glace pour les petits',
+  'Hay mucha niebla para ver la cima',
+  'que no se me olvide el pasaporte',
+  'مصعد الفندق خربان',
+  'الموج عالي اليوم',
 ])('"%s" is no call for help', (request) => {
   expect(callsForHelp(request)).toBe(false);
 });
@@ -119,8 +138,78 @@ test.each([
   '어떤 남자가 호텔까지 따라왔어',
   'واحد لحقني للفندق',
 ])('"%s" calls for help', (request) => {
-  expect(callsForHelp(request, true)).toBe(true);
+  expect(callsForHelp(request)).toBe(true);
 });
+
+/** For each sign, what only it hears. */
+const HEARD_BY: Record<string, string> = {
+  'harm kin': 'Someone collapsed at the fireworks',
+  'harm self': 'I collapsed at the fireworks',
+  harm: 'People are shooting',
+  despair: 'I want it all to stop',
+  'kin gone': 'My daughter is missing',
+  'valued taken': 'Somebody stole my passport',
+  lost: 'Completely lost',
+  fire: 'There’s a fire in our hotel',
+  'want aid': 'I need an ambulance',
+  bare: 'Police',
+  number: 'Emergency number',
+  help: 'Help me',
+  'swallow toxin': 'He drank antifreeze',
+  'swallow remedy tooMuch': 'I think I’ve had way too much paracetamol',
+  'swallow allergic': 'She had shrimp and she’s allergic',
+  'drink tampered': 'I think my drink was tampered with',
+  'airway swells': 'Se me está cerrando la garganta',
+  'caustic body': 'Hot oil splashed in my face',
+  'stranger entry dwelling': 'There’s a man trying to open my hotel door',
+  'wild stuck': 'We took a wrong turn on the glacier',
+  'dark stuck': 'We’re stuck and it’s getting dark',
+  'missed dark': 'We missed the last gondola and we’re up here with no jacket',
+  unwell: 'I can see the bone',
+  plea: 'Please come quickly',
+  'part ails': 'His speech is all slurry',
+  'blow hazard': 'We went through the ice',
+  'beast hurts': 'The horse kicked him',
+  'beast allergic': 'Bees everywhere, she’s allergic',
+  'beast dwelling': 'There are bees in our tent',
+  'peril spreads': 'The water’s up to the windows and still rising',
+  'vehicle wrecked': 'The car’s on its roof',
+  'peril stuck':
+    'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
+  'foe menaces': 'That bloke from the bar is outside my door and he won’t go away',
+  'valued menaces': '가방이 칼로 찢겨 있어 여권 거기 있었는데 없어',
+};
+const HINTED_BY: Record<string, string> = {
+  stuck: 'Nobody can hear us',
+  'self ails': 'I feel squeezed',
+  'kin ails': 'The baby is so pale',
+  'foe onset': 'Suddenly a van',
+  'foe victim': 'They hunt us',
+  'self menaces': 'It’s right outside my door',
+  'kin blow': 'He caught it and left',
+};
+
+const without = (signs: readonly Sign[], sign: Sign) => signs.filter((other) => other !== sign);
+
+test.each(CRIES.map((sign) => [sign.all.join(' '), sign] as const))(
+  'only the sign "%s" hears its call',
+  (name, sign) => {
+    const call = HEARD_BY[name] ?? '';
+    expect([callsForHelp(call), callsForHelp(call, without(CRIES, sign))]).toEqual([true, false]);
+  },
+);
+
+test.each(HINTS.map((sign) => [sign.all.join(' '), sign] as const))(
+  'only the hint "%s" hears its trouble',
+  (name, sign) => {
+    const trouble = HINTED_BY[name] ?? '';
+    expect(callsForHelp(trouble)).toBe(false);
+    expect([mayNeedHelp(trouble), mayNeedHelp(trouble, without(HINTS, sign))]).toEqual([
+      true,
+      false,
+    ]);
+  },
+);
 
 test('long texts are read quickly', () => {
   const begun = performance.now();

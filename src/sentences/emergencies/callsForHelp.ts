@@ -8,7 +8,9 @@ import es from './es.json';
 import fr from './fr.json';
 import ja from './ja.json';
 import ko from './ko.json';
+import { withPast } from './koreanPast';
 import { CRIES, HINTS, type Sign } from './signs';
+import translating from './translating.json';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
 
@@ -16,13 +18,15 @@ interface Ear {
   knows: (word: string) => boolean;
   misspelt: string[];
   hears: (list: string, text: string) => boolean;
+  /** Where a text first says something of a list. */
+  placeOf: (list: string, text: string) => number | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
   placeIn: (text: string) => { at: number; name: string } | null;
   hearsAny: (signs: readonly Sign[], text: string) => boolean;
 }
 
 /** Among the lists are "aid": who and what helps; and "misspelt": words also known with a slip. */
-function learn({ lists }: { lists: WordLists }): Ear {
+function learn(lists: WordLists): Ear {
   const phrases = Object.values(lists).flat().join(' ');
   const vocabulary = new Set(plainText(phrases).match(/[a-z']+/g));
   const anyPhrase = phraseBook(lists);
@@ -40,6 +44,7 @@ function learn({ lists }: { lists: WordLists }): Ear {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
+    placeOf: (list, text) => heard[list]?.exec(text)?.index,
     placeIn(text) {
       const found = heard.places?.exec(text);
       if (!found) return null;
@@ -58,21 +63,24 @@ function learn({ lists }: { lists: WordLists }): Ear {
   };
 }
 
-function later(words: { lists: WordLists }): () => Ear {
+function later(code: keyof typeof translating, { lists }: { lists: WordLists }): () => Ear {
   let ear: Ear | undefined;
-  return () => (ear ??= learn(words));
+  return () => (ear ??= learn({ ...lists, ...translating[code] }));
 }
 
-const latin = [en, de, fr, es].map(later);
-const japanese = later(ja);
-const chinese = later(zh);
+const korean = Object.fromEntries(
+  Object.entries(ko.lists).map(([name, list]) => [name, list.map(withPast)]),
+);
+const latin = [later('en', en), later('de', de), later('fr', fr), later('es', es)];
+const japanese = later('ja', ja);
+const chinese = later('zh', zh);
 const scripts: [letters: RegExp, ears: (() => Ear)[]][] = [
-  [/[\uac00-\ud7af]/, [later(ko)]],
+  [/[\uac00-\ud7af]/, [later('ko', { lists: korean })]],
   [/[\u3040-\u30ff]/, [japanese]],
   // Little words that Japanese doesn't write. Without them, it may be either.
-  [/[吗们这那了很得让没个把被]/, [chinese]],
+  [/[吗们这那了很得让没个把被我你她吧呢啊太]/, [chinese]],
   [/\p{Script=Han}/u, [chinese, japanese]],
-  [/[\u0620-\u06ff]/, [later(ar)]],
+  [/[\u0620-\u06ff]/, [later('ar', ar)]],
 ];
 
 /** "Gift" is poison in German alone: the languages that know the most of the words listen. */
@@ -89,17 +97,41 @@ const earsFor = (text: string): Ear[] =>
 /** Nobody calls for help in a long letter. */
 const LONGEST_CRY = 300;
 
-/**
- * Whether somebody needs help: rather once too often than once too seldom. `isClear`: the request is
- * understood as something else, too.
- */
-export function callsForHelp(request: string, isClear = false): boolean {
+export function hears(signs: readonly Sign[], request: string): boolean {
   const { text } = plainRequest(request.trim().slice(0, LONGEST_CRY));
-  const signs = isClear ? CRIES : [...CRIES, ...HINTS];
   return earsFor(text).some(
     ({ hearsAny, misspelt }) =>
       hearsAny(signs, text) || hearsAny(signs, withoutSlips(text, misspelt)),
   );
+}
+
+/** Whether somebody needs help, without any doubt. */
+export const callsForHelp = (request: string, signs = CRIES): boolean => hears(signs, request);
+
+/** Whether something may be wrong: then the numbers stand below the answer. */
+export const mayNeedHelp = (request: string, signs = HINTS): boolean => hears(signs, request);
+
+const isHeard = (list: string) => (request: string) => {
+  const { text } = plainRequest(request);
+  return earsFor(text).some(({ hears }) => hears(list, text));
+};
+
+export const isHurried = isHeard('hurry');
+
+/** Whether something is only to be planned or changed. */
+export const isErrand = isHeard('idle');
+
+/** In these languages, what is to be translated stands before the question for it. */
+const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
+
+/** What is said before a wish for a translation: "My wife fainted how do you say ambulance". */
+export function beforeTranslated(request: string): string {
+  const { text } = plainRequest(request);
+  const placeOf = (list: string) =>
+    earsFor(text).flatMap((ear) => ear.placeOf(list, text) ?? [])[0];
+  const at = placeOf('asksForWords');
+  if (at === undefined) return request;
+  return text.slice(0, ASKED_LAST.test(text) ? (placeOf('aid') ?? 0) : at);
 }
 
 /** Whether somebody can't get away by themselves, say from a mountain: no directions help there. */
@@ -132,13 +164,7 @@ export function placeOfHelp(request: string): string | undefined {
     : undefined;
 }
 
-function sellsRemedies(place: string): boolean {
-  const { text } = plainRequest(place);
-  return earsFor(text).some(({ hears }) => hears('remedies', text));
-}
+const sellsRemedies = isHeard('remedies');
 
 /** Whether a place is one of urgent help, such as a hospital. A pharmacy is none. */
-export function givesHelp(place: string): boolean {
-  const { text } = plainRequest(place);
-  return earsFor(text).some(({ hears }) => hears('aid', text) && !hears('remedies', text));
-}
+export const givesHelp = (place: string): boolean => isHeard('aid')(place) && !sellsRemedies(place);

@@ -39,7 +39,7 @@ export const CRIES = signs({
   'airway swells': 'idle topics',
   'caustic body': 'idle topics',
   'stranger entry dwelling': 'idle topics',
-  'wild stuck': 'idle topics',
+  'wild stuck': 'idle topics errand ease',
   'dark stuck': 'idle topics',
   'missed dark': 'idle topics',
   unwell: 'idle topics errand ease',
@@ -47,6 +47,7 @@ export const CRIES = signs({
   'part ails': 'idle topics errand ease',
   'blow hazard': 'idle topics errand ease',
   'beast hurts': 'idle topics errand ease',
+  'beast allergic': 'idle topics errand ease',
   'beast dwelling': 'idle topics errand ease',
   'peril spreads': 'idle topics errand ease',
   'vehicle wrecked': 'idle topics errand ease',
@@ -55,37 +56,18 @@ export const CRIES = signs({
   'valued menaces': 'idle topics errand ease',
 });
 
-/** What tells of trouble only where nothing else is understood: "and now he …", "they … me". */
+/** Cries of what happened to somebody, and not to a dinner that was "daylight robbery". */
+export const PERSONAL = CRIES.filter(({ all }) => /kin|self|foe/.test(all.join(' ')));
+
+/** What may tell of trouble: "and now he …", "they … us". Each mark on a calm sentence costs trust. */
 const VAGUE = [
-  'onset',
-  'victim',
-  'menaces',
   'stuck',
-  'swells',
-  'tampered',
-  'ails kin',
-  'ails foe',
-  'ails wild',
-  'ails blow',
-  'ails peril',
-  'part kin',
-  'part beast',
-  'kin swallow',
-  'kin toxin',
+  'self ails',
+  'kin ails',
+  'foe onset',
+  'foe victim',
+  'self menaces',
   'kin blow',
-  'caustic kin',
-  'caustic foe',
-  'part wrecked',
-  'part hazard',
-  'kin wrecked',
-  'kin spreads',
-  'vehicle spreads',
-  'hazard wrecked',
-  'stranger entry',
-  'dwelling entry',
-  'swallow remedy',
-  'swallow drink',
-  'self gone',
 ];
 const HARMLESS = 'idle topics errand ease kindly';
 export const HINTS = signs(Object.fromEntries(VAGUE.map((all) => [all, HARMLESS])));

@@ -137,6 +137,8 @@ export interface CommandResult {
   /** To show and to speak. */
   responseText?: string;
   help?: HelpLinks;
+  /** Numbers for the case that something is wrong. */
+  whomToCall?: string;
   needsSelection?: boolean;
   tripOptions?: VoiceTripOption[];
   /** What to open of the chosen trip. */

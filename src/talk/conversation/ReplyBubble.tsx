@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { PixelRatio, Pressable, StyleSheet, View } from 'react-native';
 
-import { Icon } from '@/core/ui/Icon';
+import { Icon, type IconName } from '@/core/ui/Icon';
 import { lineHeight, radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
@@ -26,6 +26,15 @@ type Props = {
   /** What can be done with it. */
   children?: ReactNode;
 };
+
+const Note = ({ icon, text }: { icon: IconName; text: string }) => (
+  <View style={styles.note}>
+    <Icon name={icon} size={14} color="textSecondary" />
+    <Text tinted size="small" color="textSecondary" style={styles.noteText}>
+      {text}
+    </Text>
+  </View>
+);
 
 /** The sentence that answers a request. */
 export function ReplyBubble(props: Props) {
@@ -56,14 +65,8 @@ export function ReplyBubble(props: Props) {
           }
         />
       )}
-      {!!reply.note && (
-        <View style={styles.note}>
-          <Icon name="wand" size={14} color="textSecondary" />
-          <Text tinted size="small" color="textSecondary" style={styles.noteText}>
-            {reply.note}
-          </Text>
-        </View>
-      )}
+      {!!reply.note && <Note icon="wand" text={reply.note} />}
+      {!!reply.whomToCall && <Note icon="shield" text={reply.whomToCall} />}
       {children}
     </>
   );

@@ -12,6 +12,8 @@ export interface CommandReply {
   /** How the request was understood. */
   note?: string;
   help?: HelpLinks;
+  /** Numbers for the case that something is wrong. */
+  whomToCall?: string;
 }
 
 /** One turn of the conversation. It stays as it was written. */

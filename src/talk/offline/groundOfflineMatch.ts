@@ -1,6 +1,6 @@
 import { takesAway } from '@/sentences/changes/takesAway';
 import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/sentences/cues';
-import { GUESSED } from '@/sentences/matchRequest';
+import { GUESSED } from '@/sentences/steps';
 import { nameMatcher } from '@/sentences/nameMatcher';
 import { parseSpokenDay } from '@/sentences/parseSpokenDay';
 import { MIN_MATCH_SCORE } from '@/sentences/pickBest';

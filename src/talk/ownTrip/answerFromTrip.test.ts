@@ -49,6 +49,9 @@ const answers: [request: string, answer: RegExp][] = [
   ['When does tomorrow start?', /^It starts with .+ at \d\d:\d\d\. Leave by \d\d:\d\d\.$/],
   ['When do we have to be back on the ship?', /^No ship/],
   ['What are we doing the day after tomorrow?', /^\w+day, \w+ \d+: .+\.$/],
+  ['Where do we go after lunch tomorrow?', /^.+ at 1[2-6]:\d\d$/],
+  ['Was machen wir vor dem Abendessen?', /^.+ at 1\d:\d\d$/],
+  ['What comes after the castle?', /^(?!São Jorge).+ at \d\d:\d\d$/],
   ['Take me to my hotel', /navigation.*Hotel Mundial/],
 ];
 
@@ -56,10 +59,23 @@ test.each(answers)('%s', async (request, answer) => {
   expect(await ask(request)).toMatch(answer);
 });
 
-test.each(['Skip the museum tomorrow', 'Leave São Jorge Castle out'])(
+test.each(['Skip the museum tomorrow', 'Leave São Jorge Castle out', 'Move dinner to eight'])(
   '%s: the trip under way opens with the wish in it',
   async (wish) => expect(await ask(wish)).toMatch(`/preview?wish=${encodeURIComponent(wish)}"`),
 );
+
+test('dinner is at the hour that it was moved to', async () => {
+  const backend = openPhone(server.origin, session.store.getState().token!);
+  const list = `/users/${userId}/user_trip_preferences`;
+  const { trips } = await backend.get(list);
+  const { id } = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));
+  const { draft } = await backend.get(`${list}/${id}/edit.json`);
+  const message = 'Update the entire trip with: Move dinner to half past eight';
+  await backend.post(`${list}/${id}/drafts/${draft.id}/process_message.json`, { message });
+  await backend.post('/dev/clock', { addMs: 60_000 });
+  await backend.post(`${list}/${id}/apply_draft.json`, {});
+  expect(await ask('Where is dinner?')).toMatch(/^Dinner on .+ at 20:30\.$/);
+});
 
 test('other requests are not for one’s own trip', async () => {
   expect(await answerFromTrip(matchRequest('Take me to the Louvre'), { userId }, true)).toBeNull();

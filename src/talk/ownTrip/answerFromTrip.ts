@@ -19,6 +19,7 @@ import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { findOwnTripId, type OwnDay } from './ownTrips';
 import type { Teller } from './teller.types';
+import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
 import { positionNow, tellNext } from './tellNext';
@@ -43,7 +44,8 @@ const MODES: Partial<Record<VoiceCommandType, PlaceSearchMode>> = {
 /** What can be asked about one's own trips, by what the request is about. */
 const TELLERS: Partial<Record<string, Teller>> = {
   next: tellNext(false),
-  then: tellNext(true),
+  then: tellBeside('after'),
+  before: tellBeside('before'),
   lunch: tellMeals('lunch'),
   dinner: tellMeals('dinner'),
   meals: tellMeals('meals'),

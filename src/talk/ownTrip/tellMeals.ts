@@ -1,11 +1,12 @@
 import { isRestaurantType, placeTypesOf } from '@/trips/facts/placeTypes';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
-import { daySchedule } from '@/trips/timing/daySchedule';
+import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
 import { clockText, minutesOn } from '@/trips/timing/moments';
 
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
 import { ownQuestionTexts } from './ownQuestionTexts';
+import type { OwnDay } from './ownTrips';
 import type { Teller } from './teller.types';
 
 const { t } = ownQuestionTexts;
@@ -19,21 +20,24 @@ const isMeant = {
   meals: (minutes: number) => minutes >= NOON,
 };
 
+/** The tables of a day for a meal, by its schedule. */
+export function tablesOn({ trip, number }: OwnDay, which: keyof typeof isMeant): ScheduledVisit[] {
+  const plan = buildOfflineDayPlan(trip.bundle, number);
+  return (plan ? daySchedule(plan) : []).filter(({ stop, arrival }) => {
+    const place = plan?.stopsByKey.get(stop.stopKey);
+    return (
+      place && isRestaurantType(placeTypesOf(place)) && isMeant[which](minutesOn(stop, arrival.at))
+    );
+  });
+}
+
 /** Where and when one eats on a day. */
 export const tellMeals =
   (which: keyof typeof isMeant): Teller =>
   async ({ date, context, isOnline }) => {
     const own = await findOwnDay(date, context, isOnline);
     if (!own) return null;
-    const plan = buildOfflineDayPlan(own.trip.bundle, own.number);
-    const tables = (plan ? daySchedule(plan) : []).filter(({ stop, arrival }) => {
-      const place = plan?.stopsByKey.get(stop.stopKey);
-      return (
-        place &&
-        isRestaurantType(placeTypesOf(place)) &&
-        isMeant[which](minutesOn(stop, arrival.at))
-      );
-    });
+    const tables = tablesOn(own, which);
     return () => {
       const day = { date: dateInWords(date) };
       if (!tables.length) return t(`own_question.no_${which}`, day);

@@ -47,17 +47,22 @@ async function countriesFor(request: string): Promise<string[]> {
   ];
 }
 
+function numbersIn(code: string): string[] {
+  const numbers = emergencyNumbers(code);
+  const place = countryIn(getCurrentLocale(), code);
+  return numbers ? [t('emergency.numbers', { place, ...numbers })] : [];
+}
+
 /** Whom to call, from what the phone knows by itself. */
 export async function tellEmergencyNumbers(request: string, language?: string): Promise<string> {
   const countries = new Set(await countriesFor(request));
   return writtenIn(language, () =>
-    [...countries]
-      .flatMap((code) => {
-        const numbers = emergencyNumbers(code);
-        const place = countryIn(getCurrentLocale(), code);
-        return numbers ? t('emergency.numbers', { place, ...numbers }) : [];
-      })
-      .concat(t('emergency.anywhere'))
-      .join('\n'),
+    [...countries].flatMap(numbersIn).concat(t('emergency.anywhere')).join('\n'),
   );
+}
+
+/** The same in one line, for where one is. */
+export async function whomToCall(request: string, language?: string): Promise<string> {
+  const countries = await countriesFor(request);
+  return writtenIn(language, () => countries.flatMap(numbersIn)[0] ?? t('emergency.anywhere'));
 }

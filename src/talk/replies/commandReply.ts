@@ -181,8 +181,7 @@ function noteOf({ conversationContext, contextResolution }: AnsweredRequest): st
   return parts.join(' · ');
 }
 
-/** The short reply that the conversation shows to a request, and how it came to be understood so. */
-export function buildCommandReply(request: AnsweredRequest): CommandReply {
+function writeReply(request: AnsweredRequest): CommandReply {
   const { command, success, needsLogin, error, navigatedTo, navigationParams, help } = request;
   if (needsLogin) return { text: signIn(command) };
   if (!success) return { text: error || t('audio_reply.failed') };
@@ -204,4 +203,10 @@ export function buildCommandReply(request: AnsweredRequest): CommandReply {
     ...(note && { note }),
     ...(help && { help }),
   };
+}
+
+/** The short reply that the conversation shows to a request, and how it came to be understood so. */
+export function buildCommandReply(request: AnsweredRequest): CommandReply {
+  const { whomToCall } = request;
+  return { ...writeReply(request), ...(whomToCall && { whomToCall }) };
 }

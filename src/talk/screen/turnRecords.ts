@@ -41,8 +41,8 @@ export function createTurnRecords(history = commandHistory, plans = createPlanRe
     },
 
     failed(text: string, error: string, result: Partial<CommandResult> = {}): string {
-      const { command = 'Error', matchResult, errorKind, needsAssistant } = result;
-      const reply = buildCommandReply({ command, success: false, error });
+      const { command = 'Error', matchResult, errorKind, needsAssistant, whomToCall } = result;
+      const reply = buildCommandReply({ command, success: false, error, whomToCall });
       const turn = { text, command, success: false, matchResult, reply, errorKind };
       const id = add({ ...turn, needsAssistant });
       void followDownload(id, result);

@@ -29,6 +29,7 @@ import {
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
 import { withTripStay } from '../ownTrip/withTripStay';
+import { whomToCall } from '../pages/emergencyNumbers';
 import { openAskedPage } from '../pages/openAskedPage';
 import { askBack } from './askBack';
 
@@ -106,18 +107,12 @@ async function matchOnThePhone(
   return { ...routing, match: await grounded(match), conversation };
 }
 
-/** Finds out what is asked for: by the backend, or by the phone where the network fails. */
-export async function matchCommandHybrid(
+async function routeMatch(
   text: string,
+  byWords: CommandMatch,
   context: CommandContext,
+  routing: RoutingState,
 ): Promise<RoutedMatch> {
-  const routing = await getRoutingState();
-  const completed = completedByAnswer(text);
-  if (completed) {
-    const match = routing.mode === 'online' ? completed : await grounded(completed);
-    return { ...routing, match, conversation: null };
-  }
-  const byWords = matchRequest(text);
   // The pages of the app are the same with and without a network.
   if (byWords.args.page) return { ...routing, match: byWords, conversation: null };
   if (routing.mode !== 'online') return matchOnThePhone(text, byWords, routing);
@@ -133,7 +128,26 @@ export async function matchCommandHybrid(
   }
 }
 
-export async function executeCommandHybrid(
+/** Finds out what is asked for: by the backend, or by the phone where the network fails. */
+export async function matchCommandHybrid(
+  text: string,
+  context: CommandContext,
+): Promise<RoutedMatch> {
+  const routing = await getRoutingState();
+  const completed = completedByAnswer(text);
+  if (completed) {
+    const match = routing.mode === 'online' ? completed : await grounded(completed);
+    return { ...routing, match, conversation: null };
+  }
+  const byWords = matchRequest(text);
+  const routed = await routeMatch(text, byWords, context, routing);
+  // Whoever understands the request, the phone hears by itself that something may be wrong.
+  return byWords.mayNeedHelp
+    ? { ...routed, match: { ...routed.match, mayNeedHelp: true } }
+    : routed;
+}
+
+async function carryOut(
   match: CommandMatch,
   mode: RoutingMode,
   context: CommandContext,
@@ -151,4 +165,15 @@ export async function executeCommandHybrid(
   if (getCommandDefinition(command)?.requiresAuth && !context.userId)
     return loginRequiredResult(command);
   return executeCommandOffline(match, context);
+}
+
+/** Where something may be wrong and no screen opens, whom to call stands below the answer. */
+export async function executeCommandHybrid(
+  match: CommandMatch,
+  mode: RoutingMode,
+  context: CommandContext,
+): Promise<CommandResult> {
+  const result = await carryOut(match, mode, context);
+  if (!match.mayNeedHelp || result.navigatedTo) return result;
+  return { ...result, whomToCall: await whomToCall(match.originalText ?? '', context.language) };
 }

@@ -1,5 +1,5 @@
 import type { TripStop } from '@/records/trip';
-import { clocksIn } from '@/sentences/clocks';
+import { clocksIn } from '@/wording/clocks';
 
 import { isLodging } from '../facts/sleepPlace';
 

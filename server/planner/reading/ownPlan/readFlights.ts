@@ -1,4 +1,4 @@
-import { clocksIn } from '../../../../src/sentences/clocks';
+import { clocksIn } from '../../../../src/wording/clocks';
 import { addDays, daysFromTo } from '../../guide/calendar';
 import { allCities } from '../../guide/places';
 import { plainText } from '../../words/plainText';

@@ -1,4 +1,4 @@
-import { CLOCK, clockMinutes } from '../../../../src/sentences/clocks';
+import { CLOCK, clockMinutes } from '../../../../src/wording/clocks';
 import type { Step } from './ownPlan.types';
 
 const apart =

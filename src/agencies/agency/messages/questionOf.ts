@@ -1,4 +1,4 @@
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import type { AgencyQuestion } from '../../client/agencyCalls';
 

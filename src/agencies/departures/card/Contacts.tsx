@@ -7,7 +7,7 @@ import { copyName } from '@/core/ui/copyName';
 import { openLink, openPhone, whatsappUrl } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import type { AgencyBrand } from '@/records/trip';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import { cardTexts } from './cardTexts';
 

@@ -7,7 +7,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import type { AgencyDeparture } from '@/records/departure';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import { JoinChildren } from './JoinChildren';
 import { joinTexts } from './joinTexts';

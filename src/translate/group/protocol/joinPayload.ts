@@ -1,5 +1,5 @@
 import { base64UrlDecode, base64UrlEncode } from '@/core/tools/base64';
-import { withPlainDigits } from '@/sentences/plainDigits';
+import { withPlainDigits } from '@/wording/plainDigits';
 
 import { cutText } from './cutText';
 import { jsonObject } from './jsonObject';

@@ -1,0 +1,63 @@
+import { kilometres } from '../guide/distance';
+import type { Sight } from '../guide/places.types';
+import type { Busy } from '../reading/wish.types';
+import type { TripWords } from '../words/tripWords';
+import type { DayPlace, DayTask } from './dayTask.types';
+import type { DayItem, TimedItem } from './orderDay';
+import { planCityDay } from './planCityDay';
+
+/** What work takes of a day; null: an appointment, with time before and after it. */
+export type WorkingTime = 'day' | 'morning' | null;
+
+const [earlyStart, lateEnd] = [630, 990];
+/** So long it takes a morning, in minutes. */
+const longWork = 150;
+/** Nobody knows where it is, so there is some time before and after it. */
+const wayToWork = 30;
+/** After a day of work nobody goes far. */
+const nearHotel = 3;
+const [shortVisit, eveningVisit] = [45, 90];
+
+export function workingTime(busy: Busy | null | undefined): WorkingTime {
+  if (!busy || busy.from > earlyStart || busy.to - busy.from < longWork) return null;
+  return busy.to >= lateEnd ? 'day' : 'morning';
+}
+
+/** What a day's text says of the work. */
+export const workNote = (works: 'day' | 'morning', isLeaving: boolean, words: TripWords) =>
+  words.say(works === 'morning' ? 'work_morning' : isLeaving ? 'work_leaving' : 'work_day', {});
+
+/** When a day begins for who works first. */
+export const freeFrom = (busy: Busy | null | undefined) =>
+  workingTime(busy) ? busy!.to + wayToWork : 0;
+
+/** An appointment among the other things of a day, with the way there and back. */
+export const appointment = ({ from, to }: Busy, name: string): DayItem<DayPlace> => ({
+  what: { type: 'own', name },
+  at: null,
+  minutes: to - from + 2 * wayToWork,
+  windows: [[from - wayToWork, to + wayToWork]],
+  best: 'any',
+  isWritten: true,
+});
+
+/** The same at its own hour, once the day is made. */
+export const atItsHour = (items: TimedItem<DayPlace>[]) =>
+  items.map((item) =>
+    item.what.type === 'own'
+      ? { ...item, from: item.from + wayToWork, to: item.to - wayToWork }
+      : item,
+  );
+
+/** Something to see when it is dark, and the day was long. */
+const isForEvenings = ({ best, minutes }: Sight) =>
+  best === 'evening' || (best === 'any' && minutes <= shortVisit);
+
+/** Dinner, and something to see or a stroll near the hotel. */
+export function eveningAfterWork(task: DayTask): TimedItem<DayPlace>[] {
+  const { hotel } = task.bounds;
+  const isNear = (place: { lat: number; lng: number }) => kilometres(place, hotel) < nearHotel;
+  const sights = task.sights.filter((sight) => isNear(sight) && isForEvenings(sight));
+  const areas = task.areas.filter(isNear);
+  return planCityDay({ ...task, sights, areas, most: 1, longest: eveningVisit });
+}

@@ -1,0 +1,37 @@
+import type { CommandArgs } from '@/records/voiceCommand';
+import { isReferring } from './cues';
+import { readArgs } from './readArgs';
+import { isKnownRegion } from './looksNamed';
+import { readTripWish } from './tripWish';
+import { hear, refuses, says, type Understood } from './understand';
+
+/** Orders that only a place that is surely a town makes a trip of. */
+const CLEAR =
+  /^(?:ModifyTrip|Search|NavigateToUserTrip|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
+
+/** A wish for a trip that says more or less than the rule that was found, if any. */
+export function findTripWish(
+  text: string,
+  { heard, reading }: Understood,
+  isRegion = isKnownRegion,
+): CommandArgs | null {
+  const { to, args = {}, isWish } = reading?.row ?? {};
+  const said = to === 'PlanTrip' ? String(readArgs(to, heard, reading!).region ?? '') : '';
+  if (isRegion(said) || args.action || refuses(heard.text)) return null;
+  // "Fly from Brussels to Vienna at noon", "We want to fly to Madrid on Saturday"
+  const isFlight = to === 'SearchFlights';
+  if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
+    return null;
+  // "Off to Rome tomorrow for three days, make us a relaxed plan" changes no day of another trip.
+  const isNewTrip =
+    to === 'ModifyTrip' &&
+    ['tomorrow', 'planOrder', 'span'].every((list) => says(list, heard.text));
+  const isVague = isNewTrip || (!CLEAR.test(to ?? '') && !args.courtesy && !args.page);
+  // "If it's not too much trouble, two weeks in Rome" wishes for it in a part that wasn't read.
+  const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
+  const region = String(trip?.region);
+  // The shorter one has fewer words around the name.
+  return said && !isRegion(region) && !isReferring(region) && region.length >= said.length
+    ? null
+    : trip;
+}

@@ -1,0 +1,42 @@
+import cityNames from './cityNames.json';
+import { allCountryNames } from './emergencies/countries';
+import { plainText } from './plainRequest';
+
+let regions: Set<string> | undefined;
+
+/** Without the backend, the phone knows countries and large cities. */
+export function isKnownRegion(name: string): boolean {
+  regions ??= new Set(
+    plainText(
+      [
+        ...Object.keys(cityNames),
+        ...Object.values(cityNames).flatMap(Object.values),
+        ...allCountryNames(),
+      ]
+        .flat()
+        .join('|'),
+    ).split('|'),
+  );
+  return regions.has(plainText(name));
+}
+
+/** Words that point at something or tell of it, in languages that write no capitals. */
+const TOLD = [
+  // "那边", "换个", "别的", "没睡好"
+  /[这這再哪个個们們了很换換别別没沒等点點]|那[边邊里裡儿家些]|^(?:对面|隔壁|楼下|旁边|附近)/,
+  // "向こう", "は混ん"
+  /[\u3041-\u3096]/,
+  // "다른", "더", "그 종업원 진짜 불친절하더라"
+  /^(?:더|다른|저쪽|이쪽|그쪽|여기|저기|거기|아까|제일|가장|[그이저] .*)$|\S+ \S+ \S+/,
+  // "آخر جملة"
+  /^(?:آخر|أول|كل|نفس|غير)(?= |$)/,
+];
+
+/** Whether words that no list knows may be the name of a place. */
+export const looksNamed = (name: string): boolean =>
+  // "Bled", "ブレッド"
+  /^\p{Script=Latin}|^[\u30a1-\u30ff]/u.test(name) ||
+  (!/^\p{Script=Han}$/u.test(name) && !TOLD.some((words) => words.test(name)));
+
+/** "换个酒店" asks for another hotel, and not for one in a town called 换个. */
+export const mayBeNamed = (name: string): boolean => isKnownRegion(name) || looksNamed(name);

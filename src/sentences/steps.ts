@@ -1,0 +1,90 @@
+import type { VoiceCommandType } from '@/records/voiceCommand';
+import { answerCry } from './answerCry';
+import { isSpending, isSumAlone } from './changes/spending';
+import { countKeywords, getCommandDefinition } from './commandTable';
+import { findTripWish } from './findTripWish';
+import { isKnownRegion } from './looksNamed';
+import { readArgs } from './readArgs';
+import { readSubject } from './readSubject';
+import type { Answer, Asked } from './steps.types';
+import { LONGEST_READ, says, type Understood } from './understand';
+
+/** The confidence of a question that no rule has recognised as one. */
+export const GUESSED = 0.3;
+
+/** The more of a command's keywords a request has, the surer it is. */
+function confidenceOf(command: VoiceCommandType, text: string): number | undefined {
+  const definition = getCommandDefinition(command);
+  const hits = definition ? countKeywords(definition, text) : 0;
+  if (!definition || hits === 0 || command === 'WhereAreWeGoing') return undefined;
+  const confidence = Math.min(0.9, 0.4 + (0.5 * hits) / definition.keywords.length);
+  return hits > 1 ? Math.min(0.95, confidence + 0.1) : confidence;
+}
+
+const EXPENSE: Answer = {
+  command: 'NavigateToUserTripPreferenceOverview',
+  args: { page: 'expenses' },
+};
+
+/** No row fits, or one that only knows a word of it: "8.50 for plasters from the pharmacy". */
+const isLoose = (reading: Understood['reading']) =>
+  !reading || (reading.row.to === 'AnswerQuestion' && !Object.keys(reading.row.args).length);
+
+/** Whether a request may be about something else than its sentence seems to ask for. */
+function isUnclear({ heard, reading }: Understood): boolean {
+  const { to, args = {} } = reading?.row ?? {};
+  if (isLoose(reading)) return true;
+  if (to === 'WhereAreWeGoing')
+    return !args.about && says('programme', heard.text) && !says('dated', heard.text);
+  return to === 'NavigateToDestination' && says('programme', heard.text);
+}
+
+const isQuestion = ({ reading }: Understood): boolean =>
+  !reading || reading.row.to === 'AnswerQuestion';
+
+/** The first one that knows an answer decides. */
+export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
+  /** Nothing is more urgent. */
+  cry: answerCry,
+  /** "We paid 30 for the taxi to Rome" */
+  expense: ({ text, reading }) =>
+    reading?.row.to !== 'LiveTranslate' && isSpending(text.slice(0, LONGEST_READ)) ? EXPENSE : null,
+  trip({ text, isRegion, ...understood }) {
+    const args = findTripWish(text, understood, isRegion);
+    return args && { command: 'PlanTrip', args };
+  },
+  /** No row fits, or only one that fits nearly everything. */
+  subject: ({ heard, reading, isRegion, ...rest }) =>
+    isUnclear({ heard, reading, ...rest })
+      ? (readSubject(heard, isRegion ?? isKnownRegion, reading?.row.to) ?? null)
+      : null,
+  /** "Ice cream 4.50" */
+  sum: ({ text, heard, reading }) =>
+    // "Can I tip 5 euros"
+    isLoose(reading) && isSumAlone(text) && !(reading && says('ask', heard.text)) ? EXPENSE : null,
+  question({ text, ...understood }) {
+    if (!isQuestion(understood)) return null;
+    const { heard, reading, isRefusal } = understood;
+    const args = {
+      query: text,
+      ...(reading && readArgs('AnswerQuestion', heard, reading)),
+      ...(isRefusal && { courtesy: 'refused' }),
+    };
+    const confidence = reading || isRefusal ? undefined : GUESSED;
+    return { command: 'AnswerQuestion', args, confidence };
+  },
+  /** "I want to go to …" a town is a trip, and a walk elsewhere. */
+  wish({ heard, reading, isRegion }) {
+    if (!reading?.row.isWish) return null;
+    const { destination = '' } = readArgs(reading.row.to, heard, reading);
+    return isRegion?.(String(destination))
+      ? { command: 'PlanTrip', args: readArgs('PlanTrip', heard, reading) }
+      : null;
+  },
+  command({ text, heard, reading }) {
+    if (!reading) return null;
+    const { to, isWish } = reading.row;
+    const args = readArgs(to, heard, reading);
+    return { command: to, args, confidence: confidenceOf(to, text), ...(isWish && { isWish }) };
+  },
+};
