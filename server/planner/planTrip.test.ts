@@ -181,6 +181,27 @@ describe.each(cities)('%s', (name) => {
     expect(holes).toEqual([]);
   });
 
+  test('names the time for which nothing is planned', () => {
+    const holes = eachDay(plans, ({ details }) => {
+      let free: number | null = null;
+      let way = 0;
+      return (details!.match(/<p>.*?<\/p>/gs) ?? []).flatMap((html) => {
+        const [, from, to] = /<strong>(\d\d:\d\d)–(\d\d:\d\d)/.exec(html) ?? [];
+        if (html.includes('Free time until')) free = null;
+        if (!from) return [];
+        const before = free;
+        free = clock(to!);
+        // Part of it is the way back from a trip out of town.
+        const wait = before === null ? 0 : clock(from) - before - way;
+        way = Number(
+          /about (\d+) minutes/.exec(html)?.[1] ?? (html.includes('head back') ? way : 0),
+        );
+        return wait > 90 ? [`${wait} minutes before ${from}`] : [];
+      });
+    });
+    expect(holes).toEqual([]);
+  });
+
   test('changes with children, art, budget and pace', () => {
     const [, , usual, kids, art, thrifty, luxury, relaxed, packed] = plans.map(({ trip }) => trip);
     const forAdults = stopsOf(kids!).filter((stop) => isKind(stop, 'nightlife', 'theatre'));
@@ -645,4 +666,54 @@ test('without dates a sight that closes on Wednesdays is in the plan as well', (
   const names = stopsOf(trip).map(({ name }) => name);
   expect(names).toContain('The Metropolitan Museum of Art');
   expect(names).toContain('Statue of Liberty and Ellis Island');
+});
+
+/** "work" for a day on which everything is in the evening and the text says why, "half" after a morning. */
+const workdays = (query: string) =>
+  daysOf(plan(query)).map((day) => {
+    const from = Math.min(...day.destinations.flatMap(({ visit }) => visit?.from ?? []));
+    if (day.details!.includes('morning is for your work')) return from >= 750 ? 'half' : 'wrong';
+    if (!day.details!.includes('day is for your work')) return 'free';
+    return from >= 1080 ? 'work' : 'wrong';
+  });
+
+test.each([
+  ['Meetings Monday to Wednesday in London, then free time', 'work work work free free'],
+  ['Conference in Vienna, Thursday and Friday, staying until Sunday', 'work work free free'],
+  ['A week in Berlin, meetings on Tuesday and Thursday', 'work free work free free free free'],
+  ['Trade fair in Berlin 12 to 14 April, staying until the 16th', 'work work work free free'],
+  ['4 days in Rome, meetings in the mornings', 'half half half half'],
+  ['2 days of meetings in Vienna, then 3 free days', 'work work free free free'],
+  ['Weekend in Rome, leaving after work on Friday', 'free free'],
+  ['Dienstag und Mittwoch Tagung in Wien, ich bleibe noch bis Freitag', 'work work free free'],
+  ['Congrès à Vienne jeudi et vendredi, je reste jusqu’à dimanche', 'work work free free'],
+  ['Reuniones en Londres de lunes a miércoles, luego dos días libres', 'work work work free free'],
+  ['木曜と金曜はウィーンで学会、日曜まで滞在', 'work work free free'],
+  ['목요일과 금요일 빈에서 학회, 일요일까지 머물러요', 'work work free free'],
+  ['周四周五在维也纳开会，玩到周日', 'work work free free'],
+  ['مؤتمر في فيينا يوم الخميس والجمعة وأبقى حتى الأحد', 'work work free free'],
+])('%s: working days keep their evening', (query, days) =>
+  expect(workdays(query).join(' ')).toBe(days),
+);
+
+test('an appointment has its hour among the sights of the day', () => {
+  const [, second] = daysOf(plan('3 days in Lisbon from Monday, a meeting on Tuesday at 3 pm'));
+  const visits = visited(second!).map(({ name, visit }) => ({ name, ...visit }));
+  const at = visits.findIndex(({ name }) => name === 'Your appointment');
+  expect(visits[at]).toMatchObject({ from: 900, is_written: true });
+  expect(visits[at - 1]!.to).toBeLessThanOrEqual(870);
+  expect(visits[at + 1]!.from).toBeGreaterThanOrEqual(990);
+});
+
+test.each([
+  ['3 days in Sydney, we sleep in a hostel', 'Sydney Harbour YHA', ''],
+  ['布宜诺斯艾利斯3天，住青年旅舍', 'Milhouse Hostel', ''],
+  ['3 Tage Wien in einer Pension', 'Pension Nossek', ''],
+  ['3 jours à Lisbonne en auberge de jeunesse', '', 'don’t know a hostel in Lisbon'],
+  ['2 days in Ljubljana, in an apartment', '', 'don’t know an apartment in Ljubljana'],
+])('%s: sleeps there, or says that we know none', (query, house, note) => {
+  const [first] = daysOf(plan(query));
+  if (house) expect(first!.stay!.name).toBe(house);
+  expect(first!.details!.includes('We don’t know')).toBe(!!note);
+  expect(first!.details).toContain(note);
 });

@@ -1,23 +1,40 @@
 import { isSpending } from './changes/spending';
 import {
+  asksForStory,
   beforeTranslated,
   callsForHelp,
   givesHelp,
+  isAboutCover,
+  isAboutNow,
   isErrand,
   isHurried,
   isWayEnough,
   mayNeedHelp,
   placeOfHelp,
+  withoutList,
 } from './emergencies/callsForHelp';
-import { PERSONAL } from './emergencies/signs';
+import { MEANT, PERSONAL } from './emergencies/signs';
 import { knownArgs, readArgs } from './readArgs';
 import type { Answer, Asked } from './steps.types';
 import { clausesOf, hear, readWay, says, understand } from './understand';
 
 const QUOTED = /"[^"]+"|“[^”]+”|„[^“”]+[“”]|«[^»]+»|「[^」]+」|『[^』]+』/g;
 
+const ORDERS = /^(?:ModifyTrip|PlanTrip|Search|NavigateToUserTrip)/;
+
+/** "Put the restaurant Bomb on Saturday" */
+function isOrder(clause: string): boolean {
+  const { heard, reading } = understand(clause);
+  return !!reading && ORDERS.test(reading.row.to) && says('orders', heard.text);
+}
+
 /** What a part of a request tells of now. What is to be noted or kept in mind is no trouble. */
-function toldIn(clause: string): string {
+function toldIn(clause: string, isAsked: boolean): string {
+  if (!callsForHelp(clause)) return clause;
+  if (asksForStory(clause) && !says('own', clause)) return '';
+  if (isAboutCover(clause)) return '';
+  const isMeant = callsForHelp(clause, MEANT);
+  if (!isMeant && ((isAsked && !isAboutNow(clause)) || isOrder(clause))) return '';
   if (isSpending(clause)) return callsForHelp(clause, PERSONAL) ? clause : '';
   const told = beforeTranslated(clause);
   if (told !== clause) return told;
@@ -26,6 +43,9 @@ function toldIn(clause: string): string {
   return reading?.row.args.page === 'phrase' ? heard.text.slice(0, reading.found.index) : clause;
 }
 
+const isQuestion = (text: string, clause: string) =>
+  /^\s*[?？؟]/.test(text.slice(text.indexOf(clause) + clause.length));
+
 /** "How do you say I need a doctor?" calls nobody; "My wife fainted, how do you say ambulance?" does. */
 function whatHappened({ text, reading }: Asked): string {
   if (reading?.row.args.courtesy === 'alarms') return callsForHelp(text, PERSONAL) ? text : '';
@@ -33,8 +53,10 @@ function whatHappened({ text, reading }: Asked): string {
   const isTranslation = reading?.row.to === 'LiveTranslate';
   const told = isTranslation ? text.replace(QUOTED, ' ').replace(/[:：][^.?!。？！]*/g, ' ') : text;
   const clauses = clausesOf(told);
-  const happened = clauses.map(toldIn);
-  return happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
+  const happened = clauses.map((clause) => toldIn(clause, isQuestion(told, clause)));
+  const rest = happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
+  // "Scrap the castle, my knees are killing me"
+  return isSpending(text) || clauses.some(isOrder) ? withoutList('figures', rest) : rest;
 }
 
 /** Whether trouble is hinted at, though nobody calls for help. */

@@ -23,9 +23,9 @@ export function staysFor({ stays }: CityRecord, kind: StayKind | undefined): Hot
 }
 
 /** The towns in which the planner knows no house of the kind that was asked for. */
-export function missingStays(legs: Leg[], { taste, hotel }: Wish, words: TripWords): string[] {
+export function missingStays(legs: Leg[], { taste, hotel, own }: Wish, words: TripWords): string[] {
   const { stay: kind } = taste;
-  if (!kind || hotel) return [];
+  if (!kind || hotel || own) return [];
   const towns = legs.filter(
     ({ place }) => place.type === 'town' || !place.city.stays.some((each) => isA(kind, each)),
   );

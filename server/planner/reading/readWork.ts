@@ -41,7 +41,9 @@ const clauseEnd = new RegExp(
   `[,;!?…、，。；！？\\n]|(?<=\\p{L})\\.(?= |$)|(?=(?:(?:and|und|et|y) )?(?!next )${wordsOf('then')})|(?=${wordsOf('stayOn')})`,
   'u',
 );
-const work = new RegExp(wordsOf('work'), 'gu');
+/** What is work only where a day is named: "I work until Wednesday", but not "I work as a teacher". */
+const anyWork = `(?:${wordsOf('work')}|${wordsOf('toWork')})`;
+const work = new RegExp(anyWork, 'gu');
 const noWork = new RegExp(wordsOf('noWork'), 'gu');
 const and = `(?:${wordsOf('plus')}|[と,、和]|(?<=\\d )[와과])`;
 /** "Monday, Tuesday and Thursday", but not "Monday to Thursday" */
@@ -58,7 +60,9 @@ function clausesIn(text: string): string[] {
   const clauses: string[] = [];
   for (const clause of text.split(clauseEnd)) {
     const before = clauses.at(-1);
-    const isOther = (['work', 'freeTime', 'stayOn'] as const).some((topic) => has(clause, topic));
+    const isOther = (['work', 'toWork', 'freeTime', 'stayOn'] as const).some((topic) =>
+      has(clause, topic),
+    );
     const isListed = before && /w\d+ ?$/.test(markDays(before)) && oneMore.test(markDays(clause));
     if (isListed && !isOther) clauses[clauses.length - 1] = `${before}, ${clause}`;
     else clauses.push(clause);
@@ -188,17 +192,18 @@ export function readWork(text: string, today: string): ReadWork | null {
   let days: number | null = null;
   let isTimed = false;
   for (const [at, clause] of clauses.entries()) {
-    if (!has(clause, 'work')) continue;
+    if (!has(clause, 'work') && !has(clause, 'toWork')) continue;
     const hours = hoursOf(clause, today);
-    isTimed ||= !!hours.isSaid;
     const dated = datesOf(clauses, at, trip, today);
+    if (!dated && !has(clause, 'work')) continue;
+    isTimed ||= !!hours.isSaid;
     if (dated) {
       trip = dated.trip;
       for (const date of dated.on) busy.set(date, hours);
       continue;
     }
     // "5 days in Vienna with 2 days of meetings"
-    const near = clause.slice(0, clause.search(wordsOf('work'))).slice(-nearby);
+    const near = clause.slice(0, clause.search(new RegExp(anyWork, 'u'))).slice(-nearby);
     const count = readLength(near) ?? readLength(clause);
     const after = clauses.slice(at + 1).join(' , ');
     const more = has(after, 'freeTime') || has(after, 'then') ? readLength(after) : null;

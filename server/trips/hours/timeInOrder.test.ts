@@ -84,3 +84,23 @@ describe('a day in Lisbon', () => {
     expect(after.destinations![0]!.visit).toMatchObject({ from: 960, is_written: true });
   });
 });
+
+test('free time is told anew when a stop has left, and work still ends before the day begins', () => {
+  const [, rome] = planned('4 days in Rome from 3 May 2027');
+  const without = (day: DayItinerary, left: RegExp) =>
+    withStops(
+      day,
+      day.destinations!.filter(({ name }) => !left.test(name!)),
+    );
+  const freeTimes = ({ details }: DayItinerary) => details!.match(/Free time until [\d:]+/g);
+  const before = freeTimes(rome!);
+  const changed = without(rome!, /Castel/);
+  expect(freeTimes(changed)).toHaveLength(1);
+  expect(freeTimes(withStops(changed, changed.destinations!))).toEqual(freeTimes(changed));
+  expect(before).toHaveLength(1);
+
+  const [working] = planned('Meetings Monday to Wednesday in London, then free time');
+  const evening = without(working!, /^(?!Soho|Strand)/);
+  expect(headings(evening)[0]).toMatch(/^1[89]:\d\d–/);
+  expect(evening.details).toContain('for your work');
+});

@@ -6,6 +6,7 @@ import de from './de.json';
 import en from './en.json';
 import es from './es.json';
 import fr from './fr.json';
+import harmless from './harmless.json';
 import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
@@ -18,6 +19,7 @@ interface Ear {
   knows: (word: string) => boolean;
   misspelt: string[];
   hears: (list: string, text: string) => boolean;
+  without: (list: string, text: string) => string;
   /** Where a text first says something of a list. */
   placeOf: (list: string, text: string) => number | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
@@ -36,7 +38,13 @@ function learn(lists: WordLists): Ear {
       return [name, { ...phrases, test: lately(phrases.test) }];
     }),
   );
-  const hears = (list: string, text: string) => !!heard[list]?.test(text);
+  // "The café behind the police station" asks for no police.
+  const landmarks = anyPhrase(lists.landmark ?? []);
+  const withoutLandmarks = lately(
+    (text) => leaveOut({ text, said: () => '' }, landmarks, ' ').text,
+  );
+  const hears = (list: string, text: string) =>
+    !!heard[list]?.test(list === 'aid' ? withoutLandmarks(text) : text);
   // "I lost a bet and my son is choking": what stands beside an idiom is still heard.
   const idioms = anyPhrase(lists.idioms ?? []);
   const literally = lately((text) => leaveOut({ text, said: () => '' }, idioms, ' ').text);
@@ -44,6 +52,8 @@ function learn(lists: WordLists): Ear {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
+    without: (list, text) =>
+      heard[list] ? leaveOut({ text, said: () => '' }, heard[list], ' ').text : text,
     placeOf: (list, text) => heard[list]?.exec(text)?.index,
     placeIn(text) {
       const found = heard.places?.exec(text);
@@ -65,7 +75,7 @@ function learn(lists: WordLists): Ear {
 
 function later(code: keyof typeof translating, { lists }: { lists: WordLists }): () => Ear {
   let ear: Ear | undefined;
-  return () => (ear ??= learn({ ...lists, ...translating[code] }));
+  return () => (ear ??= learn({ ...lists, ...translating[code], ...harmless[code] }));
 }
 
 const korean = Object.fromEntries(
@@ -111,12 +121,26 @@ export const callsForHelp = (request: string, signs = CRIES): boolean => hears(s
 /** Whether something may be wrong: then the numbers stand below the answer. */
 export const mayNeedHelp = (request: string, signs = HINTS): boolean => hears(signs, request);
 
+/** What is said without the words of a list. */
+export function withoutList(list: string, request: string): string {
+  const { text } = plainRequest(request);
+  return earsFor(text).reduce((rest, ear) => ear.without(list, rest), text);
+}
+
 const isHeard = (list: string) => (request: string) => {
   const { text } = plainRequest(request);
   return earsFor(text).some(({ hears }) => hears(list, text));
 };
 
 export const isHurried = isHeard('hurry');
+
+/** Whether somebody asks what happened to others: "How did Frida Kahlo die?" */
+export const asksForStory = isHeard('story');
+
+export const isAboutNow = isHeard('present');
+
+/** Whether an insurance or a contract is asked about, which tells of what might happen. */
+export const isAboutCover = isHeard('insured');
 
 /** Whether something is only to be planned or changed. */
 export const isErrand = isHeard('idle');

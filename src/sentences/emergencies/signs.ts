@@ -59,6 +59,21 @@ export const CRIES = signs({
 /** Cries of what happened to somebody, and not to a dinner that was "daylight robbery". */
 export const PERSONAL = CRIES.filter(({ all }) => /kin|self|foe/.test(all.join(' ')));
 
+/** Cries that name nobody. In an order or a question, their words are names and things. */
+const OF_NOBODY = [
+  'harm',
+  'unwell',
+  'peril spreads',
+  'beast hurts',
+  'vehicle wrecked',
+  'valued menaces',
+];
+export const MEANT = CRIES.flatMap((sign) =>
+  OF_NOBODY.includes(sign.all.join(' '))
+    ? ['kin', 'self', 'victim'].map((whose) => ({ ...sign, all: [...sign.all, whose] }))
+    : [sign],
+);
+
 /** What may tell of trouble: "and now he …", "they … us". Each mark on a calm sentence costs trust. */
 const VAGUE = [
   'stuck',
