@@ -227,7 +227,8 @@ test('moving a trip to another season asks first, then plans it anew', async () 
   // Its answer was lost.
   const { body: again } = await phone.call('PATCH', path, { ...wish, replan: true });
   expect(again).toMatchObject({ ...dates, replan: { state: 'started' } });
-  expect(again.post_plan).toEqual(moved.post_plan);
+  // How far it has come meanwhile is up to the clock.
+  expect(again.post_plan.run_id).toBe(moved.post_plan.run_id);
 });
 
 test('a server that is told to misbehave does', async () => {

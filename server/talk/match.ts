@@ -59,7 +59,7 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   return {
     ...people,
     [from]: fromDate,
-    [to]: last ?? back ?? undefined,
+    [to]: back ?? last,
   };
 }
 

@@ -102,6 +102,12 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
   };
 }
 
+/** "A laundry near our hotel" looks for no other one, and "my money back for the tour" for no tour. */
+const NEVER_WITH: Partial<Record<string, Phrase[]>> = {
+  SearchHotels: ['<knownStay>'],
+  SearchActivities: ['<refund>'],
+};
+
 /** Their answers tell of days such as "today" and "friday", and of no date. */
 const isOfDay = (to: string, about: unknown) =>
   to === 'WhereAreWeGoing' || /^(hours|weather|lunch|dinner|meals)$/.test(String(about));
@@ -168,11 +174,18 @@ export function learn(words: Words): Language {
       written: says,
       says: anyPhrase(says),
       with: also ? anyPhrase(also) : null,
-      unless: anyPhrase(isOfDay(to, args.about) ? [...unless, '{date}'] : unless),
+      unless: anyPhrase([
+        ...unless,
+        ...(isOfDay(to, args.about) ? ['{date}'] : []),
+        ...(NEVER_WITH[to] ?? []),
+      ]),
       args,
       isWish: !!wish,
       hearsNo: !!hearsNo,
-      isAsked: isOfNoun(to, args) ? asks : () => true,
+      isAsked: isOfNoun(to, args)
+        ? asks
+        : // "The bar was empty today" keeps no day empty.
+          (text) => to !== 'ModifyTrip' || !!args.about || !list('past').test(text) || asks(text),
     })),
     list,
     phrase: (phrase) => anyPhrase([phrase]),

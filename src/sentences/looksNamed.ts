@@ -23,7 +23,7 @@ export function isKnownRegion(name: string): boolean {
 /** Words that point at something or tell of it, in languages that write no capitals. */
 const TOLD = [
   // "那边", "换个", "别的", "没睡好"
-  /[这這再哪个個们們了很换換别別没沒等点點]|那[边邊里裡儿家些]|^(?:对面|隔壁|楼下|旁边|附近)/,
+  /[的这這再哪个個们們了很换換别別没沒等点點]|那[边邊里裡儿家些]|^(?:对面|隔壁|楼下|旁边|附近)/,
   // "向こう", "は混ん"
   /[\u3041-\u3096]/,
   // "다른", "더", "그 종업원 진짜 불친절하더라"

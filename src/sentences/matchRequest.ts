@@ -42,7 +42,13 @@ function matchWanted(text: string, options: MatchOptions): Decision {
   const core = withoutTastes(query, isRegion);
   if (core === text) return decision;
   const { match: wanted, asked } = matchWords(core, options);
-  if (wanted.command !== 'PlanTrip' || !isRegion(String(wanted.args.region))) return decision;
+  if (wanted.command !== 'PlanTrip' || !isRegion(String(wanted.args.region))) {
+    // "Somewhere quiet, not Bali" plans no trip to Bali.
+    const isRefused = query !== text && decision.match.command === 'PlanTrip';
+    return isRefused && !query.includes(String(decision.match.args.region))
+      ? { step: 'refused place', match: { ...wanted, originalText: text }, asked }
+      : decision;
+  }
   const match = { ...wanted, args: { ...wanted.args, query }, originalText: text };
   return { step: 'trip without asides', match, asked };
 }

@@ -2,6 +2,7 @@ import { afterTo } from './arabicNames';
 import { isReferring } from './cues';
 import { canFollow } from './koreanParticles';
 import { findRow, type Language, type Row } from './language';
+import { isKnownRegion } from './looksNamed';
 import { LEFT_OUT, NAMED_DATE, NAMED_DAY } from './marks';
 import { placeAtEnd } from './placeAtEnd';
 import { plainText, type PlainRequest } from './plainRequest';
@@ -31,6 +32,16 @@ const PARTICLE = /^[\u3041-\u3096]$/;
 /** "もう無理、ホテルに": languages that name the place last tell the reason before it. */
 const CLAUSE_BEFORE = /^.*[,،;:!?。、，；：！？…]\s*/s;
 
+/** No name goes on in the next sentence: "the weather in Bolzano? Do I need a jacket?" */
+const NEXT_SENTENCE = /(?:[?!？！。؟;；…]|(?<=\p{L}{3})\.\s).*$/su;
+
+/** Chinese and Japanese write no blank behind a comma: "金沢、3月" is 金沢, and "京都でお茶" 京都. */
+const townIn = (name: string) =>
+  name.split(/[、，،で]/).find(isKnownRegion) ?? name.replace(/[、，،]\s*\d.*$/s, '');
+
+/** "Madeira, hiking" */
+const NEXT_WORD = /(?<=^\p{Lu}[^,]*),\s*\p{Ll}.*$/su;
+
 /** "Porto, sort it out" is Porto. "Paris, Texas" and "porto, portugal" stay whole. */
 const NEXT_CLAUSE = /\s*[,;:!?،؛，；！？、。]\s*(?!\p{Lu}\p{L})[^\s,،，、]+\s+\S.*$/su;
 
@@ -48,10 +59,16 @@ function trim({ text, said }: PlainRequest, language: Language, start: number, e
   }
   const name = said(from, Math.max(from, to))
     .replace(NAMES_NOTHING, ' ')
+    .replace(NEXT_SENTENCE, '')
+    .replace(NEXT_WORD, '')
     .replace(NEXT_CLAUSE, '')
     .replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N})]+$/gu, '');
-  return name && afterTo(text.slice(0, from), name);
+  return name && townIn(afterTo(text.slice(0, from), name));
 }
+
+/** "Show me how you did it" names nothing, and neither does what follows. */
+const isClause = (name: string, { list }: Language): boolean =>
+  !isReferring(name) && !isKnownRegion(name) && list('clauseWord').test(plainText(name));
 
 /** The first part of a slot that holds a name. It ends where something else begins. */
 export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): NamedPart | null {
@@ -80,6 +97,7 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
     const to = from + length + Number(!canFollow(part.slice(0, length), next));
     const called = trim(request, language, from, to);
     const name = isLed && isHeadFinal ? called.replace(CLAUSE_BEFORE, '') : called;
+    if (isClause(name, language)) return null;
     const isAsked = language.list('noPlace').test(plainText(name));
     if (name && !isAsked && !PARTICLE.test(name))
       return { name, words: request.text.slice(from, to) };

@@ -76,7 +76,11 @@ const HERE_AND_NOW = ['nowish', 'whereTo', 'whereabouts', 'hunger'];
 function search(heard: Heard, reading: Reading): CommandArgs {
   const called = nameIn(heard, reading);
   const name =
-    !called || isOnly('dated', called, reading) || !mayBeNamed(called) ? undefined : called;
+    !called ||
+    ['dated', 'eatery'].some((list) => isOnly(list, called, reading)) ||
+    !mayBeNamed(called)
+      ? undefined
+      : called;
   const says = (list: string) => reading.language.list(list).exec(heard.text)?.[0];
   const near = says('near');
   const isPlaced = name && !isReferring(name) && !near?.includes(plainText(name));

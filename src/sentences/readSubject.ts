@@ -37,7 +37,7 @@ export function readSubject(
     }
     if (to || !language.asks(heard.text)) continue;
     const sought = SOUGHT.find(([, lists]) => says(...lists));
-    if (sought && (region || says('near')) && !says('asking', 'own', 'edit'))
+    if (sought && (region || says('near')) && !says('asking', 'own', 'edit', 'knownStay'))
       return { command: sought[0], args: region ? { region } : HERE };
     const told = SITUATION.filter((lists) => says(...lists)).length;
     if (told > 1 && says('whatOrWhere') && !region && !says('dining', 'span', 'errand'))

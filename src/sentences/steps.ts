@@ -4,10 +4,12 @@ import { isSpending, isSumAlone } from './changes/spending';
 import { countKeywords, getCommandDefinition } from './commandTable';
 import { findTripWish } from './findTripWish';
 import { isKnownRegion } from './looksNamed';
+import { NAMED_DATE } from './marks';
+import { plainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
 import { readSubject } from './readSubject';
 import type { Answer, Asked } from './steps.types';
-import { LONGEST_READ, says, type Understood } from './understand';
+import { clausesOf, LONGEST_READ, says, type Understood } from './understand';
 
 /** The confidence of a question that no rule has recognised as one. */
 export const GUESSED = 0.3;
@@ -42,6 +44,13 @@ function isUnclear({ heard, reading }: Understood): boolean {
 const isQuestion = ({ reading }: Understood): boolean =>
   !reading || reading.row.to === 'AnswerQuestion';
 
+/** "A hotel with a pool in Marrakesh, 120 at most" asks for a bed, and for no trip around it. */
+const isSoughtAlone = ({ heard, reading, isRegion }: Asked): boolean =>
+  !reading &&
+  !heard.text.includes(NAMED_DATE) &&
+  !['span', 'planOrder', 'trip'].some((list) => says(list, heard.text)) &&
+  /^Search/.test(readSubject(heard, isRegion ?? isKnownRegion)?.command ?? '');
+
 /** The first one that knows an answer decides. */
 export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
   /** Nothing is more urgent. */
@@ -49,7 +58,17 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
   /** "We paid 30 for the taxi to Rome" */
   expense: ({ text, reading }) =>
     reading?.row.to !== 'LiveTranslate' && isSpending(text.slice(0, LONGEST_READ)) ? EXPENSE : null,
+  /** "Swap the second and third stop": an order to change the day that no row spells out. */
+  change({ text, heard, reading }) {
+    const isOrdered = clausesOf(text).some((clause) => {
+      const { text: said } = plainRequest(clause);
+      const others = ['noDayOrder', 'otherThing', 'thing', 'expense', 'question'];
+      return says('dayOrder', said) && !others.some((list) => says(list, said));
+    });
+    return !reading && isOrdered ? { command: 'ModifyTrip', args: { wish: heard.request } } : null;
+  },
   trip({ text, isRegion, ...understood }) {
+    if (isSoughtAlone({ ...understood, text, isRegion })) return null;
     const args = findTripWish(text, understood, isRegion);
     return args && { command: 'PlanTrip', args };
   },

@@ -100,6 +100,11 @@ export function placeAmong(
   return undefined;
 }
 
+/** "J'ai une réunion" goes to no island. */
+const isThing = (region: string, text: string): boolean =>
+  /^\p{Ll}/u.test(region) &&
+  new RegExp(`\\b(?:an?|una?|une|eine?n?) ${plainText(region)}`).test(text);
+
 interface Known {
   isRegion: (name: string) => boolean;
   /** A trip is asked for, and only the place is to be found. */
@@ -148,13 +153,14 @@ export function readTripWish(
     const isSaid = /\p{Lu}/u.test(heard.request) || language.asks(heard.text);
     const region =
       placeIn(withoutPeople, language, isRegion, false) ??
-      (isOrder || isDated ? thatPlace(heard, language) : undefined) ??
-      (isVague && (isOrder || isDated) && !isAny(GOODS, left.text, language)
+      ((isOrder || isDated) && !says('question') ? thatPlace(heard, language) : undefined) ??
+      (isVague && (isOrder || isDated) && (isClear || !!days || !isAny(GOODS, left.text, language))
         ? placeAmong(left, isRegion)
         : undefined) ??
       placeIn(left, language, isRegion, isVague && isClear && isSaid) ??
       (isVague && isClear && isSaid ? placeAmong(left, isRegion) : undefined);
-    if (region) return { query: heard.request, region, ...(days && { no_of_days: days }) };
+    if (region && !isThing(region, heard.text))
+      return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }
   return null;
 }

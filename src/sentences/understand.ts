@@ -1,3 +1,4 @@
+import { isReferring } from './cues';
 import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
@@ -31,15 +32,30 @@ export function hear(request: string, part = request): Heard {
   };
 }
 
+/** They go to one place, and nowhere without a name. */
+const TO_PLACE = /^(NavigateTo|DirectionsTo|)Destination(AudioGuide)?$/;
+
+/** "I want to see where they live", "… see a whale" and "… see whales" name no place. */
+function leadsSomewhere(heard: Heard, reading: Reading): boolean {
+  const { row, language, found } = reading;
+  const words = found.groups?.name;
+  if (!words || !TO_PLACE.test(row.to) || isReferring(words)) return true;
+  const name = nameIn(heard, reading);
+  if (!name || row.to !== 'NavigateToDestination') return !!name;
+  const isMany = row.isWish && /^[a-z].*s$/.test(name) && words.startsWith(name);
+  return !isMany && !language.list('indefinite').test(words);
+}
+
 export function readIn(
+  heard: Heard,
   languages: Language[],
-  textFor: (language: Language) => string,
+  textFor: (language: Language) => string = () => heard.text,
 ): Reading | null {
   for (const language of languages) {
     const text = textFor(language);
     for (const row of language.rows) {
       const found = findRow(row, text);
-      if (found) return { row, language, found };
+      if (found && leadsSomewhere(heard, { row, language, found })) return { row, language, found };
     }
   }
   return null;
@@ -51,7 +67,7 @@ export function readWay(heard: Heard): Reading | null {
     ...language,
     rows: language.rows.filter(({ to, isWish }) => to === 'DirectionsToDestination' || isWish),
   }));
-  return readIn(leading, () => heard.text);
+  return readIn(heard, leading);
 }
 
 /** "Take me to a good restaurant" names no place yet. */
@@ -59,7 +75,7 @@ const KINDS = ['meal', 'eatery', 'outing', 'todo', 'near', 'seek'];
 
 /** "It's pouring take me to the hotel" asks for no forecast, and "I'm hungry take me to Soho" for no table. */
 function readFirst(heard: Heard): Reading | null {
-  const reading = readIn(languagesOf(heard.text), () => heard.text);
+  const reading = readIn(heard, languagesOf(heard.text));
   const { to = '', args } = reading?.row ?? {};
   const isOther = /^(AnswerQuestion|Search(Restaurants|Activities))$/.test(to) && !args?.courtesy;
   const isLed = isOther && says('leadMe', heard.text) && !says('leadAsked', heard.text);
@@ -79,19 +95,22 @@ function read(heard: Heard): Reading | null {
   const isSearch = reading && /^Search/.test(reading.row.to);
   if (!isVague && !isSearch) return reading;
   const core = (language: Language) => language.core(heard).text;
-  const main = readIn(languages, (language) => language.mainClause(core(language)));
+  const main = readIn(heard, languages, (language) => language.mainClause(core(language)));
+  // "Cancel the whole plan for the evening" deletes no trip, though it does without the evening.
   const isClear = (one: Reading | null) =>
-    !!one?.found.groups?.name && one.row.to !== 'AnswerQuestion';
+    !!one?.found.groups?.name && one.row.to !== 'AnswerQuestion' && !one.row.args.action;
   // "Plan a trip to Athens and find a hotel there"
   if (isSearch)
     return isClear(main) && /^(PlanTrip|Directions|NavigateToUserTrip)/.test(main!.row.to)
       ? main
       : reading;
-  return [readIn(languages, core), main].find(isClear) ?? reading;
+  return [readIn(heard, languages, core), main].find(isClear) ?? reading;
 }
 
 export const says = (list: string, text: string) =>
   languagesOf(text).some((language) => language.list(list).test(text));
+
+const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
 
 /** Nobody who asks whether a week is enough wants it planned. */
 const STARTS = /^(PlanTrip|ModifyTrip|Download)/;
@@ -114,6 +133,13 @@ export const clausesOf = (request: string) =>
 /** Of a long text, the beginning and the end say what is wanted. */
 const [FIRST_CLAUSES, LAST_CLAUSES] = [15, 5];
 
+/** "Honeymoon. Japan. Spring" asks for no plan that there is, and "That hotel's pillow, lovely" for no hotel. */
+function isNounAlone(request: string, { text }: Heard, { row, language }: Reading): boolean {
+  if (language.list('orders').test(text)) return false;
+  const isPlan = row.to === OVERVIEW && !Object.keys(row.args).length;
+  return isPlan || (/^Search/.test(row.to) && !language.asks(plainRequest(request).text));
+}
+
 /** "I'm tired, back to the hotel" asks for something in one of its parts. */
 function understandPart(
   request: string,
@@ -125,6 +151,7 @@ function understandPart(
     const heard = hear(request, clause);
     const reading = read(heard);
     if (!reading || reading.row.to === 'AnswerQuestion' || isOnlyAsked(reading, heard)) continue;
+    if (clauses.length > 1 && isNounAlone(request, heard, reading)) continue;
     if (isMeant(reading.row)) return { heard, reading };
   }
   return undefined;
@@ -152,7 +179,11 @@ const refusesOrder = (heard: Heard, isRegion: (name: string) => boolean) =>
   languagesOf(heard.text).some((language) => {
     const { list } = language;
     const rest = leaveOut(leaveOut(heard, list('no'), LEFT_OUT), list('goingTo'), LEFT_OUT);
-    return list('forbids').test(heard.text) || !!placeAlone(rest, language, isRegion);
+    // "Plan nothing for tomorrow" changes a day.
+    return (
+      (list('forbids').test(heard.text) && !list('dated').test(heard.text)) ||
+      !!placeAlone(rest, language, isRegion)
+    );
   });
 
 /** "I don't want to go to Rome" starts nothing, and "Paris, but no museums" is Paris. */

@@ -56,3 +56,7 @@ export function dayFrames(
 }
 
 const weekendDays: Weekday[] = ['fri', 'sat', 'sun'];
+
+/** The day itself, where it is a Sunday. */
+export const sundayFrom = (date: string) =>
+  addDays(date, ['sun', 'sat', 'fri', 'thu', 'wed', 'tue', 'mon'].indexOf(weekdayOf(date)));

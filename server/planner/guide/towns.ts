@@ -21,6 +21,9 @@ const smallest = 4000;
 /** Assisi and Delphi are smaller, and count only beside a place of their country. */
 export const villageSize = 1000;
 
+/** "Saint Malo" is Saint-Malo. */
+const spaced = (plain: string) => plain.replace(/-/g, ' ');
+
 let byName: Map<string, GeoTown[]> | null = null;
 
 /** A hundred thousand towns take a moment to read, so only an unknown name loads them. */
@@ -31,7 +34,7 @@ function load(): Map<string, GeoTown[]> {
   for (const town of all) {
     // Parts of a town have its name beside their own.
     if (town.population < villageSize || town.featureCode === 'PPLX') continue;
-    const name = plainText(town.name);
+    const name = spaced(plainText(town.name));
     const namesakes = byName.get(name);
     if (namesakes) namesakes.push(town);
     else byName.set(name, [town]);
@@ -150,7 +153,7 @@ export function townNamed(
   population = smallest,
 ): PlainTown | null {
   const namesakes = load()
-    .get(name)
+    .get(spaced(name))
     ?.filter((town) => town.population >= population)
     .filter(({ country }) => !where.isOnlyThere || where.countries.includes(country));
   if (!namesakes?.length) return null;
@@ -171,7 +174,7 @@ export function townNamed(
 /** A place's namesake in a country that stands beside its name. */
 export function namesakeIn(name: string, country: string): PlainTown | null {
   const town = load()
-    .get(name)
+    .get(spaced(name))
     ?.find((each) => each.country === country && each.population >= smallest);
   return town ? plainTown(town) : null;
 }

@@ -2,6 +2,7 @@ import type { PlainTown } from '../guide/places.types';
 import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
+import { namesWritten } from './capitals';
 import { isMonthName } from './markMonths';
 
 const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
@@ -23,6 +24,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
     [...query.matchAll(/\p{Lu}[\p{L}'’.-]*/gu)].map((match) => plainText(match[0])),
   );
   const names = words.filter(({ 0: word }) => capitals.has(word) && !isKnownWord(word));
+  const written = namesWritten(query).map(plainText);
   let best: { town: PlainTown; text: string; sure: number } | null = null;
   for (let length = longestName; length >= 1; length -= 1) {
     for (let at = 0; at + length <= words.length; at += 1) {
@@ -36,12 +38,17 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const isOnlyName = names.length > 0 && names.every((word) => run.includes(word));
       const isAll = run.length === words.length || isOnlyName;
       const isJoined = joint.test(plain.slice(last.index + last[0].length));
+      // "Mont Saint Michel" is not in Mont.
+      const isPart = written.some(
+        (name) =>
+          name.startsWith(`${text} `) && !name.slice(text.length).split(' ').every(isKnownWord),
+      );
       const sure = Number(isNamed && (start > 0 || isJoined)) + Number(isAfter) + Number(isAll) * 2;
       if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
       // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
-      const isBeside = isNamed && (isJoined || afterJoint.test(plain.slice(0, start)));
+      const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(plain.slice(0, start)));
       const town =
-        townNamed(text, where, sure > 1 ? undefined : 50_000) ??
+        townNamed(text, where, sure > 1 && !isPart ? undefined : 50_000) ??
         (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null);
       if (!town) continue;
       if (!best || sure > best.sure) best = { town, text, sure };

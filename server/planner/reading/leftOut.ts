@@ -25,7 +25,7 @@ const replacedAfter = new RegExp(
 );
 
 /** "Replace Seville with Madrid" */
-const isReplaced = (textBefore: string, textAfter: string) =>
+export const isReplaced = (textBefore: string, textAfter: string) =>
   (replacedBefore.test(textBefore) && replacedBy.test(textAfter)) || replacedAfter.test(textAfter);
 
 /** Whether the words around a name say that it isn't wanted: "without the Eiffel Tower", "エッフェル塔以外". */

@@ -1,7 +1,7 @@
 import { townNamed } from '../guide/towns';
 import { isKnownWord, languagesOf, numberSource, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
-import { capitalsOf } from './capitals';
+import { capitalsOf, namesWritten } from './capitals';
 import { cityOfDayTrip, isInGuide } from './findPlaces';
 import { findTown } from './findTown';
 import { knownNames } from './gazetteer';
@@ -26,11 +26,9 @@ const anywhere = { countries: [] };
 
 const isDay = (word: string) => /^ ?[mwt]\d/.test(markDays(markMonths(word)));
 
-const names = /\p{Lu}[\p{L}'’-]*(?: (?:(?:de|del|di|da|la|le|am|an der) )?\p{Lu}[\p{L}'’-]*)*/gu;
-
 /** "Mar del Plata" and "Long Beach" begin as a month and an ordinary word do. */
 const isInTownName = (query: string, word: string) =>
-  (query.match(names) ?? [])
+  namesWritten(query)
     .map(plainText)
     .some((name) => / /.test(name) && name.split(' ').includes(word) && townNamed(name, anywhere));
 
@@ -118,7 +116,7 @@ export function unknownNames(query: string, plain: string, mentions: Mention[]):
   const strange = joinedNames(query, rest, and).filter(
     (word) => !isSight(query, word, mentions) && !(isGerman && germanWord.test(word)),
   );
-  const written = query.match(names) ?? [];
+  const written = namesWritten(query);
   return strange.flatMap(
     (word) => written.find((name) => plainText(name).split(' ').includes(word)) ?? [],
   );

@@ -3,14 +3,14 @@ import { has, wordsOf } from '../words/lexicon';
 import { markMonths, markSlashes } from './markMonths';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark, markDays } from './spokenDays';
-import { isWayBack, lastDay, notLength, notOther, ordinal } from './wayBack';
+import { isOnlyEnd, isWayBack, lastDay, notLength, notOther, ordinal } from './wayBack';
 
 export interface ReadDates {
   fromDate: string | null;
   /** From the last date, when one was given. */
   days: number | null;
   month: number | null;
-  /** The day of the way back, beside the first. */
+  /** The day of the way back, beside the first: "meetings on Thursday and Friday, home on Sunday". */
   back: string | null;
   /** The text without its dates, so that a day of the month is not taken for a length. */
   rest: string;
@@ -186,15 +186,16 @@ export function readDates(text: string, today: string, since = today): ReadDates
   const isDated = !!found && (!!numbered || !month);
   if (isDated && !found.last) {
     const [before = '', after = ''] = marked.split(found.text);
-    if (isWayBack(before, after)) return datesBefore(found.fromDate, more, today);
+    if (isWayBack(before, after) || isOnlyEnd(before, after))
+      return datesBefore(found.fromDate, more, today);
   }
-  const end = found && !found.last ? lastDay(more, today, found.fromDate) : null;
+  const end = found ? lastDay(more, today, found.last ?? found.fromDate, !!found.last) : null;
   const last = found?.last ?? (end?.isUntil ? end.date : null);
   const length = found && last ? daysFromTo(found.fromDate, last) + 1 : 0;
   const days = length > 0 ? length : null;
   const rest = (end ? more.replace(end.text, ' ') : more).replace(spokenMarks, ' ');
   if (isDated) {
-    const back = end && !end.isUntil ? end.date : null;
+    const back = end && end.date !== last ? end.date : null;
     return { fromDate: found.fromDate, days, back, month: null, rest, isBack: false };
   }
   const none = {

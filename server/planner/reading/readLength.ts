@@ -25,7 +25,16 @@ const [, , inDays, inNights, inHours] = units;
 const headings = /(?:day|tag|jour|dia|giorno|第) ?(\d{1,2})(?!\d)|(\d{1,2})日目/gu;
 
 const spans = new RegExp(`(?<!\\d ?)${spanPattern.source}`, 'gu');
+const longWeekends = new RegExp(wordsOf('longWeekend'), 'gu');
 const weekends = new RegExp(wordsOf('weekend'), 'gu');
+/** Stands for a weekend where other lengths are read, since "un week-end" is no week. Plain text has no "~". */
+const weekendMark = '~';
+/** "A weekend in Rome, one day at the sea" */
+const afterWeekend = /~[^.;]*, ?$/u;
+const added = `(?!、)(?:${wordsOf('plus')}|加|プラス)`;
+/** "A weekend plus two more days", "two days and a weekend" */
+const addedAfter = new RegExp(`~(?: ?\\p{L}+){0,2} ?${added} ?$`, 'u');
+const addedBefore = new RegExp(`^ ?${added}(?: \\p{L}+)? +~`, 'u');
 /** "We're off to Rome next week" says when, and not how long. */
 const aheadOrNow = new RegExp(
   `${wordsOf('weekAfterNext')}|${wordsOf('nextWeek')}|(?<!\\p{L})(?:this|diese|cette|esta) (?:week|woche|semaine|semana)(?!\\p{L})|هذا الاسبوع`,
@@ -79,7 +88,7 @@ const besides = new RegExp(`${wordsOf('with')} $`, 'u');
 const isPart = (text: string, one: Length) => {
   const before = text.slice(0, one.index);
   const isDayOf = besides.test(before) || includedAfter.test(text.slice(one.end));
-  return included.test(before) || (daysOf(one) === 1 && isDayOf);
+  return included.test(before) || (daysOf(one) === 1 && (isDayOf || afterWeekend.test(before)));
 };
 
 /** The days of the first place are what the others leave of the whole. */
@@ -94,31 +103,35 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
 /** "The first week of August", as the languages without blanks say it. */
 const namedWeek = /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})|第[\d一二三四][周週]|째 ?주/u;
 
+/** "A few days" is not "a day", and "يومان" is a number and its days in one word. */
+const inFigures = (text: string) => text.replace(spans, (span) => ` ${spanWords.get(span)} days `);
+
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
-  // "un week-end" is no week.
-  const text = [weekends, anniversaries, nightsOfDays, aheadOrNow].reduce(
+  const text = [anniversaries, nightsOfDays, aheadOrNow].reduce(
     (left, pattern) => left.replace(pattern, ' '),
-    said.replace(seventeen, '17').replace(/ {2,}/g, ' '),
+    said
+      .replace(seventeen, '17')
+      .replace(/ {2,}/g, ' ')
+      .replace(longWeekends, weekendMark)
+      .replace(weekends, weekendMark),
   );
   const headed = [...text.matchAll(headings)].map((found) => Number(found[1] ?? found[2]));
   if (headed.includes(1) && headed.includes(2)) return Math.max(...headed);
-  // "A few days" is not "a day".
-  const counted = text.replace(spans, (span) => '.'.repeat(span.length));
+  const counted = inFigures(text);
   const all = lengthsIn(counted).filter((one) => !isPart(counted, one));
   const [first] = units.flatMap((unit) => all.find((length) => length.unit === unit) ?? []);
-  const isLongWeekend = has(said, 'longWeekend');
-  // What is counted holds: "a long weekend, 4 days", but not "a long weekend, one day at the sea".
-  if (first && (!isLongWeekend || daysOf(first) > 1)) {
+  const weekend = has(said, 'longWeekend') ? 3 : has(said, 'weekend') ? 2 : null;
+  if (first) {
+    const [before, after] = [counted.slice(0, first.index), counted.slice(first.end)];
+    if (weekend && (addedAfter.test(before) || addedBefore.test(after)))
+      return weekend + daysOf(first);
     const days = all.find(({ unit }) => unit === inDays);
     const isMore = !!days && days !== first && plus.test(counted.slice(first.end, days.index));
     return isMore ? daysOf(first) + daysOf(days) : Math.max(daysOf(first), days ? daysOf(days) : 0);
   }
-  if (isLongWeekend) return 3;
-  const span = spanPattern.exec(text);
-  if (span) return spanWords.get(span[0])!;
   if (has(said, 'dayTrip')) return 1;
-  if (has(said, 'weekend')) return 2;
+  if (weekend) return weekend;
   return namedWeek.test(text) ? 7 : null;
 }
 
@@ -128,9 +141,8 @@ const germanEach = new RegExp(`(?<!\\p{L})je ${numberSource} (?:tag|nacht|woche)
 /** "3 days Rome, 2 days Florence": the days of each place, when each has its own. */
 export function readStays(said: string, places: number): number[] | null {
   if (places < 2) return null;
-  // "يومان" is a number and its days in one word.
-  const text = said
-    .replace(spans, (span) => ` ${spanWords.get(span)} days `)
+  const text = inFigures(said)
+    .replace(longWeekends, ' 3 days ')
     .replace(weekends, ' 2 days ')
     .replace(nightsOfDays, ' ');
   if (has(text, 'each') || germanEach.test(text)) {

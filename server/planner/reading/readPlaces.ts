@@ -5,10 +5,12 @@ import { has, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
 import { knownNames } from './gazetteer';
-import { isLeftOut } from './leftOut';
+import { isLeftOut, isReplaced } from './leftOut';
 import { nextTown, unknownNames, without } from './nextTown';
 import { sortNames, type Mention } from './ordinaryNames';
+import { readLength } from './readLength';
 import { codeOf, spotOf } from './spots';
+import { wantsCar } from './wantsTrain';
 import type { PlanRequest, WishedPlace } from './wish.types';
 
 interface ReadPlaces {
@@ -73,6 +75,11 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   // "From Berlin to Prague, 4 days there", but not "from Rome to Florence, 3 days in Rome, 2 in Florence"
   const isGoal = isNamedAgain(next?.place) && !isNamedAgain(place);
   if (next && (isGoal || has(after.slice(next.index - index), 'there'))) return true;
+  // "From Munich to Rome", without a word on days for both
+  const isWayThere =
+    place.type === 'town' && next?.place.type === 'city' && codeOf(place) !== codeOf(next.place);
+  if (isWayThere && mentions.length === 2 && !wantsCar(plain) && readLength(plain) === null)
+    return true;
   const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
   return /^\p{Script=Latin}/u.test(name)
@@ -181,9 +188,15 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const isFrom = !!start && homeBefore.test(wordBefore(plain, start.index));
   const isTour = !isFrom && isRound(plain, mentions) && homes[0] === mentions.at(-1);
   const home = isTour ? undefined : homes[0];
-  const isUnwanted = ({ name, index }: Mention) =>
-    isLeftOut(plain.slice(0, index), plain.slice(index + name.length));
-  const unwanted = mentions.filter(isUnwanted);
+  const stands =
+    (how: typeof isLeftOut) =>
+    ({ name, index }: Mention) =>
+      how(plain.slice(0, index), plain.slice(index + name.length));
+  // "4 days in Seville. Replace Seville with Madrid."
+  const replaced = mentions.filter(stands(isReplaced)).map(({ place }) => place);
+  const unwanted = mentions.filter(
+    (each) => replaced.includes(each.place) || stands(isLeftOut)(each),
+  );
   const gone = [
     ...(home ? homes.filter(({ place }) => place === home.place) : []),
     ...(isFrom && home?.place === start.place ? [start] : []),

@@ -90,6 +90,15 @@ test.each([
   ['ローマで連休、4日間', 'Rome 4'],
   ['A long weekend in Rome, one day at the beach', 'Rome 3, water_sports'],
   ['Rome for the weekend, there on Thursday, back on Sunday', 'Rome 4, 2027-03-11'],
+  ['A day in Cologne this weekend', 'Cologne 1, 2027-03-13'],
+  ['A weekend plus two more days in Rome', 'Rome 4'],
+  ['نهاية أسبوع ويومان إضافيان في روما', 'Rome 4'],
+  // A trip ends when the traveller says so.
+  ['Flying to Rome on Friday for the weekend', 'Rome 3, 2027-03-12'],
+  ['Rome Friday to Sunday, flying home on Monday', 'Rome 4, 2027-03-12'],
+  ['Friday to Sunday in Rome, leaving on Friday at 9', 'Rome 3, 2027-03-12'],
+  ['Prag bis Sonntag', 'Prague 3, 2027-03-12'],
+  ["We can't leave until Friday, 4 days in Rome", 'Rome 4, 2027-03-12'],
   ['Rome for a few days', 'Rome 4'],
   ['une dizaine de jours à Rome', 'Rome 10'],
   ['Rom in den ersten zwei Juliwochen', 'Rome 14, month 7'],
@@ -121,6 +130,7 @@ test.each([
   ['마드리드 대신 바르셀로나 4일', 'Barcelona 4'],
   ['برشلونة بدل مدريد، 4 أيام', 'Barcelona 4'],
   ['Replace Seville with Madrid', 'Madrid 3'],
+  ['4 days in Seville and Lisbon. Replace Seville with Madrid', 'Lisbon+Madrid 4'],
   ['Sevilla durch Madrid ersetzen', 'Madrid 3'],
   ['Remplace Séville par Madrid', 'Madrid 3'],
   ['Cambia Sevilla por Madrid', 'Madrid 3'],
@@ -233,7 +243,9 @@ test.each([
   ['カルカッタ 4日間', 'Kolkata 4'],
   ['Buenos Aires and Mar del Plata, 7 days', 'Buenos Aires+Mar del Plata 7'],
   ['Los Angeles and Long Beach, 5 days', 'Los Angeles+Long Beach 5'],
+  ['Saint Malo, 3 days', 'Saint-Malo 3'],
   ['From Berlin to Rome and back to Berlin, 5 days', 'Rome 5'],
+  ['Von München nach Rom', 'Rome 3'],
   // Weeks and days add up.
   ['one week in Rome, then 3 days in Florence', 'Rome+Florence 10 (7+3)'],
   ['ローマ1週間、その後フィレンツェ3日間', 'Rome+Florence 10 (7+3)'],
@@ -400,6 +412,7 @@ test('the age of a baby is no length, and an anniversary no week', () => {
 
 test.each([
   ['Munich and Hallstatt, 4 days', ['Hallstatt']],
+  ['Paris and Mont Saint Michel', ['Mont Saint Michel']],
   ['Wien und Kaffeehäuser, 3 Tage', []],
   ['Rome and Friday dinner, 3 days', []],
 ])('%s: %j is unknown', (query, names) => expect(wishOf(query).unknown).toEqual(names));

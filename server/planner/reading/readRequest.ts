@@ -1,4 +1,4 @@
-import { addDays, daysFromTo } from '../guide/calendar';
+import { addDays, daysFromTo, sundayFrom, weekdayOf } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
 import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
@@ -51,7 +51,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const found = readPlaces(query, plain, near);
   const { places, rest: withoutPlaces } = found;
   const work = readWork(withoutPlaces, today);
-  const dates = withWork(readDates(withoutPlaces, today), work);
+  const dates = withWork(untilTheEnd(readDates(withoutPlaces, today)), work);
   const hours = work?.isTimed ? noHours(dates.rest) : readHours(dates.rest);
   const said = withBabyYears(hours.rest.replace(joinedCount, ' '));
   // "100 euros a day" is no length.
@@ -59,8 +59,8 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const each = staysIn(withoutMoney, found);
   const withOutings = each ?? readStays(withoutMoney, places.length + outingsIn(said, places));
   const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
-  // "3 days next weekend"
-  const isLonger = (length ?? 0) > 2 && (dates.days ?? 3) <= 2 && has(said, 'weekend');
+  // "3 days next weekend", "a day in Rome this weekend"
+  const isCounted = length !== 2 && (dates.days ?? 4) <= 3 && has(said, 'weekend');
   const untilReturn = daysUntilReturn(dates);
   // "For the weekend, there on Friday, back on Sunday"
   const isDatedWeekend = (length ?? 0) <= 3 && has(said, 'weekend');
@@ -68,7 +68,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const withFreeDays = work?.trip ? Math.max(dates.days!, length ?? 0) : work?.days;
   const asked =
     withFreeDays ??
-    (isLonger ? length : dates.days) ??
+    (isCounted ? length : dates.days) ??
     (isDatedWeekend ? untilReturn : null) ??
     length ??
     (hours.isOneDay ? 1 : untilReturn);
@@ -125,6 +125,19 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     ...(chosen ? { placeReason: chosen.reason } : {}),
   };
   return { wish };
+}
+
+/**
+ * "Friday to Sunday, home on Monday" ends with the way back; "on Friday for the weekend" and
+ * "Thursday and Friday, then the weekend" on Sunday.
+ */
+function untilTheEnd(dates: ReadDates): ReadDates {
+  const { fromDate, days, back, isBack, rest } = dates;
+  if (days && back) return { ...dates, days: daysUntilReturn(dates) };
+  if (!fromDate || back || isBack || !has(rest, 'weekend')) return dates;
+  const untilSunday = daysFromTo(fromDate, sundayFrom(fromDate)) + 1;
+  const isBefore = ['thu', 'fri'].includes(weekdayOf(fromDate)) && (days ?? 1) < untilSunday - 1;
+  return isBefore ? { ...dates, days: untilSunday } : dates;
 }
 
 /** The dates of a trip on which somebody works, with the free days around that. */

@@ -1,6 +1,6 @@
 import { clocksIn } from '../../../src/wording/clocks';
-import { addDays, daysFromTo, weekdayOf } from '../guide/calendar';
-import { has, listsOf, wordsOf } from '../words/lexicon';
+import { addDays, daysFromTo, sundayFrom } from '../guide/calendar';
+import { countedSource, has, listsOf, numberOf, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { markMonths } from './markMonths';
 import { joints, readDates, type ReadDates } from './readDates';
@@ -36,6 +36,9 @@ const usualFreeDays = 2;
 /** So many letters before the work may say how long it is. */
 const nearby = 24;
 const atTheEnd = /last|letzten|dernier|ultim|最後|最后|마지막|اخر/;
+const atTheStart = /first|ersten|premier|primer|最初|初日|第一|첫|اول/;
+/** "Two days of meetings from Monday" */
+const daysOfWork = new RegExp(`${countedSource('day')}(?: (?:of|de|d'))? ?$`, 'u');
 
 const clauseEnd = new RegExp(
   `[,;!?…、，。；！？\\n]|(?<=\\p{L})\\.(?= |$)|(?=(?:(?:and|und|et|y) )?(?!next )${wordsOf('then')})|(?=${wordsOf('stayOn')})`,
@@ -63,8 +66,11 @@ function clausesIn(text: string): string[] {
     const isOther = (['work', 'toWork', 'freeTime', 'stayOn'] as const).some((topic) =>
       has(clause, topic),
     );
-    const isListed = before && /w\d+ ?$/.test(markDays(before)) && oneMore.test(markDays(clause));
-    if (isListed && !isOther) clauses[clauses.length - 1] = `${before}, ${clause}`;
+    const marked = markDays(before ?? '');
+    const isListed = /w\d+ ?$/.test(marked) && oneMore.test(markDays(clause));
+    // "Monday, Tuesday meetings in London"
+    if (isListed && (!isOther || /^ ?w\d+ ?$/.test(marked)))
+      clauses[clauses.length - 1] = `${before}, ${clause}`;
     else clauses.push(clause);
   }
   return clauses;
@@ -91,18 +97,24 @@ function distance(text: string, fromEnd: boolean): number {
   return fromEnd ? markDays(text).length - mark.index - mark[0].length : mark.index;
 }
 
-/** The half of a clause that says when the work is: "Friday to Sunday in Rome with a meeting on Friday". */
-function halfWithDates(clause: string, today: string): { said: string; rest: string } | null {
+/**
+ * The half of a clause that says when the work is, and what stands before or after it: "Friday to
+ * Sunday in Rome with a meeting on Friday".
+ */
+function halfWithDates(clause: string, today: string) {
   const [found] = [...clause.matchAll(work)];
   const [before, after] = [
     clause.slice(0, found!.index),
     clause.slice(found!.index + found![0].length),
   ];
-  const isDated = (text: string) => readDates(text, today).fromDate !== null;
+  const isDated = (text: string) => {
+    const { fromDate, isBack } = readDates(text, today);
+    return fromDate !== null && !isBack;
+  };
   const isAfter =
     isDated(after) && (!isDated(before) || distance(after, false) <= distance(before, true));
   if (!isAfter && !isDated(before)) return null;
-  return isAfter ? { said: after, rest: before } : { said: before, rest: after };
+  return isAfter ? { said: after, before } : { said: before, after };
 }
 
 const datesIn = ({ from, to }: Span) =>
@@ -132,15 +144,12 @@ function hoursOf(clause: string, today: string): Busy {
   return { from: morning, to: forenoons.test(clause) ? noon : evening };
 }
 
-const sundayAfter = (date: string) =>
-  addDays(date, ['sun', 'sat', 'fri', 'thu', 'wed', 'tue', 'mon'].indexOf(weekdayOf(date)));
-
 /** When the traveller goes home who stays on after the work. */
 function staysUntil(after: string, last: string): string {
   const end = lastDay(markDays(markMonths(after)), last, last);
   const span = end ? null : spanOf(readDates(after, last, last));
   if (end ?? span) return end?.date ?? span!.to;
-  if (has(after, 'weekend')) return sundayAfter(last);
+  if (has(after, 'weekend')) return sundayFrom(last);
   const isFree = has(after, 'freeTime') || has(after, 'then');
   return isFree ? addDays(last, readLength(after) ?? usualFreeDays) : last;
 }
@@ -159,8 +168,8 @@ interface Dated extends Span {
 /** The dates of one piece of work, and of the trip around it. Null: it has none. */
 function datesOf(clauses: string[], at: number, known: Span | null, today: string): Dated | null {
   const half = halfWithDates(clauses[at]!, today);
-  const before = [...clauses.slice(0, at), half?.rest ?? ''].join(' , ');
-  const after = clauses.slice(at + 1).join(' , ');
+  const before = [...clauses.slice(0, at), half?.before ?? ''].join(' , ');
+  const after = [half?.after ?? '', ...clauses.slice(at + 1)].join(' , ');
   const around = known ?? spanOf(readDates(before, today));
   const following = lengthened(spanOf(readDates(after, today)), after);
   if (!half && (around ? around.from === around.to : !following)) return null;
@@ -175,10 +184,12 @@ function datesOf(clauses: string[], at: number, known: Span | null, today: strin
   const isInside = !!inside && (!!around || isIn(inside, whole));
   const told = (isInside ? inside : spanOf(readDates(said, today))) ?? around!;
   const days = listedDates(said, told.from);
-  const span = days.length > 0 ? { from: days[0]!, to: days.at(-1)! } : told;
+  const counted = daysOfWork.exec(clauses[at]!.slice(0, clauses[at]!.search(work)));
+  const last = counted ? addDays(told.from, numberOf(counted[1]!) - 1) : told.to;
+  const span = days.length > 0 ? { from: days[0]!, to: days.at(-1)! } : { ...told, to: last };
   const trip = isInside || !half ? whole! : span;
   const until = whole && !around && isInside ? trip.to : staysUntil(after, span.to);
-  const ends = [trip.to, span.to, until].sort();
+  const ends = [trip.to, told.to, span.to, until, readDates(said, today).back ?? ''].sort();
   const from = trip.from < span.from ? trip.from : span.from;
   return { ...span, on: days.length > 0 ? days : datesIn(span), trip: { from, to: ends.at(-1)! } };
 }
@@ -195,7 +206,11 @@ export function readWork(text: string, today: string): ReadWork | null {
     if (!has(clause, 'work') && !has(clause, 'toWork')) continue;
     const hours = hoursOf(clause, today);
     const dated = datesOf(clauses, at, trip, today);
-    if (!dated && !has(clause, 'work')) continue;
+    const before = clause.slice(0, clause.search(work));
+    const near = before.slice(-nearby);
+    // "On the last day I have a workshop"
+    const isPart = has(before, 'day') && (atTheEnd.test(before) || atTheStart.test(before));
+    if (!dated && !isPart && !has(clause, 'work')) continue;
     isTimed ||= !!hours.isSaid;
     if (dated) {
       trip = dated.trip;
@@ -203,11 +218,10 @@ export function readWork(text: string, today: string): ReadWork | null {
       continue;
     }
     // "5 days in Vienna with 2 days of meetings"
-    const near = clause.slice(0, clause.search(new RegExp(anyWork, 'u'))).slice(-nearby);
-    const count = readLength(near) ?? readLength(clause);
+    const count = readLength(near) ?? (isPart ? 1 : readLength(clause));
     const after = clauses.slice(at + 1).join(' , ');
     const more = has(after, 'freeTime') || has(after, 'then') ? readLength(after) : null;
-    undated = { hours, count, isLast: atTheEnd.test(near) };
+    undated = { hours, count, isLast: atTheEnd.test(before) };
     if (count && more) days = count + more;
   }
   if (!trip && !undated) return null;

@@ -1,4 +1,4 @@
-import { joinedWordsOf, spacedWordsOf, wordsOf } from '../words/lexicon';
+import { has, joinedWordsOf, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark } from './spokenDays';
 
@@ -38,6 +38,15 @@ const untilBefore = new RegExp(
 );
 const untilAfter = new RegExp(`^ ?${wordsOf('untilAfter')}`, 'u');
 
+/** "We can't leave until Friday", "busy until Friday, then to Rome" */
+const notBefore = /(?:n't|\bnot) [^.,;]*$/u;
+
+/** Whether they say that a trip lasts until then: "Prague until Sunday". */
+export const isOnlyEnd = (textBefore: string, textAfter: string) =>
+  (untilBefore.test(textBefore) || untilAfter.test(textAfter)) &&
+  !notBefore.test(textBefore) &&
+  !has(textAfter, 'then');
+
 const dates = new RegExp(
   [
     String.raw`20\d\d-(?<isoMonth>\d\d?)-(?<isoDay>\d\d?)`,
@@ -59,12 +68,21 @@ export interface LastDay {
   text: string;
 }
 
-/** The day on which a trip ends that begins on another, in the text without its first. */
-export function lastDay(text: string, today: string, fromDate: string): LastDay | null {
+/**
+ * The day on which a trip ends that begins on another, in the text without its first. Where a last
+ * day is known as well, only the way back can be later: "Friday to Sunday, we leave on Friday at 9".
+ */
+export function lastDay(
+  text: string,
+  today: string,
+  fromDate: string,
+  hasLast = false,
+): LastDay | null {
   for (const { 0: said, index, groups = {} } of text.matchAll(dates)) {
     const [start, end] = [text.slice(0, index), text.slice(index + said.length)];
     const isUntil = untilBefore.test(start) || untilAfter.test(end);
-    if (!isUntil && !endBefore.test(start) && !endAfter.test(end)) continue;
+    const isEnd = hasLast ? isWayBack(start, end) : endBefore.test(start) || endAfter.test(end);
+    if (!isUntil && !isEnd) continue;
     const { isoMonth, dotMonth, monthFirst, monthNext, mark } = groups;
     const { isoDay, dotDay, dayNext, dayFirst, onlyDay } = groups;
     const month = isoMonth ?? dotMonth ?? monthFirst ?? monthNext;

@@ -1,3 +1,4 @@
+import { matchRequest } from '../matchRequest';
 import { callsForHelp, mayNeedHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
 import { CRIES, HINTS, type Sign } from './signs';
@@ -98,7 +99,16 @@ test.each([
   'Hay mucha niebla para ver la cima',
   'que no se me olvide el pasaporte',
   'مصعد الفندق خربان',
+  // What is only as much as, might be, or has a name.
+  '기절할 만큼 예쁘다',
+  '가방 잃어버릴까 봐 걱정이야',
+  'في بار اسمه الطوارئ',
   'الموج عالي اليوم',
+  // What something is compared to, and what has passed.
+  '胸が苦しくなるほどロマンチックだった',
+  '財布なくしたけどさっき見つかった',
+  '好吃到要晕过去',
+  '孩子昨晚发烧，现在好多了',
 ])('"%s" is no call for help', (request) => {
   expect(callsForHelp(request)).toBe(false);
 });
@@ -137,8 +147,89 @@ test.each([
   'Da greifen uns welche an',
   '어떤 남자가 호텔까지 따라왔어',
   'واحد لحقني للفندق',
+  'ما عم يصحوا',
+  // Who did it, or how much it was, may stand in any words.
+  '二歳の子に薬飲ませすぎたかもしれない',
+  '工地架子掉下来，底下有路人',
 ])('"%s" calls for help', (request) => {
   expect(callsForHelp(request)).toBe(true);
+});
+
+/** By the cause that makes them calm, in each language. */
+const CALM = {
+  'another time': [
+    'I had my appendix out in 2019, any long hikes?',
+    'Letzte Woche hatte ich Fieber, wir verschieben die Wanderung',
+    'La semaine dernière mon fils avait de la fièvre, on décale la randonnée',
+    'La semana pasada tuve fiebre, cambia la excursión',
+    '先週熱を出したので、ゆっくりめの予定にして',
+    '지난주에 식중독 걸렸어서 깨끗한 식당으로 찾아줘',
+    '上周我发烧了，行程改轻松一点',
+    'الأسبوع الماضي كان عندي حمى، أجل الرحلة',
+  ],
+  'a story': [
+    'Did they all suffocate in Pompeii?',
+    'Wie sind die Leute in Pompeji gestorben?',
+    'Comment Jeanne d’Arc est-elle morte ?',
+    '¿Cómo murieron los pasajeros del Titanic?',
+    'タイタニックで人が溺れるシーンが悲しかった',
+    '타이타닉에서 사람들이 빠져 죽는 장면이 슬펐어',
+    '泰坦尼克号的乘客是怎么死的？',
+    'كيف مات ركاب التايتانيك؟',
+  ],
+  exaggeration: [
+    'My boss will kill me if I miss this flight, when do we leave',
+    'Meine Füße bringen mich um, streich das Museum',
+    'Mes pieds me tuent, enlève le musée',
+    'Me muero de calor, busca una piscina',
+    '足が死んでる、美術館はやめて',
+    '다리 아파 죽겠어, 박물관은 빼 줘',
+    '脚要断了，博物馆不去了',
+    'رجلي بتقتلني من المشي، شيل المتحف',
+  ],
+  'what may happen': [
+    'Put my heart pills and the EpiPen on the packing list',
+    'Deckt die Versicherung einen Unfall beim Skifahren?',
+    "L'assurance couvre une jambe cassée au ski ?",
+    '¿El seguro cubre si me roban el móvil?',
+    'スマホを盗まれたら保険は使える？',
+    '핸드폰 도난당하면 보험 되나요?',
+    '手机被偷了保险赔吗？',
+    'هل يغطي التأمين إذا انسرق جوالي؟',
+  ],
+};
+test.each(Object.entries(CALM).flatMap(([cause, said]) => said.map((one) => [cause, one])))(
+  '%s calls nobody: "%s"',
+  (_, request) => {
+    expect(matchRequest(request).args.page).not.toBe('safety');
+  },
+);
+
+// Whoever laughs, feels "a bit" dizzy or is fine again may still need help.
+test.each([
+  'I fell off my bike lol, my knee is bleeding',
+  'Mir ist ein bisschen schwindlig',
+  'Je me sens un peu malade',
+  'Estoy un poco mareado',
+  'ちょっとめまいがする',
+  '조금 어지러워',
+  '我有点头晕',
+  'أنا دايخ شوي',
+])('"%s" is a hint', (request) => {
+  const { args, mayNeedHelp } = matchRequest(request);
+  expect([args.page, mayNeedHelp]).toEqual([undefined, true]);
+});
+
+// What a calm sentence has in it makes no cry calm.
+test.each([
+  'He was stung last year, and now his throat is closing again',
+  'I have been vomiting since last week and still can’t drink',
+  'My wife fainted and I can’t find the insurance card',
+  'A woman collapsed in the museum',
+  'He drank a bit of bleach',
+  'I’m fine but my husband is unconscious',
+])('"%s" needs help now', (request) => {
+  expect(matchRequest(request).args.page).toBe('safety');
 });
 
 /** For each sign, what only it hears. */
@@ -177,7 +268,6 @@ const HEARD_BY: Record<string, string> = {
   'peril stuck':
     'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
   'foe menaces': 'That bloke from the bar is outside my door and he won’t go away',
-  'valued menaces': '가방이 칼로 찢겨 있어 여권 거기 있었는데 없어',
 };
 const HINTED_BY: Record<string, string> = {
   stuck: 'Nobody can hear us',

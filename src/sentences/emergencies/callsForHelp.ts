@@ -6,12 +6,10 @@ import de from './de.json';
 import en from './en.json';
 import es from './es.json';
 import fr from './fr.json';
-import harmless from './harmless.json';
 import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HINTS, type Sign } from './signs';
-import translating from './translating.json';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
 
@@ -73,24 +71,24 @@ function learn(lists: WordLists): Ear {
   };
 }
 
-function later(code: keyof typeof translating, { lists }: { lists: WordLists }): () => Ear {
+function later({ lists }: { lists: WordLists }): () => Ear {
   let ear: Ear | undefined;
-  return () => (ear ??= learn({ ...lists, ...translating[code], ...harmless[code] }));
+  return () => (ear ??= learn(lists));
 }
 
 const korean = Object.fromEntries(
   Object.entries(ko.lists).map(([name, list]) => [name, list.map(withPast)]),
 );
-const latin = [later('en', en), later('de', de), later('fr', fr), later('es', es)];
-const japanese = later('ja', ja);
-const chinese = later('zh', zh);
+const latin = [later(en), later(de), later(fr), later(es)];
+const japanese = later(ja);
+const chinese = later(zh);
 const scripts: [letters: RegExp, ears: (() => Ear)[]][] = [
-  [/[\uac00-\ud7af]/, [later('ko', { lists: korean })]],
+  [/[\uac00-\ud7af]/, [later({ lists: korean })]],
   [/[\u3040-\u30ff]/, [japanese]],
   // Little words that Japanese doesn't write. Without them, it may be either.
   [/[吗们这那了很得让没个把被我你她吧呢啊太]/, [chinese]],
   [/\p{Script=Han}/u, [chinese, japanese]],
-  [/[\u0620-\u06ff]/, [later('ar', ar)]],
+  [/[\u0620-\u06ff]/, [later(ar)]],
 ];
 
 /** "Gift" is poison in German alone: the languages that know the most of the words listen. */
@@ -127,23 +125,11 @@ export function withoutList(list: string, request: string): string {
   return earsFor(text).reduce((rest, ear) => ear.without(list, rest), text);
 }
 
-const isHeard = (list: string) => (request: string) => {
+/** Whether a request says something of a list. */
+export function tells(list: string, request: string): boolean {
   const { text } = plainRequest(request);
   return earsFor(text).some(({ hears }) => hears(list, text));
-};
-
-export const isHurried = isHeard('hurry');
-
-/** Whether somebody asks what happened to others: "How did Frida Kahlo die?" */
-export const asksForStory = isHeard('story');
-
-export const isAboutNow = isHeard('present');
-
-/** Whether an insurance or a contract is asked about, which tells of what might happen. */
-export const isAboutCover = isHeard('insured');
-
-/** Whether something is only to be planned or changed. */
-export const isErrand = isHeard('idle');
+}
 
 /** In these languages, what is to be translated stands before the question for it. */
 const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
@@ -188,7 +174,7 @@ export function placeOfHelp(request: string): string | undefined {
     : undefined;
 }
 
-const sellsRemedies = isHeard('remedies');
+const sellsRemedies = (place: string) => tells('remedies', place);
 
 /** Whether a place is one of urgent help, such as a hospital. A pharmacy is none. */
-export const givesHelp = (place: string): boolean => isHeard('aid')(place) && !sellsRemedies(place);
+export const givesHelp = (place: string): boolean => tells('aid', place) && !sellsRemedies(place);
