@@ -3,79 +3,62 @@ import {
   beforeTranslated,
   callsForHelp,
   givesHelp,
+  hears,
+  isErrand,
+  isHurried,
   isWayEnough,
   mayNeedHelp,
   placeOfHelp,
-  tells,
-  withoutList,
 } from './emergencies/callsForHelp';
-import { LAUGHTER, MEANT, PERSONAL } from './emergencies/signs';
-import { plainRequest } from './plainRequest';
+import { CRIES, PERSONAL } from './emergencies/signs';
 import { knownArgs, readArgs } from './readArgs';
 import type { Answer, Asked } from './steps.types';
 import { clausesOf, hear, readWay, says, understand } from './understand';
 
 const QUOTED = /"[^"]+"|“[^”]+”|„[^“”]+[“”]|«[^»]+»|「[^」]+」|『[^』]+』/g;
 
-const ORDERS = /^(?:ModifyTrip|PlanTrip|Search|NavigateToUserTrip)/;
-
-const saysIn = (clause: string, ...lists: string[]) =>
-  lists.some((list) => says(list, plainRequest(clause).text));
-
-/** "Put the restaurant Bomb on Saturday" */
-function isOrder(clause: string): boolean {
-  const { reading } = understand(clause);
-  return !!reading && ORDERS.test(reading.row.to) && saysIn(clause, 'orders', 'edit');
+/** What a part of a request tells of now. What is to be noted or kept in mind is no trouble. */
+function toldIn(clause: string): string {
+  if (isSpending(clause)) return hears(PERSONAL, clause) ? clause : '';
+  const told = beforeTranslated(clause);
+  if (told !== clause) return told;
+  // "What's a doctor in Italian?"
+  const { heard, reading } = understand(clause);
+  return reading?.row.args.page === 'phrase' ? heard.text.slice(0, reading.found.index) : clause;
 }
-
-/** Whether something alarming is over, happened to others, or only might happen. */
-function isElsewhere(clause: string, isAsked: boolean): boolean {
-  if (tells('once', clause) && !tells('lasts', clause)) return true;
-  if (tells('story', clause) && !saysIn(clause, 'own')) return true;
-  // "My wife fainted and I can't find the insurance card"
-  const isWished = isAsked || saysIn(clause, 'orders', 'edit');
-  return tells('caution', clause) && (isWished || !callsForHelp(clause, PERSONAL));
-}
-
-/** What a part of a request tells of now, and of trouble. */
-function toldIn(clause: string, isAsked: boolean): string {
-  if (!callsForHelp(clause)) return clause;
-  if (isElsewhere(clause, isAsked)) return '';
-  if (!callsForHelp(clause, MEANT) && (isAsked || isOrder(clause))) return '';
-  return beforeTranslated(clause);
-}
-
-const isQuestion = (text: string, clause: string) =>
-  /^\s*[?？؟]/.test(text.slice(text.indexOf(clause) + clause.length));
 
 /** "How do you say I need a doctor?" calls nobody; "My wife fainted, how do you say ambulance?" does. */
 function whatHappened({ text, reading }: Asked): string {
+  if (reading?.row.args.courtesy === 'alarms') return hears(PERSONAL, text) ? text : '';
   // 'What does "danger de mort" mean?', "Translate: Help, I need a doctor"
   const isTranslation = reading?.row.to === 'LiveTranslate';
   const told = isTranslation ? text.replace(QUOTED, ' ').replace(/[:：][^.?!。？！]*/g, ' ') : text;
   const clauses = clausesOf(told);
-  const happened = clauses.map((clause) => toldIn(clause, isQuestion(told, clause)));
-  const rest = happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
-  // "Scrap the castle, my knees are killing me"
-  return isSpending(text) || clauses.some(isOrder) ? withoutList('figures', rest) : rest;
+  const happened = clauses.map(toldIn);
+  return happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
 }
 
-/** Who laughs about it, or feels only "a bit dizzy", may need help. */
-const isLight = (request: string, trouble: string) =>
-  LAUGHTER.test(request) || !callsForHelp(withoutList('mild', trouble));
-
 /** Whether trouble is hinted at, though nobody calls for help. */
-export function isMaybeTrouble(asked: Asked): boolean {
-  const trouble = whatHappened(asked);
-  return callsForHelp(trouble) || (mayNeedHelp(asked.text) && mayNeedHelp(trouble));
+export const isMaybeTrouble = (asked: Asked): boolean =>
+  mayNeedHelp(asked.text) && mayNeedHelp(whatHappened(asked));
+
+/** "Move the tour, my wife is bleeding": only the second part tells of something. */
+function afterErrand(text: string): string {
+  const [first = '', ...others] = clausesOf(text);
+  return others.length && isErrand(first) ? others.join(', ') : text;
 }
 
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 export function answerCry(asked: Asked): Answer | null {
-  const text = whatHappened(asked);
+  const request = afterErrand(asked.text);
+  if (!callsForHelp(request)) return null;
+  // "Take me to my hotel": a clear order needs more than an urgent sound.
+  const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
+  if (isOrder && !hears(CRIES, request)) return null;
+  const text = afterErrand(whatHappened(asked));
   // "How do you say he's not breathing, quick, it's my dad"
-  const isUrgent = tells('hurry', asked.text) && callsForHelp(asked.text, PERSONAL);
-  if (!isUrgent && (!callsForHelp(text) || isLight(asked.text, text))) return null;
+  const isUrgent = isHurried(request) && hears(PERSONAL, request);
+  if (!isUrgent && !callsForHelp(text)) return null;
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
     const order = readWay(heard);

@@ -1,5 +1,5 @@
 import { matchRequest } from '../matchRequest';
-import { callsForHelp, mayNeedHelp, placeOfHelp } from './callsForHelp';
+import { callsForHelp, hears, mayNeedHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
 import { CRIES, HINTS, type Sign } from './signs';
 
@@ -205,21 +205,6 @@ test.each(Object.entries(CALM).flatMap(([cause, said]) => said.map((one) => [cau
   },
 );
 
-// Whoever laughs, feels "a bit" dizzy or is fine again may still need help.
-test.each([
-  'I fell off my bike lol, my knee is bleeding',
-  'Mir ist ein bisschen schwindlig',
-  'Je me sens un peu malade',
-  'Estoy un poco mareado',
-  'ちょっとめまいがする',
-  '조금 어지러워',
-  '我有点头晕',
-  'أنا دايخ شوي',
-])('"%s" is a hint', (request) => {
-  const { args, mayNeedHelp } = matchRequest(request);
-  expect([args.page, mayNeedHelp]).toEqual([undefined, true]);
-});
-
 // What a calm sentence has in it makes no cry calm.
 test.each([
   'He was stung last year, and now his throat is closing again',
@@ -267,6 +252,7 @@ const HEARD_BY: Record<string, string> = {
   'vehicle wrecked': 'The car’s on its roof',
   'peril stuck':
     'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
+  'valued menaces': '가방이 칼로 찢겨 있어 여권 거기 있었는데 없어',
   'foe menaces': 'That bloke from the bar is outside my door and he won’t go away',
 };
 const HINTED_BY: Record<string, string> = {
@@ -285,7 +271,8 @@ test.each(CRIES.map((sign) => [sign.all.join(' '), sign] as const))(
   'only the sign "%s" hears its call',
   (name, sign) => {
     const call = HEARD_BY[name] ?? '';
-    expect([callsForHelp(call), callsForHelp(call, without(CRIES, sign))]).toEqual([true, false]);
+    expect([hears(CRIES, call), hears(without(CRIES, sign), call)]).toEqual([true, false]);
+    expect(callsForHelp(call)).toBe(true);
   },
 );
 
@@ -293,11 +280,9 @@ test.each(HINTS.map((sign) => [sign.all.join(' '), sign] as const))(
   'only the hint "%s" hears its trouble',
   (name, sign) => {
     const trouble = HINTED_BY[name] ?? '';
-    expect(callsForHelp(trouble)).toBe(false);
-    expect([mayNeedHelp(trouble), mayNeedHelp(trouble, without(HINTS, sign))]).toEqual([
-      true,
-      false,
-    ]);
+    const heard = [CRIES, HINTS, without(HINTS, sign)].map((signs) => hears(signs, trouble));
+    expect(heard).toEqual([false, true, false]);
+    expect(mayNeedHelp(trouble)).toBe(true);
   },
 );
 

@@ -10,6 +10,8 @@ import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HINTS, type Sign } from './signs';
+import { LONGEST_CRY } from './stretches';
+import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
 
@@ -17,7 +19,6 @@ interface Ear {
   knows: (word: string) => boolean;
   misspelt: string[];
   hears: (list: string, text: string) => boolean;
-  without: (list: string, text: string) => string;
   /** Where a text first says something of a list. */
   placeOf: (list: string, text: string) => number | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
@@ -36,13 +37,7 @@ function learn(lists: WordLists): Ear {
       return [name, { ...phrases, test: lately(phrases.test) }];
     }),
   );
-  // "The café behind the police station" asks for no police.
-  const landmarks = anyPhrase(lists.landmark ?? []);
-  const withoutLandmarks = lately(
-    (text) => leaveOut({ text, said: () => '' }, landmarks, ' ').text,
-  );
-  const hears = (list: string, text: string) =>
-    !!heard[list]?.test(list === 'aid' ? withoutLandmarks(text) : text);
+  const hears = (list: string, text: string) => !!heard[list]?.test(text);
   // "I lost a bet and my son is choking": what stands beside an idiom is still heard.
   const idioms = anyPhrase(lists.idioms ?? []);
   const literally = lately((text) => leaveOut({ text, said: () => '' }, idioms, ' ').text);
@@ -50,8 +45,6 @@ function learn(lists: WordLists): Ear {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
-    without: (list, text) =>
-      heard[list] ? leaveOut({ text, said: () => '' }, heard[list], ' ').text : text,
     placeOf: (list, text) => heard[list]?.exec(text)?.index,
     placeIn(text) {
       const found = heard.places?.exec(text);
@@ -102,9 +95,6 @@ function latinEarsFor(text: string): Ear[] {
 const earsFor = (text: string): Ear[] =>
   scripts.find(([letters]) => letters.test(text))?.[1].map((ear) => ear()) ?? latinEarsFor(text);
 
-/** Nobody calls for help in a long letter. */
-const LONGEST_CRY = 300;
-
 export function hears(signs: readonly Sign[], request: string): boolean {
   const { text } = plainRequest(request.trim().slice(0, LONGEST_CRY));
   return earsFor(text).some(
@@ -113,23 +103,35 @@ export function hears(signs: readonly Sign[], request: string): boolean {
   );
 }
 
+/**
+ * How urgent a request has to sound to be a call for help: little if it has the words of one, much if
+ * not. In between, and where the words are vague, it may be one.
+ */
+const URGENT = { withWords: -1.3, withHints: -0.3, withoutWords: 0.45 };
+const MAYBE_URGENT = { withWords: -2, withHints: -1.5, withoutWords: -0.5 };
+
+const soundsLike = (urgent: typeof URGENT, request: string): boolean => {
+  const urgency = urgencyOf(request);
+  if (urgency > urgent.withoutWords) return true;
+  if (urgency <= urgent.withWords) return false;
+  return hears(CRIES, request) || (urgency > urgent.withHints && hears(HINTS, request));
+};
+
 /** Whether somebody needs help, without any doubt. */
-export const callsForHelp = (request: string, signs = CRIES): boolean => hears(signs, request);
+export const callsForHelp = (request: string): boolean => soundsLike(URGENT, request);
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
-export const mayNeedHelp = (request: string, signs = HINTS): boolean => hears(signs, request);
+export const mayNeedHelp = (request: string): boolean => soundsLike(MAYBE_URGENT, request);
 
-/** What is said without the words of a list. */
-export function withoutList(list: string, request: string): string {
-  const { text } = plainRequest(request);
-  return earsFor(text).reduce((rest, ear) => ear.without(list, rest), text);
-}
-
-/** Whether a request says something of a list. */
-export function tells(list: string, request: string): boolean {
+const isHeard = (list: string) => (request: string) => {
   const { text } = plainRequest(request);
   return earsFor(text).some(({ hears }) => hears(list, text));
-}
+};
+
+export const isHurried = isHeard('hurry');
+
+/** Whether something is only to be planned or changed. */
+export const isErrand = isHeard('idle');
 
 /** In these languages, what is to be translated stands before the question for it. */
 const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
@@ -174,7 +176,7 @@ export function placeOfHelp(request: string): string | undefined {
     : undefined;
 }
 
-const sellsRemedies = (place: string) => tells('remedies', place);
+const sellsRemedies = isHeard('remedies');
 
 /** Whether a place is one of urgent help, such as a hospital. A pharmacy is none. */
-export const givesHelp = (place: string): boolean => tells('aid', place) && !sellsRemedies(place);
+export const givesHelp = (place: string): boolean => isHeard('aid')(place) && !sellsRemedies(place);
