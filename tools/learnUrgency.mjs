@@ -30,7 +30,7 @@ function randomly(seed) {
   };
 }
 
-const ROUNDS = 15;
+const ROUNDS = 30;
 const STEP = 0.15;
 /** Draws weights to nothing, so that no single sentence decides. */
 const DECAY = 0.4;

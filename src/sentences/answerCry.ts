@@ -4,7 +4,6 @@ import {
   callsForHelp,
   givesHelp,
   hears,
-  isErrand,
   isHurried,
   isWayEnough,
   mayNeedHelp,
@@ -42,20 +41,14 @@ function whatHappened({ text, reading }: Asked): string {
 export const isMaybeTrouble = (asked: Asked): boolean =>
   mayNeedHelp(asked.text) && mayNeedHelp(whatHappened(asked));
 
-/** "Move the tour, my wife is bleeding": only the second part tells of something. */
-function afterErrand(text: string): string {
-  const [first = '', ...others] = clausesOf(text);
-  return others.length && isErrand(first) ? others.join(', ') : text;
-}
-
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 export function answerCry(asked: Asked): Answer | null {
-  const request = afterErrand(asked.text);
+  const request = asked.text;
   if (!callsForHelp(request)) return null;
   // "Take me to my hotel": a clear order needs more than an urgent sound.
   const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
   if (isOrder && !hears(CRIES, request)) return null;
-  const text = afterErrand(whatHappened(asked));
+  const text = whatHappened(asked);
   // "How do you say he's not breathing, quick, it's my dad"
   const isUrgent = isHurried(request) && hears(PERSONAL, request);
   if (!isUrgent && !callsForHelp(text)) return null;

@@ -2,6 +2,7 @@ import type { CommandArgs } from '@/records/voiceCommand';
 import { isReferring } from './cues';
 import { readArgs } from './readArgs';
 import { isKnownRegion } from './looksNamed';
+import { readStay } from './readStay';
 import { readTripWish } from './tripWish';
 import { hear, refuses, says, type Understood } from './understand';
 
@@ -22,6 +23,10 @@ export function findTripWish(
   const isFlight = to === 'SearchFlights';
   if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
     return null;
+  // "Move the meeting in London to Monday" is clear, and so is a search.
+  const isClear = args.about === 'stop' || /^(Search|PlanTrip)/.test(to ?? '');
+  const stay = isClear ? null : readStay(hear(text), isRegion);
+  if (stay) return stay;
   // "Off to Rome tomorrow for three days, make us a relaxed plan" changes no day of another trip.
   const isNewTrip =
     to === 'ModifyTrip' &&

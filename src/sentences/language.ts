@@ -106,6 +106,8 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
 const NEVER_WITH: Partial<Record<string, Phrase[]>> = {
   SearchHotels: ['<knownStay>'],
   SearchActivities: ['<refund>'],
+  // "Where do we go instead?" is asked because of what the plan says.
+  WhereAreWeGoing: ['<instead>'],
 };
 
 /** Their answers tell of days such as "today" and "friday", and of no date. */
@@ -114,7 +116,7 @@ const isOfDay = (to: string, about: unknown) =>
 
 /** "Hotels in Rome", "the way to the castle", "rain tomorrow": what a noun alone can ask for. */
 const isOfNoun = (to: string, { about, page, action }: Row['args']) =>
-  /^(weather|shop)$/.test(String(about)) ||
+  /^(weather|hours|shop)$/.test(String(about)) ||
   (!page &&
     !action &&
     /^(Search|PlanTrip|NavigateToUser|DestinationAudio|Directions|Where)/.test(to));

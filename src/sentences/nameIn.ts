@@ -5,7 +5,7 @@ import { findRow, type Language, type Row } from './language';
 import { isKnownRegion } from './looksNamed';
 import { LEFT_OUT, NAMED_DATE, NAMED_DAY } from './marks';
 import { placeAtEnd } from './placeAtEnd';
-import { plainText, type PlainRequest } from './plainRequest';
+import { plainRequest, plainText, type PlainRequest } from './plainRequest';
 
 /** What a phrase has found, of a row or by itself. */
 export interface Found {
@@ -69,6 +69,12 @@ function trim({ text, said }: PlainRequest, language: Language, start: number, e
 /** "Show me how you did it" names nothing, and neither does what follows. */
 const isClause = (name: string, { list }: Language): boolean =>
   !isReferring(name) && !isKnownRegion(name) && list('clauseWord').test(plainText(name));
+
+const joined = (text: string) => text.replace(/[ '_]/g, ' ');
+
+/** "We go back by tram" names no place, once it is left out how they go. */
+export const isPlaceStill = (heard: PlainRequest, { core }: Language, name: string): boolean =>
+  joined(core(heard).text).includes(joined(plainRequest(name).text));
 
 /** The first part of a slot that holds a name. It ends where something else begins. */
 export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): NamedPart | null {

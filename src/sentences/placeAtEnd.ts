@@ -4,7 +4,7 @@ import { canFollow } from './koreanParticles';
 const JAPANESE =
   /(?<=..|[^\u3040-\u309f])(?:(?<=[いただるすうくむ])(?:よね?|ね|なあ?|わ|もん)|(?<=て[るた])の|(?:付き|つき|あり|なし|込み)の|から|まで|[ちじ]ゃう|いいや|もう(?:十分|終わり)|[しれけ]そう|[にでへなるたはがをもくいて])(?=[^\u3040-\u309f])/g;
 const KOREAN =
-  /(?<=[가-힣])(?:에게서|에게|에서|까지|부터|동안|이랑|랑|하고|마다|처럼|없이|위해|이나|는|은|를|을|으로|로|이|가|에)$|^(?:때|뒤|후|전|첫|좋은|많은|않은|싼)$|(?:하러|으러|보러|먹러|쓰고|가고|타고|하게|있게|없게|않게|듣게|[자족]용)$/;
+  /(?<=[가-힣])(?:에게서|에게|에서|까지|부터|동안|이랑|랑|하고|마다|처럼|없이|위해|이나|는|은|를|을|으로|로|이|가|에)$|^(?:때|뒤|후|전|첫|대신|말고|좋은|많은|않은|싼)$|(?:하러|으러|보러|먹러|쓰고|가고|타고|하게|있게|없게|않게|듣게|[자족]용)$/;
 
 /** How a Korean sentence ends that nobody has closed with a sign: "너무 피곤해 호텔로". "타워" is a tower. */
 const SENTENCE =
@@ -19,7 +19,7 @@ function sentenceEnd(word: string): RegExpExecArray | null {
 
 /** What somebody wants to do there is no place: "네 명이 먹을". */
 const isWished = /^(?:먹을|묵을|잘|갈|볼|할|쉴|만한|좋은|있는)$/;
-const isNumber = /^ *\d/;
+const isNumber = /^ *(?:\d|[一二三四五]泊)/;
 const isTold = /(?<!と|とこ)[\u3040-\u309f]$/;
 const isKana = /^[\u3040-\u309f]+$/;
 

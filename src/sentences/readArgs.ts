@@ -3,7 +3,7 @@ import { isReferring, TOMORROW_CUE } from './cues';
 import type { Language, Row } from './language';
 import { mayBeNamed } from './looksNamed';
 import { BLANK } from './marks';
-import { nameIn, namedPart, type Found } from './nameIn';
+import { isPlaceStill, nameIn, namedPart, type Found } from './nameIn';
 import type { SpokenDay } from './parseSpokenDay';
 import { plainRequest, plainText, type PlainRequest } from './plainRequest';
 
@@ -144,7 +144,9 @@ export function dayReference(
 function question(heard: Heard, reading: Reading): CommandArgs {
   const { about } = reading.row.args;
   if (!about) return {};
-  const told = { place: nameIn(heard, reading), day_reference: dayReference(heard, reading) };
+  const name = nameIn(heard, reading);
+  const place = name && isPlaceStill(heard, reading.language, name) ? name : undefined;
+  const told = { place, day_reference: dayReference(heard, reading) };
   // No forecast tells how cold January is.
   const isClimate = about === 'weather' && reading.language.list('inSeason').test(heard.text);
   return isClimate ? { ...told, about: 'climate' } : told;
@@ -170,7 +172,7 @@ const flight: Reader = (heard, reading) => {
   const town = (slot?: string) => {
     const name = nameIn(heard, reading, slot);
     const isDay = reading.language.list('dated').exec(plainText(name ?? ''))?.index === 0;
-    return isDay ? undefined : name;
+    return isDay || !mayBeNamed(name ?? '') ? undefined : name;
   };
   return { start_location: town('from'), end_location: town() };
 };

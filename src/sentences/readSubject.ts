@@ -17,12 +17,13 @@ const SITUATION = [['nowish', 'near'], ['mood'], ['person', 'who'], ['outing']];
 /**
  * What a request is about whose sentence no rule knows: "I'd kill for a curry in Leeds" looks for a table,
  * "Where has the schedule for Japan gone" for a plan that there is, and "Friends are coming tonight, where do
- * I take them" for ideas. `to` is what it was taken for.
+ * I take them" for ideas. `to` is what it was taken for, and `asked` the part of it that asks.
  */
 export function readSubject(
   heard: PlainRequest,
   isRegion: (name: string) => boolean,
   to?: VoiceCommandType,
+  asked = heard.text,
 ): { command: VoiceCommandType; args: CommandArgs } | undefined {
   for (const language of languagesOf(heard.text)) {
     const says = (...lists: string[]) => lists.some((list) => language.list(list).test(heard.text));
@@ -36,7 +37,9 @@ export function readSubject(
         return { command: 'NavigateToUserTripPreferenceOverview', args: region ? { region } : {} };
     }
     if (to || !language.asks(heard.text)) continue;
-    const sought = SOUGHT.find(([, lists]) => says(...lists));
+    const sought = SOUGHT.find(([, lists]) =>
+      lists.some((list) => language.list(list).test(asked)),
+    );
     if (sought && (region || says('near')) && !says('asking', 'own', 'edit', 'knownStay'))
       return { command: sought[0], args: region ? { region } : HERE };
     const told = SITUATION.filter((lists) => says(...lists)).length;

@@ -9,7 +9,7 @@ import { plainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
 import { readSubject } from './readSubject';
 import type { Answer, Asked } from './steps.types';
-import { clausesOf, LONGEST_READ, says, type Understood } from './understand';
+import { askedIn, clausesOf, LONGEST_READ, says, type Understood } from './understand';
 
 /** The confidence of a question that no rule has recognised as one. */
 export const GUESSED = 0.3;
@@ -75,7 +75,7 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
   /** No row fits, or only one that fits nearly everything. */
   subject: ({ heard, reading, isRegion, ...rest }) =>
     isUnclear({ heard, reading, ...rest })
-      ? (readSubject(heard, isRegion ?? isKnownRegion, reading?.row.to) ?? null)
+      ? (readSubject(heard, isRegion ?? isKnownRegion, reading?.row.to, askedIn(heard)) ?? null)
       : null,
   /** "Ice cream 4.50" */
   sum: ({ text, heard, reading }) =>

@@ -3,9 +3,9 @@ import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
 import { LEFT_OUT, NAMED_DAY } from './marks';
-import { nameIn } from './nameIn';
+import { isPlaceStill, nameIn } from './nameIn';
 import { parseSpokenDay } from './parseSpokenDay';
-import { leaveOut, plainRequest } from './plainRequest';
+import { leaveOut, plainRequest, plainText } from './plainRequest';
 import type { Heard, Reading } from './readArgs';
 import { markDates } from './spokenDates';
 import { asMyTrip } from './thisTrip';
@@ -35,15 +35,52 @@ export function hear(request: string, part = request): Heard {
 /** They go to one place, and nowhere without a name. */
 const TO_PLACE = /^(NavigateTo|DirectionsTo|)Destination(AudioGuide)?$/;
 
+/** "Die Füße bringen mich um": in German every noun has a capital, unless somebody writes none at all. */
+const isNoNoun = ({ request }: Heard, { code }: Language, name: string): boolean =>
+  code === 'de' && /.\p{Lu}/u.test(request) && !/[\p{Lu}\d]/u.test(name);
+
+/** "老公想看球赛": what others long to see is a match, a train or a place, and only capitals would tell. */
+const isOthersWish = ({ text }: Heard, { code, phrase }: Language, name: string): boolean =>
+  (code === 'de' || !/^\p{Lu}/u.test(name)) &&
+  !isKnownRegion(name) &&
+  phrase('^[<own>] <person>').test(text);
+
 /** "I want to see where they live", "… see a whale" and "… see whales" name no place. */
 function leadsSomewhere(heard: Heard, reading: Reading): boolean {
   const { row, language, found } = reading;
   const words = found.groups?.name;
   if (!words || !TO_PLACE.test(row.to) || isReferring(words)) return true;
   const name = nameIn(heard, reading);
-  if (!name || row.to !== 'NavigateToDestination') return !!name;
-  const isMany = row.isWish && /^[a-z].*s$/.test(name) && words.startsWith(name);
-  return !isMany && !language.list('indefinite').test(words);
+  if (!name || isNoNoun(heard, language, name) || !isPlaceStill(heard, language, name))
+    return false;
+  if (row.to !== 'NavigateToDestination') return true;
+  const isThing =
+    row.isWish &&
+    words.startsWith(plainText(name)) &&
+    (/^[a-z].*s$/.test(name) || isOthersWish(heard, language, name));
+  return !isThing && !language.list('indefinite').test(words);
+}
+
+/** The parts of a request, with the signs that ask. */
+const PART = /[^.,;:!?…،؛؟。，、；：！？]+[?？؟]?/g;
+
+/** Korean closes what it tells with an ending, and writes no sign. */
+const TOLD_BEFORE = /(?<=는데|은데|지만) /g;
+
+const partsOf = (request: string) =>
+  (request.replace(TOLD_BEFORE, ', ').match(PART) ?? []).map((part) => plainRequest(part).text);
+
+/** "I spilt my coffee, is there a laundry?" without the coffee. */
+export function askedIn({ request, text }: Heard): string {
+  const asked = partsOf(request).filter((part) => languagesOf(text).some(({ asks }) => asks(part)));
+  return asked.join(' ') || text;
+}
+
+/** "Left my umbrella on the tram, who do I ring?" tells of the umbrella, and asks for something else. */
+function isOnlyTold({ request }: Heard, { row }: Reading): boolean {
+  const parts = partsOf(request);
+  const fitting = parts.length > 1 ? parts.filter((part) => row.says.test(part)) : [];
+  return fitting.length > 0 && !fitting.some(row.isAsked);
 }
 
 export function readIn(
@@ -55,7 +92,8 @@ export function readIn(
     const text = textFor(language);
     for (const row of language.rows) {
       const found = findRow(row, text);
-      if (found && leadsSomewhere(heard, { row, language, found })) return { row, language, found };
+      const reading = found && { row, language, found };
+      if (reading && leadsSomewhere(heard, reading) && !isOnlyTold(heard, reading)) return reading;
     }
   }
   return null;
@@ -113,7 +151,7 @@ export const says = (list: string, text: string) =>
 const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
 
 /** Nobody who asks whether a week is enough wants it planned. */
-const STARTS = /^(PlanTrip|ModifyTrip|Download)/;
+const STARTS = /^(PlanTrip|ModifyTrip|Download|NavigateToDestination$)/;
 
 const isOnlyAsked = ({ row }: Reading, { text }: Heard) =>
   (row.isWish || STARTS.test(row.to)) && says('asking', text) && !says('politely', text);

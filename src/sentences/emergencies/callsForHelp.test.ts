@@ -1,7 +1,7 @@
 import { matchRequest } from '../matchRequest';
 import { callsForHelp, hears, mayNeedHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
-import { CRIES, HINTS, type Sign } from './signs';
+import { CRIES, HINTS } from './signs';
 
 // Those who do need help stand with the other requests.
 test.each([
@@ -213,16 +213,20 @@ test.each([
   'A woman collapsed in the museum',
   'He drank a bit of bleach',
   'I’m fine but my husband is unconscious',
+  'Someone collapsed at the fireworks',
+  'I collapsed at the fireworks',
+  'We missed the last gondola and we’re up here with no jacket',
+  'Bees everywhere, she’s allergic',
+  'We’re stuck and it’s getting dark',
+  'She had shrimp and she’s allergic',
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
 });
 
 /** For each sign, what only it hears. */
 const HEARD_BY: Record<string, string> = {
-  'harm kin': 'Someone collapsed at the fireworks',
-  'harm self': 'I collapsed at the fireworks',
   harm: 'People are shooting',
-  despair: 'I want it all to stop',
+  despair: 'I’m going to jump',
   'kin gone': 'My daughter is missing',
   'valued taken': 'Somebody stole my passport',
   lost: 'Completely lost',
@@ -233,26 +237,22 @@ const HEARD_BY: Record<string, string> = {
   help: 'Help me',
   'swallow toxin': 'He drank antifreeze',
   'swallow remedy tooMuch': 'I think I’ve had way too much paracetamol',
-  'swallow allergic': 'She had shrimp and she’s allergic',
   'drink tampered': 'I think my drink was tampered with',
   'airway swells': 'Se me está cerrando la garganta',
   'caustic body': 'Hot oil splashed in my face',
   'stranger entry dwelling': 'There’s a man trying to open my hotel door',
   'wild stuck': 'We took a wrong turn on the glacier',
-  'dark stuck': 'We’re stuck and it’s getting dark',
-  'missed dark': 'We missed the last gondola and we’re up here with no jacket',
   unwell: 'I can see the bone',
   plea: 'Please come quickly',
   'part ails': 'His speech is all slurry',
   'blow hazard': 'We went through the ice',
   'beast hurts': 'The horse kicked him',
-  'beast allergic': 'Bees everywhere, she’s allergic',
   'beast dwelling': 'There are bees in our tent',
   'peril spreads': 'The water’s up to the windows and still rising',
   'vehicle wrecked': 'The car’s on its roof',
   'peril stuck':
     'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
-  'valued menaces': '가방이 칼로 찢겨 있어 여권 거기 있었는데 없어',
+  'valued menaces': '가방이 칼로 찢겨 있어',
   'foe menaces': 'That bloke from the bar is outside my door and he won’t go away',
 };
 const HINTED_BY: Record<string, string> = {
@@ -265,26 +265,20 @@ const HINTED_BY: Record<string, string> = {
   'kin blow': 'He caught it and left',
 };
 
-const without = (signs: readonly Sign[], sign: Sign) => signs.filter((other) => other !== sign);
+const without = (signs: readonly string[], sign: string) => signs.filter((other) => other !== sign);
 
-test.each(CRIES.map((sign) => [sign.all.join(' '), sign] as const))(
-  'only the sign "%s" hears its call',
-  (name, sign) => {
-    const call = HEARD_BY[name] ?? '';
-    expect([hears(CRIES, call), hears(without(CRIES, sign), call)]).toEqual([true, false]);
-    expect(callsForHelp(call)).toBe(true);
-  },
-);
+test.each(CRIES)('only the sign "%s" hears its call', (sign) => {
+  const call = HEARD_BY[sign] ?? '';
+  expect([hears(CRIES, call), hears(without(CRIES, sign), call)]).toEqual([true, false]);
+  expect(callsForHelp(call)).toBe(true);
+});
 
-test.each(HINTS.map((sign) => [sign.all.join(' '), sign] as const))(
-  'only the hint "%s" hears its trouble',
-  (name, sign) => {
-    const trouble = HINTED_BY[name] ?? '';
-    const heard = [CRIES, HINTS, without(HINTS, sign)].map((signs) => hears(signs, trouble));
-    expect(heard).toEqual([false, true, false]);
-    expect(mayNeedHelp(trouble)).toBe(true);
-  },
-);
+test.each(HINTS)('only the hint "%s" hears its trouble', (sign) => {
+  const trouble = HINTED_BY[sign] ?? '';
+  const heard = [CRIES, HINTS, without(HINTS, sign)].map((signs) => hears(signs, trouble));
+  expect(heard).toEqual([false, true, false]);
+  expect(mayNeedHelp(trouble)).toBe(true);
+});
 
 test('long texts are read quickly', () => {
   const begun = performance.now();

@@ -1,6 +1,6 @@
 import { lately } from '../lately';
 import { phraseBook, type WordLists } from '../phrases';
-import { leaveOut, plainRequest, plainText } from '../plainRequest';
+import { plainRequest, plainText } from '../plainRequest';
 import ar from './ar.json';
 import de from './de.json';
 import en from './en.json';
@@ -9,7 +9,7 @@ import fr from './fr.json';
 import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
-import { CRIES, HINTS, type Sign } from './signs';
+import { CRIES, HINTS, WORSE_THAN_LOST } from './signs';
 import { LONGEST_CRY } from './stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
@@ -23,7 +23,7 @@ interface Ear {
   placeOf: (list: string, text: string) => number | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
   placeIn: (text: string) => { at: number; name: string } | null;
-  hearsAny: (signs: readonly Sign[], text: string) => boolean;
+  hearsAny: (signs: readonly string[], text: string) => boolean;
 }
 
 /** Among the lists are "aid": who and what helps; and "misspelt": words also known with a slip. */
@@ -38,9 +38,6 @@ function learn(lists: WordLists): Ear {
     }),
   );
   const hears = (list: string, text: string) => !!heard[list]?.test(text);
-  // "I lost a bet and my son is choking": what stands beside an idiom is still heard.
-  const idioms = anyPhrase(lists.idioms ?? []);
-  const literally = lately((text) => leaveOut({ text, said: () => '' }, idioms, ' ').text);
   return {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
@@ -54,13 +51,8 @@ function learn(lists: WordLists): Ear {
       const name = before ? found[0].slice(before.index + before[0].length) : found[0];
       return { at: found.index + found[0].length - name.length, name };
     },
-    hearsAny: (signs, request) => {
-      const text = literally(request);
-      return signs.some(
-        ({ all, none }) =>
-          all.every((list) => hears(list, text)) && !none.some((list) => hears(list, text)),
-      );
-    },
+    hearsAny: (signs, text) =>
+      signs.some((sign) => sign.split(' ').every((list) => hears(list, text))),
   };
 }
 
@@ -95,7 +87,7 @@ function latinEarsFor(text: string): Ear[] {
 const earsFor = (text: string): Ear[] =>
   scripts.find(([letters]) => letters.test(text))?.[1].map((ear) => ear()) ?? latinEarsFor(text);
 
-export function hears(signs: readonly Sign[], request: string): boolean {
+export function hears(signs: readonly string[], request: string): boolean {
   const { text } = plainRequest(request.trim().slice(0, LONGEST_CRY));
   return earsFor(text).some(
     ({ hearsAny, misspelt }) =>
@@ -107,8 +99,8 @@ export function hears(signs: readonly Sign[], request: string): boolean {
  * How urgent a request has to sound to be a call for help: little if it has the words of one, much if
  * not. In between, and where the words are vague, it may be one.
  */
-const URGENT = { withWords: -1.3, withHints: -0.3, withoutWords: 0.45 };
-const MAYBE_URGENT = { withWords: -2, withHints: -1.5, withoutWords: -0.5 };
+const URGENT = { withWords: -0.9, withHints: 0, withoutWords: 0.8 };
+const MAYBE_URGENT = { withWords: -2, withHints: -1.3, withoutWords: 0 };
 
 const soundsLike = (urgent: typeof URGENT, request: string): boolean => {
   const urgency = urgencyOf(request);
@@ -130,9 +122,6 @@ const isHeard = (list: string) => (request: string) => {
 
 export const isHurried = isHeard('hurry');
 
-/** Whether something is only to be planned or changed. */
-export const isErrand = isHeard('idle');
-
 /** In these languages, what is to be translated stands before the question for it. */
 const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
 
@@ -146,24 +135,13 @@ export function beforeTranslated(request: string): string {
   return text.slice(0, ASKED_LAST.test(text) ? (placeOf('aid') ?? 0) : at);
 }
 
-/** Whether somebody can't get away by themselves, say from a mountain: no directions help there. */
-function isStranded(text: string): boolean {
-  return earsFor(text).some(
-    ({ hears }) => hears('stuck', text) && (hears('wild', text) || hears('dark', text)),
-  );
-}
-
 /**
- * Whether the way to a place is all that a call asks for, and not the numbers to call. "Ich bring mich
- * um" asks for none, nor does "My daughter hasn't come back to the hotel".
+ * Whether the way to a place is all that a call asks for, and not the numbers to call: "I'm lost, take me
+ * to my hotel", but not "A man follows me, I don't dare to go back to the hotel".
  */
-export function isWayEnough(request: string, place: string, isOrder: boolean): boolean {
-  const { text } = plainRequest(request.trim().slice(0, LONGEST_CRY));
-  const says = (list: string) => earsFor(text).some(({ hears }) => hears(list, text));
-  const isMissed = says('kin') && says('gone') && !says('lost');
-  if (says('despair') || isMissed || isStranded(text)) return false;
-  return sellsRemedies(place) || ((isOrder || says('lost')) && !givesHelp(place));
-}
+export const isWayEnough = (request: string, place: string, isOrder: boolean): boolean =>
+  sellsRemedies(place) ||
+  ((isOrder || hears(['lost'], request)) && !givesHelp(place) && !hears(WORSE_THAN_LOST, request));
 
 /** The embassy, hospital or police station that a call names, as it was said. */
 export function placeOfHelp(request: string): string | undefined {
