@@ -97,5 +97,5 @@ await command(async () => {
     return String.fromCharCode(MIDDLE + Math.max(-42, Math.min(42, level)));
   });
   const path = new URL('emergencies/urgency.json', folder);
-  writeFileSync(path, `${JSON.stringify({ weights: written.join('') })}\n`);
+  writeFileSync(path, `${JSON.stringify({ weights: written.join('') }, null, 2)}\n`);
 });

@@ -1,39 +1,26 @@
-import { isSpending } from './changes/spending';
 import {
   beforeTranslated,
   callsForHelp,
   givesHelp,
   hears,
-  isHurried,
   isWayEnough,
   mayNeedHelp,
   placeOfHelp,
 } from './emergencies/callsForHelp';
-import { CRIES, PERSONAL } from './emergencies/signs';
+import { CRIES } from './emergencies/signs';
 import { knownArgs, readArgs } from './readArgs';
 import type { Answer, Asked } from './steps.types';
-import { clausesOf, hear, readWay, says, understand } from './understand';
+import { clausesOf, hear, readWay, says } from './understand';
 
 const QUOTED = /"[^"]+"|“[^”]+”|„[^“”]+[“”]|«[^»]+»|「[^」]+」|『[^』]+』/g;
 
-/** What a part of a request tells of now. What is to be noted or kept in mind is no trouble. */
-function toldIn(clause: string): string {
-  if (isSpending(clause)) return hears(PERSONAL, clause) ? clause : '';
-  const told = beforeTranslated(clause);
-  if (told !== clause) return told;
-  // "What's a doctor in Italian?"
-  const { heard, reading } = understand(clause);
-  return reading?.row.args.page === 'phrase' ? heard.text.slice(0, reading.found.index) : clause;
-}
-
 /** "How do you say I need a doctor?" calls nobody; "My wife fainted, how do you say ambulance?" does. */
 function whatHappened({ text, reading }: Asked): string {
-  if (reading?.row.args.courtesy === 'alarms') return hears(PERSONAL, text) ? text : '';
   // 'What does "danger de mort" mean?', "Translate: Help, I need a doctor"
   const isTranslation = reading?.row.to === 'LiveTranslate';
   const told = isTranslation ? text.replace(QUOTED, ' ').replace(/[:：][^.?!。？！]*/g, ' ') : text;
   const clauses = clausesOf(told);
-  const happened = clauses.map(toldIn);
+  const happened = clauses.map(beforeTranslated);
   return happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
 }
 
@@ -43,15 +30,12 @@ export const isMaybeTrouble = (asked: Asked): boolean =>
 
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 export function answerCry(asked: Asked): Answer | null {
-  const request = asked.text;
-  if (!callsForHelp(request)) return null;
+  if (!callsForHelp(asked.text)) return null;
   // "Take me to my hotel": a clear order needs more than an urgent sound.
   const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
-  if (isOrder && !hears(CRIES, request)) return null;
+  if (isOrder && !hears(CRIES, asked.text)) return null;
   const text = whatHappened(asked);
-  // "How do you say he's not breathing, quick, it's my dad"
-  const isUrgent = isHurried(request) && hears(PERSONAL, request);
-  if (!isUrgent && !callsForHelp(text)) return null;
+  if (!callsForHelp(text)) return null;
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
     const order = readWay(heard);

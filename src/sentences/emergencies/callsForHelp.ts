@@ -120,8 +120,6 @@ const isHeard = (list: string) => (request: string) => {
   return earsFor(text).some(({ hears }) => hears(list, text));
 };
 
-export const isHurried = isHeard('hurry');
-
 /** In these languages, what is to be translated stands before the question for it. */
 const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
 

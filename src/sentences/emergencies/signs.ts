@@ -39,9 +39,6 @@ export const CRIES = [
   'valued menaces',
 ];
 
-/** What happens to somebody, and not to a dinner that was "daylight robbery". */
-export const PERSONAL = ['harm kin', 'harm self', ...CRIES.filter((sign) => /kin|foe/.test(sign))];
-
 /** Cries that the way to a place doesn't end. */
 export const WORSE_THAN_LOST = CRIES.filter(
   (sign) => !/^(?:lost|want aid|bare|help|plea)$/.test(sign),
