@@ -49,3 +49,15 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
   await phone.until('the numbers are in sight beside the way', () => isReadable(phone));
   await phone.screenshot('help at an embassy');
 });
+
+journey('what only may be trouble is answered, with the numbers below', async (phone) => {
+  await signInAs(phone, 'maya');
+  await phone.open('/');
+  for (const network of ['online', 'offline'] as const) {
+    if (network === 'offline') await phone.offline();
+    await callOut(phone, MAYBE_TROUBLE);
+    await phone.until(`the numbers stand below the answer ${network}`, () => isReadable(phone));
+    expect(await phone.page.getByText('Safety on this trip').count()).toBe(0);
+    await phone.screenshot(`maybe trouble ${network}`);
+  }
+});

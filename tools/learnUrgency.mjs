@@ -10,12 +10,13 @@ const read = (path) => JSON.parse(readFileSync(new URL(path, folder), 'utf8'));
 
 /** The examples, and the requests that the tests know. */
 function examplesIn(file) {
-  const { cry, calm } = read(`emergencies/examples/${file}`);
+  const { cry, maybe, calm } = read(`emergencies/examples/${file}`);
   const requests = Object.values(read(`requests/${file}`)).flatMap((said) =>
     Array.isArray(said) ? said.map((one) => [one, {}]) : Object.entries(said),
   );
   return [
     ...cry.map((said) => ({ said, isCry: 1 })),
+    ...maybe.map((said) => ({ said, isCry: 0.5 })),
     ...calm.map((said) => ({ said, isCry: 0 })),
     ...requests.map(([said, { page }]) => ({ said, isCry: page === 'safety' ? 1 : 0 })),
   ];
@@ -62,14 +63,15 @@ function learn(examples, size) {
 
 function judge(examples, weights) {
   const wrong = { cry: [], calm: [] };
-  for (const { said, stretches, isCry } of examples) {
+  const clear = examples.filter(({ isCry }) => isCry !== 0.5);
+  for (const { said, stretches, isCry } of clear) {
     const isUrgent = stretches.reduce((sum, at) => sum + weights[at], 0) > 0;
     if (isUrgent !== !!isCry) wrong[isCry ? 'cry' : 'calm'].push(said);
   }
-  const cries = examples.filter(({ isCry }) => isCry).length;
+  const cries = clear.filter(({ isCry }) => isCry).length;
   const percent = (count, all) => `${((100 * count) / all).toFixed(1)} %`;
   console.log(
-    `Of ${examples.length} it hadn't heard: ${percent(wrong.cry.length, cries)} of the calls for help missed, ${percent(wrong.calm.length, examples.length - cries)} of the calm ones taken for one`,
+    `Of ${clear.length} it hadn't heard: ${percent(wrong.cry.length, cries)} of the calls for help missed, ${percent(wrong.calm.length, clear.length - cries)} of the calm ones taken for one`,
   );
 }
 

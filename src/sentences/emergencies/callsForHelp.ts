@@ -99,8 +99,8 @@ export function hears(signs: readonly string[], request: string): boolean {
  * How urgent a request has to sound to be a call for help: little if it has the words of one, much if
  * not. In between, and where the words are vague, it may be one.
  */
-const URGENT = { withWords: -0.9, withHints: 0, withoutWords: 0.8 };
-const MAYBE_URGENT = { withWords: -2, withHints: -1.3, withoutWords: 0 };
+const URGENT = { withWords: -0.9, withHints: 0, withoutWords: 1 };
+const MAYBE_URGENT = { withWords: -2, withHints: -1.3, withoutWords: -0.4 };
 
 const soundsLike = (urgent: typeof URGENT, request: string): boolean => {
   const urgency = urgencyOf(request);

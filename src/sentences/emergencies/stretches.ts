@@ -11,11 +11,11 @@ const [IN_DENSE, IN_LETTERS] = [
 ];
 
 /** How many weights there are. Stretches that fall on the same one share it. */
-export const WEIGHTS = 2 ** 17;
+export const WEIGHTS = 2 ** 18;
 
 /** Each weight is one character: the higher, the more urgent. */
 export const MIDDLE = 78;
-export const STEPS_PER_UNIT = 16;
+export const STEPS_PER_UNIT = 4;
 
 /** Which weights the stretches of letters in a request have: of "fire", " fi", "fir", "ire", " fire" … */
 export function stretchesOf(request: string): number[] {
