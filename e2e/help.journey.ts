@@ -53,11 +53,18 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
 journey('what only may be trouble is answered, with the numbers below', async (phone) => {
   await signInAs(phone, 'maya');
   await phone.open('/');
-  for (const network of ['online', 'offline'] as const) {
+  const trouble = {
+    online: 'I feel uneasy in this street',
+    offline: 'There’s a strange smell in our apartment',
+  };
+  for (const [network, words] of Object.entries(trouble)) {
     if (network === 'offline') await phone.offline();
-    await callOut(phone, MAYBE_TROUBLE);
+    await callOut(phone, words);
+    await phone.see(words);
     await phone.until(`the numbers stand below the answer ${network}`, () => isReadable(phone));
-    expect(await phone.page.getByText('Safety on this trip').count()).toBe(0);
+    await phone.until('nothing else is made of it', async () => {
+      return !(await phone.page.getByText('In most countries').count());
+    });
     await phone.screenshot(`maybe trouble ${network}`);
   }
 });

@@ -95,25 +95,30 @@ export function hears(signs: readonly string[], request: string): boolean {
   );
 }
 
-/**
- * How urgent a request has to sound to be a call for help: little if it has the words of one, much if
- * not. In between, and where the words are vague, it may be one.
- */
-const URGENT = { withWords: -0.9, withHints: 0, withoutWords: 1 };
-const MAYBE_URGENT = { withWords: -2, withHints: -1.3, withoutWords: -0.4 };
+/** How urgent a request has to sound: little if it has the words for it, and much if not. */
+interface Threshold {
+  signs: readonly string[];
+  withWords: number;
+  withoutWords: number;
+}
 
-const soundsLike = (urgent: typeof URGENT, request: string): boolean => {
-  const urgency = urgencyOf(request);
-  if (urgency > urgent.withoutWords) return true;
-  if (urgency <= urgent.withWords) return false;
-  return hears(CRIES, request) || (urgency > urgent.withHints && hears(HINTS, request));
+const URGENT: Threshold = { signs: CRIES, withWords: -1, withoutWords: 1 };
+const MAYBE_URGENT: Threshold = {
+  signs: [...CRIES, ...HINTS],
+  withWords: -1.8,
+  withoutWords: -0.4,
 };
 
+function reaches({ signs, withWords, withoutWords }: Threshold, request: string): boolean {
+  const urgency = urgencyOf(request);
+  return urgency > withoutWords || (urgency > withWords && hears(signs, request));
+}
+
 /** Whether somebody needs help, without any doubt. */
-export const callsForHelp = (request: string): boolean => soundsLike(URGENT, request);
+export const callsForHelp = (request: string): boolean => reaches(URGENT, request);
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
-export const mayNeedHelp = (request: string): boolean => soundsLike(MAYBE_URGENT, request);
+export const mayNeedHelp = (request: string): boolean => reaches(MAYBE_URGENT, request);
 
 const isHeard = (list: string) => (request: string) => {
   const { text } = plainRequest(request);
