@@ -19,6 +19,13 @@ async function ask(phone: Phone, wish: string): Promise<void> {
   await phone.seeNoMore('Your request · 1');
 }
 
+/** Whether the line ends above the buttons at the bottom, which would cover it. */
+async function isInSight(phone: Phone, text: string): Promise<boolean> {
+  const line = await phone.page.getByText(text).last().boundingBox();
+  const button = await phone.control('Save changes').boundingBox();
+  return !!line && !!button && line.y > 0 && line.y + line.height < button.y;
+}
+
 journey(
   'a change in words is watched, dropped, asked for again and kept',
   async (phone) => {
@@ -33,12 +40,14 @@ journey(
     await phone.see(/^Details for Day 1: Colosseum/);
     await phone.press('Back');
 
+    await phone.page.setViewportSize({ width: 360, height: 640 });
     await openModify(phone);
     await ask(phone, 'Swap day 1 and day 2');
     await phone.letPlan();
     await phone.see(/^Writing /);
     await phone.letPlan();
     await phone.see('Done · 2 days updated');
+    await phone.until('what was changed can be read', () => isInSight(phone, 'Day 2 · '));
     await phone.screenshot('modify done');
     await phone.press('Reset');
     await phone.see('Reset changes?');

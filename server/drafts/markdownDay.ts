@@ -1,13 +1,18 @@
 import type { StoredDay } from '../trips/trips';
 
-const plain = (html: string) =>
+const textIn = (html: string) =>
   html
     .replace(/<[^>]*>/g, '')
     .replace(/&lt;/g, '<')
     .replace(/&gt;/g, '>')
     .replace(/&amp;/g, '&')
-    .replace(/[\\`*_[\]<>]/g, '\\$&')
     .trim();
+
+const plain = (html: string) => textIn(html).replace(/[\\`*_[\]<>]/g, '\\$&');
+
+/** "20:00 Dinner at Izuu" */
+export const headingOf = (html: string) =>
+  textIn(/<strong>(.*?)<\/strong>/s.exec(html)?.[1] ?? '').replace(/(?<=^[\d:]+)–[\d:]+/, '');
 
 const paragraph = (html: string) =>
   html

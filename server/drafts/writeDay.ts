@@ -60,10 +60,17 @@ export function entriesOf(day: StoredDay): DayEntry[] {
   return entries;
 }
 
-/** The day with these stops in exactly this order, whatever their hours are. */
-export function withStopsInOrder(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
+/** The day with these stops in exactly this order, whatever their hours are, and none before `earliest`. */
+export function withStopsInOrder(
+  day: StoredDay,
+  stops: TripStop[],
+  telling: Telling,
+  earliest = 0,
+): StoredDay {
   const { record } = day;
   const frame = frameIn(record.date, telling.month);
-  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame, telling);
+  const entries = record.at_sea
+    ? []
+    : timeInOrder(record, stops, entriesOf(day), frame, telling, earliest);
   return writeDay(day, stops, entries, telling);
 }

@@ -315,7 +315,10 @@ test.each([
   ['Roma, Florencia y vuelta a Roma, 5 días', 'Rome Rome Florence Florence Rome'],
   ['东京3天，京都3天，东京1天', 'Tokyo Tokyo Tokyo Kyoto Kyoto Kyoto Tokyo'],
   ['Porto and Lisbon for 4 days, we love Porto', 'Porto Porto Lisbon Lisbon'],
-])('%s: ends where it was said to', (query, towns) => {
+  ['Mit dem Mietwagen durch Andalusien, 5 Tage', 'Seville Seville Seville Córdoba Córdoba'],
+  ['Road trip through Austria, 7 days', 'Vienna Vienna Vienna Vienna Graz Graz Graz'],
+  ['Aix en Provence et Nice, 4 jours', 'Aix-en-Provence Aix-en-Provence Nice Nice'],
+])('%s: goes through these towns', (query, towns) => {
   const regions = daysOf(plan(query)).map((day) => day.trip_region!.split(',')[0]);
   expect(regions.join(' ')).toBe(towns);
 });
@@ -520,10 +523,11 @@ test.each([
 const carTrips: [query: string, locale: string, ways: string, says: string][] = [
   ['Road trip: 2 days in Porto, 2 in Lisbon, 2 in Faro', 'en', 'car car', 'to Lisbon by car'],
   ['Mit dem Mietwagen: 2 Tage Sevilla, 3 Tage Madrid', 'de', 'car', 'nach Madrid mit dem Auto'],
+  ['Im Auto: 2 Tage München, 2 Tage Salzburg', 'de', 'car', 'Von München nach Salzburg'],
   ['En voiture : 2 jours à Vienne, 2 jours à Prague', 'fr', 'car', 'Prague en voiture'],
   ['En coche: 2 días en Madrid, 2 días en Barcelona', 'es', 'car', 'Barcelona al volante'],
   ['レンタカーで東京2日、京都2日', 'ja', 'car', '京都へ、車で'],
-  ['렌터카로 서울 2일, 부산 2일', 'ko', 'car', 'Busan, 자동차로'],
+  ['렌터카로 서울 2일, 부산 2일', 'ko', 'car', '부산, 자동차로'],
   ['自驾：波尔图2天，里斯本2天', 'zh', 'car', '到里斯本，开车'],
   ['بالسيارة: يومان في روما ويومان في فلورنسا', 'ar', 'car', 'إلى فلورنسا بالسيارة'],
   ['By car: 2 days in Athens, 2 days in Mykonos', 'en', 'boat', 'to Mykonos by boat'],
@@ -549,6 +553,13 @@ test('a road trip drives out of town, and begins at home where that is near', ()
   const outing = days.find((day) => day.transportation_mode === 'car')!;
   expect(outing.name).toContain('by car');
   expect(outing.details).not.toMatch(/train|station/i);
+  const oneWay = 'Mit dem Auto von München über Salzburg nach Wien und Budapest, 8 Tage';
+  const flights = [undefined, near, { latitude: 52.5, longitude: 13.4 }].flatMap((home) =>
+    waysOf(oneWay, { near: home }).filter(
+      (day) => day.needs_arrival_flight || day.needs_departure_flight,
+    ),
+  );
+  expect(flights).toEqual([]);
   const flown = waysOf('Florence with a rental car, 6 days', { near });
   expect(flown[0]).toMatchObject({ needs_arrival_flight: true });
   expect(flown[0]!.details).toContain('Book your rental car');
@@ -688,6 +699,9 @@ test.each([
   ['A conference in Rome Thursday and Friday, and we fly home on Sunday', 'work work free free'],
   ['Two days of meetings in Rome from Monday, then two free days', 'work work free free'],
   ['4 days in Prague. On the last day I have a workshop.', 'free free free work'],
+  ['Meetings in Vienna Monday and Tuesday, one extra day', 'work work free'],
+  ['Montag und Dienstag Tagung in Wien und ein Tag länger', 'work work free'],
+  ['월요일과 화요일 빈에서 회의, 하루 더', 'work work free'],
   ['Dienstag und Mittwoch Tagung in Wien, ich bleibe noch bis Freitag', 'work work free free'],
   ['Congrès à Vienne jeudi et vendredi, je reste jusqu’à dimanche', 'work work free free'],
   ['Reuniones en Londres de lunes a miércoles, luego dos días libres', 'work work work free free'],
@@ -698,6 +712,16 @@ test.each([
 ])('%s: working days keep their evening', (query, days) =>
   expect(workdays(query).join(' ')).toBe(days),
 );
+
+test('what winter means for a day is said of one that has daylight to fill', () => {
+  const days = daysOf(plan('Meetings in Vienna 10 to 11 January, staying until the 13th'));
+  expect(days.map(({ details }) => details!.includes('It gets dark'))).toEqual([
+    false,
+    false,
+    true,
+    false,
+  ]);
+});
 
 test('an appointment has its hour among the sights of the day', () => {
   const [, second] = daysOf(plan('3 days in Lisbon from Monday, a meeting on Tuesday at 3 pm'));

@@ -1,3 +1,4 @@
+import type { Place } from '../../src/records/trip';
 import { budgetNote } from './days/budgetNote';
 import { escapeHtml } from './days/dayDetails';
 import { dietNotes } from './days/dietNotes';
@@ -11,7 +12,7 @@ import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
 import type { Leg, PlanRequest } from './reading/wish.types';
-import { tripWords } from './words/tripWords';
+import { tripWords, type TripWords } from './words/tripWords';
 
 const longestTrip = 30;
 /** In characters. Nobody writes so much about a trip, and reading more would keep others waiting. */
@@ -43,6 +44,18 @@ function read(request: PlanRequest) {
 export function refusalOf(request: PlanRequest) {
   const result = read(request);
   return 'refused' in result ? result.refused : null;
+}
+
+/** Towns are called as the traveller calls them. */
+function nameTowns(days: PlannedDay[], ends: (Place | null | undefined)[], words: TripWords): void {
+  const places = days.flatMap((day) => [
+    ...day.destinations,
+    day.location_to_start,
+    day.location_for_sleep,
+    day.route_point,
+  ]);
+  for (const place of [...places, ...ends])
+    if (place?.types?.includes('locality')) place.name = words.place(place.en_name!);
 }
 
 /** The guide's names are English: whoever reads another language may ask for the places' own. */
@@ -94,7 +107,9 @@ export function planTrip(request: PlanRequest): PlanResult {
     (note) => `<p>${escapeHtml(note)}</p>`,
   );
   first.details = notes.join('') + first.details;
-  if (!/^en\b/.test(request.locale ?? 'en')) offerNames(chapters.flatMap(({ days }) => days));
+  const days = chapters.flatMap((chapter) => chapter.days);
+  nameTowns(days, [facts.start_location, facts.end_location], words);
+  if (words.language !== 'en') offerNames(days);
   const names = tripNames(wish, legs);
   return { planned: { facts, names, chapters, asWritten: !!wish.own } };
 }

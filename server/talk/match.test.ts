@@ -62,6 +62,14 @@ test('a hotel for the weekend is looked for in the town', async () => {
   expect(args).toMatchObject({ region: 'Rome', no_of_adults: 2 });
 });
 
+test.each([
+  '2031年12月11日から2泊のホテルを予約して',
+  'Book a hotel for two nights from December 11, 2031',
+])('%s: the nights tell the day of leaving', async (wish) => {
+  const { args } = await match(wish);
+  expect(args).toMatchObject({ check_in_date: '2031-12-11', check_out_date: '2031-12-13' });
+});
+
 test('the way back may be named apart', async () => {
   const { args } = await match(
     'Vuelos a Roma el 3 de junio de 2031 y vuelta el 8 de junio de 2031',

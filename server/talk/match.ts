@@ -10,6 +10,7 @@ import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
 import { longestRequest } from '../planner/planTrip';
 import { readAges } from '../planner/reading/readAges';
+import { readLength } from '../planner/reading/readLength';
 import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
 import { plainText } from '../planner/words/plainText';
@@ -55,7 +56,9 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   if (!fromDate) return people;
   const [from, to] = fields;
   if (isBack) return { ...people, [to]: fromDate };
-  const last = days && days > 1 ? addDays(fromDate, days - 1) : undefined;
+  // "Next weekend, three nights", "two nights from December 11"
+  const length = Math.max(days ?? 0, readLength(rest) ?? 0);
+  const last = length > 1 ? addDays(fromDate, length - 1) : undefined;
   return {
     ...people,
     [from]: fromDate,

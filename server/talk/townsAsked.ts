@@ -57,7 +57,9 @@ export function searchInTown(text: string, match: CommandMatch): CommandMatch {
 /** "Read out the Prague itinerary": of all that was taken for the name of a trip, the town is meant. */
 export function tripToTown(match: CommandMatch): CommandMatch {
   const region = String(match.args.region ?? '');
-  if (!/^(PlanTrip|NavigateToUserTrip)/.test(match.command) || findNamed(region)) return match;
+  // "Move the dinner on my Lisbon trip" names a trip, and "remove the London Eye" a stop.
+  const isTrip = /^(PlanTrip|ModifyTrip|NavigateToUserTrip)/.test(match.command);
+  if (!isTrip || match.args.about === 'stop' || findNamed(region)) return match;
   const [place, another] = townsNamedIn(region);
   if (!place || another) return match;
   const town = townsIn(plainText(region)).find((one) => one.place === place);

@@ -46,6 +46,8 @@ export type DraftDayChange = {
   removed?: string[];
   moved_to?: Record<string, number>;
   names?: Record<string, string>;
+  /** What is at another time, where nothing has come or gone: "20:00 Dinner at Izuu". */
+  hours?: string[];
 };
 
 /** What the backend still does after the new days are there: texts, translations. */

@@ -1,5 +1,8 @@
 import type { CommandArgs } from '@/records/voiceCommand';
 import { isReferring } from './cues';
+import { languagesOf } from './languages';
+import { LEFT_OUT } from './marks';
+import { leaveOut, type PlainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
 import { isKnownRegion } from './looksNamed';
 import { readStay } from './readStay';
@@ -9,6 +12,15 @@ import { hear, refuses, says, type Understood } from './understand';
 /** Orders that only a place that is surely a town makes a trip of. */
 const CLEAR =
   /^(?:ModifyTrip|Search|NavigateToUserTrip|Download|ShowDownloads|LiveTranslate|DestinationAudioGuide)/;
+
+/** "Plan three days in Rome, I want to sleep in a hostel" tells how the trip shall be, and looks for no bed. */
+const tellsOfStay = (heard: PlainRequest) =>
+  languagesOf(heard.text).some(
+    ({ list }) =>
+      ['planOrder', 'trip', 'hotel'].every((name) => list(name).test(heard.text)) &&
+      !list('own').test(heard.text) &&
+      !list('seek').test(leaveOut(heard, list('wantsToSleep'), LEFT_OUT).text),
+  );
 
 /** A wish for a trip that says more or less than the rule that was found, if any. */
 export function findTripWish(
@@ -31,12 +43,17 @@ export function findTripWish(
   const isNewTrip =
     to === 'ModifyTrip' &&
     ['tomorrow', 'planOrder', 'span'].every((list) => says(list, heard.text));
-  const isVague = isNewTrip || (!CLEAR.test(to ?? '') && !args.courtesy && !args.page);
+  const isStayTold =
+    /^(SearchHotels|AnswerQuestion|NavigateToUserTrip.*|)$/.test(to ?? '') &&
+    !Object.keys(args).length &&
+    tellsOfStay(hear(text));
+  const isVague =
+    isNewTrip || isStayTold || (!CLEAR.test(to ?? '') && !args.courtesy && !args.page);
   // "If it's not too much trouble, two weeks in Rome" wishes for it in a part that wasn't read.
   const trip = readTripWish(hear(text), { isRegion, isPlan: to === 'PlanTrip', isVague, isWish });
   const region = String(trip?.region);
   // The shorter one has fewer words around the name.
   return said && !isRegion(region) && !isReferring(region) && region.length >= said.length
     ? null
-    : trip;
+    : (trip ?? (isStayTold && says('span', heard.text) ? { query: text } : null));
 }

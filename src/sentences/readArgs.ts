@@ -36,7 +36,7 @@ const region: Reader = (heard, reading) => {
     !name ||
     !mayBeNamed(name) ||
     isReferring(name) ||
-    ['trip', 'dated', 'mood'].some((list) => isOnly(list, name, reading));
+    ['trip', 'dated', 'mood', 'mealName'].some((list) => isOnly(list, name, reading));
   return { region: isNone ? undefined : name };
 };
 const trip: Reader = (heard, reading) => {
@@ -61,10 +61,10 @@ function ownPlace(words: string, language: Language): 'stay' | 'next' | undefine
 
 function destination(heard: Heard, reading: Found) {
   const part = namedPart(heard, reading);
-  return {
-    destination: part?.name,
-    own: part ? ownPlace(part.words, reading.language) : undefined,
-  };
+  if (!part) return { destination: undefined };
+  const own = (words: string) => ownPlace(plainText(words), reading.language);
+  // "Photos of our room" are on the page of the stay.
+  return { destination: part.name, own: own(part.words) ?? own(part.name) };
 }
 
 /** A search around the traveller. The searches read one or the other. */
@@ -187,6 +187,9 @@ const model: Reader = ({ text }, { language }) => {
   return { model: ['nuvi', 'dessa'].find(isNamed) };
 };
 
+/** "Auf Spanisch", "ins Spanische", "بالإسبانية" and "英文" without what is no part of the language's name. */
+const BESIDE_LANGUAGE = /^(?:auf |ب(?=ال))|(?<=isch)e$|文$/gi;
+
 /** "How do you say thank you in Japanese?" All words count here: "thank you" is no courtesy. */
 const translation: Reader = (heard, reading) => {
   const { text, said } = heard;
@@ -196,7 +199,8 @@ const translation: Reader = (heard, reading) => {
     const from = part ? text.indexOf(part, found.index) : 0;
     return part && said(from, from + part.length).replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
   };
-  return { say: words('say'), into: nameIn(heard, { found, language }, 'into') };
+  const into = nameIn(heard, { found, language }, 'into');
+  return { say: words('say'), into: into?.replace(BESIDE_LANGUAGE, '') };
 };
 
 const readers: Partial<Record<VoiceCommandType, Reader>> = {

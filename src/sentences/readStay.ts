@@ -5,6 +5,9 @@ import { LEFT_OUT, NAMED_DATE } from './marks';
 import { leaveOut, type PlainRequest } from './plainRequest';
 import { placeAmong } from './tripWish';
 
+const withoutWork = (heard: PlainRequest, { list }: Language) =>
+  leaveOut(heard, list('business'), LEFT_OUT);
+
 /** "Meetings Monday to Wednesday", but not "a meeting on Monday" */
 const isLongWork = ({ text }: PlainRequest, { list, daysIn }: Language): boolean =>
   list('business').test(text) &&
@@ -15,15 +18,17 @@ const isAddedUp = ({ text }: PlainRequest, { phrase }: Language): boolean =>
   phrase('^<span> * (<moreTime>|<span>)').test(text);
 
 /** Whether somebody asks, refuses, tells of the past or changes what there is. */
-function isOther(heard: PlainRequest, { list, phrase }: Language): boolean {
+function isOther(heard: PlainRequest, language: Language): boolean {
+  const { list, phrase } = language;
   // "A work trip" works nothing into a day.
-  const { text } = leaveOut(heard, list('business'), LEFT_OUT);
+  const { text } = withoutWork(heard, language);
+  const isAny = (...names: string[]) => names.some((name) => list(name).test(text));
+  // "Plan a work trip, meetings until Wednesday, then nothing" empties no day.
+  const isNew = phrase('^<lead> <planOrder>').test(text) && !phrase('^<lead> <putVerb>').test(text);
   return (
     text.includes('?') ||
-    ['asking', 'whatOrWhere', 'no', 'past', 'reveal', 'dayOrder'].some((name) =>
-      list(name).test(text),
-    ) ||
-    phrase('^<lead> <edit>').test(text)
+    isAny('asking', 'whatOrWhere', 'no', 'past', 'fellThrough', 'reveal') ||
+    (!isNew && (isAny('dayOrder') || phrase('^<lead> (<edit>|<freeUp>)').test(text)))
   );
 }
 
@@ -35,10 +40,10 @@ export function readStay(
   heard: PlainRequest & { request: string },
   isRegion: (name: string) => boolean,
 ): CommandArgs | null {
-  const isStay = languagesOf(heard.text).some(
-    (language) =>
-      (isLongWork(heard, language) || isAddedUp(heard, language)) && !isOther(heard, language),
+  const language = languagesOf(heard.text).find(
+    (one) => (isLongWork(heard, one) || isAddedUp(heard, one)) && !isOther(heard, one),
   );
-  const region = isStay && placeAmong(heard, isRegion);
+  // "Une réunion" is on no island.
+  const region = language && placeAmong(withoutWork(heard, language), isRegion);
   return region ? { query: heard.request, region } : null;
 }

@@ -133,7 +133,7 @@ export function readTripWish(
     if (!isPlan && says('programme') && says('reveal')) continue;
     const isOrder = isPlan || says('planOrder');
     const isAsked = (heard.text.includes('?') || says('asking')) && !says('politely');
-    if (!isOrder && (isAsked || says('nowish', 'past'))) continue;
+    if (!isOrder && (isAsked || says('nowish', 'past', 'fellThrough'))) continue;
     const days = language.daysIn(heard.text);
     // "On Friday" may be any day of a trip under way.
     const isDated =

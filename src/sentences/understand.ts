@@ -40,24 +40,28 @@ const isNoNoun = ({ request }: Heard, { code }: Language, name: string): boolean
   code === 'de' && /.\p{Lu}/u.test(request) && !/[\p{Lu}\d]/u.test(name);
 
 /** "老公想看球赛": what others long to see is a match, a train or a place, and only capitals would tell. */
-const isOthersWish = ({ text }: Heard, { code, phrase }: Language, name: string): boolean =>
+const isOthersWish = ({ text }: Heard, { code, phrase, list }: Language, name: string): boolean =>
   (code === 'de' || !/^\p{Lu}/u.test(name)) &&
   !isKnownRegion(name) &&
+  // "아들이 에펠탑 보고 싶대"
+  !list('ofDay').test(plainText(name)) &&
   phrase('^[<own>] <person>').test(text);
 
 /** "I want to see where they live", "… see a whale" and "… see whales" name no place. */
 function leadsSomewhere(heard: Heard, reading: Reading): boolean {
   const { row, language, found } = reading;
+  const { text } = heard;
   const words = found.groups?.name;
   if (!words || !TO_PLACE.test(row.to) || isReferring(words)) return true;
   const name = nameIn(heard, reading);
   if (!name || isNoNoun(heard, language, name) || !isPlaceStill(heard, language, name))
     return false;
   if (row.to !== 'NavigateToDestination') return true;
+  // "The Louvre" has its article. In Korean and Japanese, who wants to see it stands before it.
+  const isLast = /[가-힣\u3040-\u30ff]/.test(text);
+  const isBare = words[isLast ? 'endsWith' : 'startsWith'](plainText(name));
   const isThing =
-    row.isWish &&
-    words.startsWith(plainText(name)) &&
-    (/^[a-z].*s$/.test(name) || isOthersWish(heard, language, name));
+    row.isWish && isBare && (/^[a-z].*s$/.test(name) || isOthersWish(heard, language, name));
   return !isThing && !language.list('indefinite').test(words);
 }
 
@@ -76,11 +80,16 @@ export function askedIn({ request, text }: Heard): string {
   return asked.join(' ') || text;
 }
 
-/** "Left my umbrella on the tram, who do I ring?" tells of the umbrella, and asks for something else. */
+/**
+ * "Left my umbrella on the tram, who do I ring?" tells of the umbrella, and "I left my hat at the
+ * restaurant, could it still be there?" asks for no restaurant.
+ */
 function isOnlyTold({ request }: Heard, { row }: Reading): boolean {
   const parts = partsOf(request);
-  const fitting = parts.length > 1 ? parts.filter((part) => row.says.test(part)) : [];
-  return fitting.length > 0 && !fitting.some(row.isAsked);
+  const asked = parts.filter(row.isAsked);
+  if (parts.length === 1 || asked.length === parts.length) return false;
+  const fitting = parts.filter((part) => row.says.test(part));
+  return fitting.length ? !fitting.some(row.isAsked) : !row.says.test(asked.join(' '));
 }
 
 export function readIn(

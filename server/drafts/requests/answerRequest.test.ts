@@ -34,7 +34,7 @@ function planned(query: string) {
         plan: { days },
         telling: { ...tellingOf(trip), now: moment },
         words: tripWords('en'),
-        today: TODAY,
+        today: moment?.date ?? TODAY,
         newRow: database.newId,
       }),
   };
@@ -87,6 +87,10 @@ const cases: [request: string, ...changes: string[]][] = [
   ['add Da Enzo al 29', 'Da Enzo al 29 is on day 1.'],
   ['add the Uffizi to day 2', 'Uffizi Gallery is in Florence'],
   ['add the Zorblat Museum', 'I don’t know a place of that name'],
+  ['コロッセオをゾルブラット美術館に変えて', 'その名前の場所は'],
+  ['把斗兽场换成佐尔布拉特博物馆', '这个名字的地点'],
+  ['콜로세움 대신 조르블랏 박물관', '그런 이름의 장소'],
+  ['استبدل الكولوسيوم بمتحف زوربلات', 'مكانًا بهذا الاسم'],
   ['swap days 2 and 6', 'Days 2 and 6 are in different towns'],
   ['swap days 4 and 5', 'Day 5 is the way to another town'],
   ['swap days 2 and 9', 'Your trip has 7 days'],
@@ -255,7 +259,49 @@ test.each([
 ])('%s', (request, time) => {
   const answered = lisbon.ask(`Update day 2 with: ${request}`);
   expect([dinnerOn(2, answered), answered.days]).toEqual([time, [2]]);
+  expect(answered.reply).toContain(`${time} Dinner at `);
 });
+
+/** What the second day in Lisbon holds after a request on the day before, and when it begins. */
+function secondDay(request: string) {
+  const { result } = lisbon.ask(all + request, { date: '2027-05-02', minutes: 480 });
+  const days = 'changes' in result ? draftDays(lisbon.days, result.changes) : lisbon.days;
+  const entries = entriesOf(days[1]!);
+  return { from: clockOf(entries[0]!.from!), names: entries.map(({ stop }) => stop?.name) };
+}
+const planned2 = secondDay('write a poem');
+const [cathedral, lunch, castle, view, square, dinner] = planned2.names;
+const withCastle = [castle, lunch, cathedral, view, square, dinner];
+const withSquare = [square, lunch, castle, view, cathedral, dinner];
+
+test.each([
+  [withSquare, 'Tausch morgen die Kathedrale mit dem Praça do Comércio'],
+  [withSquare, 'Swap stops 1 and 5 on day 2'],
+  [planned2.names, 'Tausche die Burg gegen ein Museum'],
+  [withSquare, 'Tausche den ersten und den letzten Stopp an Tag 2'],
+  [withCastle, 'Swap the cathedral and the castle'],
+  [withCastle, 'Échange la cathédrale et le château demain'],
+  [withCastle, 'Intercambia las dos primeras paradas de mañana'],
+  [withCastle, '明日の最初の2つのスポットを入れ替えて'],
+  [withCastle, '내일 대성당이랑 성을 바꿔 줘'],
+  [withCastle, '明天把大教堂和城堡对调'],
+  [withCastle, 'بدّل أول محطتين غدا'],
+])('two stops change places: %s, %s', (names, request) =>
+  expect(secondDay(request)).toEqual({ from: planned2.from, names }),
+);
+
+test.each([
+  'Start an hour later tomorrow',
+  'Können wir morgen eine Stunde später anfangen?',
+  'On peut commencer une heure plus tard demain ?',
+  '¿Podemos empezar una hora más tarde mañana?',
+  '明日は1時間遅く始められる？',
+  '내일 한 시간 늦게 시작할 수 있을까?',
+  '明天可以晚一个小时开始吗？',
+  'هل نبدأ غدا متأخرين ساعة؟',
+])('%s: by an hour, in the same order', (request) =>
+  expect(secondDay(request)).toEqual({ from: '11:00', names: planned2.names }),
+);
 
 test('an hour later is an hour after the one that was planned, today and on no other day', () => {
   const today = { date: '2027-05-03', minutes: 600 };

@@ -24,12 +24,14 @@ import { replaceByKind } from './replaceByKind';
 import { dayNamed, readRequests, type Request } from './readRequests';
 import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
+import { swapStops } from './swapStops';
 import { isStill, otherDays, otherTowns } from './wholeTrip';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
   moveHour,
+  swapStops,
   otherTables,
   otherTowns,
   replaceByKind,

@@ -2,20 +2,33 @@ import type { DraftDayChange, DraftQualityWarning } from '../../../src/records/d
 import type { TripStop } from '../../../src/records/trip';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
+import { headingOf } from '../markdownDay';
+import { entriesOf } from '../writeDay';
 import { mostVisits, visitsOf } from './plan';
 
 const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
 const keysOf = (day: StoredDay) => visitsOf(day).map(keyOf);
 
-/** What has become of each day: what is new on it, and what has left it for another day or for good. */
+/** "20:00 Dinner at Izuu" for each stop and meal that is at another time than before. */
+function newHours(before: StoredDay, after: StoredDay): string[] {
+  const told = (day: StoredDay) =>
+    entriesOf(day).flatMap(({ html, from }) => (from === null ? [] : headingOf(html)));
+  const old = told(before);
+  return told(after).filter((line) => !old.includes(line));
+}
+
+/** What has become of each day: what is new on it, what has left it for another day or for good, or its hours. */
 export function dayChanges(before: StoredDay[], after: StoredDay[]): DraftDayChange[] {
   const old = before.map(keysOf);
   const now = after.map(keysOf);
-  return after.flatMap((day, at) => {
+  return after.flatMap((day, at): DraftDayChange | DraftDayChange[] => {
     const added = visitsOf(day).filter((stop) => !old.flat().includes(keyOf(stop)));
     const gone = visitsOf(before[at]!).filter((stop) => !now[at]!.includes(keyOf(stop)));
     const movedIn = now[at]!.some((key) => old.flat().includes(key) && !old[at]!.includes(key));
-    if (!added.length && !gone.length && !movedIn) return [];
+    if (!added.length && !gone.length && !movedIn) {
+      const hours = newHours(before[at]!, day);
+      return hours.length ? [{ day: at + 1, hours }] : [];
+    }
     const moves = gone.flatMap((stop) => {
       const to = now.findIndex((keys) => keys.includes(keyOf(stop)));
       return to < 0 ? [] : [[keyOf(stop), to + 1] as const];
@@ -39,8 +52,8 @@ export const warningsOn = (days: StoredDay[], changed: number[]): DraftQualityWa
 export function sayChanges(changes: DraftDayChange[], days: number[], words: TripWords): string {
   const lines = days.flatMap((day) => {
     const change = changes.find((one) => one.day === day);
-    if (!change) return [words.say('day_rearranged', { day })];
-    const { added = [], removed = [], moved_to = {}, names = {} } = change;
+    const { added = [], removed = [], moved_to = {}, names = {}, hours = [] } = change ?? {};
+    if (!change || hours.length) return [words.say('day_rearranged', { day }), ...hours];
     const cameFrom = changes.flatMap((other) =>
       Object.entries(other.moved_to ?? {}).flatMap(([key, to]) =>
         to === day ? [other.names?.[key] ?? key] : [],

@@ -19,7 +19,7 @@ const number = `(?<!\\d)(${numberSource}|${arabicHour})`;
 const half =
   /half an hour|halbe stunde|demi[- ]?heure|media hora|半个?(?:小时|钟头)|半時間|반 ?시간|نصف? ساعه/u;
 const hours = new RegExp(
-  `(?:${number}[ -]?)?(?:hours?|stunden?|heures?|horas?|个?小时|个?钟头|時間|시간|(?<!\\p{L})ساع(?:ه|ات|تين))(?!\\p{Script=Latin}{3})`,
+  `(?:${number}[ -]?)?(?:hours?|stunden?|heures?|horas?|个?小时|个?钟头|時間|시간|(?<!\\p{L})ب?ساع(?:ه|ات|تين))(?!\\p{Script=Latin}{3})`,
   'u',
 );
 const minutes = new RegExp(`${number}[ -]?(?:minut\\p{L}*|分钟|分(?!の)|분|دق\\p{L}+)`, 'u');
@@ -27,7 +27,7 @@ const minutes = new RegExp(`${number}[ -]?(?:minut\\p{L}*|分钟|分(?!の)|분|
 /** "To eight", "à huit heures", "八点": a bare number is an hour behind these, unless it counts something. */
 const clock = new RegExp(
   [
-    `(?<!\\p{L})(?:to|till|until|for|at|by|um|auf|gegen|a|vers|pour|a las?|para las?|الساعه|للساعه|الي|ساعه) ?(?:half past |halb )?${number}(?! ?(?!uhr|heures?|h(?!\\p{L})|o'?clock|[ap]m|et demi|y media|والنصف|please|bitte|instead|today|tonight|heute|stp|porfa|من|لو)[\\p{L}\\d])`,
+    `(?<!\\p{L})(?:to|till|until|for|at|by|um|auf|gegen|a|vers|pour|a las?|para las?|الساعه|للساعه|الي|ساعه) ?(?:half past |halb )?${number}(?! ?(?!uhr|heures?|h(?!\\p{L})|o'?clock|[ap]m|et demi|y media|والنصف|please|bitte|instead|day \\d|today|tonight|heute|stp|porfa|من|لو)[\\p{L}\\d])`,
     `${number} ?[点點時시](?!間|간)`,
   ].join('|'),
   'u',
@@ -46,7 +46,8 @@ function clockIn(plain: string): number | null {
   return hour * 60 + (halfPast.test(plain) ? 30 : /halb /.test(found![0]) ? -30 : 0);
 }
 
-function spanIn(plain: string): number | null {
+/** "An hour", "30 minutes" */
+export function spanIn(plain: string): number | null {
   if (half.test(plain)) return 30;
   const [few, many] = [minutes.exec(plain), hours.exec(plain)];
   if (few) return numberOf(few[1]!);

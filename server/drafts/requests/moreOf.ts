@@ -50,7 +50,7 @@ const kindsNamed = {
   viewpoints: ['viewpoint'],
 } satisfies Partial<Record<ChangeWord, string[]>>;
 
-const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
+export const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
 
 export const kindsIn = (plain: string): string[] =>
   kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));

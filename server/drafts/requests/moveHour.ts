@@ -9,7 +9,7 @@ import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { placesNamed } from './findNamed';
 import { fit, limitsOf, withEntries } from './fitting';
-import { hourAsked, type HourAsked } from './hourAsked';
+import { hourAsked, spanIn, type HourAsked } from './hourAsked';
 import { mealNamed, withTableFor } from './mealTables';
 import type { Change, Outcome, Task } from './plan';
 import { squeeze, without } from './squeeze';
@@ -67,9 +67,9 @@ function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): 
 }
 
 /** "Push everything back an hour": what then has no room leaves the day. */
-function moveAll(task: Task, at: number, by: number): Outcome | null {
+function moveAll(task: Task, at: number | null, by: number): Outcome | null {
   const { telling, words } = task;
-  if (at < 0) return { refused: words.say('which_day', {}) };
+  if (at === -1) return { refused: words.say('which_day', {}) };
   const isLate = (day: StoredDay) => {
     const entries = entriesOf(day);
     const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
@@ -92,19 +92,29 @@ const mealBy = (plain: string, asked: HourAsked): Meal | null =>
       : 'dinner'
     : null;
 
+/** "Start an hour later", and not only "start later" */
+const startsLater = (plain: string) =>
+  spanIn(plain) !== null &&
+  (asks(plain, 'lateStart') || (asks(plain, 'begin') && asks(plain, 'later', 'earlier')));
+
 /** "Move dinner to eight", "the castle an hour later" */
 export const moveHour: Change = (task) => {
   const { plain, plan, telling } = task;
   const adds = asks(plain, 'add') && !asks(plain, 'move', 'later', 'earlier');
-  const isOther = adds || asks(plain, 'remove', 'replace', 'lateStart', 'calmer', 'lessWalking');
+  const isStart = startsLater(plain);
+  const isOther =
+    adds ||
+    asks(plain, 'remove', 'replace', 'calmer', 'lessWalking') ||
+    (asks(plain, 'lateStart') && !isStart);
   const asked = isOther ? null : hourAsked(plain);
   if (!asked) return null;
   const { inPlan, others } = placesNamed(task);
   const meal = inPlan.length || others.length ? null : (mealNamed(plain) ?? mealBy(plain, asked));
   const today = plan.days.findIndex(({ record }) => record.date === telling.now?.date);
   if (!meal && !inPlan.length) {
-    const isAll = 'by' in asked && !others.length && asks(plain, 'everything');
-    return isAll ? moveAll(task, task.at ?? today, asked.by) : null;
+    if (others.length || !('by' in asked)) return null;
+    if (asks(plain, 'everything')) return moveAll(task, task.at ?? today, asked.by);
+    return isStart ? moveAll(task, task.at ?? (today < 0 ? null : today), asked.by) : null;
   }
   const keys = inPlan.map(({ stop }) => stop.stop_key);
   const isMeant = ({ html, stop, from }: DayEntry) =>

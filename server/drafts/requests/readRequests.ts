@@ -64,6 +64,10 @@ export function dayNamed(plain: string, count: number): number | null {
   return days.size === 1 ? [...days][0]! : null;
 }
 
+/** A text without the days that it names: "stops 2 and 3" of "stops 2 and 3 on day 4". */
+export const withoutDays = (plain: string): string =>
+  named.reduce((text, pattern) => text.replace(pattern, ' '), plain);
+
 /** A full stop ends a request, but not in "St. Peter's", "3.5" or "15. Januar". */
 const sentenceEnd =
   /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Abend|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;

@@ -1,15 +1,16 @@
 import { mealIn } from '../../planner/days/mealTexts';
 import { capitalsOf } from '../../planner/reading/capitals';
-import { isKnownWord } from '../../planner/words/lexicon';
+import { isKnownWord, withoutKnownWords } from '../../planner/words/lexicon';
+import { looksNamed } from '../../../src/sentences/looksNamed';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
-import { asks, isChangeWord } from './changeWords';
+import { askedAt, asks, isChangeWord } from './changeWords';
 import { placesNamed } from './findNamed';
 import { halvesOf, prefers } from './halves';
 import { mealNamed, withTableFor } from './mealTables';
-import { isNightly, nothingMore, sightOf, sightsMeant, withSight } from './moreOf';
+import { isNightly, kindWords, nothingMore, sightOf, sightsMeant, withSight } from './moreOf';
 import { withoutStop } from './namedPlaces';
 import { isStill } from './wholeTrip';
 import { daysAt, type Change, type Outcome, type Task } from './plan';
@@ -57,11 +58,37 @@ function findOld(task: Task, half: string): Old | null {
 
 const isTableAsked = (plain: string) => asks(plain, 'food') || mealNamed(plain) !== null;
 
-/** "The Zorblat Museum" isn't any museum. */
+/** What stands around a kind of place in languages that write no capitals. */
+const joinedName = /(?:[\p{Script=Han}ァ-ヴー・]{2,}|\p{Script=Hangul}{2,}) ?$/u;
+const arabicName = /^ ?\p{Script=Arabic}{5,}/u;
+/** "一座", "조용한", "مشهور", "تاريخي" */
+const toldOfAny = /[个個座家间間所]$|[한은는운]$|^م|ي$/;
+
+/** "古尔本基安博物馆", "متحف غولبنكيان": a name is joined to its kind, and "安静的博物馆" is any. */
+function namesEastern(half: string): boolean {
+  const kind = Math.max(...kindWords.map((word) => askedAt(half, word)));
+  if (kind < 0) return false;
+  const after = half.slice(kind).replace(/^\p{L}+/u, '');
+  const found = joinedName.exec(half.slice(0, kind)) ?? arabicName.exec(after);
+  const name = withoutKnownWords(found?.[0] ?? '').trim();
+  const isKnown = isKnownWord(name) || isKnownWord(name.replace(/^ال/, '')) || asks(name, 'other');
+  return name.length > 1 && !isKnown && !toldOfAny.test(name) && looksNamed(name);
+}
+
+/** "The zorblat museum", but not "the nearest museum" */
+const thisOne =
+  /^ ?(?:the|les?|la|el|las?|los|das|den|die|dem) (?!\p{L}+(?:est|sten?) |plus |meilleure? |mejor |mas )/u;
+
+/** "The Zorblat Museum" isn't any museum, however it is written. */
 function namesOne({ text }: Task, half: string): boolean {
-  const isCapital = capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
+  const isCapital = thisOne.test(half)
+    ? () => true
+    : capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
   const words = half.match(/\p{L}{3,}/gu) ?? [];
-  return words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word));
+  return (
+    namesEastern(half) ||
+    words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word))
+  );
 }
 
 function isAsked(task: Task, next: string): boolean {
@@ -93,7 +120,6 @@ export const replaceByKind: Change = (task) => {
   if (!isAsked(task, next)) return null;
   const old = findOld(task, half) ?? (asks(half, 'other') ? findOld(task, plain) : null);
   if (!old) return isStill(placesNamed(task)) ? askBack(task, half, next) : null;
-  if (namesOne(task, next)) return null;
   const { inPlan, others } = placesNamed({ ...task, text: next, plain: next });
   const { entry, at } = old;
   // "Change the museum to day 4" moves it.
@@ -101,6 +127,7 @@ export const replaceByKind: Change = (task) => {
   if (!next && day !== null && day - 1 !== at) return null;
   const isOther = inPlan.some(({ stop }) => stop.stop_key !== entry.stop?.stop_key);
   if (isOther || others.length) return null;
+  if (namesOne(task, next)) return { refused: words.say('unknown_stop', {}) };
 
   // "Not the museum" wants nothing else.
   const isAny = (!next && !asks(plain, 'remove')) || asks(plain, 'other', 'something');

@@ -19,6 +19,7 @@ import { planStay } from './planStay';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
 import type { WayThere } from './wayThere';
+import { workingTime } from './workingDay';
 
 /** In a town that one has just come to. */
 const settling = 30;
@@ -169,13 +170,17 @@ export function planLegs(
     if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
     return chaptersOf(leg, planned, words);
   });
-  wakeBeforeDrive(chapters.flatMap(({ days }) => days));
+  const days = chapters.flatMap((chapter) => chapter.days);
+  wakeBeforeDrive(days);
   const start = legs[0]!.place;
   const season = start.type === 'city' ? seasonNote(start.city, frames[0]!, words) : null;
+  // After a day of work there is only the evening, whatever the season.
+  const free = days.find((_, at) => workingTime(wish.work?.[at]) !== 'day');
+  if (season && free) free.details = `<p>${escapeHtml(season)}</p>${free.details}`;
   return withJourney(
     chapters,
     flies,
-    [note, way.note, wish.taste.gentle ? words.say('gentle_days', {}) : null, season].filter(
+    [note, way.note, wish.taste.gentle ? words.say('gentle_days', {}) : null].filter(
       (each) => each !== null,
     ),
   );

@@ -82,12 +82,12 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const ride = outing && (task.byCar ? drive(town, outing).journey : journeyBetween(town, outing));
   const mode = arrival?.journey.mode ?? ride?.mode ?? 'walking';
   const name = (inWords: TripWords) => {
-    if (works === 'day') return inWords.say('work_only', { place: town.name });
+    if (works === 'day') return inWords.say('work_only', { place: inWords.place(town.name) });
     if (shown) return shown.trip.name;
-    if (isFirst) return inWords.say('arrival', { place: town.name });
+    if (isFirst) return inWords.say('arrival', { place: inWords.place(town.name) });
     return outing
-      ? inWords.say('days', { place: outing.name, count: 1 })
-      : inWords.say('day_number', { place: town.name, number: index + 1 });
+      ? inWords.say('days', { place: inWords.place(outing.name), count: 1 })
+      : inWords.say('day_number', { place: inWords.place(town.name), number: index + 1 });
   };
   const summary = (inWords: TripWords) => {
     if (entries.length > 0) {
@@ -97,15 +97,19 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     if (shown) return shown.trip.summary;
     if (isFirst) return inWords.say('first_walk', {});
     return outing
-      ? inWords.say('nearby', { place: outing.name, km, town: town.name })
-      : inWords.say('free', { place: town.name });
+      ? inWords.say('nearby', {
+          place: inWords.place(outing.name),
+          km,
+          town: inWords.place(town.name),
+        })
+      : inWords.say('free', { place: inWords.place(town.name) });
   };
   const text = isFirst
     ? words.say('town_first', {})
     : outing
       ? ride?.mode === 'car'
         ? words.say('way_out', { minutes: ride.minutes, by: words.say('going_by_car', {}) })
-        : words.say('town_outing', { place: outing.name })
+        : words.say('town_outing', { place: words.place(outing.name) })
       : words.say('town_free', {});
   const notes = [
     ...(arrival ? [arrival.text] : []),
@@ -137,7 +141,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     location_for_sleep: night?.sleep ?? centre,
     stay: night?.stay ?? {
       kind: 'area',
-      name: town.name,
+      name: words.place(town.name),
       located: true,
       place_key: centre.stop_key,
     },

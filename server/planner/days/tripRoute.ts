@@ -1,5 +1,5 @@
 import { allCities } from '../guide/places';
-import type { CityRecord } from '../guide/places.types';
+import type { CityRecord, PlainTown } from '../guide/places.types';
 import { largestTowns, listedTowns } from '../guide/towns';
 import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
 import type { TripWords } from '../words/tripWords';
@@ -61,18 +61,13 @@ function ourCities(code: string): CityRecord[] {
 }
 
 /** Where those go on who have seen what our guide shows of a country: towns that many travel to. */
-function withTowns(
-  cities: Leg['place'][],
-  code: string,
-  days: number,
-  { taste, byCar: drives }: Wish,
-) {
+function withTowns(cities: Leg['place'][], code: string, days: number, stops: number, wish: Wish) {
   const road = [...cities];
   const towns = listedTowns()
     .filter((town) => town.country_code === code)
-    .filter((town) => !drives || isDrive(townOf({ place: cities[0]! }), town))
+    .filter((town) => !wish.byCar || isDrive(townOf({ place: cities[0]! }), town))
     .map((town): Leg['place'] => ({ type: 'town', town }));
-  while (roomOf(road, taste) + 1 < days) {
+  while (roomOf(road, wish.taste) + 1 < days || road.length < stops) {
     const [next] = towns
       .filter((town) => road.every((each) => minutesTo(each, town) > longestWayOut))
       .sort((a, b) => minutesTo(road.at(-1)!, a) - minutesTo(road.at(-1)!, b));
@@ -82,18 +77,33 @@ function withTowns(
   return road;
 }
 
+/** The days that one stays in a town, and those of a drive through a region. */
+const [usualStay, drivenStay] = [3.5, 2.5];
+
+/** Who asks for a region wants to see more of it than one city. Without a car, near towns are seen from there. */
+function throughRegion(cities: Leg['place'][], towns: PlainTown[], days: number, wish: Wish) {
+  const stops = Math.max(1, Math.round(days / (wish.byCar ? drivenStay : usualStay)));
+  const next = towns
+    .map((town): Leg['place'] => ({ type: 'town', town }))
+    .filter((town) => wish.byCar || cities.every((city) => minutesTo(city, town) > longestWayOut));
+  return [...cities, ...next.slice(0, Math.max(0, stops - cities.length))];
+}
+
 function citiesFor(place: WishedPlace, days: number, wish: Wish): Leg['place'][] {
   if (place.type === 'city' || place.type === 'town') return [place];
   const wanted = (place.type === 'region' ? place.cities : ourCities(place.code)).filter(
     ({ id }) => !wish.taste.unwanted?.includes(id),
   );
   const ours = wish.byCar ? onRoad(wanted) : wanted;
-  const count = Math.max(1, Math.round(days / 3.5));
+  const count = Math.max(1, Math.round(days / usualStay));
   if (ours.length === 0 && place.type === 'country') {
     return largestTowns(place.code, Math.min(3, count)).map((town) => ({ type: 'town', town }));
   }
   const road = shortestRoad(ours.slice(0, count).map((city) => ({ type: 'city', city })));
-  return place.type === 'country' ? withTowns(road, place.code, days, wish) : road;
+  if (place.type === 'region') return throughRegion(road, place.towns, days, wish);
+  // A road trip leads on, even where one city would fill all its days.
+  const moves = wish.byCar || wish.byTrain;
+  return withTowns(road, place.code, days, moves ? count : 1, wish);
 }
 
 /** Whether there is a town in each place of a wish: nobody sleeps in Antarctica. */

@@ -57,11 +57,14 @@ const timesOf = ({ minutes, isNightTrain }: Journey) =>
 export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords): WayThere {
   const [first, last] = [legs[0]!, legs.at(-1)!];
   const stays = { flies: false, arrivesAt: null, leavesAt: null, note: null };
-  if (wish.days === 1 || isFromNearby(first, near)) return stays;
   const flight = { flies: true, ...usualTimes, note: null };
   const home = homeOf(wish, near);
   const towns = [townOf(first), townOf(last)] as const;
-  if (wish.byCar) return (home && driveThere(home, towns, wish, words)) ?? flight;
+  if (wish.days === 1) return stays;
+  if (wish.byCar === 'from_home' && (home || !near))
+    return driveThere(home, towns, words) ?? flight;
+  if (isFromNearby(first, near)) return stays;
+  if (wish.byCar) return flight;
   if (!wish.byTrain) return flight;
   // "Rome and Florence by train" is about the way between them, wherever one comes from.
   const isAsked = !!wish.home || (legs.length === 1 && !first.outings?.length);
@@ -92,20 +95,19 @@ function byLand(
   };
 }
 
-/** Whoever hasn't said where they set out from wouldn't drive for a day to begin a trip. */
-const drivenUnasked = 360;
-
-/** In the traveller's own car; null for who flies first, and drives from there. */
+/** In the traveller's own car; null for who has to fly first, and drives from there. */
 function driveThere(
-  home: End,
+  home: End | null,
   [first, last]: readonly [End, End],
-  wish: Wish,
   words: TripWords,
 ): WayThere | null {
-  const longest = wish.home || wish.byTrain ? longestDrive : drivenUnasked;
+  if (!home) return { flies: false, ...usualTimes, note: null };
   const [there, back] = [driveBetween(home, first), driveBetween(last, home)];
-  if (wish.byCar !== 'from_home' || !there || !back) return null;
-  return Math.max(there.minutes, back.minutes) <= longest
-    ? byLand([home, first], there, back, words)
-    : null;
+  if (!there || !back || there.minutes > longestDrive) return null;
+  // Whoever is farther from home at the end still goes back by car, with a night on the way.
+  const lastDrive = { ...back, minutes: Math.min(back.minutes, longestDrive) };
+  const way = byLand([home, first], there, lastDrive, words);
+  if (home.name !== first.name) return way;
+  const isRound = home.name === last.name;
+  return { ...way, arrivesAt: null, note: null, ...(isRound && { leavesAt: null }) };
 }

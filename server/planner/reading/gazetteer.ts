@@ -1,6 +1,7 @@
 import cityNames from '../../../src/sentences/cityNames.json';
 import { allCities } from '../guide/places';
 import type { PlainTown } from '../guide/places.types';
+import { listedTowns } from '../guide/towns';
 import towns from '../guide/towns.json';
 import { countryNames } from '../words/countryNames';
 import { anyOf, plainText } from '../words/plainText';
@@ -63,15 +64,17 @@ export function knownNames(): Gazetteer {
       city,
     });
   }
+  // "Sicily" is more than Palermo, by which a search for places knows it.
+  for (const { name, names, cities: members, towns: others = [] } of regions) {
+    const inside = members.map((member) => cities.find((city) => city.city === member)!);
+    const own = [...everywhere([name]), ...inLanguages(names)];
+    const around = others.map((other) => listedTowns().find((town) => town.name === other)!);
+    add(own, { type: 'region', name, cities: inside, towns: around });
+  }
   const exact = new Set<string>();
   for (const { names, exact: isExact, namesakes, ...town } of towns as ListedTown[]) {
     if (isExact) for (const name of [town.name, ...names]) exact.add(plainText(name));
     add(everywhere(namesakes ? names : [town.name, ...names]), { type: 'town', town });
-  }
-  for (const { name, names, cities: members } of regions) {
-    const inside = members.map((member) => cities.find((city) => city.city === member)!);
-    const own = [...everywhere([name]), ...inLanguages(names)];
-    add(own, { type: 'region', name, cities: inside });
   }
   for (const [code, names] of countryNames()) add(everywhere(names), { type: 'country', code });
   const names = [...places.keys()];
@@ -80,5 +83,9 @@ export function knownNames(): Gazetteer {
   return gazetteer;
 }
 
-export const findNamed = (name: string): WishedPlace | null =>
-  knownNames().places.get(plainText(name)) ?? null;
+/** A place by its name. Where the guide has no city of a region, its main town stands for it. */
+export function findNamed(name: string): WishedPlace | null {
+  const place = knownNames().places.get(plainText(name)) ?? null;
+  const [town] = place?.type === 'region' && !place.cities.length ? place.towns : [];
+  return town ? { type: 'town', town } : place;
+}

@@ -118,6 +118,6 @@ export function unknownNames(query: string, plain: string, mentions: Mention[]):
   );
   const written = namesWritten(query);
   return strange.flatMap(
-    (word) => written.find((name) => plainText(name).split(' ').includes(word)) ?? [],
+    (word) => written.find((name) => plainText(name).split(/[ -]/).includes(word)) ?? [],
   );
 }

@@ -22,6 +22,8 @@ export const joints =
   "to|until|till|through|and|bis|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|에서|الي|حتي|و";
 const between = String.raw`(?:,(?= (?:${joints}) ))?(?:[ /-]|(?:${joints}|the|le|dem)(?= |m|\d)){1,6}`;
 const year = String.raw`(?:[ ,年]*(20\d\d))?`;
+/** "2031年6月3日" */
+const yearFirst = String.raw`(?:(20\d\d)[年년] ?)?`;
 
 const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[] }[] = [
   // "2027-06-03 to 2027-06-08": first month, day, year, then last month, day, year.
@@ -51,10 +53,10 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   // "June 3 to 8", "6月28日から7月4日"
   {
     pattern: new RegExp(
-      String.raw`m(\d+) (\d\d?)${ordinal}${between}(?:m(\d+) )?(\d\d?)${ordinal}${notLength}${year}`,
+      String.raw`${yearFirst}m(\d+) (\d\d?)${ordinal}${between}${yearFirst}(?:m(\d+) )?(\d\d?)${ordinal}${notLength}${year}`,
       'u',
     ),
-    read: ([, m, d, m2, d2, y]) => [m, d, y, m2 ?? m, d2, y],
+    read: ([, y, m, d, y2, m2, d2, last]) => [m, d, y ?? last, m2 ?? m, d2, y2 ?? last],
   },
   // "3 June", "3. Juni"
   {
@@ -66,8 +68,8 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   },
   // "June 3", "6月3日"
   {
-    pattern: new RegExp(String.raw`m(\d+) (\d\d?)${ordinal}${notLength}${year}`, 'u'),
-    read: ([, m, d, y]) => [m, d, y],
+    pattern: new RegExp(String.raw`${yearFirst}m(\d+) (\d\d?)${ordinal}${notLength}${year}`, 'u'),
+    read: ([, y, m, d, last]) => [m, d, y ?? last],
   },
 ];
 

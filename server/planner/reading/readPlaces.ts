@@ -1,7 +1,7 @@
 import { kilometres } from '../guide/distance';
 import type { CityRecord } from '../guide/places.types';
-import { namesakeIn } from '../guide/towns';
-import { has, wordsOf } from '../words/lexicon';
+import { namesakeIn, townNamed } from '../guide/towns';
+import { has, isKnownWord, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
 import { knownNames } from './gazetteer';
@@ -117,8 +117,40 @@ function namesIn(query: string, plain: string) {
   const parts = sorted.places.filter(partOfName(query, plain, sorted.places));
   const places = sorted.places.filter((each) => !parts.includes(each));
   const words = [...sorted.words, ...parts];
-  const mentions = places.map((mention, at) => inItsCountry(mention, places[at + 1], plain));
+  const mentions = places
+    .map((mention, at) => inItsCountry(mention, places[at + 1], plain))
+    .map((mention) => inLongerName(mention, plain))
+    .filter(({ index }, at, all) => !all.slice(0, at).some((each) => index < endOf(each)));
   return { mentions, words };
+}
+
+const endOf = ({ name, index }: Mention) => index + name.length;
+
+/** So many words does a town's name have beside a known one: "Santiago de Cuba". */
+const mostMore = 3;
+
+/** "Aix en Provence" is a town of its own, and "Porto Alegre" no Porto. */
+function inLongerName(mention: Mention, plain: string): Mention {
+  if (!/^\p{Script=Latin}/u.test(mention.name)) return mention;
+  const words = [...plain.matchAll(/[\p{L}'.]+/gu)];
+  const first = words.findIndex(({ index }) => index === mention.index);
+  const last = words.findIndex((word) => word.index + word[0].length === endOf(mention));
+  if (first < 0 || last < 0) return mention;
+  const countries = [codeOf(mention.place) ?? []].flat();
+  for (let count = mostMore; count > 0; count -= 1) {
+    for (const [from, to, outer] of [
+      [first - count, last, first - count],
+      [first, last + count, last + count],
+    ] as const) {
+      const [start, end, word] = [words[from], words[to], words[outer]];
+      // Beside a known name, an ordinary word is no part of another.
+      if (!start || !end || isKnownWord(word![0])) continue;
+      const name = plain.slice(start.index, end.index + end[0].length);
+      const town = townNamed(name, { countries });
+      if (town) return { name, index: start.index, place: { type: 'town', town } };
+    }
+  }
+  return mention;
 }
 
 const lyingIn = new RegExp(`^ ?[,(]? ?(?:${wordsOf('in')} )?(?:the |la |le |el )?$`, 'u');
@@ -240,6 +272,9 @@ function holdsAnother(place: WishedPlace, all: WishedPlace[]): boolean {
     if (other.type !== 'city' && other.type !== 'town') return false;
     const code = other.type === 'city' ? other.city.country_code : other.town.country_code;
     if (place.type === 'country') return place.code === code;
-    return place.type === 'region' && other.type === 'city' && place.cities.includes(other.city);
+    if (place.type !== 'region') return false;
+    return other.type === 'city'
+      ? place.cities.includes(other.city)
+      : place.towns.some(({ id }) => id === other.town.id);
   });
 }

@@ -412,7 +412,7 @@ test('the age of a baby is no length, and an anniversary no week', () => {
 
 test.each([
   ['Munich and Hallstatt, 4 days', ['Hallstatt']],
-  ['Paris and Mont Saint Michel', ['Mont Saint Michel']],
+  ['Rome and Civita di Bagnoregio', ['Civita di Bagnoregio']],
   ['Wien und Kaffeehäuser, 3 Tage', []],
   ['Rome and Friday dinner, 3 days', []],
 ])('%s: %j is unknown', (query, names) => expect(wishOf(query).unknown).toEqual(names));

@@ -1,6 +1,14 @@
 import { clocksIn } from '../../../src/wording/clocks';
 import { addDays, daysFromTo, sundayFrom } from '../guide/calendar';
-import { countedSource, has, listsOf, numberOf, wordsOf } from '../words/lexicon';
+import {
+  countedSource,
+  has,
+  listsOf,
+  numberOf,
+  numberSource,
+  spanPattern,
+  wordsOf,
+} from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { markMonths } from './markMonths';
 import { joints, readDates, type ReadDates } from './readDates';
@@ -39,6 +47,13 @@ const atTheEnd = /last|letzten|dernier|ultim|最後|最后|마지막|اخر/;
 const atTheStart = /first|ersten|premier|primer|最初|初日|第一|첫|اول/;
 /** "Two days of meetings from Monday" */
 const daysOfWork = new RegExp(`${countedSource('day')}(?: (?:of|de|d'))? ?$`, 'u');
+
+const length = `(?:(?:${numberSource} ?)?${wordsOf('day')}|${spanPattern.source})`;
+/** "One extra day", "un jour de plus", "하루 더" */
+const extraDays = new RegExp(
+  `(?:${numberSource} ?)?(?:${wordsOf('extra')} ?${length}|${length} ?${wordsOf('extra')})`,
+  'u',
+);
 
 const clauseEnd = new RegExp(
   `[,;!?…、，。；！？\\n]|(?<=\\p{L})\\.(?= |$)|(?=(?:(?:and|und|et|y) )?(?!next )${wordsOf('then')})|(?=${wordsOf('stayOn')})`,
@@ -144,14 +159,18 @@ function hoursOf(clause: string, today: string): Busy {
   return { from: morning, to: forenoons.test(clause) ? noon : evening };
 }
 
+const isFree = (after: string) =>
+  has(after, 'freeTime') || has(after, 'then') || extraDays.test(after);
+
+const freeDaysIn = (after: string) => readLength(after) ?? (extraDays.test(after) ? 1 : null);
+
 /** When the traveller goes home who stays on after the work. */
 function staysUntil(after: string, last: string): string {
   const end = lastDay(markDays(markMonths(after)), last, last);
   const span = end ? null : spanOf(readDates(after, last, last));
   if (end ?? span) return end?.date ?? span!.to;
   if (has(after, 'weekend')) return sundayFrom(last);
-  const isFree = has(after, 'freeTime') || has(after, 'then');
-  return isFree ? addDays(last, readLength(after) ?? usualFreeDays) : last;
+  return isFree(after) ? addDays(last, freeDaysIn(after) ?? usualFreeDays) : last;
 }
 
 /** "3 days from Monday" */
@@ -196,7 +215,8 @@ function datesOf(clauses: string[], at: number, known: Span | null, today: strin
 
 /** `text` is plain and without places. Null: it says nothing of work. */
 export function readWork(text: string, today: string): ReadWork | null {
-  const clauses = clausesIn(text.replace(noWork, ' '));
+  const said = text.replace(noWork, ' ').replace(/(extra|zusatz)-?(?=tag)/g, '$1 ');
+  const clauses = clausesIn(said.replace(extraDays, ', $&'));
   const busy = new Map<string, Busy>();
   let trip: Span | null = null;
   let undated: { hours: Busy; count: number | null; isLast: boolean } | null = null;
@@ -220,7 +240,7 @@ export function readWork(text: string, today: string): ReadWork | null {
     // "5 days in Vienna with 2 days of meetings"
     const count = readLength(near) ?? (isPart ? 1 : readLength(clause));
     const after = clauses.slice(at + 1).join(' , ');
-    const more = has(after, 'freeTime') || has(after, 'then') ? readLength(after) : null;
+    const more = isFree(after) ? freeDaysIn(after) : null;
     undated = { hours, count, isLast: atTheEnd.test(before) };
     if (count && more) days = count + more;
   }

@@ -56,7 +56,7 @@ export type WishedPlace =
   | { type: 'city'; city: CityRecord }
   | { type: 'town'; town: PlainTown }
   | { type: 'country'; code: string }
-  | { type: 'region'; cities: CityRecord[]; name: string };
+  | { type: 'region'; cities: CityRecord[]; towns: PlainTown[]; name: string };
 
 export type Heading = 'north' | 'south' | 'east' | 'west';
 

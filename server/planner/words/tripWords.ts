@@ -1,6 +1,7 @@
 import cityNames from '../../../src/sentences/cityNames.json';
 import { languageCodes } from './lexicon';
 import regions from './regions.json';
+import townNames from './townNames.json';
 import words from './tripWords.json';
 
 type TextKey = keyof typeof words;
@@ -11,7 +12,7 @@ export interface TripWords {
   say: (key: TextKey, parameters: Record<string, string | number>) => string;
   /** "Rome, Florence and Venice" */
   list: (names: string[]) => string;
-  /** The name of a city or a region, or the same name where the language has none of its own. */
+  /** The name of a town or a region, or the same name where the language has none of its own. */
   place: (name: string) => string;
   country: (code: string) => string | undefined;
   /** The name of a month from 1 to 12. */
@@ -26,6 +27,7 @@ export interface TripWords {
 
 type Names = Record<string, Record<string, string | string[]> | undefined>;
 const placeNames: Names = {
+  ...townNames,
   ...cityNames,
   ...Object.fromEntries(regions.map(({ name, names }) => [name, names])),
 };

@@ -154,6 +154,7 @@ export function timeInOrder(
   before: DayEntry[],
   day: DayFrame,
   voice: Voice,
+  earliest = 0,
 ): DayEntry[] {
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
@@ -175,7 +176,7 @@ export function timeInOrder(
     slots,
     [...cameAfter.keys()],
     cameAfter,
-    Math.max(flightHours(record).lands, beginOf(record, before, slots[0]?.stop ?? null)),
+    Math.max(earliest, flightHours(record).lands, beginOf(record, before, slots[0]?.stop ?? null)),
   );
   const told = visits.flatMap(({ slot, from, minutes, meal, isShut }): DayEntry | [] => {
     const { stop, entry, isStation, hour } = slot;

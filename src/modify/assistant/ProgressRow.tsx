@@ -10,6 +10,7 @@ import { CheckPop } from '@/plan/postPlan/dayMarks';
 
 import type { NuviRow } from '../draft/nuviReport';
 import { assistantTexts } from './assistantTexts';
+import { hoursText } from './entryWords';
 import type { ProgressEntry } from './progressLog';
 
 type Props = {
@@ -62,7 +63,7 @@ function Mark({ kind, isNew }: { kind: ProgressEntry['kind']; isNew: boolean }) 
 
 function DayWords({ row }: { row: Extract<NuviRow, { kind: 'day' }> }) {
   const t = useTexts(assistantTexts);
-  const { day, title, added, removed, movedIn } = row;
+  const { day, title, added, removed, movedIn, hours } = row;
   const moved = [...new Set(movedIn.map(({ from }) => from))].map((from) => {
     const stops = movedIn.filter((stop) => stop.from === from);
     return t('modify.nuvi_from_day', { name: stops.map(({ name }) => name).join(', '), day: from });
@@ -73,7 +74,7 @@ function DayWords({ row }: { row: Extract<NuviRow, { kind: 'day' }> }) {
       <Text size="small" weight="bold">
         {t('modify.tray_day', { day })}
       </Text>
-      {!!title && ` · ${title}`}
+      {hours.length > 0 ? ` · ${hoursText(hours, t)}` : !!title && ` · ${title}`}
       {added + removed > 0 && ' ·\u00a0'}
       {added > 0 && (
         <Text size="small" weight="bold" color="primary">

@@ -88,6 +88,7 @@ test('days are ticked off in their places, and each is read out once', () => {
     added: 0,
     removed: 0,
     movedIn: [],
+    hours: [],
     ...more,
   });
   const card = (rows: NuviRow[], states: [number, DayFinishState][], done = false) => (
@@ -124,7 +125,8 @@ test('days are ticked off in their places, and each is read out once', () => {
   rerender(card([second, day(4)], [[3, 'writing']]));
   rerender(card([day(4)], [[3, 'writing']]));
   // The same warning twice is one line.
-  rerender(card([second, day(4), warning, warning], [[3, 'missing']], true));
+  const later = day(4, { title: 'Hills', hours: ['20:00 Dinner'] });
+  rerender(card([second, later, warning, warning], [[3, 'missing']], true));
   expect(lines()).toEqual([
     'Day 2',
     'Day 3’s description couldn’t be finished — you can ask Nuvi again.',
@@ -133,6 +135,7 @@ test('days are ticked off in their places, and each is read out once', () => {
   ]);
   const told = 'Day 2 updated: Old town, 2 added, 1 removed';
   expect(textOf(screen.getByLabelText(told))).toBe('Day 2 · Old town · +2 −1 (Tower, from Day 4)');
+  expect(textOf(screen.getByLabelText(/^Day 4: Now/))).toBe('Day 4 · Now: 20:00 Dinner');
   expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. ${lines()[3]}`]);
   screen.getAllByText(/^(Day|Whole trip)/).forEach((line) => fireEvent.press(line));
   expect(opened.mock.calls).toEqual([[2], [3], [4]]);

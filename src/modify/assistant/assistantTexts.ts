@@ -182,6 +182,17 @@ export const assistantTexts = defineTexts({
     ko: '{{day}}일차 업데이트: 추가 {{added}}, 삭제 {{removed}}',
     ar: 'تم تحديث اليوم {{day}}: أُضيف {{added}} وأُزيل {{removed}}',
   },
+  // "Now: 20:00 Dinner at Izuu"
+  'modify.nuvi_hours': {
+    en: 'Now: {{list}}',
+    zh: '现在：{{list}}',
+    es: 'Ahora: {{list}}',
+    fr: 'Désormais : {{list}}',
+    ja: '変更後：{{list}}',
+    de: 'Jetzt: {{list}}',
+    ko: '변경 후: {{list}}',
+    ar: 'الآن: {{list}}',
+  },
   'modify.nuvi_from_day': {
     en: '{{name}}, from Day {{day}}',
     zh: '{{name}}（原第 {{day}} 天）',

@@ -1,3 +1,4 @@
+import { isolated } from '@/core/texts/isolated';
 import type { TextParameters } from '@/core/texts/texts';
 
 import type { finishingTexts } from '../draft/finishingTexts';
@@ -8,11 +9,18 @@ import type { ProgressEntry } from './progressLog';
 type Key = keyof typeof assistantTexts.rows | keyof typeof finishingTexts.rows;
 type Say = (key: Key, parameters?: TextParameters) => string;
 
+/** "Now: 20:00 Dinner at Izuu" */
+export const hoursText = (
+  hours: readonly string[],
+  t: (key: 'modify.nuvi_hours', parameters: TextParameters) => string,
+): string => t('modify.nuvi_hours', { list: hours.map(isolated).join(', ') });
+
 /** What is read out of a line. A day that is still being written is part of the status line. */
 export function entryWords(entry: ProgressEntry, t: Say): string | null {
   if (entry.kind === 'writing') return null;
   if (entry.kind !== 'day') return leftoverText(entry, t);
-  const { day, title, added, removed } = entry;
+  const { day, title, added, removed, hours } = entry;
+  if (hours.length) return `${t('modify.tray_day', { day })}: ${hoursText(hours, t)}`;
   return t(title ? 'modify.nuvi_row_a11y' : 'modify.nuvi_row_untitled_a11y', {
     day,
     title,

@@ -117,7 +117,7 @@ describe('a run over three days', () => {
     const { days } = resolveDraftDays(draft);
     expect(line(draft, 'finishing')).toEqual(['modify.nuvi_writing_two', { a: 2, b: 3 }]);
     expect(nuviRows(draft, days, NOW)).toEqual([
-      { kind: 'day', day: 1, title: 'Town 1', added: 1, removed: 0, movedIn: [] },
+      { kind: 'day', day: 1, title: 'Town 1', added: 1, removed: 0, movedIn: [], hours: [] },
     ]);
   });
 

@@ -20,6 +20,8 @@ export interface DayChangeSummary {
   /** Removed stops that are on another day now. */
   movedTo: Record<string, number>;
   names: Record<string, string>;
+  /** What is at another time, with its hour. */
+  hours: string[];
 }
 
 const finishingOf = (draft: Draft): DraftFinishing =>
@@ -105,13 +107,14 @@ export function dayFinishStates(
 /** What the run has changed, by the day's number. */
 export function finishingChanges(draft: Draft): Map<number, DayChangeSummary> {
   const changes = listOf<DraftDayChange>(finishingOf(draft).changes).flatMap(
-    ({ day, added, removed, moved_to, names }) => {
+    ({ day, added, removed, moved_to, names, hours }) => {
       const number = asNumber(day);
       const summary: DayChangeSummary = {
         added: [...listOf(added)],
         removed: [...listOf(removed)],
         movedTo: moved_to ?? {},
         names: names ?? {},
+        hours: [...listOf(hours)],
       };
       return number === null ? [] : [[number, summary] as const];
     },

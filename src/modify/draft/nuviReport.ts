@@ -28,6 +28,8 @@ export type NuviRow =
       added: number;
       removed: number;
       movedIn: { name: string; from: number }[];
+      /** What is at another time, with its hour. */
+      hours: string[];
     }
   | Extract<FinishingLeftover, { kind: 'warning' }>;
 
@@ -82,6 +84,7 @@ export function nuviRows(draft: Draft, days: readonly DraftDay[], now = clock.no
       added: change?.added.length ?? 0,
       removed: change ? goneForGood(change).length : 0,
       movedIn: movedInto(changes, number),
+      hours: change?.hours ?? [],
     };
   });
   const warnings = finishingLeftovers(draft, days, now).filter((one) => one.kind === 'warning');

@@ -7,7 +7,7 @@ import type { UserTrip } from '@/records/trip';
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
-import { loadTyped, typedNotes } from '../notes/typedNotes';
+import { keepTyped, loadTyped, typedNotes, typeWish } from '../notes/typedNotes';
 import { draftView } from '../screen/draftView';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
@@ -160,6 +160,12 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   });
   const third = await open(server);
   expect(third.tray()).toHaveLength(2);
+
+  // It doesn't spoil the next one, and what was typed beside it stays.
+  keepTyped(7, { ...typedNotes.state[7], trip: 'go to the moon\nno rain' });
+  await typeWish(7, 'start later');
+  await typeWish(7, 'more art');
+  expect(typedNotes.state[7].trip).toBe('no rain\nstart later\nmore art');
 });
 
 test.each([

@@ -87,9 +87,12 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
       const notes = sent?.notes ?? [];
       const refused = isRejected ? notes.filter(({ type }) => type === 'trip') : [];
       const returned = isDone ? [] : notes.filter((note) => !refused.includes(note));
-      for (const { message } of refused) await typeWish(trip.id, message);
+      for (const { message } of refused) await typeWish(trip.id, message, { isRefused: true });
       if (returned.length)
-        await pendingNotes.change(trip.id, (held) => withReturned(held, returned));
+        await pendingNotes.change(trip.id, (held) =>
+          // Of several, nobody knows which one was refused.
+          withReturned(held, returned, isRejected && notes.length === 1),
+        );
       await keep(null);
       return newTripQueryFromNotes(notes);
     },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
@@ -71,6 +72,7 @@ export function ChangeSummary({ day, list, change }: Props) {
                   </Text>
                 </>
               )}
+              {change.hours.length > 0 && ` · ${change.hours.map(isolated).join(', ')}`}
               {moved > 0 && ` · ${whole(t('modify.change_moved', { count: moved }))}`}
             </Text>
           </View>

@@ -95,7 +95,7 @@ test('stops are moved and removed by hand, one edit at a time', async () => {
 
 test('a closed day says what the assistant has done with it, an open one which stops', () => {
   const change = (more: Partial<DayChangeSummary>): DayChangeSummary => ({
-    ...{ added: [], removed: [], movedTo: {}, names: {} },
+    ...{ added: [], removed: [], movedTo: {}, names: {}, hours: [] },
     ...more,
   });
   const days = daysOf(

@@ -9,8 +9,10 @@ import {
   removeDayNote,
   restoreNotes,
   wishesOfMessage,
+  withoutRefused,
 } from './pendingNotes';
 import { pendingNotes } from './pendingNotesStore';
+import { withReturned } from './sentRequests';
 
 const note = (message: string) => ({ message, timestamp: 1 });
 const add = (type: 'trip' | 'day', message: string, dayNumber?: number) =>
@@ -33,6 +35,13 @@ test('notes go to the assistant as one request, the trip first and the days in o
 test('a second wish for the trip joins the first', () => {
   const notes = ['more art', 'no hills', 'more art'].reduce(addTripNote, NO_NOTES);
   expect(notes.trip?.message).toBe('more art\nno hills');
+});
+
+test('a refused wish for a day gives way to the next', () => {
+  const day = { type: 'day' as const, timestamp: 1 };
+  const sent = { ...day, dayNumber: 2, message: 'go to the moon' };
+  const tray = withReturned(add('day', 'no hills', 3), [sent], true);
+  expect(withoutRefused(tray)).toEqual(add('day', 'no hills', 3));
 });
 
 test.each([

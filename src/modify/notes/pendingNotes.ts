@@ -5,6 +5,8 @@ import { clock } from '@/platform/clock/clock';
 export interface Note {
   message: string;
   timestamp: number;
+  /** The assistant has refused it. It leaves the tray when another wish comes. */
+  isRefused?: boolean;
 }
 
 /** At most one note for the whole trip and one for each of its days, which count from 1. */
@@ -25,13 +27,20 @@ export function removeDayNote(notes: PendingModifications, day: number): Pending
   return { ...notes, days };
 }
 
+export const withoutRefused = (notes: PendingModifications): PendingModifications =>
+  pendingList(notes).reduce(
+    (left, { dayNumber, isRefused }) =>
+      isRefused && dayNumber !== undefined ? removeDayNote(left, dayNumber) : left,
+    notes,
+  );
+
 /** Puts notes in their slots. A later one replaces what is there. */
 export function restoreNotes(
   notes: PendingModifications,
   list: readonly (Omit<PendingNote, 'timestamp'> & { timestamp?: number })[],
 ): PendingModifications {
-  return list.reduce((all, { type, dayNumber, message, timestamp = clock.now() }) => {
-    const note = { message, timestamp };
+  return list.reduce((all, { type, dayNumber, message, timestamp = clock.now(), isRefused }) => {
+    const note = { message, timestamp, ...(isRefused && { isRefused }) };
     if (type === 'trip') return { ...all, trip: note };
     return dayNumber ? { ...all, days: { ...all.days, [dayNumber]: note } } : all;
   }, notes);

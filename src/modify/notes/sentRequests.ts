@@ -41,16 +41,18 @@ export const withoutSent = (
     return day === undefined ? { ...left, trip: null } : removeDayNote(left, day);
   }, notes);
 
-/** Puts refused notes back, before what was written in their place since. */
+/** Puts notes that didn't come true back, before what was written in their place since. */
 export const withReturned = (
   notes: PendingModifications,
-  refused: readonly PendingNote[],
+  returned: readonly PendingNote[],
+  isRefused = false,
 ): PendingModifications =>
   restoreNotes(
     notes,
-    refused.map((note) => {
+    returned.map((note) => {
       const since = slotOf(notes, note)?.message;
       const isKept = since === undefined || since.includes(note.message);
-      return { ...note, message: isKept ? (since ?? note.message) : `${note.message}\n${since}` };
+      const message = isKept ? (since ?? note.message) : `${note.message}\n${since}`;
+      return { ...note, message, isRefused: isRefused && since === undefined };
     }),
   );

@@ -8,14 +8,20 @@ interface TypedNotes {
   trip: string;
   /** By the number of the day. */
   days: Readonly<Record<number, string>>;
+  /** Lines of `trip` that the assistant has refused. They give way to the next wish, unless rewritten. */
+  refused?: readonly string[];
 }
 export const NOTHING_TYPED: TypedNotes = { trip: '', days: {} };
 
 const stored = storedFamily<TypedNotes>({
   key: 'typed_modifications_',
   read(value) {
-    const { trip, days } = asRecord(value);
-    return { trip: String(trip ?? ''), days: asRecord(days) as TypedNotes['days'] };
+    const { trip, days, refused } = asRecord(value);
+    return {
+      trip: String(trip ?? ''),
+      days: asRecord(days) as TypedNotes['days'],
+      refused: Array.isArray(refused) ? refused.map(String) : [],
+    };
   },
 });
 const inOrder = seriesByKey();
@@ -41,10 +47,17 @@ export async function loadTyped(tripId: number): Promise<void> {
 }
 
 /** Puts a wish into the field, after what the traveller was writing there. */
-export async function typeWish(tripId: number, wish: string | undefined): Promise<void> {
+export async function typeWish(
+  tripId: number,
+  wish: string,
+  { isRefused = false } = {},
+): Promise<void> {
   await loadTyped(tripId);
   const typed = typedNotes.state[tripId] ?? NOTHING_TYPED;
-  if (!wish || typed.trip.includes(wish)) return;
-  const trip = [typed.trip.trim(), wish].filter(Boolean).join('\n');
-  keepTyped(tripId, { ...typed, trip });
+  const lines = wish.split('\n');
+  const own = typed.trip
+    .split('\n')
+    .filter((line) => line.trim() && !typed.refused?.includes(line) && !lines.includes(line));
+  const trip = [...own, ...lines].join('\n');
+  keepTyped(tripId, { ...typed, trip, refused: isRefused ? lines : [] });
 }

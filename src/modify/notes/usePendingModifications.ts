@@ -5,9 +5,9 @@ import {
   buildCombinedMessage,
   NO_NOTES,
   pendingList,
-  type PendingNote,
   removeDayNote,
   restoreNotes,
+  withoutRefused,
 } from './pendingNotes';
 import { pendingNotes } from './pendingNotesStore';
 
@@ -17,8 +17,6 @@ export function usePendingModifications(preferenceId: number) {
   useEffect(() => void pendingNotes.load(preferenceId), [preferenceId]);
   const notes = known ?? NO_NOTES;
   const list = pendingList(notes);
-  const put = (...added: Parameters<typeof restoreNotes>[1]) =>
-    pendingNotes.change(preferenceId, (before) => restoreNotes(before, added));
   return {
     loading: !known,
     list,
@@ -28,14 +26,15 @@ export function usePendingModifications(preferenceId: number) {
     /** All of them as one request. */
     combinedMessage: buildCombinedMessage(notes),
     addTripNote: (message: string) =>
-      pendingNotes.change(preferenceId, (before) => addTripNote(before, message)),
-    addDayNote: (dayNumber: number, message: string) => put({ type: 'day', dayNumber, message }),
+      pendingNotes.change(preferenceId, (before) => addTripNote(withoutRefused(before), message)),
+    addDayNote: (dayNumber: number, message: string) =>
+      pendingNotes.change(preferenceId, (before) =>
+        restoreNotes(withoutRefused(before), [{ type: 'day', dayNumber, message }]),
+      ),
     removeTripNote: () =>
       pendingNotes.change(preferenceId, (before) => ({ ...before, trip: null })),
     removeDayNote: (day: number) =>
       pendingNotes.change(preferenceId, (before) => removeDayNote(before, day)),
     clearAll: () => pendingNotes.change(preferenceId, () => NO_NOTES),
-    /** Puts back what the assistant has refused. */
-    restoreNotes: (refused: readonly PendingNote[]) => put(...refused),
   };
 }

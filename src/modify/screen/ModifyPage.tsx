@@ -56,7 +56,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   const scroll = useRef<ScrollView>(null);
   const dayCards = useRef(new Map<number, View | null>());
   const details = useRef<View>(null);
-  const refusal = useRef<View>(null);
+  const status = useRef<View>(null);
   const talk = useConversation(page.trip, page.following);
   const talkCard = useRef<View>(null);
   const obscuredBottom = bottom + (mode.cta ? ACTIONS_HEIGHT : 0);
@@ -79,19 +79,20 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   );
   useEffect(() => (goal ? goTo(goal.position) : undefined), [goal]);
 
-  // On a small phone it would stand below the window, and the press would seem to have done nothing.
-  const isRefused = page.lastRun === 'rejected';
-  useEffect(
-    () =>
-      isRefused
-        ? revealAnchorSoon(
-            () => refusal.current,
-            () => scroll.current,
-            DAY_GAP,
-          )
-        : undefined,
-    [isRefused],
-  );
+  // On a small phone it would stand below the window or behind the buttons, and the press would seem
+  // to have done nothing.
+  const outcome = phase === 'done' || page.lastRun === 'rejected' ? (page.lastRun ?? 'done') : null;
+  const showOutcome = useEffectEvent(() => {
+    // Who has come for a certain day sees that one, and a bar speaks for a card that is scrolled away.
+    const isElsewhere = phase === 'done' && (sticky.isAway || (!page.lastRun && !!goal));
+    if (isElsewhere) return undefined;
+    return revealAnchorSoon(
+      () => status.current,
+      () => scroll.current,
+      DAY_GAP,
+    );
+  });
+  useEffect(() => (outcome ? showOutcome() : undefined), [outcome]);
 
   function openDetails(): void {
     setDetailsOpen(true);
@@ -148,7 +149,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
           line={line}
           onOpenDay={pointAt}
           onLayout={sticky.onCardLayout}
-          refusalRef={refusal}
+          cardRef={status}
         />
         <View onLayout={inView.onListLayout}>
           <ItineraryPreview

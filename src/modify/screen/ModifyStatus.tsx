@@ -17,17 +17,17 @@ type Props = {
   line: string;
   onOpenDay: (day: number) => void;
   onLayout: ViewProps['onLayout'];
-  refusalRef: Ref<View>;
+  cardRef: Ref<View>;
 };
 
 /** The assistant at work, its report, or its refusal. */
-export function ModifyStatus({ page, line, onOpenDay, onLayout, refusalRef }: Props) {
+export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props) {
   const t = useTexts(modifyTripTexts);
   const locale = useLocale();
   const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
   if (phase)
     return (
-      <View onLayout={onLayout}>
+      <View ref={cardRef} collapsable={false} onLayout={onLayout}>
         <NuviCard
           phase={phase}
           line={line}
@@ -42,7 +42,7 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, refusalRef }: Pr
   const wish = wishes.join('\n') || rejection?.query || '';
   const query = newTripQuery(wish, page.preference, locale);
   return (
-    <View ref={refusalRef}>
+    <View ref={cardRef}>
       <ModifyStatusCard
         detail={rejection?.reason}
         field={typed.trip.trim() && t('modify.hero_title')}

@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
@@ -68,8 +69,14 @@ function TripEditor({ trip, back, day, fromDateCheck = false, wish }: EditorProp
   const t = useTexts(modifyTripTexts, commonTexts, postPlanTexts, tripTimingTexts);
   const page = useModifyTrip(trip, day);
   const { online } = useNetworkState();
+  const navigation = useNavigation<{ setParams: (address: { wish: undefined }) => void }>();
   const { preference, loading, problem, editor } = page;
-  useEffect(() => void typeWish(trip.id, wish), [trip.id, wish]);
+  useEffect(() => {
+    if (!wish) return;
+    void typeWish(trip.id, wish);
+    // Opened anew at this address, the field doesn't get it again.
+    navigation.setParams({ wish: undefined });
+  }, [navigation, trip.id, wish]);
   usePageTutorial(modifyTutorial, !!preference);
 
   if (preference)

@@ -75,7 +75,7 @@ export function useModifyTrip(trip: DraftedTrip, day?: number) {
     type,
     addTripNote(note: string) {
       void notes.addTripNote(note);
-      type({ trip: '' });
+      type({ trip: '', refused: [] });
     },
     postPlan,
   };

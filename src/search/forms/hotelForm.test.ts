@@ -15,7 +15,7 @@ test.each([
   [{ destination: 'Rome', ...stay }, null],
   [{ latitude: '38.7', longitude: '-9', ...stay }, null],
   [{ destination: ' ', ...stay }, 'hotel.enter_city_or_location'],
-  [{ destination: 'Rome', checkInDate: '2030-06-10' }, 'hotel.select_dates'],
+  [{ destination: 'Rome', checkOutDate: '2030-06-10' }, 'hotel.select_dates'],
 ])('with %o is missing: %s', (address, missing) =>
   expect(missingIn(readHotelValues(address, TODAY))).toBe(missing),
 );

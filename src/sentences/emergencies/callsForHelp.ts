@@ -102,7 +102,7 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -1, withoutWords: 1 };
+const URGENT: Threshold = { signs: CRIES, withWords: -0.8, withoutWords: 1.6 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
   withWords: -1.8,

@@ -1,4 +1,6 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import { withTimeout } from '@/core/client/networkErrors';
+import { session } from '@/core/session/session';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
@@ -8,7 +10,8 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
-import { isNear, mapPositionOf } from '@/trips/facts/position';
+import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
+import { isNear, mapPositionOf, type Position } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
 
 import {
@@ -22,9 +25,40 @@ import { emergencyTexts } from './emergencyTexts';
 const { t } = emergencyTexts;
 
 const HOUR_MS = 3_600_000;
+/** Nobody who needs help waits longer for the backend's list of trips. */
+const PATIENCE_MS = 500;
 
-const placesOn = (trip: SavedTrip) =>
-  cachedDestinations([trip]).flatMap(({ stop }) => mapPositionOf(stop) ?? []);
+interface TripNow {
+  /** All countries it leads to. */
+  countries: string[];
+  /** The one of today's stops, as far as that is known. */
+  today?: string;
+  places: Position[];
+}
+
+const ofSaved = ({ ref, bundle }: SavedTrip, at: Position | null) => ({
+  id: ref.id,
+  countries: bundle.trip.country_codes ?? [],
+  today: countryNow(bundle, at),
+  places: cachedDestinations([{ ref, bundle }]).flatMap(({ stop }) => mapPositionOf(stop) ?? []),
+});
+
+/** The trips under way: those saved on the phone, and those that it knows from the list of all trips. */
+async function tripsNow(at: Position | null): Promise<TripNow[]> {
+  const { user } = session.store.getState();
+  const [saved] = await Promise.all([
+    loadCachedTrips().catch(() => []),
+    withTimeout(refreshReadiness({ userId: user?.id ?? null }), PATIENCE_MS).catch(() => null),
+  ]);
+  const whole = tripsUnderWay(saved).map((trip) => ofSaved(trip, at));
+  const listed = getReadiness().trips.filter(
+    ({ id, active }) => active && !whole.some((trip) => trip.id === id),
+  );
+  return [
+    ...whole,
+    ...listed.map(({ countryCodes = [] }) => ({ countries: countryCodes, places: [] })),
+  ];
+}
 
 /**
  * Where somebody is, what was named, and where else the trip leads. A clock that was set at home says
@@ -34,13 +68,13 @@ async function countriesFor(request: string): Promise<string[]> {
   // Nobody is in Japan who asks for its embassy.
   const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
   const byClock = countryOfZone(deviceTimeZoneName()) ?? '';
-  const trips = tripsUnderWay(await loadCachedTrips().catch(() => []));
   // An older one may be from before the flight.
   const at = await location.lastKnown(HOUR_MS).catch(() => null);
-  const onTrip = trips.flatMap(({ bundle }) => bundle.trip.country_codes ?? []);
+  const trips = await tripsNow(at);
+  const onTrip = trips.flatMap(({ countries }) => countries);
   const isClockOnTrip = onTrip.includes(byClock);
-  const byTrip = (those: SavedTrip[]) => those.map(({ bundle }) => countryNow(bundle, at) ?? '');
-  const here = at ? trips.filter((trip) => isNear(at, placesOn(trip))) : isClockOnTrip ? [] : trips;
+  const byTrip = (those: TripNow[]) => those.flatMap(({ today, countries }) => today ?? countries);
+  const here = at ? trips.filter(({ places }) => isNear(at, places)) : isClockOnTrip ? [] : trips;
   return [
     ...[...byTrip(here), byClock, ...named, ...byTrip(trips)],
     ...(isClockOnTrip ? [] : onTrip),

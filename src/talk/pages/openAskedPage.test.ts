@@ -9,6 +9,7 @@ import { expensesSheet } from '@/papers/expenses/openExpenses';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';
+import { kv } from '@/platform/storage/kv';
 import { localToday } from '@/trips/facts/tripDates';
 import changeRows from '@/sentences/changes/changeRows.json';
 import pageRows from '@/sentences/pageRows.json';
@@ -128,4 +129,17 @@ test.each([
   const trip = { id: 4, name: 'Lisbon', from_date: localToday(), country_codes: ['PT'] };
   await saveTrip(trip, [[stop('São Jorge Castle', castle)]]);
   expect(await tellEmergencyNumbers('On a perdu notre fille', 'en-US')).toMatch(numbers);
+});
+
+test('a trip that isn’t saved is known from the list, without a network too', async () => {
+  setTimeZone('Europe/Berlin');
+  setNetwork({ connected: false, reachable: false });
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(null);
+  await session.signIn('token', { id: 8 } as never);
+  const trip = { id: 5, name: 'Lisbon', from_date: localToday(), to_date: localToday() };
+  const trips = [{ ...trip, country_codes: ['PT'] }];
+  await kv.set('trip_readiness_cache_v1', JSON.stringify({ userId: 8, trips }));
+  expect(await tellEmergencyNumbers('On a perdu notre fille', 'en-US')).toMatch(
+    /^Portugal.*\nGermany/,
+  );
 });

@@ -74,16 +74,18 @@ const bookings: Opener = async ({ command, args }, context, isOnline) => {
     : openScreen(command, '/bookings');
 };
 
-/** "How do you say thank you in Japanese?" Without an assistant, the words wait in the field. */
+/** "How do you say thank you in Japanese?" Without an assistant or a language, the words wait in the field. */
 const phrase: Opener = async ({ command, args }, { language }) => {
   const path = '/live-translate';
   const user = spokenLanguage(language) ?? getCurrentLocale();
   const other = languageNamed(argumentText(args.into));
-  if (!other || other === user) return openScreen(command, path);
+  const isPair = !!other && other !== user;
   await modelManager.initialize();
+  const isWaiting = !isPair || modelManager.getState().activeModel === 'none';
   const navigationParams = {
-    ...{ user, other, say: argumentText(args.say) },
-    ...(modelManager.getState().activeModel === 'none' && { keyboard: 'user' }),
+    ...(isPair && { user, other }),
+    say: argumentText(args.say),
+    ...(isWaiting && { keyboard: 'user' }),
   };
   return { ...openScreen(command, path, navigationParams), navigationParams };
 };
