@@ -105,6 +105,11 @@ const isThing = (region: string, text: string): boolean =>
   /^\p{Ll}/u.test(region) &&
   new RegExp(`\\b(?:an?|una?|une|eine?n?) ${plainText(region)}`).test(text);
 
+/** "Mejor cenamos a las nueve": whatever comes first is written large, so that its capital tells nothing. */
+const startsSentence = (name: string, request: string): boolean =>
+  /^\p{Script=Latin}/u.test(name) &&
+  /(?:^|[.!?…:])[^\p{L}\p{N}]*$/u.test(request.slice(0, request.indexOf(name)));
+
 interface Known {
   isRegion: (name: string) => boolean;
   /** A trip is asked for, and only the place is to be found. */
@@ -159,6 +164,13 @@ export function readTripWish(
         : undefined) ??
       placeIn(left, language, isRegion, isVague && isClear && isSaid) ??
       (isVague && isClear && isSaid ? placeAmong(left, isRegion) : undefined);
+    // "Billund, back on Friday" and "Billund for three days" tell of a town all the same.
+    const isTold =
+      !!days ||
+      says('trip', 'season') ||
+      heard.request.includes(`${region},`) ||
+      (heard.request.includes(',') && says('period'));
+    if (region && !isTold && !isRegion(region) && startsSentence(region, heard.request)) continue;
     if (region && !isThing(region, heard.text))
       return { query: heard.request, region, ...(days && { no_of_days: days }) };
   }
