@@ -27,7 +27,8 @@ journey('each example of the first screen works in every language', async (phone
       await phone.press(request);
       await phone.until(`“${request}” comes to ${outcome}`, async () => {
         const shown = await phone.page.locator('body').innerText();
-        return outcome.test(`${phone.page.url()}\n${shown.split(request).at(-1)}`);
+        // The answer may repeat the request in its sentence.
+        return outcome.test(`${phone.page.url()}\n${shown.split(`\n${request}`).at(-1)}`);
       });
     }
   }
