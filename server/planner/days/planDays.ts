@@ -142,25 +142,16 @@ export function planDays(given: StayTask): StayDay[] {
     const hotel = own?.hotel?.known ?? suggested;
     // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
     const bounds = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
-    if (own && own.stops.length > 0) {
-      return {
-        city,
-        day,
-        gentle,
-        diets,
-        hotel,
-        own,
-        kind: 'own',
-        items: timeOwnDay(own.stops, day, bounds),
-      };
-    }
+    const common = { city, day, gentle, diets, hotel, own };
+    if (own && own.stops.length > 0)
+      return { ...common, kind: 'own', items: timeOwnDay(own.stops, day, bounds) };
     // Who arrives at night has had a day of travel, and the next one starts fresh.
     if (arrivalOn(task, index) > latestStart) {
       const isOvernight = arrivalOn(task, index) >= dawn;
-      return { city, day, gentle, diets, hotel, own, kind: 'journey', isOvernight, items: [] };
+      return { ...common, kind: 'journey', isOvernight, items: [] };
     }
     if (bounds.end - bounds.start < shortestDay) {
-      return { city, day, gentle, diets, hotel, own, works, kind: 'home', items: [] };
+      return { ...common, works, kind: 'home', items: [] };
     }
     const trip =
       outOfTown.has(index) && !busy && arrivalOn(task, index) <= 0 && task.must?.index !== index
@@ -175,19 +166,7 @@ export function planDays(given: StayTask): StayDay[] {
     const items = atItsHour(filled.items);
     for (const { what } of filled.items) if ('place' in what) used.add(what.place.id);
     const ends = isLeaving(task, index) ? bounds.end : null;
-    return {
-      city,
-      day,
-      gentle,
-      diets,
-      hotel,
-      own,
-      works,
-      begins: bounds.start,
-      ends,
-      ...filled,
-      items,
-    };
+    return { ...common, works, begins: bounds.start, ends, ...filled, items };
   });
 }
 

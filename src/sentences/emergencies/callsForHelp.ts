@@ -10,7 +10,7 @@ import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HINTS, WORSE_THAN_LOST } from './signs';
-import { LONGEST_CRY } from './stretches';
+import { DENSE, LONGEST_CRY } from './stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
@@ -125,9 +125,6 @@ const isHeard = (list: string) => (request: string) => {
   return earsFor(text).some(({ hears }) => hears(list, text));
 };
 
-/** In these languages, what is to be translated stands before the question for it. */
-const ASKED_LAST = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
-
 /** What is said before a wish for a translation: "My wife fainted how do you say ambulance". */
 export function beforeTranslated(request: string): string {
   const { text } = plainRequest(request);
@@ -135,7 +132,8 @@ export function beforeTranslated(request: string): string {
     earsFor(text).flatMap((ear) => ear.placeOf(list, text) ?? [])[0];
   const at = placeOf('asksForWords');
   if (at === undefined) return request;
-  return text.slice(0, ASKED_LAST.test(text) ? (placeOf('aid') ?? 0) : at);
+  // In Chinese, Japanese and Korean, what is to be translated stands before the question for it.
+  return text.slice(0, DENSE.test(text) ? (placeOf('aid') ?? 0) : at);
 }
 
 /**

@@ -4,7 +4,7 @@ import { plainRequest } from '../plainRequest';
 export const LONGEST_CRY = 300;
 
 /** In these scripts, one character says as much as a few letters elsewhere. */
-const DENSE = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
+export const DENSE = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
 const [IN_DENSE, IN_LETTERS] = [
   { shortest: 1, longest: 4 },
   { shortest: 3, longest: 5 },
