@@ -51,6 +51,10 @@ function aboutCountry(topic: Topic | undefined, city: CityRecord, place: string,
   return topic === 'help' && numbers ? say('safety_numbers', { place: country, ...numbers }) : null;
 }
 
+/** The guide describes its places in English, which isn't how everybody asks. */
+const describe = ({ summary }: { summary: string }, { say, language }: TripWords): string =>
+  language === 'en' ? summary : say('answer_unknown', {});
+
 function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: Asked): string {
   const { say, list, month } = words;
   const place = words.place(city.city);
@@ -59,7 +63,7 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
     return say('answer_months', { place, months: list(city.best_months.map(month)) });
   // What a city is known for doesn't tell what its metro costs.
   if (/^(prices|practical|ways)$/.test(topic ?? '')) return say('answer_unknown', {});
-  return aboutCountry(topic, city, place, words) ?? city.summary;
+  return aboutCountry(topic, city, place, words) ?? describe(city, words);
 }
 
 /** Answers from the guide of the planner. It says so when the guide has no answer. */
@@ -80,7 +84,7 @@ export function answerQuestion(question: string, asked: Asked): string {
   const [found] = city ? findPlaces(question, city).found : [];
   // "What time does it open?" doesn't ask what time it is.
   const topic =
-    found && topics.includes('hours')
+    found && (about === 'hours' || topics.includes('hours'))
       ? 'hours'
       : // "Tram 28" is a sight.
         topics.find((name) => !found || name !== 'practical');
@@ -94,7 +98,8 @@ export function answerQuestion(question: string, asked: Asked): string {
   }
   if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);
   const { place } = found;
-  if (topic !== 'hours' || !('hours' in place)) return place.summary;
+  if (topic !== 'hours') return describe(place, words);
+  if (!('hours' in place)) return words.say('answer_unknown', {});
   if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
   const today = new Date(now).toLocaleDateString('sv-SE', { timeZone: city.timezone });
   const day = addDays(today, daysUntil(dayAskedAbout(question), today));

@@ -35,6 +35,9 @@ export function findTripWish(
   const isFlight = to === 'SearchFlights';
   if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))
     return null;
+  // "Keep Monday free for the fair in Vienna" tells where the trip under way is.
+  if (to === 'ModifyTrip' && says('freesDay', heard.text) && !says('planOrder', heard.text))
+    return null;
   // "Move the meeting in London to Monday" is clear, and so is a search.
   const isClear = args.about === 'stop' || /^(Search|PlanTrip)/.test(to ?? '');
   const stay = isClear ? null : readStay(hear(text), isRegion);

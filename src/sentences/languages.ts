@@ -1,5 +1,6 @@
 import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
+import money from './changes/moneyWords.json';
 import cityNames from './cityNames.json';
 import circumstances from './circumstances.json';
 import goingOut from './goingOut.json';
@@ -48,6 +49,7 @@ const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
   lists: {
     ...words.lists,
     town: townsIn(code),
+    moneyName: [...money.words, ...money.joined],
     ...listsIn(code, {
       ...shared,
       ...circumstances,

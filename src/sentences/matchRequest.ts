@@ -1,4 +1,5 @@
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
+import { answerAim } from './aims/answerAim';
 import { isMaybeTrouble } from './answerCry';
 import { withoutRefused, withoutTastes } from './asides';
 import { commandsNamed } from './commandsNamed';
@@ -9,6 +10,7 @@ import { dayReference, readPlace } from './readArgs';
 import { GUESSED, STEPS } from './steps';
 import type { Asked } from './steps.types';
 import { travelMeans } from './travelMeans';
+import { tripNamedFirst } from './tripNamedFirst';
 import { hear, says, understand } from './understand';
 
 type MatchOptions = Pick<Asked, 'isRegion'>;
@@ -67,9 +69,24 @@ function matchMeans(text: string, options: MatchOptions): CommandMatch | null {
   return { ...way, command: 'DirectionsToDestination', args, originalText: text };
 }
 
-/** What is asked for, and what decided it. */
-export function decide(text: string, options: MatchOptions = {}): Decision {
+/** "On my Lisbon trip, move dinner to eight" changes that trip, and no other. */
+function matchChangeOf(text: string, options: MatchOptions): CommandMatch | null {
+  const trip = tripNamedFirst(text, options.isRegion ?? isKnownRegion);
+  const change = trip && matchWanted(trip.rest, options).match;
+  if (change?.command !== 'ModifyTrip') return null;
+  const { about, wish, ...args } = change.args;
+  // What is to be added has to know where. A stop that there is has its name.
+  const words = about === 'stop' ? wish : wish && text;
+  return { ...change, args: { ...args, region: trip!.region, wish: words }, originalText: text };
+}
+
+/** What the rules take a request for. */
+function decideByRules(text: string, options: MatchOptions): Decision {
   const decision = matchWanted(text, options);
+  // "Delete the Lisbon trip" names it first in some languages.
+  const isWhole = decision.step === 'cry' || !!decision.match.args.action;
+  const change = isWhole ? null : matchChangeOf(text, options);
+  if (change) return { ...decision, step: 'change of a named trip', match: change };
   const { match } = decision;
   const named = commandsNamed(text);
   if (named[0] && !named.includes(match.command)) {
@@ -79,6 +96,16 @@ export function decide(text: string, options: MatchOptions = {}): Decision {
   const isQuestion = match.command === 'AnswerQuestion' && match.confidence !== GUESSED;
   const way = isQuestion ? null : matchMeans(text, options);
   return way ? { ...decision, step: 'means of travel', match: way } : decision;
+}
+
+/** What is asked for, and what decided it. */
+export function decide(text: string, options: MatchOptions = {}): Decision {
+  const decision = decideByRules(text, options);
+  if (decision.step === 'cry' || commandsNamed(text).length) return decision;
+  const aimed = answerAim({ ...decision.asked, text }, decision.match);
+  return aimed
+    ? { ...decision, step: 'aim', match: { confidence: SURE, ...aimed, originalText: text } }
+    : decision;
 }
 
 /**
@@ -99,7 +126,7 @@ export function matchAnswer(text: string): CommandArgs | null {
   const lengthOf = ({ destination }: CommandArgs) => String(destination ?? text).length;
   // The right language knows the little words around the name.
   const [place = { destination: text.trim() }] = places.sort((a, b) => lengthOf(a) - lengthOf(b));
-  const { command, args, confidence } = matchRequest(text);
+  const { command, args, confidence } = decideByRules(text, {}).match;
   // "Tour Eiffel" is no search for tours.
   const isTower = command === 'SearchActivities' && !Object.keys(args).length;
   const isName =

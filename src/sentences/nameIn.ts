@@ -98,7 +98,10 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
     const part = piece.slice(first, last);
     const from = start + index + first;
     const ends = [language.onwards, ...(isSearch ? [language.spot] : [])];
-    const length = Math.min(...ends.map((end) => end.exec(part)?.index ?? part.length));
+    // "Over there" has no end where "there" begins.
+    const length = isReferring(part)
+      ? part.length
+      : Math.min(...ends.map((end) => end.exec(part)?.index ?? part.length));
     const next = request.text.slice(from + length, from + length + 2);
     const to = from + length + Number(!canFollow(part.slice(0, length), next));
     const called = trim(request, language, from, to);

@@ -228,6 +228,10 @@ test.each([
   ['Déplace la tour de Belém à lundi', 'Le jour 2 n’a pas de place pour Belém Tower'],
   ['Retire la tour de Belém de mon voyage', 'Retiré du jour 1 : Belém Tower.'],
   ['enlève le musée des azulejos', 'Retiré du jour 3 : National Tile Museum.'],
+  ['Swap the castle for the Zorblat Cathedral', 'I don’t know a place of that name'],
+  ['성을 조르블랏 대성당으로 바꿔 줘', '그런 이름의 장소'],
+  ['お城をゾルブラット大聖堂と入れ替えて', 'その名前の場所は'],
+  ['把城堡和佐尔布拉特大教堂对调', '这个名字的地点'],
   ['Make Monday calmer', 'Gone from day 2: '],
   ['make 4 May calmer', 'Gone from day 3: '],
   ['Mach den 2. Tag ruhiger', 'Nicht mehr an Tag 2: '],
@@ -290,6 +294,25 @@ test.each([
   expect(secondDay(request)).toEqual({ from: planned2.from, names }),
 );
 
+const castleFirst = [castle, cathedral, lunch, view, square, dinner];
+
+test.each([
+  [castleFirst, 'Do the castle before the cathedral'],
+  [castleFirst, 'Erst die Burg, dann die Kathedrale'],
+  [castleFirst, 'Visitons d’abord le château, puis visitons la cathédrale'],
+  [castleFirst, 'Haz el castillo antes de la catedral'],
+  [castleFirst, '大聖堂の前にお城に行きたい'],
+  [castleFirst, '성을 대성당보다 먼저 보자'],
+  [castleFirst, '先去城堡，再去大教堂'],
+  [castleFirst, 'زر القلعة قبل الكاتدرائية'],
+  [withCastle, 'Visit the cathedral after lunch'],
+  [withCastle, '점심 먹고 대성당 가자'],
+  // The castle is closed by then.
+  [planned2.names, 'Visit the castle after dinner'],
+])('stops of a day are put in order: %s, %s', (names, request) =>
+  expect(secondDay(request)).toEqual({ from: planned2.from, names }),
+);
+
 test.each([
   'Start an hour later tomorrow',
   'Können wir morgen eine Stunde später anfangen?',
@@ -314,6 +337,26 @@ test('an hour later is an hour after the one that was planned, today and on no o
     const answered = lisbon.ask(all + request, today);
     expect([dinnerOn(2, answered)?.slice(0, 2), answered.days]).toEqual([`${+planned! + 1}`, [2]]);
   }
+});
+
+test.each([
+  ['Move dinner to half past eight', 1155, { [dinner!]: '20:30' }],
+  ['Push dinner back an hour', 1155, { [dinner!]: '20:00' }],
+  ['Move dinner to six', 1155, {}],
+  ['Move dinner to half past nine', 1235, {}],
+  [
+    'Put the castle off till three',
+    810,
+    { [view!]: '14:15', [castle!]: '15:00', [square!]: '13:30' },
+  ],
+  ['Skip the castle', 810, { [castle!]: undefined }],
+  ['Push the cathedral back an hour', 810, {}],
+])('%s, at minute %i: what has begun and isn’t over can be put off', (request, minutes, moved) => {
+  const hoursOf = (day: StoredDay) =>
+    Object.fromEntries(entriesOf(day).map(({ stop, from }) => [stop?.name, clockOf(from!)]));
+  const { result } = lisbon.ask(all + request, { date: '2027-05-03', minutes });
+  const days = 'changes' in result ? draftDays(lisbon.days, result.changes) : lisbon.days;
+  expect(hoursOf(days[1]!)).toEqual({ ...hoursOf(lisbon.days[1]!), ...moved });
 });
 
 test.each([

@@ -14,7 +14,7 @@ import { mealNamed } from './mealTables';
 import { moreFood } from './moreFood';
 import { moreOf, sightsMeant } from './moreOf';
 import { moveDates } from './moveDates';
-import { moveHour } from './moveHour';
+import { isPutOff, moveHour } from './moveHour';
 import { namedPlaces } from './namedPlaces';
 import { openPlan } from './behind';
 import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
@@ -22,6 +22,7 @@ import { asks, languageOfRequest, type ChangeWord } from './changeWords';
 import { dateInWords, numberedDays } from './numberedDays';
 import { replaceByKind } from './replaceByKind';
 import { dayNamed, readRequests, type Request } from './readRequests';
+import { orderStops } from './orderStops';
 import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
 import { swapStops } from './swapStops';
@@ -30,6 +31,7 @@ import { isStill, otherDays, otherTowns } from './wholeTrip';
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
+  orderStops,
   moveHour,
   swapStops,
   otherTables,
@@ -174,13 +176,22 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
   if (!requests.length) return refusal(notUnderstood(plan, words));
   if (plan.days.every((day) => isOver(day, more.telling)))
     return refusal(words.say('trip_over', {}));
-  const open = openPlan(plan, more.telling);
+  const clock = more.telling.now?.minutes;
+  const putOff = requests.map((one) => isPutOff(withRemark({ ...one, ...more, words, plan })));
+  const open = openPlan(plan, more.telling, (entry) => putOff.some((isMeant) => isMeant(entry)));
   let now = open.plan;
   let sameDay: number | null = null;
   let emptied: number | null = null;
   const told: string[] = [];
   for (const request of requests) {
-    const task = withRemark({ ...request, ...more, telling: open.telling, words, plan: now });
+    const task = withRemark({
+      ...request,
+      ...more,
+      clock,
+      telling: open.telling,
+      words,
+      plan: now,
+    });
     const day = dayOf(task);
     // "…and add a garden" fills the room that has just been made.
     const hasRoom =

@@ -1,4 +1,5 @@
 import type { Telling } from '../../trips/hours/dayTitle';
+import type { DayEntry } from '../../trips/hours/dayEntries';
 import { entriesOf } from '../writeDay';
 import { withEntries } from './fitting';
 import { isOver, type Plan, type Standing } from './plan';
@@ -7,18 +8,23 @@ import { isOver, type Plan, type Standing } from './plan';
 export const isBehind = ({ stop, at }: Standing, { days, begun = [] }: Plan, telling: Telling) =>
   isOver(days[at]!, telling) || begun.some((one) => one.stop === stop);
 
-/** A plan in which today holds only what is still to come, and how to put the rest back. */
-export function openPlan(plan: Plan, telling: Telling) {
+/**
+ * A plan in which today holds only what is still to come, and how to put the rest back. What has begun
+ * and isn't over is still to come where it `isPutOff`.
+ */
+export function openPlan(plan: Plan, telling: Telling, isPutOff: (entry: DayEntry) => boolean) {
   const { now } = telling;
   const at = now ? plan.days.findIndex(({ record }) => record.date === now.date) : -1;
   const today = plan.days[at];
   const entries = today ? entriesOf(today) : [];
   const last = entries.findLastIndex(({ from }) => from !== null && from <= now!.minutes);
-  if (!today || last < 0) return { plan, telling, whole: (changed: Plan) => changed };
-  const before = entries.slice(0, last + 1);
+  const isOpen = (entry: DayEntry) => (entry.to ?? 0) > now!.minutes && isPutOff(entry);
+  const before = entries.slice(0, last + 1).filter((entry) => !isOpen(entry));
+  if (!today || !before.length) return { plan, telling, whole: (changed: Plan) => changed };
   // What has begun may still take a while.
   const minutes = Math.max(now!.minutes, ...before.map(({ to }) => to ?? 0));
-  const rest = withEntries(today, entries.slice(last + 1), telling);
+  const left = entries.filter((entry) => !before.includes(entry));
+  const rest = withEntries(today, left, telling);
   return {
     plan: {
       ...plan,

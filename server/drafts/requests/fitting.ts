@@ -4,14 +4,14 @@ import { frameOf } from '../../planner/guide/calendar';
 import { windowsOn } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
-import { fitDay, openedPlace } from '../../trips/hours/fitDay';
+import { fitDay, openedPlace, windowsOf } from '../../trips/hours/fitDay';
 import { flightHours } from '../../trips/hours/flightHours';
 import { landsFirst, nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf, stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
-import { entriesOf, writeDay } from '../writeDay';
+import { entriesOf, withStopsInOrder, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from './plan';
 
 const FLIGHT_HOME = 1020;
@@ -96,6 +96,20 @@ export function withEntries(day: StoredDay, entries: DayEntry[], telling: Tellin
   const after = others.filter((stop) => !before.includes(stop));
   const stops = entries.flatMap(({ stop }) => stop ?? []);
   return writeDay(day, [...before, ...stops, ...after], entries, telling);
+}
+
+/** The day with its stops in another order, from the hour at which it began. */
+export function reordered(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
+  const begins = Math.min(...entriesOf(day).flatMap(({ from }) => from ?? []));
+  return withStopsInOrder(day, stops, telling, Number.isFinite(begins) ? begins : 0);
+}
+
+/** A stop of the day that isn't open at its hour. */
+export function closedOn(day: StoredDay, { month }: Telling): TripStop | null {
+  const frame = frameIn(day.record.date, month);
+  const isOpen = (entry: DayEntry) =>
+    windowsOf(entry, frame).some(([open, close]) => open <= entry.from! && entry.to! <= close);
+  return entriesOf(day).find((entry) => entry.stop && !isOpen(entry))?.stop ?? null;
 }
 
 /** How much would be missed without a stop: what travellers have added themselves most of all. */

@@ -55,6 +55,12 @@ export const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
 export const kindsIn = (plain: string): string[] =>
   kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
 
+/** The words by which one calls a sight: "the tower", "the castle". */
+export const kindWordsOf = ({ name, kind }: Sight): ChangeWord[] => [
+  ...(/\btower\b/i.test(name) ? ['towers' as const] : []),
+  ...kindWords.filter((word) => (kindsNamed[word] as string[]).includes(kind)),
+];
+
 /** Many a temple or palace is seen for its garden. */
 const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
 

@@ -17,9 +17,12 @@ import { squeeze, without } from './squeeze';
 const HALF_DAY = 720;
 const WAY = 15;
 
-/** "Eight" is in the evening for a dinner, and in the morning for a market. */
-function newHour(from: number, asked: HourAsked): number {
-  if ('by' in asked) return from + asked.by;
+/** "Eight" is in the evening for a dinner, and in the morning for a market. Nothing moves to before `now`. */
+function newHour(from: number, asked: HourAsked, now: number): number {
+  if ('by' in asked) {
+    const wanted = Math.max(from + asked.by, Math.ceil(now / 5) * 5);
+    return asked.by < 0 ? Math.min(from, wanted) : wanted;
+  }
   const { at } = asked;
   const other = at + HALF_DAY;
   return at <= HALF_DAY && Math.abs(other - from) < Math.abs(at - from) ? other : at;
@@ -35,14 +38,15 @@ function setTo(entry: DayEntry, from: number): DayEntry {
 
 /** The day with one entry at another hour; what would be in its way goes elsewhere, or leaves the day. */
 function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): StoredDay | null {
-  const { telling } = task;
+  const { telling, clock } = task;
   const frame = frameIn(day.record.date, telling.month);
   const windows = windowsOf(old, frame);
-  const wanted = newHour(old.from!, asked);
+  const now = day.record.date === telling.now?.date ? (clock ?? 0) : 0;
+  const wanted = newHour(old.from!, asked, now);
   // "Earlier" is as early as it opens.
   const opens = windows.find(([open]) => wanted < open && open < old.from!)?.[0];
   const from = 'by' in asked ? (opens ?? wanted) : wanted;
-  if (from === old.from) return null;
+  if (from === old.from || from < now) return null;
   const moved = setTo(old, from);
   const others = entriesOf(day).filter(({ html }) => html !== old.html);
   const sorted = (rest: DayEntry[]) =>
@@ -97,34 +101,53 @@ const startsLater = (plain: string) =>
   spanIn(plain) !== null &&
   (asks(plain, 'lateStart') || (asks(plain, 'begin') && asks(plain, 'later', 'earlier')));
 
-/** "Move dinner to eight", "the castle an hour later" */
-export const moveHour: Change = (task) => {
-  const { plain, plan, telling } = task;
+function hourFor(plain: string): HourAsked | null {
   const adds = asks(plain, 'add') && !asks(plain, 'move', 'later', 'earlier');
-  const isStart = startsLater(plain);
   const isOther =
     adds ||
     asks(plain, 'remove', 'replace', 'calmer', 'lessWalking') ||
-    (asks(plain, 'lateStart') && !isStart);
-  const asked = isOther ? null : hourAsked(plain);
-  if (!asked) return null;
+    (asks(plain, 'lateStart') && !startsLater(plain));
+  return isOther ? null : hourAsked(plain);
+}
+
+/** What a request names to be at another hour: stops, or else a meal. */
+function meantBy(task: Task, asked: HourAsked | null) {
+  const { plain } = task;
   const { inPlan, others } = placesNamed(task);
-  const meal = inPlan.length || others.length ? null : (mealNamed(plain) ?? mealBy(plain, asked));
+  const isMeal = asked && !inPlan.length && !others.length;
+  const meal = isMeal ? (mealNamed(plain) ?? mealBy(plain, asked)) : null;
+  const keys = inPlan.map(({ stop }) => stop.stop_key);
+  const isMeant = ({ html, stop }: DayEntry) =>
+    meal ? mealIn(html) === meal : !!stop && keys.includes(stop.stop_key);
+  return { meal, others, isMeant: meal || keys.length ? isMeant : null };
+}
+
+/** What a request wants at another time, or not at all: while it isn't over, that can still be had. */
+export function isPutOff(task: Task): (entry: DayEntry) => boolean {
+  const asked = hourFor(task.plain);
+  const isAsked = asked || asks(task.plain, 'move', 'remove', 'replace');
+  return (isAsked && meantBy(task, asked).isMeant) || (() => false);
+}
+
+/** "Move dinner to eight", "the castle an hour later" */
+export const moveHour: Change = (task) => {
+  const { plain, plan, telling } = task;
+  const asked = hourFor(plain);
+  if (!asked) return null;
+  const { meal, others, isMeant } = meantBy(task, asked);
   const today = plan.days.findIndex(({ record }) => record.date === telling.now?.date);
-  if (!meal && !inPlan.length) {
+  if (!isMeant) {
     if (others.length || !('by' in asked)) return null;
     if (asks(plain, 'everything')) return moveAll(task, task.at ?? today, asked.by);
-    return isStart ? moveAll(task, task.at ?? (today < 0 ? null : today), asked.by) : null;
+    const at = task.at ?? (today < 0 ? null : today);
+    return startsLater(plain) ? moveAll(task, at, asked.by) : null;
   }
-  const keys = inPlan.map(({ stop }) => stop.stop_key);
-  const isMeant = ({ html, stop, from }: DayEntry) =>
-    from !== null && (meal ? mealIn(html) === meal : !!stop && keys.includes(stop.stop_key));
   const at = task.at ?? (meal && today >= 0 ? today : null);
   return eachDay(
     { ...task, at },
     (day) =>
       entriesOf(day)
-        .filter(isMeant)
+        .filter((entry) => entry.from !== null && isMeant(entry))
         .reduce<StoredDay | null>(
           (now, entry) => withHour(task, now ?? day, entry, asked) ?? now,
           null,

@@ -33,7 +33,10 @@ export interface Task extends Request {
   /** The request before has made room on its day. */
   hasRoom?: boolean;
   plan: Plan;
+  /** Its `now` is when what has begun today will be over. */
   telling: Telling;
+  /** What time it is, in minutes after midnight. */
+  clock?: number;
   /** For what is said to the traveller. */
   words: TripWords;
   today: string;

@@ -98,6 +98,12 @@ export const partsOf = (text: string) =>
 const turnsInto = (plain: string) =>
   asks(plain, 'change', 'swap') && !/\d/.test(plain) && !anyOrdinal.test(plain);
 
+/** "First see the tower, then visit the castle" is the order of both. */
+const isInRow = (first: string, next: string) =>
+  asks(first, 'atFirst') &&
+  asks(next, 'then') &&
+  !asks(`${first} ${next}`, 'keep', 'move', 'remove', 'replace', 'swap');
+
 /** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
 function clausesOf(text: string): string[] {
   const clauses: string[] = [];
@@ -108,8 +114,10 @@ function clausesOf(text: string): string[] {
     const start = text.indexOf(part, end);
     const isRequest = asks(plainText(part), ...doings);
     // "Drop the museum and change it to a garden" is one.
-    const isTurn = turnsInto(plainText(part)) && asks(plainText(text.slice(from, end)), 'remove');
-    if (isRequest && isWhole && !isTurn) {
+    const before = plainText(text.slice(from, end));
+    const isTurn = turnsInto(plainText(part)) && asks(before, 'remove');
+    const goesOn = isTurn || isInRow(before, plainText(text.slice(end, start + part.length)));
+    if (isRequest && isWhole && !goesOn) {
       clauses.push(text.slice(from, end));
       from = start;
     }

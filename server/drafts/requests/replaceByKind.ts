@@ -69,7 +69,9 @@ function namesEastern(half: string): boolean {
   const kind = Math.max(...kindWords.map((word) => askedAt(half, word)));
   if (kind < 0) return false;
   const after = half.slice(kind).replace(/^\p{L}+/u, '');
-  const found = joinedName.exec(half.slice(0, kind)) ?? arabicName.exec(after);
+  // "把城堡和…", "성이랑 …": a name begins behind what joins it to the sentence.
+  const before = half.slice(0, kind).replace(/^.*(?:[把将和跟与]|(?:랑|하고|과|와) )/u, '');
+  const found = joinedName.exec(before) ?? arabicName.exec(after);
   const name = withoutKnownWords(found?.[0] ?? '').trim();
   const isKnown = isKnownWord(name) || isKnownWord(name.replace(/^ال/, '')) || asks(name, 'other');
   return name.length > 1 && !isKnown && !toldOfAny.test(name) && looksNamed(name);
@@ -79,17 +81,22 @@ function namesEastern(half: string): boolean {
 const thisOne =
   /^ ?(?:the|les?|la|el|las?|los|das|den|die|dem) (?!\p{L}+(?:est|sten?) |plus |meilleure? |mejor |mas )/u;
 
-/** "The Zorblat Museum" isn't any museum, however it is written. */
-function namesOne({ text }: Task, half: string): boolean {
-  const isCapital = thisOne.test(half)
-    ? () => true
-    : capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
+/** "Zorblat" in "the Zorblat Museum": what is written as a name, and means nothing to us. */
+export function namesStrange(
+  { text }: Task,
+  half: string,
+  isName = capitalsOf(text.replace(/^\P{L}*\p{L}+/u, '')),
+): boolean {
   const words = half.match(/\p{L}{3,}/gu) ?? [];
   return (
     namesEastern(half) ||
-    words.some((word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word))
+    words.some((word) => isName(word) && !isKnownWord(word) && !isChangeWord(word))
   );
 }
+
+/** "The zorblat museum" isn't any museum, however it is written. */
+const namesOne = (task: Task, half: string) =>
+  namesStrange(task, half, thisOne.test(half) ? () => true : undefined);
 
 function isAsked(task: Task, next: string): boolean {
   const { plain } = task;

@@ -1,15 +1,17 @@
 import { findPlaces } from '../../planner/reading/findPlaces';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf, stopsOf } from '../draftDays';
-import { entriesOf, withStopsInOrder } from '../writeDay';
 import { noRoom } from './addPlace';
 import { isBehind } from './behind';
+import { calledOn } from './calledOn';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
-import { kindsIn } from './moreOf';
+import { closedOn, reordered } from './fitting';
+import { halvesOf } from './halves';
+import { kindWords, kindWordsOf } from './moreOf';
 import { cityOfDay, isSameTown, visitsOf, type Change, type Standing, type Task } from './plan';
 import { numbersIn, withoutDays } from './readRequests';
+import { namesStrange } from './replaceByKind';
 import { asksToReplace } from './replaced';
 
 const standingOn = ({ plan }: Task, at: number): Standing[] =>
@@ -29,16 +31,24 @@ function byPlace(task: Task, at: number): Standing[] {
   return last ? visits.slice(-2) : first ? visits.slice(0, 2) : [];
 }
 
-/** "The cathedral and the castle": the only ones on a day, beside a stop that has its name in the text. */
-function byKind(task: Task, at: number, named: Standing[]): Standing[] {
-  const city = cityOfDay(task.plan.days[at]!);
-  const kinds = kindsIn(city ? findPlaces(task.text, city).rest : task.plain);
-  const others = standingOn(task, at).filter(({ stop }) => {
+/** "The cathedral and the castle", or "both museums": the only ones on a day. */
+function byKind(task: Task, at: number): Standing[] {
+  const called = calledOn(task, at).flatMap(({ entry }) => entry.stop ?? []);
+  if (called.length) return called.map((stop) => ({ stop, at }));
+  const said = kindWords.filter((word) => asks(task.plain, word));
+  return standingOn(task, at).filter(({ stop }) => {
     const found = knownPlace(stop);
-    const isNamed = named.some((one) => one.stop === stop);
-    return !isNamed && found?.type === 'sight' && kinds.includes(found.place.kind);
+    return (
+      said.length === 1 && found?.type === 'sight' && kindWordsOf(found.place).includes(said[0]!)
+    );
   });
-  return [...named.filter((one) => one.at === at), ...others];
+}
+
+/** "The Zorblat Museum" isn't the museum of the day. */
+function namesNew(task: Task, { at }: Standing): boolean {
+  const city = cityOfDay(task.plan.days[at]!);
+  const { old, next } = halvesOf(city ? findPlaces(task.text, city).rest : task.plain);
+  return namesStrange(task, old) || namesStrange(task, next);
 }
 
 /** "For the museum", and not "for a museum" or "for another one" */
@@ -55,7 +65,7 @@ function pairIn(task: Task): Standing[] | null {
   const today = plan.days.findIndex(({ record }) => record.date === telling.now?.date);
   const days = task.at === null ? [...plan.days.keys()] : [task.at];
   const pairs = days
-    .flatMap((at) => [...(inPlan.length ? [] : [byPlace(task, at)]), byKind(task, at, inPlan)])
+    .flatMap((at) => [...(inPlan.length ? [] : [byPlace(task, at)]), byKind(task, at)])
     .filter(([one, other, third]) => one && other && one !== other && !third);
   const ofToday = pairs.find(([one]) => one!.at === today);
   return ofToday ?? (pairs.length === 1 ? pairs[0]! : null);
@@ -68,6 +78,7 @@ export const swapStops: Change = (task) => {
   const [one, other] = pairIn(task) ?? [];
   // "Swap the tower for the castle" of another day brings it here, and the tower goes.
   if (!one || !other || (asksToReplace(task) && one.at !== other.at)) return null;
+  if (namesNew(task, one)) return { refused: words.say('unknown_stop', {}) };
   const past = [one, other].find((each) => isBehind(each, plan, telling));
   if (past) return { refused: words.say('place_behind', { place: past.stop.name ?? '' }) };
   if (!isSameTown(plan.days[one.at]!, plan.days[other.at]!)) {
@@ -83,17 +94,11 @@ export const swapStops: Change = (task) => {
           ? one.stop
           : stop,
     );
-    const begins = Math.min(...entriesOf(day).flatMap(({ from }) => from ?? []));
-    return withStopsInOrder(day, stops, telling, Number.isFinite(begins) ? begins : 0);
+    return reordered(day, stops, telling);
   });
   for (const at of changed) {
-    const frame = frameIn(days[at]!.record.date, telling.month);
-    const closed = entriesOf(days[at]!).find(
-      (entry) =>
-        entry.stop &&
-        !windowsOf(entry, frame).some(([open, close]) => open <= entry.from! && entry.to! <= close),
-    );
-    if (closed) return noRoom(task, closed.stop!.name ?? '', at);
+    const closed = closedOn(days[at]!, telling);
+    if (closed) return noRoom(task, closed.name ?? '', at);
   }
   return { plan: { ...plan, days } };
 };

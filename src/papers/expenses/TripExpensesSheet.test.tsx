@@ -37,6 +37,21 @@ test('what is typed while another expense is saved stays, and is sent once', asy
   ]);
 });
 
+test('an expense that was begun in words is in the currency of the trip', async () => {
+  const backend = scriptBackend({
+    [`GET ${PATH}.json`]: [answer(), answer()],
+    [`POST ${PATH}.json`]: [200, { expense: coffee }],
+  });
+  const begun = { amount: '3', description: 'coffee' };
+  render(<TripExpensesSheet userId={1} tripId={5} begun={begun} visible onClose={() => {}} />);
+  await screen.findByText('EUR');
+  await press('Save');
+  await screen.findByRole('button', { name: 'Add Expense' });
+  expect(backend.calls.find(({ name }) => name.startsWith('POST'))).toMatchObject({
+    body: { amount: 3, currency: 'EUR', description: 'coffee' },
+  });
+});
+
 test('without the list one can try again, and what is wrong with an amount is said', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   scriptBackend({ [`GET ${PATH}.json`]: [[401, { error: 'no' }], answer()] });

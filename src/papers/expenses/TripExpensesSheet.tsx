@@ -11,12 +11,14 @@ import type { TripDocument } from '@/records/tripDocument';
 
 import { ExpenseAdd } from './ExpenseAdd';
 import { ExpenseList } from './ExpenseList';
+import type { Written } from './expenseForm';
 import { ExpenseProblem } from './ExpenseProblem';
 import { expenseTexts } from './expenseTexts';
 import { realCostTexts } from './realCostTexts';
 import { useTripExpenses } from './useTripExpenses';
 
-type Props = { userId: number; tripId: number; visible: boolean; onClose: () => void };
+type LedgerProps = { userId: number; tripId: number; begun?: Partial<Written> };
+type Props = LedgerProps & { visible: boolean; onClose: () => void };
 
 /** What a trip has really cost: written by hand, or read from receipts. */
 export function TripExpensesSheet({ visible, onClose, ...trip }: Props) {
@@ -36,9 +38,9 @@ export function TripExpensesSheet({ visible, onClose, ...trip }: Props) {
   );
 }
 
-function Ledger({ userId, tripId }: { userId: number; tripId: number }) {
+function Ledger({ userId, tripId, begun }: LedgerProps) {
   const t = useTexts(expenseTexts);
-  const ledger = useTripExpenses(userId, tripId);
+  const ledger = useTripExpenses(userId, tripId, begun);
   const [receipt, setReceipt] = useState<TripDocument | null>(null);
   const isEmpty = !ledger.expenses.length && !ledger.summary.length;
   return (

@@ -26,7 +26,7 @@ export interface ExpenseFormValues {
   before?: Written;
 }
 
-type Written = Pick<ExpenseFormValues, 'category' | 'amount' | 'currency' | 'description'>;
+export type Written = Pick<ExpenseFormValues, 'category' | 'amount' | 'currency' | 'description'>;
 
 let opened = 0;
 
@@ -36,6 +36,13 @@ export const newExpenseForm = (currency: string | null): ExpenseFormValues => ({
   amount: '',
   currency: currency || DEFAULT_CURRENCY,
   description: '',
+});
+
+/** With what was said of an expense. A currency that wasn't named stays open until the trip's is known. */
+export const begunForm = (said: Partial<Written>): ExpenseFormValues => ({
+  ...newExpenseForm(null),
+  currency: '',
+  ...said,
 });
 
 /** To the coin: "12.345" would be read as thousands. */

@@ -1,25 +1,37 @@
 import { useEffect, useState } from 'react';
 
 import { useShown } from '@/core/client/useShown';
+import { DEFAULT_CURRENCY } from '@/core/texts/currencies';
 import { usePolling } from '@/core/tools/usePolling';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripExpense } from '@/records/tripExpense';
 
-import { correcting, type ExpenseFormValues, formOfExpense, newExpenseForm } from './expenseForm';
+import {
+  begunForm,
+  correcting,
+  type ExpenseFormValues,
+  formOfExpense,
+  newExpenseForm,
+  type Written,
+} from './expenseForm';
 import { openLedger } from './expenseLedger';
 
 const EXPENSE_POLL_INTERVAL_MS = 3000;
 const EXPENSE_POLL_STALL_MS = 120_000;
 
 /** The expenses of one trip while one looks at them, and the form in which one is written. */
-export function useTripExpenses(userId: number, tripId: number) {
+export function useTripExpenses(userId: number, tripId: number, begun?: Partial<Written>) {
   const [ledger] = useState(() => openLedger(userId, tripId));
-  const [form, setForm] = useState<ExpenseFormValues | null>(null);
+  const [written, setForm] = useState<ExpenseFormValues | null>(() =>
+    begun ? begunForm(begun) : null,
+  );
   /** The form whose expense was sent last: while it is open, that had no answer. */
   const [sent, setSent] = useState<ExpenseFormValues['opened']>();
   const state = useStore(ledger.store);
   const { online } = useNetworkState();
+  const currency = state.loading ? '' : state.display_currency || DEFAULT_CURRENCY;
+  const form = written && { ...written, currency: written.currency || currency };
 
   useEffect(() => void ledger.load(), [ledger, online]);
   useShown(state.expenses, !!form && form.opened === sent);
@@ -40,7 +52,7 @@ export function useTripExpenses(userId: number, tripId: number) {
     setForm((open) => {
       if (open?.opened !== form.opened) return open;
       // What was typed meanwhile corrects what is saved by now.
-      return open !== form && saved.expense
+      return open !== written && saved.expense
         ? { ...open, ...correcting(saved.expense, open.currency) }
         : null;
     });

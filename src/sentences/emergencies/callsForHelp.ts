@@ -10,7 +10,7 @@ import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HINTS, WORSE_THAN_LOST } from './signs';
-import { DENSE, LONGEST_CRY } from './stretches';
+import { DENSE, LONGEST_HEARD } from '../learned/stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
@@ -88,7 +88,7 @@ const earsFor = (text: string): Ear[] =>
   scripts.find(([letters]) => letters.test(text))?.[1].map((ear) => ear()) ?? latinEarsFor(text);
 
 export function hears(signs: readonly string[], request: string): boolean {
-  const { text } = plainRequest(request.trim().slice(0, LONGEST_CRY));
+  const { text } = plainRequest(request.trim().slice(0, LONGEST_HEARD));
   return earsFor(text).some(
     ({ hearsAny, misspelt }) =>
       hearsAny(signs, text) || hearsAny(signs, withoutSlips(text, misspelt)),
@@ -146,7 +146,7 @@ export const isWayEnough = (request: string, place: string, isOrder: boolean): b
 
 /** The embassy, hospital or police station that a call names, as it was said. */
 export function placeOfHelp(request: string): string | undefined {
-  const { text, said } = plainRequest(request.trim().slice(0, LONGEST_CRY));
+  const { text, said } = plainRequest(request.trim().slice(0, LONGEST_HEARD));
   const found = earsFor(text)
     .map(({ placeIn }) => placeIn(text))
     .find((place) => place);

@@ -10,6 +10,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { VoiceTripOption } from '@/records/voiceCommand';
 import { formatDate, getLocaleForDateFormatting } from '@/trips/words/formatDate';
+import { timeOfDay } from '@/trips/words/timeOfDay';
 
 import { composerTexts } from './composerTexts';
 
@@ -32,7 +33,18 @@ export function TripSelectionModal({ visible, trips, onSelectTrip, onClose }: Pr
       region,
       !!count && t('common.days_count', { count }),
       !!date && t('audio.updated', { date }),
-    ];
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  };
+  /** Of trips that read alike, the time of day tells which was planned last. */
+  const textOf = (trip: VoiceTripOption) => {
+    const text = details(trip);
+    const isTwin = (other: VoiceTripOption) =>
+      other.id !== trip.id && other.name === trip.name && details(other) === text;
+    return trip.updated_at && trips?.some(isTwin)
+      ? `${text} · ${timeOfDay(trip.updated_at)}`
+      : text;
   };
   return (
     <BottomSheet visible={visible} title={t('audio.select_trip')} onClose={onClose}>
@@ -44,7 +56,7 @@ export function TripSelectionModal({ visible, trips, onSelectTrip, onClose }: Pr
               key={trip.id}
               leading={<Place number={i + 1} />}
               title={trip.name || trip.region || t('audio.select_trip')}
-              text={details(trip).filter(Boolean).join(' · ')}
+              text={textOf(trip)}
               opens
               onPress={() => onSelectTrip(trip.id)}
             />

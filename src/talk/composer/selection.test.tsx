@@ -15,6 +15,18 @@ test('a trip is chosen by its id, with what tells it from the others', async () 
   expect(choose).toHaveBeenCalledWith('9');
 });
 
+test('trips that read alike are told apart by their time', async () => {
+  const twin = { name: 'Japan', region: 'Kyoto', no_of_days: 5 };
+  const trips = ['09:05', '14:30'].map((time) => ({
+    ...twin,
+    id: time,
+    updated_at: new Date(`2026-03-04T${time}`).toISOString(),
+  }));
+  render(<TripSelectionModal visible trips={trips} onSelectTrip={jest.fn()} onClose={jest.fn()} />);
+  expect(await screen.findByText(/Updated Mar 4 · 09:05/)).toBeVisible();
+  expect(screen.getByText(/Updated Mar 4 · 14:30/)).toBeVisible();
+});
+
 test('a place is chosen by its stop key, and one without stays where it is', async () => {
   const choose = jest.fn();
   const places = [

@@ -43,6 +43,13 @@ test.each<[VoiceCommandType, CommandArgs, string | null]>([
   ['NavigateToDestination', {}, 'Kinkaku-ji'],
   ['DirectionsToDestination', { destination: ' Dorthin ' }, 'Kinkaku-ji'],
   ['NavigateToDestination', { destination: 'Louvre' }, null],
+  ['AnswerQuestion', { query: 'When does it close?', about: 'hours', place: 'it' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: '何時に閉まりますか', about: 'hours' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: 'Wann schließt sie?', about: 'hours', place: 'sie' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: 'Is it open on Monday?' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: '¿Cómo llegamos allí?' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: 'Comment y aller ?' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: 'Is it raining?' }, null],
   // They say where they are about, or don't read the region.
   ['SearchRestaurants', { useCurrentLocation: true }, null],
   ['SearchHotels', { use_current_location: true }, null],

@@ -1,6 +1,8 @@
 import { isReferring } from '@/sentences/cues';
+import { matchRequest } from '@/sentences/matchRequest';
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 
+import { argumentText } from '../commands/argumentText';
 import type { ContextResolution } from '../commands/command.types';
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import { isRecent, recentEntries, type Recency } from './recentEntries';
@@ -31,6 +33,18 @@ const slots: Partial<Record<string, Slot>> = {
   SearchRestaurants: 'region',
 };
 
+type Request = Pick<CommandMatch, 'command' | 'args'>;
+
+/** What a request is about, and the argument that names it. Questions are asked about places too. */
+function subjectOf({ command, args }: { command: string; args?: CommandArgs }): {
+  slot?: Slot;
+  field: string;
+} {
+  const isOfPlace = command === 'AnswerQuestion' && (!args?.about || args.about === 'hours');
+  const slot = isOfPlace ? 'destination' : slots[command];
+  return { slot, field: isOfPlace ? 'place' : (slot ?? '') };
+}
+
 /** Whether an argument names nothing by itself: it is missing, or a word such as "there". */
 const isReferentialValue = (value: unknown): boolean =>
   value === undefined ||
@@ -58,8 +72,8 @@ export function buildRecentEntities(
     const from = { at: entry.timestamp, fromText: wordsOf(entry) };
     const command = entry.matchResult?.command ?? entry.command;
     const args: CommandArgs = entry.matchResult?.args ?? {};
-    const slot = slots[command];
-    const name = slot && nameOf(args[slot]);
+    const { slot, field } = subjectOf({ command, args });
+    const name = slot && nameOf(args[field]);
     const day = typeof args.day_reference === 'string' && args.day_reference.trim();
     if (command) found.lastCommand ??= { command, ...from };
     if (name) found[slot] ??= { value: name, ...from };
@@ -80,23 +94,56 @@ function isPlaced(command: VoiceCommandType, args: CommandArgs): boolean {
   return !!(args.use_current_location || args.useCurrentLocation);
 }
 
+/** "Wann schließt sie?", "C’est ouvert ?": who is asked for hours is a place, and nobody. */
+const PRONOUN = /^(sie|er|c|elle|il|ella|él|هو|هي)$/i;
+
+const WORD = /[\p{L}\p{M}-]+/gu;
+
+/**
+ * "Is it open on Monday?", "Comment y aller ?" and "¿Cómo llego allí?" are understood with a name
+ * in place of "it", at the end, or without "allí". Any other question stays as it was read.
+ */
+function openRequest(match: Request, name?: string): Request {
+  const { query, about, courtesy } = match.args ?? {};
+  if (!name || match.command !== 'AnswerQuestion' || about || courtesy) return match;
+  const text = argumentText(query).replace(/[?？؟]/g, '');
+  const put = (other: string) => text.replace(WORD, (word) => (isReferring(word) ? other : word));
+  const bare = put('');
+  if (bare === text) return match;
+  for (const words of [put(name), `${bare} ${name}`, bare]) {
+    const { command, args } = matchRequest(words);
+    if (args.about === 'hours' && args.place === name)
+      return { command, args: { ...args, query, place: undefined } };
+    const isWay = command === 'DirectionsToDestination' && !args.own;
+    if (isWay && (args.destination ?? name) === name)
+      return { command, args: { ...args, destination: undefined } };
+  }
+  return match;
+}
+
 /** Fills in what a request leaves open: "hotels there" after a plan for Kyoto. */
 export function resolveCommandArgs(
-  { command, args }: Pick<CommandMatch, 'command' | 'args'>,
+  request: Request,
   recent: RecentEntities,
   recency?: Recency,
-): { args: CommandArgs; resolution: ContextResolution } | null {
-  const slot = slots[command];
-  const said = slot && args?.[slot];
+): (Request & { resolution: ContextResolution }) | null {
+  const { command, args } = openRequest(request, recent.destination?.value);
+  const { slot, field } = subjectOf({ command, args });
+  const said = args?.[field];
   const known = slot && recent[slot];
-  if (!known || !isReferentialValue(said) || !isRecent(known.at, recency)) return null;
+  const isQuestion = command === 'AnswerQuestion';
+  const isOpen = isReferentialValue(said) || (isQuestion && PRONOUN.test(String(said)));
+  if (!known || !isOpen || !isRecent(known.at, recency)) return null;
+  if (isQuestion && !args?.about) return null;
   if (slot === 'region' && isPlaced(command, args ?? {})) return null;
   const { value, fromText: text, at } = known;
   const trigger = typeof said === 'string' ? said.trim() : '';
-  // The planner reads the whole wish, and has heard nothing else.
-  const wish = command === 'PlanTrip' && args.query ? { query: `${args.query} (${value})` } : {};
+  // Who plans or answers reads the whole request, and has heard nothing else.
+  const isRead = (isQuestion || command === 'PlanTrip') && args.query;
+  const query = isRead ? { query: `${args.query} (${value})` } : {};
   return {
-    args: { ...args, ...wish, [slot]: value },
+    command,
+    args: { ...args, ...query, [field]: value },
     resolution: { slot, value, trigger, borrowedFrom: { text, at } },
   };
 }
@@ -133,8 +180,10 @@ export function applyCommandContext(match: CommandMatch): {
 } {
   try {
     const resolved = resolveCommandArgs(match, entities);
-    if (resolved)
-      return { match: { ...match, args: resolved.args }, resolution: resolved.resolution };
+    if (resolved) {
+      const { resolution, ...request } = resolved;
+      return { match: { ...match, ...request }, resolution };
+    }
     if (match.command === 'PlanTrip' && refersToPlace(match.args ?? {})) {
       // Nobody knows where "there" is, so that the traveller is asked.
       const { query: _query, region: _region, ...args } = match.args;

@@ -63,10 +63,11 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
   // "Guide me" is asked which place.
   if (command === 'DestinationAudioGuide' && !textOf(args.destination)) return match;
   if (command === 'DestinationAudioGuide') {
-    const scores = await compare(textOf(args.destination), said);
+    const place = textOf(args.destination);
+    const scores = await compare(place, said);
     // A place that isn't saved is a question for the assistant.
     const isUnknown = scores && scores.place < MIN_MATCH_SCORE;
-    return isUnknown ? as('AnswerQuestion', { query: said }) : match;
+    return isUnknown ? as('AnswerQuestion', { query: said, place }) : match;
   }
   const isRequest = command === 'AnswerQuestion' && !QUESTION_CUE.test(said) && !takesAway(said);
   if (!isRequest && !OPENING.includes(command)) return match;

@@ -70,11 +70,11 @@ test('dinner is at the hour that it was moved to', async () => {
   const { trips } = await backend.get(list);
   const { id } = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));
   const { draft } = await backend.get(`${list}/${id}/edit.json`);
-  const message = 'Update the entire trip with: Move dinner to half past eight';
+  const message = 'Update the entire trip with: Move dinner tomorrow to half past eight';
   await backend.post(`${list}/${id}/drafts/${draft.id}/process_message.json`, { message });
   await backend.post('/dev/clock', { addMs: 60_000 });
   await backend.post(`${list}/${id}/apply_draft.json`, {});
-  expect(await ask('Where is dinner?')).toMatch(/^Dinner on .+ at 20:30\.$/);
+  expect(await ask('Where is dinner tomorrow?')).toMatch(/^Dinner on .+ at 20:30\.$/);
 });
 
 test('other requests are not for one’s own trip', async () => {

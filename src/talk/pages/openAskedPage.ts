@@ -3,9 +3,8 @@ import { withTimeout } from '@/core/client/networkErrors';
 import { languageNamed } from '@/core/languages/languageNamed';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
-import { openExpenses } from '@/papers/expenses/openExpenses';
+import { beginExpense } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
-import { isSpending } from '@/sentences/changes/spending';
 
 import { argumentText } from '../commands/argumentText';
 import { type AskedPage, askedPage } from '../commands/askedPages';
@@ -19,6 +18,7 @@ import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
 import { tellBookingNumber } from '../ownTrip/tellOfTrip';
 import { tellEmergencyNumbers } from './emergencyNumbers';
+import { spokenExpense, tellsExpense } from './spokenExpense';
 
 type Opener = (
   match: CommandMatch,
@@ -53,15 +53,16 @@ const documents = papers(openDocuments, async () =>
 );
 const tripsWithExpenses = async () =>
   (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips();
-const openLedger = papers(openExpenses, tripsWithExpenses);
 
-/** Without a network, what was spent before can be read, and nothing added. */
+/** What was just spent stands in the form. Without a network, one can only read. */
 const expenses: Opener = async (match, context, isOnline) => {
   const { command, originalText = '' } = match;
-  const isReadable = async () => !isSpending(originalText) && (await tripsWithExpenses()).length;
+  const isReadable = async () => !tellsExpense(originalText) && (await tripsWithExpenses()).length;
   if (context.userId && !isOnline && !(await isReadable()))
     return needsConnection(command, context.offlineReason);
-  return openLedger(match, context, isOnline);
+  const begun = spokenExpense(originalText);
+  const open = papers((trip) => beginExpense(trip, begun), tripsWithExpenses);
+  return open(match, context, isOnline);
 };
 
 /** The number of a hotel is told at once. What was booked in the app may belong to no trip. */

@@ -54,6 +54,9 @@ export function choosePlace(
   offered: Partial<CommandResult>,
 ): CommandResult | null {
   const place = offered.destinationOptions?.find((option) => stopKeyOf(option) === stopKey);
-  const { matchResult } = offered;
-  return place ? { ...carryOut(place, offered), matchResult, _selectedDestination: place } : null;
+  if (!place) return null;
+  const { matchResult: match } = offered;
+  // What is asked next is asked about the chosen one.
+  const matchResult = match && { ...match, args: { ...match.args, destination: place.name } };
+  return { ...carryOut(place, offered), matchResult, _selectedDestination: place };
 }
