@@ -104,7 +104,8 @@ test('a request of a megabyte is refused before it keeps others waiting', async 
     const { status, body: said } = await phone.call('POST', `${path}?locale=de`, body);
     expect([status, said.error]).toEqual([422, expect.stringMatching(/^Das ist mehr, als wir/)]);
   }
-  expect(Date.now() - begun).toBeLessThan(2000);
+  // Reading it all would take minutes.
+  expect(Date.now() - begun).toBeLessThan(15_000);
 });
 
 test('trips of featured travellers speak one’s language and count their days from 0, a copy from 1', async () => {

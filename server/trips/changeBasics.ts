@@ -69,12 +69,13 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
     throw new Refusal(422, 'These are no dates of a trip');
   }
   const { record, postPlan } = trip;
+  // The answer to an earlier try may have been lost.
+  const isDone = record.from_date === from_date && record.to_date === to_date;
+  const before = postPlan?.asked;
+  if (isDone && body.replan && before?.from_date === from_date && before.to_date === to_date)
+    return { trip, replan: { state: 'started', ...before } };
   if (isPolishing(postPlan, backend.now())) {
-    // The answer to an earlier try may have been lost.
-    const isDone = record.from_date === from_date && record.to_date === to_date;
-    const { asked } = postPlan!;
     if (isDone && !body.replan) return { trip };
-    if (isDone && asked) return { trip, replan: { state: 'started', ...asked } };
     throw new Refusal(423, 'The plan is being checked. Try again in a moment.');
   }
 
