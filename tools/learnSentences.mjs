@@ -27,19 +27,18 @@ function aimsOf({ to, args }) {
   return to === 'AnswerQuestion' && !args.about ? ['told', 'other'] : ['other'];
 }
 
-/** How often what the tests know is heard, so that it counts for more than an example. */
-const TWICE = [1, 2];
-
 const LEARNED = {
   urgency: {
     file: 'emergencies/urgency.json',
-    size: 2 ** 18,
+    size: 2 ** 19,
     rounds: 30,
     kinds: ['weights'],
-    /** What may be trouble is half a call for help. */
+    /** Calls are rare among the examples, and none should be missed. */
+    times: ({ share }) => (share ? 3 : 1),
+    /** What may be trouble is half a call for help. What travellers aim at is none, if it isn't judged. */
     examplesIn(file) {
       const { cry, maybe, calm } = read(`emergencies/examples/${file}`);
-      return [
+      const judged = [
         ...cry.map((said) => ({ said, share: 1 })),
         ...maybe.map((said) => ({ said, share: 0.5 })),
         ...calm.map((said) => ({ said, share: 0 })),
@@ -48,31 +47,39 @@ const LEARNED = {
           share: args.page === 'safety' ? 1 : 0,
         })),
       ];
+      const known = new Set(judged.map(({ said }) => said));
+      const aimed = Object.values(read(`aims/examples/${file}`)).flat();
+      const others = aimed.filter((said) => !known.has(said));
+      return [...judged, ...others.map((said) => ({ said, share: 0 }))];
     },
     isMeant: ({ share }) => share,
   },
   aims: {
     file: 'aims/aims.json',
-    size: 2 ** 16,
+    size: 2 ** 17,
     rounds: 15,
     kinds: Object.keys(read('aims/examples/en.json')),
+    /** What the tests know counts for more. */
+    times: ({ isTested }) => (isTested ? 2 : 1),
     examplesIn: (file) => [
       ...Object.entries(read(`aims/examples/${file}`)).flatMap(([aim, said]) =>
         said.map((one) => ({ said: one, aims: [aim] })),
       ),
-      ...requestsIn(file).flatMap((request) =>
-        TWICE.map(() => ({ said: request.said, aims: aimsOf(request) })),
-      ),
+      ...requestsIn(file).map((request) => ({
+        said: request.said,
+        aims: aimsOf(request),
+        isTested: true,
+      })),
     ],
     isMeant: ({ aims }, kind) => (aims.includes(kind) ? 1 / aims.length : 0),
   },
 };
 
 function judge(kind, examples, weights, { soundsLike, ...scale }) {
-  const sounds = written(weights, scale);
+  const learned = written(weights, scale);
   const [missed, mistaken] = [1, 0].map((share) => {
     const alike = examples.filter(({ isMeant }) => isMeant === share);
-    const wrong = alike.filter(({ stretches }) => soundsLike(stretches, sounds) > 0 !== !!share);
+    const wrong = alike.filter(({ sounds }) => soundsLike(sounds, learned) > 0 !== !!share);
     return `${((100 * wrong.length) / alike.length).toFixed(1)} %`;
   });
   console.log(
@@ -87,21 +94,26 @@ await command(async () => {
     throw new Hint(`Use: node tools/learnSentences.mjs [${Object.keys(LEARNED).join('|')}]`);
   await preparePackages();
   const tsx = await import('tsx/cjs/api');
-  const load = (path) => tsx.require(`../src/sentences/learned/${path}`, import.meta.url);
-  const { stretchesOf } = load('stretches.ts');
-  const sound = load('soundsLike.ts');
+  const load = (path) => tsx.require(`../src/sentences/${path}`, import.meta.url);
+  const { soundsOf } = load('learned/soundsOf.ts');
+  const sound = load('learned/soundsLike.ts');
 
   for (const name of names.length ? names : Object.keys(LEARNED)) {
-    const { file, kinds, examplesIn, isMeant, ...how } = LEARNED[name];
+    const { file, kinds, times, examplesIn, isMeant, ...how } = LEARNED[name];
+    const learn = (some) =>
+      learnWeights(
+        some.flatMap((one) => Array(times(one)).fill(one)),
+        how,
+      );
     const examples = readdirSync(new URL('requests/', folder))
       .flatMap(examplesIn)
-      .map((example) => ({ ...example, stretches: stretchesOf(example.said) }));
+      .map((example) => ({ ...example, sounds: soundsOf(example.said) }));
     const learned = kinds.map((kind) => {
       const all = examples.map((one) => ({ ...one, isMeant: isMeant(one, kind) }));
       const isKept = (_, at) => at % 10 === 0;
       const heard = all.filter((...one) => !isKept(...one));
-      judge(kinds.length > 1 ? kind : name, all.filter(isKept), learnWeights(heard, how), sound);
-      return [kind, written(learnWeights(all, how), sound)];
+      judge(kinds.length > 1 ? kind : name, all.filter(isKept), learn(heard), sound);
+      return [kind, written(learn(all), sound)];
     });
     const path = new URL(file, folder);
     writeFileSync(path, `${JSON.stringify(Object.fromEntries(learned), null, 2)}\n`);

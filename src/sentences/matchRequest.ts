@@ -6,6 +6,7 @@ import { commandsNamed } from './commandsNamed';
 import { QUESTION_CUE } from './cues';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
+import { plainText } from './plainRequest';
 import { dayReference, readPlace } from './readArgs';
 import { GUESSED, STEPS } from './steps';
 import type { Asked } from './steps.types';
@@ -70,10 +71,18 @@ function matchMeans(text: string, options: MatchOptions): CommandMatch | null {
 }
 
 /** "On my Lisbon trip, move dinner to eight" changes that trip, and no other. */
-function matchChangeOf(text: string, options: MatchOptions): CommandMatch | null {
+function matchChangeOf(
+  text: string,
+  { action }: CommandArgs,
+  options: MatchOptions,
+): CommandMatch | null {
   const trip = tripNamedFirst(text, options.isRegion ?? isKnownRegion);
   const change = trip && matchWanted(trip.rest, options).match;
   if (change?.command !== 'ModifyTrip') return null;
+  // Of "delete the Lisbon trip" no stop is left, in the languages that name the trip first.
+  const rest = plainText(trip!.rest);
+  const hasStop = (change.args.region || says('ofDay', rest)) && !says('all', rest);
+  if (action && !hasStop) return null;
   const { about, wish, ...args } = change.args;
   // What is to be added has to know where. A stop that there is has its name.
   const words = about === 'stop' ? wish : wish && text;
@@ -83,9 +92,7 @@ function matchChangeOf(text: string, options: MatchOptions): CommandMatch | null
 /** What the rules take a request for. */
 function decideByRules(text: string, options: MatchOptions): Decision {
   const decision = matchWanted(text, options);
-  // "Delete the Lisbon trip" names it first in some languages.
-  const isWhole = decision.step === 'cry' || !!decision.match.args.action;
-  const change = isWhole ? null : matchChangeOf(text, options);
+  const change = decision.step === 'cry' ? null : matchChangeOf(text, decision.match.args, options);
   if (change) return { ...decision, step: 'change of a named trip', match: change };
   const { match } = decision;
   const named = commandsNamed(text);

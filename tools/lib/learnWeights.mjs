@@ -12,15 +12,15 @@ const STEP = 0.15;
 const DECAY = 0.4;
 
 /**
- * What speaks for an example being meant, as one weight for each stretch: logistic regression, with steps
+ * What speaks for an example being meant, as one weight for each sound: logistic regression, with steps
  * that grow smaller where much was learned already (AdaGrad). `isMeant` may be anything from 0 to 1.
  */
 export function learnWeights(examples, { size, rounds }) {
   const weights = new Float64Array(size);
   const learned = new Float64Array(size).fill(1e-6);
   const random = randomly(7);
-  const order = examples.map(({ stretches, isMeant }) => ({
-    at: [...new Set(stretches.map((stretch) => stretch & (size - 1)))],
+  const order = examples.map(({ sounds, isMeant }) => ({
+    at: [...new Set(sounds.map((sound) => sound & (size - 1)))],
     isMeant: Number(isMeant),
   }));
   for (let round = 0; round < rounds; round += 1) {

@@ -125,6 +125,8 @@ export function townsAround(town: PlainTown, count: number, seen: Position[]): P
 export interface Whereabouts {
   /** Codes of the countries that the request names. */
   countries: string[];
+  /** Of towns that are about as large, the one in this country is meant: "Cádiz" is no Philippine one. */
+  home?: string;
   /** In no other country. */
   isOnlyThere?: boolean;
   near?: Position;
@@ -135,10 +137,12 @@ const leastShare = 1 / 20;
 /** From this size on, a namesake may be the one that was meant. */
 const doubtfulShare = 1 / 5;
 
-function choose(namesakes: GeoTown[], { countries, near }: Whereabouts): GeoTown {
+function choose(namesakes: GeoTown[], { countries, home, near }: Whereabouts): GeoTown {
   const [largest] = namesakes;
   const named = namesakes.find(({ country }) => countries.includes(country));
-  if (named || !near) return named ?? largest!;
+  const isLarge = (town: GeoTown) => town.population >= largest!.population * doubtfulShare;
+  const atHome = () => namesakes.find((town) => town.country === home && isLarge(town));
+  if (named || !near) return named ?? atHome() ?? largest!;
   const away = (town: GeoTown) => kilometres(near, positionOf(town));
   const [nearest] = namesakes
     .filter(({ population }) => population >= largest!.population * leastShare)

@@ -1,6 +1,7 @@
 import type { PlainTown } from '../guide/places.types';
 import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
+import { mayBeName } from '../words/ordinaryWords';
 import { plainText } from '../words/plainText';
 import { namesWritten } from './capitals';
 import { isMonthName } from './markMonths';
@@ -23,7 +24,9 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
   const capitals = new Set(
     [...query.matchAll(/\p{Lu}[\p{L}'’.-]*/gu)].map((match) => plainText(match[0])),
   );
-  const names = words.filter(({ 0: word }) => capitals.has(word) && !isKnownWord(word));
+  // "tagestrip konstanz": who writes no capitals writes names without them as well.
+  const mayBe = (word: string) => (capitals.size === 0 || capitals.has(word)) && mayBeName(word);
+  const names = words.filter(({ 0: word }) => mayBe(word));
   const written = namesWritten(query).map(plainText);
   let best: { town: PlainTown; text: string; sure: number } | null = null;
   for (let length = longestName; length >= 1; length -= 1) {
@@ -32,6 +35,8 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const last = words[at + length - 1]!;
       const text = plain.slice(start, last.index + last[0].length);
       if (text.length < 3 || isMonthName(text)) continue;
+      // "Ende September"
+      if (length === 1 && isMonthName(words[at + 1]?.[0] ?? '') && !mayBeName(text)) continue;
       const isNamed = capitals.has(words[at]![0]) && capitals.has(last[0]);
       const isAfter = before.test(plain.slice(0, start));
       const run = words.slice(at, at + length);
@@ -43,7 +48,9 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
         (name) =>
           name.startsWith(`${text} `) && !name.slice(text.length).split(' ').every(isKnownWord),
       );
-      const sure = Number(isNamed && (start > 0 || isJoined)) + Number(isAfter) + Number(isAll) * 2;
+      // Any word that begins a sentence has a capital.
+      const isClear = start > 0 || isJoined || mayBeName(words[at]![0]);
+      const sure = Number(isNamed && isClear) + Number(isAfter) + Number(isAll) * 2;
       if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
       // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
       const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(plain.slice(0, start)));

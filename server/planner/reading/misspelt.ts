@@ -1,7 +1,11 @@
-import { isKnownWord, wordsOf } from '../words/lexicon';
+import { wordsOf } from '../words/lexicon';
+import { mayBeName } from '../words/ordinaryWords';
 
 /** Shorter names are one slip away from ordinary words. */
 const shortest = 5;
+
+/** From here on, a name has room for two slips: a "Legoland" is no Lettland. */
+const longName = 9;
 
 /** In words; what is longer was pasted, and is spelt as its author spells. */
 const longestRequest = 60;
@@ -25,7 +29,7 @@ function slips(a: string, b: string): number {
 }
 
 function closest(text: string, names: string[]): string | undefined {
-  const most = text.length < 7 ? 1 : 2;
+  const most = text.length < longName ? 1 : 2;
   return names
     .filter((name) => name[0] === text[0] && Math.abs(name.length - text.length) <= most)
     .map((name) => ({ name, away: name.length < shortest ? Infinity : slips(text, name) }))
@@ -44,7 +48,7 @@ export function findMisspelt(
 ): { written: string; meant: string } | null {
   const words = [...text.matchAll(/[\p{Script=Latin}']+/gu)]
     .slice(0, longestRequest)
-    .map(({ 0: word, index }) => ({ word, index, isKnown: isKnownWord(word) }));
+    .map(({ 0: word, index }) => ({ word, index, isKnown: !mayBeName(word) }));
   const strange = words.filter(({ isKnown }) => !isKnown);
   for (const length of [2, 1]) {
     for (const [at, first] of words.entries()) {

@@ -50,6 +50,9 @@ function joinedNames(query: string, rest: string, joint: string): string[] {
     .filter((word) => (!isKnownWord(word) && !isDay(word)) || isInTownName(query, word));
 }
 
+/** Where travellers of a language look first. */
+const homes: Record<string, string> = { de: 'DE', es: 'ES', fr: 'FR' };
+
 /** A long text says at its beginning where it goes. */
 const longestStart = 2000;
 /** A name that means the same beside any other. */
@@ -76,12 +79,14 @@ export function nextTown(
     0;
   if (mentions.length > 0 && !liesThere && !isJoined) return null;
   const places = mentions.map(({ place }) => place);
+  const [language, another] = languagesOf(plain);
   const where = {
     // "Granada y Córdoba" are both in Spain.
     countries: places.flatMap((place) =>
       place.type === 'country' ? [place.code] : (codeOf(place) ?? []),
     ),
     near: near && { lat: near.latitude, lng: near.longitude },
+    home: another ? undefined : homes[language!],
   };
   const found = findTown(query, rest.slice(0, longestStart), where);
   if (found) {

@@ -34,6 +34,14 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
     ),
     read: ([, y, m, d, y2, m2, d2]) => [m, d, y, m2, d2, y2],
   },
+  // "3. bis 8.6."
+  {
+    pattern: new RegExp(
+      String.raw`(?<![\dwt.])(\d\d?)\.${between}(\d\d?)\.(\d\d?)\.(20\d\d)?`,
+      'u',
+    ),
+    read: ([, d, d2, m, y]) => [m, d, y, m, d2, y],
+  },
   // "3.6. - 8.6."
   {
     pattern: new RegExp(
@@ -89,6 +97,10 @@ const withoutWeekdays = (marked: string) =>
 const monthless = [
   String.raw`w(?<weekday>\d+)(?!\d) ?,? ?${article}(?<first>\d\d?)${ordinal}${notLength}${notOther}(?:${between}(?:w\d+ ?,? ?${article})?(?<last>\d\d?)${ordinal}${notLength})?`,
   String.raw`(?<!\p{L})(?:du|del|vom|from the) (?<first>\d\d?)${ordinal} (?:au|al|bis(?: zum)?|to the) (?<last>\d\d?)${ordinal}${notLength}`,
+  // "2nd till 5th", "on the 14th and 15th", "am 8. und 9."
+  String.raw`(?<!\d)(?<first>\d\d?)(?:st|nd|rd|th) ?(?:-|to|till|until|and) ?(?:the )?(?<last>\d\d?)(?:st|nd|rd|th)(?!\p{L})${notLength}`,
+  String.raw`(?<!\p{L})am (?<first>\d\d?)\. und (?<last>\d\d?)\.(?!\d)`,
+  String.raw`(?<!\p{L})من (?<first>\d\d?) (?:الي|حتي|ل) ?(?<last>\d\d?)${notLength}${notOther}`,
   String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
   // "on the 10th", "le 10", "10日に"
   String.raw`(?<!\p{L})(?:on the|from the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y)(?:[ ,]|$)))`,

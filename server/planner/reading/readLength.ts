@@ -11,10 +11,10 @@ import {
 type Unit = 'hour' | 'day' | 'night' | 'week' | 'month';
 const counted = (unit: Unit) => new RegExp(countedSource(unit), 'gu');
 
-const units = [
+const units: { pattern: RegExp; days: (count: number) => number; half?: number }[] = [
   { pattern: counted('month'), days: (count: number) => Math.round(count * 30) },
-  { pattern: counted('week'), days: (count: number) => count * 7 },
-  { pattern: counted('day'), days: (count: number) => count },
+  { pattern: counted('week'), days: (count: number) => count * 7, half: 3 },
+  { pattern: counted('day'), days: (count: number) => count, half: 1 },
   { pattern: counted('night'), days: (count: number) => count + 1 },
   { pattern: counted('hour'), days: (count: number) => Math.ceil(count / 24) },
 ];
@@ -50,21 +50,32 @@ const seventeen = /열일곱/g;
 const plus = /^ ?(?:and|plus|und|et|y|和|零|又|と|와|과|하고|و)? ?$/u;
 const beside = /^,? ?(?:and|und|et|y|[/&(-])? ?$/u;
 
+/** "Two and a half weeks", "zweieinhalb Wochen": the half goes behind, where others have it. */
+const halfBefore = new RegExp(
+  `(${numberSource}) ?(?:and a half|einhalb) (${wordsOf('week')}|${wordsOf('day')})`,
+  'gu',
+);
+const halfAfter =
+  /^ ?(?:and a half|et demie?|y medi[oa]|ونصف?)(?!\p{L})|^ ?[半반](?!\p{Script=Hangul})/u;
 interface Length {
   count: number;
   index: number;
   end: number;
   unit: (typeof units)[number];
+  /** Half a week beside whole ones, in days. */
+  more: number;
 }
 
-const daysOf = ({ count, unit }: Length) => unit.days(count);
+const daysOf = ({ count, unit, more }: Length) => unit.days(count) + more;
 
 /** Every length in a text, in its order. */
 function lengthsIn(text: string): Length[] {
   const all = units
     .flatMap((unit) =>
       [...text.matchAll(unit.pattern)].map(({ 0: said, 1: count, index }) => {
-        return { count: numberOf(count!), index, end: index + said.length, unit };
+        const end = index + said.length;
+        const more = halfAfter.test(text.slice(end)) ? (unit.half ?? 0) : 0;
+        return { count: numberOf(count!), index, end, unit, more };
       }),
     )
     .filter(({ count }) => count > 0)
@@ -97,7 +108,7 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
   const whole = lengths.find((one) => !parts.includes(one));
   if (!whole || parts.length === 0 || parts.length + 1 < lengths.length) return lengths;
   const rest = daysOf(whole) - parts.reduce((sum, one) => sum + daysOf(one), 0);
-  return rest > 0 ? [{ ...whole, unit: inDays, count: rest }, ...parts] : lengths;
+  return rest > 0 ? [{ ...whole, unit: inDays!, count: rest, more: 0 }, ...parts] : lengths;
 }
 
 /** "The first week of August", as the languages without blanks say it. */
@@ -112,6 +123,8 @@ export function readLength(said: string): number | null {
     (left, pattern) => left.replace(pattern, ' '),
     said
       .replace(seventeen, '17')
+      .replace(/(?<=\p{L})einhalb(?= (?:woche|tag))/gu, ' einhalb')
+      .replace(halfBefore, '$1 $2 and a half')
       .replace(/ {2,}/g, ' ')
       .replace(longWeekends, weekendMark)
       .replace(weekends, weekendMark),

@@ -284,6 +284,22 @@ test.each([
   ['夫婦で温泉2泊3日', 'Reykjavik 3, wellness'],
   ['졸업여행 4일', 'Amsterdam 4'],
   ['세부 3박 4일', 'Cebu 4'],
+  ['直島行ってみたいんやけど、2日で足りる?', 'unknown_place'],
+  ['我妈想去武夷山,你安排', 'unknown_place'],
+  ['보성 코스로 당일 여행 짜줘', 'unknown_place'],
+  ['想同老婆去首爾四日三夜', 'Seoul 4'],
+  // Ordinary words are no names, whatever begins large, and a name may be written small.
+  ['A weekend away. Anywhere. Please.', 'Amsterdam 2'],
+  ['Ein Wochenende ans Meer, egal wo', 'Cape Town 2, water_sports'],
+  ['Sizilien, Ende September', 'Sicily 7, month 9'],
+  ['Schwerin und Umgebung, vier Tage', 'Schwerin 4'],
+  ['Take the grandkids to Legoland', 'unknown_place'],
+  ['tagestrip konstanz', 'Konstanz 1'],
+  ['Cádiz, tres noches', 'Cadiz 4'],
+  ['a week in Cornwall with the dog', 'Cornwall 7'],
+  ['Rom, zweieinhalb Wochen', 'Rome 17'],
+  ['روما أسبوعين ونصف', 'Rome 17'],
+  ['Ida y vuelta en el día a Roma este sábado', 'Rome 1, 2027-03-13'],
   ['仙台3日間', 'Sendai 3'],
 ])('%s', (query, wish) => expect(read(query)).toBe(wish));
 

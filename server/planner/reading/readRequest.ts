@@ -1,7 +1,9 @@
 import { addDays, daysFromTo, sundayFrom, weekdayOf } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
-import { has, isKnownWord, wordsOf } from '../words/lexicon';
-import { plainText } from '../words/plainText';
+import { aimOf } from '../../../src/sentences/aims/aimOf';
+import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
+import { mayBeName } from '../words/ordinaryWords';
+import { inSimplifiedChinese, plainText } from '../words/plainText';
 import { capitalsOf } from './capitals';
 import { choosePlace } from './choosePlace';
 import { goesToEasternName } from './easternName';
@@ -43,7 +45,10 @@ const endlessWord = /[\p{L}\p{N}]{80}/gu;
 
 /** What the traveller asks for. */
 export function readRequest(sent: PlanRequest): ReadRequest {
-  const request = { ...sent, query: sent.query.replace(endlessWord, '$& ') };
+  const request = {
+    ...sent,
+    query: inSimplifiedChinese(sent.query.replace(endlessWord, '$& ')),
+  };
   const own = readOwnPlan(request);
   if (own) return { wish: { ...own, ...meansIn(plainText(request.query), request) } };
   const { query, focusTags, near, today } = request;
@@ -86,15 +91,25 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const isList = named.length > 1 && (otherWords > longestWish || !has(withoutPlaces, 'otherTalk'));
   // "Lisbon with my two daughters who are 9 and 12"
   const isFamily = places.length > 0 && !/[?？؟]/.test(query) && readAges(said).length > 0;
+  const { aim, certainty } = aimOf(query);
+  const soundsLikeTrip = !isPasted && aim === 'trip' && certainty > 0;
   const isTravel =
-    has(withoutPlaces, 'travel') || hasLength || (isDated && !isPasted) || isList || isFamily;
+    has(withoutPlaces, 'travel') ||
+    hasLength ||
+    (isDated && !isPasted) ||
+    isList ||
+    isFamily ||
+    (soundsLikeTrip && places.length > 0);
   // A place with few words is a wish; "What is the capital of France?" is none.
   const hasGoal = places.length > 0 || has(withoutPlaces, 'away') || goesToName(query);
   const isShort = wordsIn(withoutPeople(withoutPlaces)) <= 8;
   const isAsked = hasGoal && isShort && !has(withoutPlaces, 'otherTalk');
-  if (!isTravel && !isAsked) return { refused: 'no_trip', days: asked };
+  const isTrip = isTravel || isAsked;
+  if (!isTrip && !soundsLikeTrip) return { refused: 'no_trip', days: asked };
   if (places.length === 0 && (namesUnknownPlace(said, query) || goesToEasternName(query)))
     return { refused: 'unknown_place', days: asked };
+  // "I want the sea": the traveller is asked where and for how long.
+  if (!isTrip) return { refused: 'no_trip', days: asked };
 
   const usual = Math.max(usualDays(places), Math.ceil(named.length / sightsADay));
   const taste = { ...readTaste(said, focusTags, asked ?? usual), named, unwanted };
@@ -222,17 +237,22 @@ const goesToName = (query: string) =>
     ([, name]) => !isKnownWord(plainText(name!)),
   );
 
+/** "calabre 1 semaine" */
+const firstWord = new RegExp(`^(\\p{Script=Latin}{3,}) ${numberSource} `, 'u');
+
 /** "A trip to Hallstatt", "Hallstatt 2 days": it goes somewhere, and we don't know where that is. */
 function namesUnknownPlace(text: string, query: string): boolean {
-  const strange = (text.match(/\p{Script=Latin}{3,}/gu) ?? []).filter((word) => !isKnownWord(word));
+  const strange = (text.match(/\p{Script=Latin}{3,}/gu) ?? []).filter(mayBeName);
   const names = strange.filter(capitalsOf(query));
   // A sentence begins with a capital, whatever it is about.
   const isSentence = strange.length > 3 && plainText(query).startsWith(names[0] ?? ' ');
   if (names.length > Number(isSentence)) return true;
+  const first = firstWord.exec(text)?.[1];
+  if (first && mayBeName(first)) return true;
   const goals = text.matchAll(
     /(?<!\p{L})(?:in|to|nach|a|en|au|في|الي) (?:the |my |la |el |le |l')?(\p{L}{3,})/gu,
   );
-  return [...goals].some((goal) => !isKnownWord(goal[1]!));
+  return [...goals].some((goal) => mayBeName(goal[1]!));
 }
 
 const usualDays = (places: WishedPlace[]) =>

@@ -6,7 +6,8 @@ import { dateOfMark } from './spokenDays';
 export const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日(?!間|游)|号|號|일(?!간))?`;
 const people = (['adults', 'children'] as const).map(wordsOf).join('|');
 const lengths = (['day', 'night', 'week'] as const).map(wordsOf).join('|');
-export const notLength = `(?!\\d| ?-?(?:${lengths}))`;
+/** "10~14일 일정" is a plan of days, and not fourteen of them. */
+export const notLength = `(?!\\d| ?-?(?:${lengths})(?!정))`;
 export const notOther = String.raw`(?!:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시%€$£]|${wordsOf('hour')}|${wordsOf('night')}|${people}))`;
 
 type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';

@@ -3,7 +3,8 @@ import { languageCodes } from './lexicon';
 
 let countries: Map<string, string[]> | null = null;
 
-const notCountries = ['EU', 'EZ', 'UN', 'ZZ', 'XA', 'XB', 'QO'];
+/** Nor are Ascension, which is a holiday for most, and the Canaries, which the gazetteer knows. */
+const notCountries = ['EU', 'EZ', 'UN', 'ZZ', 'XA', 'XB', 'QO', 'AC', 'IC'];
 
 /** Every country by its code, with its names in all languages, the English one first. */
 export function countryNames(): Map<string, string[]> {

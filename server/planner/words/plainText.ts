@@ -1,3 +1,5 @@
+import chinese from '../../../src/sentences/chineseForms.json';
+
 /** Text for comparing: small letters, no accents, one form of each digit and of each Arabic letter. */
 export function plainText(text: string): string {
   return text
@@ -49,3 +51,16 @@ export function anyOf(words: string[]): string {
   });
   return parts.length > 0 ? `(?:${parts.join('|')})` : '(?!)';
 }
+
+const simplified = new Map(
+  Array.from(chinese.traditional, (sign, at) => [sign, Array.from(chinese.simplified)[at]!]),
+);
+
+/** Japanese writes some of these signs too, beside its own. */
+const japanese = /[\u3040-\u30ff泊駅円]|日間/u;
+
+/** "首爾四日" as "首尔四日", the script in which Chinese words and names are listed. */
+export const inSimplifiedChinese = (text: string): string =>
+  japanese.test(text)
+    ? text
+    : text.replace(/\p{Script=Han}/gu, (sign) => simplified.get(sign) ?? sign);

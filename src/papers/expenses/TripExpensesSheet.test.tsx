@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import type { TripExpense } from '@/records/tripExpense';
 
+import type { Written } from './expenseForm';
 import { TripExpensesSheet } from './TripExpensesSheet';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
@@ -37,13 +38,19 @@ test('what is typed while another expense is saved stays, and is sent once', asy
   ]);
 });
 
-test('an expense that was begun in words is in the currency of the trip', async () => {
+test('an expense that was begun in words is in the money of the traveller, unless other was named', async () => {
   const backend = scriptBackend({
     [`GET ${PATH}.json`]: [answer(), answer()],
     [`POST ${PATH}.json`]: [200, { expense: coffee }],
   });
-  const begun = { amount: '3', description: 'coffee' };
-  render(<TripExpensesSheet userId={1} tripId={5} begun={begun} visible onClose={() => {}} />);
+  const begin = (begun: Partial<Written>) =>
+    render(<TripExpensesSheet userId={1} tripId={5} begun={begun} visible onClose={() => {}} />);
+  const inPesos = begin({ amount: '3', currency: '' });
+  await press('Save');
+  await screen.findByText('Enter the amount and currency');
+  expect(screen.queryByText('EUR')).toBeNull();
+  inPesos.unmount();
+  begin({ amount: '3', description: 'coffee' });
   await screen.findByText('EUR');
   await press('Save');
   await screen.findByRole('button', { name: 'Add Expense' });

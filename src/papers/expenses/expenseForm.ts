@@ -22,6 +22,8 @@ export interface ExpenseFormValues {
   amount: string;
   currency: string;
   description: string;
+  /** Money was named that only the traveller can tell apart: no currency is filled in. */
+  asksCurrency?: boolean;
   /** What it began with, of an expense that is corrected. */
   before?: Written;
 }
@@ -38,11 +40,15 @@ export const newExpenseForm = (currency: string | null): ExpenseFormValues => ({
   description: '',
 });
 
-/** With what was said of an expense. A currency that wasn't named stays open until the trip's is known. */
+/**
+ * With what was said of an expense. Where no money was named, the currency stays open until the
+ * traveller's own is known; an empty one is for the traveller to choose.
+ */
 export const begunForm = (said: Partial<Written>): ExpenseFormValues => ({
   ...newExpenseForm(null),
-  currency: '',
   ...said,
+  currency: said.currency ?? '',
+  asksCurrency: said.currency === '',
 });
 
 /** To the coin: "12.345" would be read as thousands. */

@@ -30,8 +30,12 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
   const [sent, setSent] = useState<ExpenseFormValues['opened']>();
   const state = useStore(ledger.store);
   const { online } = useNetworkState();
+  /** The traveller's own, as in a form that is opened by hand. */
   const currency = state.loading ? '' : state.display_currency || DEFAULT_CURRENCY;
-  const form = written && { ...written, currency: written.currency || currency };
+  const form = written && {
+    ...written,
+    currency: written.currency || (written.asksCurrency ? '' : currency),
+  };
 
   useEffect(() => void ledger.load(), [ledger, online]);
   useShown(state.expenses, !!form && form.opened === sent);

@@ -1,6 +1,6 @@
 import { lately } from '../lately';
 import { soundsLike } from '../learned/soundsLike';
-import { stretchesOf } from '../learned/stretches';
+import { soundsOf } from '../learned/soundsOf';
 import aims from './aims.json';
 
 /**
@@ -13,9 +13,9 @@ const SOUNDS = Object.entries(aims) as [Aim, string][];
 
 /** What a request sounds most like, as learned from `examples`. Above 0, it is more likely than not. */
 export const aimOf = lately((request: string): { aim: Aim; certainty: number } => {
-  const stretches = stretchesOf(request);
+  const sounds = soundsOf(request);
   return SOUNDS.map(([aim, weights]) => ({
     aim,
-    certainty: soundsLike(stretches, weights),
+    certainty: soundsLike(sounds, weights),
   })).reduce((best, one) => (one.certainty > best.certainty ? one : best));
 });

@@ -12,11 +12,18 @@ const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
 const [FILLS, CORRECTS] = [0, 1];
 const CLEAR = 0.8;
 
+/** "Louvre" alone sounds like what people want to have left out, and asks for nothing yet. */
+const ONE_WORD = /^[\p{Script=Latin}\p{Script=Arabic}]+[.!?؟]*$/u;
+const CLEAR_WORD = 1.5;
+
 /** The aims that an answer of the rules serves. */
 function aimsServed({ command, args }: Answer): Aim[] {
   if (command === 'PlanTrip') return ['trip'];
   if (command === 'ModifyTrip') return ['change'];
   if (args.page === 'documents' || args.page === 'bookings') return ['papers'];
+  // A ticket that is sought isn't one's own, and a flight may be all that is wanted of a trip.
+  if (command === 'SearchFlights') return ['papers', 'trip'];
+  if (/^Search/.test(command) && !args.about) return ['papers'];
   // "When is my flight?" is told from the plan.
   return command === 'WhereAreWeGoing' || args.about ? ['day', 'papers'] : [];
 }
@@ -38,6 +45,7 @@ const answers: Partial<Record<Aim, (asked: Asked) => Answer>> = {
     command: OVERVIEW,
     args: { page: says('hotel', hear(text).text) ? 'bookings' : 'documents' },
   }),
+  day: ({ text }) => ({ command: 'AnswerQuestion', args: { query: text, about: 'plan' } }),
   told: ({ text }) => ({ command: 'AnswerQuestion', args: { query: text }, confidence: GUESSED }),
 };
 
@@ -48,8 +56,13 @@ const answers: Partial<Record<Aim, (asked: Asked) => Answer>> = {
 export function answerAim(asked: Asked, found: Answer): Answer | null {
   const { aim, certainty } = aimOf(asked.text);
   if (aimsServed(found).includes(aim) || found.args.courtesy) return null;
+  // Who asks doesn't only tell.
+  if (aim === 'told' && /[?¿？؟]/.test(asked.text)) return null;
+  if (ONE_WORD.test(asked.text.trim()) && certainty < CLEAR_WORD) return null;
   const isLost = isOpen(found);
-  if (certainty < (isLost ? FILLS : CORRECTS) || (isLost && aim === 'told')) return null;
+  // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
+  const isSure = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
+  if (certainty < (isLost || isSure ? FILLS : CORRECTS) || (isLost && aim === 'told')) return null;
   const answer = answers[aim]?.(asked) ?? null;
   // "The kids want to see dinosaurs" may be the beginning of a trip, but says neither where nor how long.
   const isVague = aim === 'trip' && !answer?.args.region && !answer?.args.no_of_days;

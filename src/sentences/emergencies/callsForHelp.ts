@@ -102,11 +102,11 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -0.8, withoutWords: 1.6 };
+const URGENT: Threshold = { signs: CRIES, withWords: -1.2, withoutWords: 1.4 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
-  withWords: -1.8,
-  withoutWords: -0.4,
+  withWords: -2.5,
+  withoutWords: -0.8,
 };
 
 function reaches({ signs, withWords, withoutWords }: Threshold, request: string): boolean {

@@ -1,6 +1,6 @@
 import { lately } from '../lately';
 import { soundsLike } from '../learned/soundsLike';
-import { stretchesOf } from '../learned/stretches';
+import { soundsOf } from '../learned/soundsOf';
 import { weights } from './urgency.json';
 
 /**
@@ -8,5 +8,5 @@ import { weights } from './urgency.json';
  * them, below 0 more like what travellers say on an ordinary day.
  */
 export const urgencyOf = lately((request: string): number =>
-  soundsLike(stretchesOf(request), weights),
+  soundsLike(soundsOf(request), weights),
 );

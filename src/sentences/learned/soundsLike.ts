@@ -4,11 +4,11 @@ export const STEPS_PER_UNIT = 4;
 
 /**
  * How much a request sounds like the examples from which the weights were learned: above 0 more like
- * them, below 0 more like the others. There are 2ⁿ weights; stretches that fall on the same one share it.
+ * them, below 0 more like the others. There are 2ⁿ weights; sounds that fall on the same one share it.
  */
-export function soundsLike(stretches: number[], weights: string): number {
+export function soundsLike(sounds: number[], weights: string): number {
   const last = weights.length - 1;
-  const mine = new Set(stretches.map((stretch) => stretch & last));
+  const mine = new Set(sounds.map((sound) => sound & last));
   let sum = 0;
   for (const at of mine) sum += weights.charCodeAt(at) - MIDDLE;
   return sum / STEPS_PER_UNIT / Math.sqrt(mine.size || 1);

@@ -105,7 +105,7 @@ describe('with an assistant', () => {
       { command: 'NavigateToUserDayItinerary', args: { region: 'Rome', dayId: '3' } },
     ],
     [
-      'the plan, now',
+      'the thing, now',
       'command: WhereAreWeGoing, name: none',
       { command: 'WhereAreWeGoing', args: { day_reference: 'today' } },
     ],

@@ -52,6 +52,17 @@ const answers: [request: string, answer: RegExp][] = [
   ['Where do we go after lunch tomorrow?', /^.+ at 1[2-6]:\d\d$/],
   ['Was machen wir vor dem Abendessen?', /^.+ at 1\d:\d\d$/],
   ['What comes after the castle?', /^(?!São Jorge).+ at \d\d:\d\d$/],
+  ['Which day are we doing the castle?', /^São Jorge Castle is planned for \w+day, [^·]+$/],
+  ['Steht der Markt schon drin?', /^Time Out Market is planned for/],
+  ['Did I add the bakery?', /^I can’t find that in .+:\n\w+day, .+\n/],
+  ['¿Cuántos días nos quedan?', /^3 days left, counting today/],
+  ['How many nights are we in Venice?', /^I can’t find that in “/],
+  ['J’ai le temps de me doucher avant le dîner ?', /^[^\n]+ · free: .*from \d\d:\d\d on\.$/],
+  ['明天下午有空吗', /^\w+day, [^\n]+ · free: \d\d:\d\d to \d\d:\d\d/],
+  ['城と塔、どっちが先だっけ', /^\w+day, .+ at \d\d:\d\d/],
+  ['일요일 비어 있어?', /^\w+day, [^\n]+ free/],
+  ['أي يوم القلعة؟', /^São Jorge Castle is planned/],
+  ['What’s the 2nd stop today?', /^\w+day, [^\n]+ at \d\d:\d\d\.$/],
   ['Take me to my hotel', /navigation.*Hotel Mundial/],
 ];
 

@@ -32,6 +32,7 @@ import {
   tellNights,
   tellVisit,
 } from './tellOfTrip';
+import { tellPlan } from './tellPlan';
 import { tellWeather } from './tellWeather';
 
 const { t } = ownTripTexts;
@@ -59,6 +60,7 @@ const TELLERS: Partial<Record<string, Teller>> = {
   flightHome: tellFlightHome,
   nights: tellNights,
   stay: tellStayIn,
+  plan: tellPlan,
 };
 
 /** Nobody else can answer these. */
@@ -151,6 +153,9 @@ export async function answerFromTrip(
   if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
   const date = dateOfReference(String(args.day_reference ?? 'today'));
   const teller = TELLERS[String(args.about)];
+  const name = argumentText(args.place ?? args.region);
+  const said = match.originalText ?? argumentText(args.query);
+  const asked = { name, date, said, context, isOnline };
   const told = (write: () => string): CommandResult => ({
     success: true,
     command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
@@ -158,8 +163,7 @@ export async function answerFromTrip(
   });
   try {
     if (teller) {
-      const name = argumentText(args.place ?? args.region);
-      const write = await teller({ name, date, context, isOnline });
+      const write = await teller(asked);
       if (write) return told(write);
       if (NEEDS_TRIP.includes(String(args.about)))
         return refused(command, 'common.voice_cmd_no_matching_trips');
@@ -169,6 +173,9 @@ export async function answerFromTrip(
       return await openThisTrip(match, context, isOnline);
     if (!isAboutOwnDay({ ...match, args })) return null;
     const own = await findOwnDay(date, context, isOnline);
+    // "Thursday" may have been yesterday, or lie in a trip that hasn’t begun.
+    const write = !own && args.about === 'day' ? await tellPlan(asked) : null;
+    if (write) return told(write);
     if (!own) return noTripOn(date, command, isOnline);
     if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
     return await doWithOwnPlace(own, match, userId);

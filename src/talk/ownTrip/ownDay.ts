@@ -16,8 +16,7 @@ const WEEK = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 
 const AHEAD: Record<string, number> = { today: 0, tomorrow: 1, day_after_tomorrow: 2 };
 
 /** The date of "tomorrow" or of the next "friday", which may be today. */
-export function dateOfReference(reference: string): string {
-  const today = localToday();
+export function dateOfReference(reference: string, today = localToday()): string {
   const weekday = WEEK.indexOf(reference);
   const untilThen = (weekday - (parseLocalDate(today)?.getDay() ?? 0) + 7) % 7;
   return dateAfter(today, weekday < 0 ? (AHEAD[reference] ?? 0) : untilThen) ?? today;

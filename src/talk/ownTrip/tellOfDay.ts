@@ -45,7 +45,7 @@ function tellShip({ trip, number }: OwnDay): string {
   return t(aboard === ashore ? 'own_trip.ship' : 'own_trip.ship_time', told);
 }
 
-function tellPlaces({ day, date }: OwnDay): string {
+export function tellPlaces({ day, date }: OwnDay): string {
   const stay = stayOf(day)?.stop_key;
   const stops = (day.destinations ?? []).filter(({ stop_key }) => !stay || stop_key !== stay);
   const places = inOneSentence(stops.flatMap(({ name }) => name || [])) || day.name;

@@ -10,7 +10,7 @@ import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 
-import { savedDay } from '../offline/savedTrips';
+import { savedDay, type SavedPlace } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { stayPlaceOf } from './ownPlaces';
@@ -22,11 +22,10 @@ import { townIn } from './townNames';
 
 const { t } = ownQuestionTexts;
 
-/** When a stop is visited. Null for what is no stop: "Prague" is the town, and not its castle. */
-const tellStop: Teller = async ({ name, context, isOnline }) => {
-  const found = await findOwnStop(name, context, isOnline);
-  const own = found && dayOfStop(found);
-  if (!own || stayInTown(own.trip, name)) return null;
+/** When a stop of the trip is visited. */
+export function tellVisitOf(found: SavedPlace): (() => string) | null {
+  const own = dayOfStop(found);
+  if (!own) return null;
   const plan = buildOfflineDayPlan(own.trip.bundle, own.number);
   const key = stopKeyOf(found.stop);
   const visit = plan && daySchedule(plan).find(({ stop }) => stop.stopKey === key);
@@ -36,6 +35,12 @@ const tellStop: Teller = async ({ name, context, isOnline }) => {
       ? t('own_question.visit_at', { ...told, time: clockText(visit.arrival) })
       : t('own_question.visit', told);
   };
+}
+
+/** When a stop is visited. Null for what is no stop: "Prague" is the town, and not its castle. */
+const tellStop: Teller = async ({ name, context, isOnline }) => {
+  const found = await findOwnStop(name, context, isOnline);
+  return found && !stayInTown(found.trip, name) ? tellVisitOf(found) : null;
 };
 
 /** When a trip begins and ends, or when it leads to the town or the stop that was named. */

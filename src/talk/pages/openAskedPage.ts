@@ -68,7 +68,7 @@ const expenses: Opener = async (match, context, isOnline) => {
 /** The number of a hotel is told at once. What was booked in the app may belong to no trip. */
 const bookings: Opener = async ({ command, args }, context, isOnline) => {
   const isNumber = args.about === 'bookingNumber' && context.userId;
-  const asked = { name: '', date: '', context, isOnline };
+  const asked = { name: '', date: '', said: '', context, isOnline };
   const write = isNumber ? await tellBookingNumber(asked).catch(() => null) : null;
   return write
     ? { success: true, command, responseText: writtenIn(context.language, write) }

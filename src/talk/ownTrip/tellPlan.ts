@@ -1,0 +1,181 @@
+import { clock } from '@/platform/clock/clock';
+import { isKnownRegion } from '@/sentences/looksNamed';
+import { mealNamed } from '@/sentences/mealNamed';
+import { placeAmong } from '@/sentences/tripWish';
+import { hear } from '@/sentences/understand';
+import { dateAfter, daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { dayCountOf } from '@/trips/facts/tripDays';
+import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
+import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
+import { clockText } from '@/trips/timing/moments';
+
+import { dayTexts } from '../offline/dayTexts';
+import { dayNumberOn, savedDay, type SavedPlace, type SavedTrip } from '../offline/savedTrips';
+import { dateInWords } from './dateInWords';
+import { dayNamed } from './dayNamed';
+import { ownQuestionTexts } from './ownQuestionTexts';
+import { dayOfStop } from './ownStops';
+import { ownTripTexts } from './ownTripTexts';
+import { datesOf, findOwnTrip, type OwnDay } from './ownTrips';
+import { planCuesIn, type PlanCues } from './planCues';
+import { planTexts } from './planTexts';
+import { stopsMentioned, townMentioned } from './stopsMentioned';
+import { tellMeals } from './tellMeals';
+import { tellPlaces } from './tellOfDay';
+import { tellDates, tellVisitOf } from './tellOfTrip';
+import type { Asked, Teller } from './teller.types';
+
+const { t } = planTexts;
+
+/** Of a longer trip, the next days are told. */
+const DAYS_TOLD = 7;
+const STOPS_TOLD = 3;
+/** Less is no time of one's own. */
+const LEAST_FREE_MS = 45 * 60_000;
+
+function dayOn(trip: SavedTrip, date: string): OwnDay | null {
+  const number = dayNumberOn(date, trip);
+  const day = number && savedDay(trip, number);
+  return day ? { trip, day, number, date } : null;
+}
+
+/** Those that are still to come, or all of a trip that is over. */
+function daysOf(trip: SavedTrip): OwnDay[] {
+  const { from_date } = trip.bundle.trip;
+  const days = Array.from({ length: dayCountOf(trip.bundle.trip) ?? 0 }, (_, i) =>
+    dayOn(trip, dateAfter(from_date, i) ?? ''),
+  ).filter((day) => day !== null);
+  const left = days.filter(({ date }) => date >= localToday());
+  return (left.length ? left : days).slice(0, DAYS_TOLD);
+}
+
+function visitsOn({ trip, number }: OwnDay): ScheduledVisit[] {
+  const plan = buildOfflineDayPlan(trip.bundle, number);
+  return (plan ? daySchedule(plan) : []).filter(
+    ({ isVisited, stop }) => isVisited && stop.role !== 'night',
+  );
+}
+
+/** A plan has the traveller there for longer than the least that the visit takes. */
+function endOf({ stop, arrival, ends }: ScheduledVisit): number {
+  const { planned } = stop;
+  return planned ? Math.max(ends, arrival.at + (planned.to - planned.from) * 60_000) : ends;
+}
+
+/** The time between the stops, today from now on, and after the last one. */
+function writeFree(visits: ScheduledVisit[], isToday: boolean): string {
+  const now = isToday ? clock.now() : 0;
+  const ends = visits.map((visit) => ({ ...visit.arrival, at: Math.max(now, endOf(visit)) }));
+  const begins = visits.map(({ leaveBy }) => leaveBy);
+  const starts = isToday ? [{ ...begins[0], at: now }, ...ends] : ends;
+  const hours = starts.flatMap((from, i) => {
+    const next = begins[isToday ? i : i + 1];
+    // Who is at the airport has left.
+    if (!next)
+      return visits.at(-1)?.stop.role === 'hub'
+        ? []
+        : t('own_plan.from', { time: clockText(from) });
+    const isFree = next.at - from.at >= LEAST_FREE_MS;
+    return isFree ? t('own_plan.hours', { from: clockText(from), to: clockText(next) }) : [];
+  });
+  return hours.length
+    ? t('own_plan.free', { hours: hours.join(dayTexts.t('offline_day.comma')) })
+    : t('own_plan.no_free');
+}
+
+/** "Friday, June 12: São Jorge Castle at 10:00 · Bonjardim at 13:00." */
+function writeDay(own: OwnDay, { isFree = false, isWhole = false } = {}): string {
+  const visits = visitsOn(own);
+  if (!visits.length) return tellPlaces(own);
+  const places = visits.map(({ stop, arrival }) =>
+    ownQuestionTexts.t('own_question.place_at', { place: stop.name, time: clockText(arrival) }),
+  );
+  const free = isFree ? [writeFree(visits, own.date === localToday())] : [];
+  return ownTripTexts.t('own_trip.day', {
+    date: dateInWords(own.date),
+    places: [...(isFree && isWhole ? [] : places), ...free].join(' · '),
+  });
+}
+
+interface Question extends Asked {
+  trip: SavedTrip;
+  cues: PlanCues;
+  /** The day that is named. */
+  day?: string;
+  stops: SavedPlace[];
+}
+
+/** "Which day is the castle?" Whoever asks for time beside it wants to see its day. */
+function tellStops({ cues, stops, day }: Question): (() => string) | null {
+  if (cues.freeTime) return null;
+  const onDay = stops.filter((stop) => dayOfStop(stop)?.date === day);
+  const visits = (onDay.length ? onDay : stops).flatMap((stop) => tellVisitOf(stop) ?? []);
+  return visits.length ? () => visits.map((write) => write()).join('\n') : null;
+}
+
+/** "How many nights are we in Prague?", "How many days are left?" */
+async function tellLength(question: Question): Promise<(() => string) | null> {
+  const { trip, cues, day, said } = question;
+  const town = townMentioned(trip, said);
+  const isOfTown = town && (cues.daysLeft || cues.wholeTrip || cues.isPlanned);
+  if (isOfTown && !cues.freeTime) return tellDates({ ...question, name: town });
+  if (!cues.daysLeft || day) return null;
+  const { name } = trip.bundle.trip;
+  // "How many nights in Venice?" on a trip that doesn't lead there.
+  if (!town && placeAmong(hear(said), isKnownRegion))
+    return () => t('own_plan.missing', { trip: name });
+  const { to } = datesOf(trip.bundle.trip);
+  const [today, last] = [localToday(), to].map(parseLocalDate);
+  if (!today || !last || !dayOn(trip, localToday())) return tellDates({ ...question, name: '' });
+  const count = daysBetween(today, last) + 1;
+  return () => t('own_plan.days_left', { count, date: dateInWords(to) });
+}
+
+/** All days, where a question names none: "When are we free?", "Did I add the market?" */
+function tellDays({ trip, cues, day, stops }: Question): (() => string) | null {
+  const { freeTime: isFree, wholeTrip: isWhole, isPlanned } = cues;
+  if (day || stops.length || !(isWhole || isPlanned)) return null;
+  const days = daysOf(trip);
+  const { name } = trip.bundle.trip;
+  return () => {
+    const told = days.map((own) => writeDay(own, { isFree, isWhole }));
+    return [...(isPlanned && !isFree ? [t('own_plan.missing', { trip: name })] : []), ...told].join(
+      '\n',
+    );
+  };
+}
+
+/** The programme of the day that is named or has the stop that is, or else of today or the first. */
+function tellProgramme({ trip, cues, day: named, stops }: Question): (() => string) | null {
+  const { from, to } = datesOf(trip.bundle.trip);
+  const today = localToday();
+  const day = named ?? (stops[0] && dayOfStop(stops[0])?.date);
+  if (!day && to < today) return null;
+  const date = day ?? (from > today ? from : today);
+  const own = dayOn(trip, date);
+  return () =>
+    own
+      ? writeDay(own, { isFree: cues.freeTime })
+      : ownTripTexts.t('own_trip.no_trip', { date: dateInWords(date) });
+}
+
+/**
+ * Whatever else is asked about one’s own plan. What the question names is told as far as the trip has
+ * it: stops, a town, a day. The programme of a day answers most of the rest.
+ */
+export const tellPlan: Teller = async (asked) => {
+  const { said, context, isOnline } = asked;
+  const trip = await findOwnTrip('', context, isOnline);
+  if (!trip?.bundle.trip.from_date) return null;
+  const dates = datesOf(trip.bundle.trip);
+  const cues = planCuesIn(said);
+  const stops = stopsMentioned(trip, said).slice(0, STOPS_TOLD);
+  const day = dayNamed(said, dates, cues);
+  const question = { ...asked, trip, cues, day, stops };
+  const found = tellStops(question) ?? (await tellLength(question));
+  if (found) return found;
+  const meal = cues.wholeTrip && !cues.freeTime && mealNamed(said);
+  if (meal === 'lunch' || meal === 'dinner')
+    return tellMeals(meal)({ ...asked, date: day ?? localToday() });
+  return tellDays(question) ?? tellProgramme(question);
+};
