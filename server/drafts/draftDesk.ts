@@ -6,9 +6,10 @@ import type { TripWords } from '../planner/words/tripWords';
 import { setDates } from '../trips/replan';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
-import { changesTo, draftDays, newStart } from './draftDays';
+import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
+import type { Plan } from './requests/plan';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
@@ -41,6 +42,7 @@ function openDraftDesk(backend: Backend) {
     return drafts.put({
       ...draft,
       changes: run.result.changes,
+      before: draft.changes,
       source: 'ai',
       updatedDays: run.days,
       run: { ...run, entered: true },
@@ -67,8 +69,13 @@ function openDraftDesk(backend: Backend) {
     return zone ? momentIn(zone) : moment;
   }
 
-  const daysOf = (trip: StoredTrip, { changes }: Draft) =>
+  const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>) =>
     draftDays(tripDays(trip), changes, tellingOf(trip));
+
+  const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
+    days: daysOf(trip, { changes }),
+    fromDate: newStart(tripDays(trip), changes),
+  });
 
   return {
     current,
@@ -80,6 +87,7 @@ function openDraftDesk(backend: Backend) {
       return drafts.put({
         ...draft,
         changes: changesTo(tripDays(trip), days, newStart(tripDays(trip), draft.changes)),
+        before: draft.changes,
         source: 'manual',
         updatedDays: [...new Set(updatedDays)].sort((a, b) => a - b),
         run: null,
@@ -93,7 +101,8 @@ function openDraftDesk(backend: Backend) {
         ...asker,
         message,
         trip: own,
-        plan: { days: daysOf(trip, draft), fromDate: newStart(own, draft.changes) },
+        plan: planIn(trip, draft.changes),
+        before: draft.before === undefined ? undefined : planIn(trip, draft.before),
         telling: { ...tellingOf(trip), now: momentOf(trip, own) },
         newRow: database.newId,
       });
@@ -121,7 +130,9 @@ function openDraftDesk(backend: Backend) {
       if (fromDate) {
         setDates(backend, saved, fromDate, addDays(fromDate, before.length - 1));
       }
-      drafts.put({ ...draft, ...unchanged, plan: draft.plan });
+      const start = fromDate && before[0]?.record.date;
+      const undone = changesTo(tripDays(trip), before, start ?? undefined);
+      drafts.put({ ...draft, ...unchanged, plan: draft.plan, before: undone });
     },
   };
 }

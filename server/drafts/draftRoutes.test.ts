@@ -96,6 +96,26 @@ test('what is refused changes nothing, and an earlier result can still be saved'
   expect(isUnsaved(await edit())).toBe(true);
 });
 
+test('the last change is undone, also when it was saved or made by hand', async () => {
+  const { ask, status, wait, apply, change } = await traveller('Gil');
+  const plan = async () =>
+    (await status()).day_itineraries!.map(({ stops }) => names(stops as DraftStop[]));
+  const then = async (message: string) => {
+    await ask(`Update the entire trip with: ${message}`);
+    await wait(60);
+    return plan();
+  };
+  const planned = await plan();
+  const calmer = await then('Make day 2 calmer');
+  expect(calmer).not.toEqual(planned);
+  expect(await then('Undo')).toEqual(planned);
+  expect(await then('No, put it back as it was')).toEqual(calmer);
+  await apply();
+  expect(await then('Mach das rückgängig')).toEqual(planned);
+  await change('delete_stop', { day_index: 1, stop_index: 1 });
+  expect(await then('元に戻して')).toEqual(planned);
+});
+
 test('stops are changed by hand, and keep what belongs to them', async () => {
   const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
   const old = days[1]!.stops!;

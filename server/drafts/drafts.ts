@@ -12,6 +12,8 @@ export interface Draft {
   /** The replan that the changes follow: days that were written anew take no older ones. */
   plan: string | null;
   changes: TripChanges | null;
+  /** What they were before the last of them, so that it can be undone. */
+  before?: TripChanges | null;
   /** Who made them; null when there are none. */
   source: 'ai' | 'manual' | null;
   /** Numbers of the days that the last change has touched. */
@@ -100,6 +102,7 @@ function openDrafts({ database, now }: Backend) {
 export const unchanged = {
   plan: null,
   changes: null,
+  before: undefined,
   source: null,
   updatedDays: [],
   run: null,

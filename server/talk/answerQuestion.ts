@@ -3,13 +3,14 @@ import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
 import { allCities } from '../planner/guide/places';
-import type { CityRecord } from '../planner/guide/places.types';
+import type { CityRecord, Sight } from '../planner/guide/places.types';
 import { cityOfPlaces, findPlaces } from '../planner/reading/findPlaces';
 import { townsNamedIn } from '../planner/reading/readPlaces';
 import { countryNames } from '../planner/words/countryNames';
 import { anyOf, plainText } from '../planner/words/plainText';
 import type { TripWords } from '../planner/words/tripWords';
 import countries from '../trips/reports/countries.json';
+import entryTexts from './entryTexts.json';
 import topics from './questionWords.json';
 
 type Topic = keyof typeof topics;
@@ -66,6 +67,13 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
   return aboutCountry(topic, city, place, words) ?? describe(city, words);
 }
 
+/** Whether one pays to get in. Prices change too often for the guide. */
+const aboutEntry = ({ name, price }: Sight, { language }: TripWords): string =>
+  entryTexts[price ? 'paid' : 'free'][language as keyof typeof entryTexts.free].replace(
+    '{{place}}',
+    name,
+  );
+
 /** Answers from the guide of the planner. It says so when the guide has no answer. */
 export function answerQuestion(question: string, asked: Asked): string {
   const { words, now } = asked;
@@ -96,6 +104,9 @@ export function answerQuestion(question: string, asked: Asked): string {
     if (needsHelp) return words.say('answer_help', {});
     return words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }
+  // What a taxi there costs is another question.
+  const asksPrice = /^(prices|entry)$/.test(topic ?? '') && !topics.includes('practical');
+  if (found && 'tags' in found.place && asksPrice) return aboutEntry(found.place, words);
   if (!found || (topic && topic !== 'hours')) return aboutCity(topic, city, asked);
   const { place } = found;
   if (topic !== 'hours') return describe(place, words);

@@ -232,13 +232,31 @@ test.each([
   ['성을 조르블랏 대성당으로 바꿔 줘', '그런 이름의 장소'],
   ['お城をゾルブラット大聖堂と入れ替えて', 'その名前の場所は'],
   ['把城堡和佐尔布拉特大教堂对调', '这个名字的地点'],
+  ['Chuck out the wax museum', 'I don’t know a place of that name'],
+  ['In Lisbon, skip the castle', 'Gone from day 2: São Jorge Castle'],
   ['Make Monday calmer', 'Gone from day 2: '],
+  ['cambia el monasterio por el castillo', 'El día 1 tiene ahora São Jorge Castle.'],
+  ['primero la torre de Belém y luego el monasterio', 'El día 1 tiene ahora otro horario.'],
   ['make 4 May calmer', 'Gone from day 3: '],
   ['Mach den 2. Tag ruhiger', 'Nicht mehr an Tag 2: '],
   ['leave Monday free', 'Gone from day 2: '],
   ['Wir fahren erst am 15. Mai', 'Deine Reise beginnt jetzt am 15. Mai'],
   ['Add the Berardo on Friday', 'goes from 2 May to 5 May'],
   ['月曜日をもっとゆったり', '2日目から削除：'],
+  // A name that isn't in the trip isn't its castle.
+  ['ألغِ زيارة قصر فرساي', 'لا أعرف مكانًا بهذا الاسم'],
+  ['ヴェルサイユ宮殿をやめて', 'その名前の場所'],
+  ['베르사유 궁전은 빼 줘', '그런 이름의 장소'],
+  ['Cancel the quad bikes', 'Use its name'],
+  ['Swap the first and last stop', 'Say for which day'],
+  ['성이랑 박물관을 바꿔 줘', '이름을 말하거나'],
+  ['Swap the Louvre and the Orsay', 'Say which two days'],
+  ['Less time at the castle', 'how long a stop takes'],
+  ['Don’t move dinner to eight', 'Your plan is like that already'],
+  ['Cancel Monday', 'Gone from day 2: '],
+  ['No museum on Monday', 'Your plan is like that already'],
+  ['Remove the second stop on day 2', 'Gone from day 2: Martinho da Arcada.'],
+  ['Undo that', 'no change left to undo'],
   ['2日目は歩くのを減らして', '予定はすでに少なめです'],
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
@@ -256,6 +274,7 @@ test.each([
   ['Leg das Abendessen auf halb neun', '20:30'],
   ['Décale le dîner à 21 heures', '21:00'],
   ['Pasa la cena a las nueve', '21:00'],
+  ['cena a las nueve mejor', '21:00'],
   ['夕食を8時にして', '20:00'],
   ['저녁을 여덟 시로 옮겨줘', '20:00'],
   ['把晚饭改到八点', '20:00'],
@@ -294,6 +313,33 @@ test.each([
   expect(secondDay(request)).toEqual({ from: planned2.from, names }),
 );
 
+const noAfternoon = [cathedral, lunch, dinner];
+const noDinner = planned2.names.slice(0, -1);
+
+test.each([
+  [noDinner, 'We’ll skip dinner tomorrow'],
+  [noDinner, 'Morgen kein Abendessen'],
+  [noDinner, 'Sans dîner demain'],
+  [noDinner, 'Mañana sin cena'],
+  [noDinner, '明日は夕食なしで'],
+  [noDinner, '내일 저녁은 빼 줘'],
+  [noDinner, '明天不要晚饭'],
+  [noDinner, 'ألغ عشاء الغد'],
+  [noAfternoon, 'Can we have tomorrow afternoon off?'],
+  [noAfternoon, 'Morgen Nachmittag bitte frei'],
+  [noAfternoon, 'Un après-midi libre demain'],
+  [noAfternoon, 'Tarde libre mañana'],
+  [noAfternoon, '明日の午後は空けて'],
+  [noAfternoon, '내일 오후는 비워 줘'],
+  [noAfternoon, '明天下午空出来'],
+  [noAfternoon, 'خلي بعد ظهر الغد فاضي'],
+  [planned2.names, 'I’d like a swim before dinner tomorrow'],
+  [planned2.names, 'The kids are done, cut it tomorrow'],
+  [planned2.names, 'Two hours for lunch tomorrow'],
+])('a meal or a part of the day goes, and nothing for a remark: %s, %s', (names, request) =>
+  expect(secondDay(request).names.filter(Boolean)).toEqual(names),
+);
+
 const castleFirst = [castle, cathedral, lunch, view, square, dinner];
 
 test.each([
@@ -305,6 +351,15 @@ test.each([
   [castleFirst, '성을 대성당보다 먼저 보자'],
   [castleFirst, '先去城堡，再去大教堂'],
   [castleFirst, 'زر القلعة قبل الكاتدرائية'],
+  [planned2.names, 'Don’t do the castle before the cathedral'],
+  [planned2.names, 'Nicht die Burg vor der Kathedrale'],
+  [planned2.names, 'Ne visitons pas le château avant la cathédrale'],
+  [planned2.names, 'No visites el castillo antes de la catedral'],
+  [planned2.names, '大聖堂の前にお城に行かないで'],
+  [planned2.names, '성을 대성당보다 먼저 가지 말자'],
+  [planned2.names, '别在大教堂之前去城堡'],
+  [planned2.names, 'لا تزر القلعة قبل الكاتدرائية'],
+  [castleFirst, 'Why don’t we do the castle before the cathedral?'],
   [withCastle, 'Visit the cathedral after lunch'],
   [withCastle, '점심 먹고 대성당 가자'],
   // The castle is closed by then.
@@ -325,6 +380,22 @@ test.each([
 ])('%s: by an hour, in the same order', (request) =>
   expect(secondDay(request)).toEqual({ from: '11:00', names: planned2.names }),
 );
+
+test.each([
+  ['hoy comemos más tarde', [2]],
+  ['esta tarde estamos cansadas, algo más tranquilo', [2]],
+  ['We’re tired this afternoon, something calmer', [2]],
+  ['明日は朝ゆっくりで', [3]],
+  ['Morgen früh lieber gemütlich', [3]],
+  ['Keep tonight free', [2]],
+])('%s: on day %j alone', (request, days) => {
+  const { result, ...answered } = lisbon.ask(all + request, { date: '2027-05-03', minutes: 480 });
+  expect(answered.days).toEqual(days);
+  const changed = 'changes' in result ? draftDays(lisbon.days, result.changes) : [];
+  const begins = (day: StoredDay) => entriesOf(day)[0]!.from!;
+  const isLater = begins(changed[days[0]! - 1]!) > begins(lisbon.days[days[0]! - 1]!);
+  expect(isLater).toBe(days[0] === 3);
+});
 
 test('an hour later is an hour after the one that was planned, today and on no other day', () => {
   const today = { date: '2027-05-03', minutes: 600 };
@@ -349,6 +420,11 @@ test.each([
     810,
     { [view!]: '14:15', [castle!]: '15:00', [square!]: '13:30' },
   ],
+  ['Move the castle earlier', 755, { [castle!]: '13:00' }],
+  ['Move Praça do Comércio to 9 am', 480, { [square!]: '09:00' }],
+  ['Leg die Praça do Comércio auf 9 Uhr', 480, { [square!]: '09:00' }],
+  ['Move lunch to 3 am', 480, {}],
+  ['Nothing after seven', 480, { [dinner!]: undefined }],
   ['Skip the castle', 810, { [castle!]: undefined }],
   ['Push the cathedral back an hour', 810, {}],
 ])('%s, at minute %i: what has begun and isn’t over can be put off', (request, minutes, moved) => {
@@ -506,6 +582,18 @@ test('a place out of town that is added to a road trip is driven to', () => {
   ]);
 });
 
+test('a table that is closed at the new hour is replaced, and the reply says so', () =>
+  expect(kyoto.ask(`${all}1日目の夕食を8時にして`).reply).toContain(
+    'Izuuはその時間は営業していない',
+  ));
+
+test('where the food hall was lunch, a swap leaves time for another', () => {
+  const market = planned('Kyoto from 2 to 6 May 2027');
+  const { result } = market.ask(`${all}Swap Nishiki Market and Nanzen-ji`);
+  const days = 'changes' in result ? draftDays(market.days, result.changes) : [];
+  expect(entriesOf(days[4]!).map(({ html }) => mealIn(html))).toContain('lunch');
+});
+
 test('a table for dinner is open at dinner, and the others of the day stay', () => {
   const { result } = kyoto.ask(`${all}Another restaurant instead of Izuu`);
   const days = 'changes' in result ? draftDays(kyoto.days, result.changes) : [];
@@ -537,7 +625,7 @@ test.each([
 test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);
-    for (const key of ['request_example', 'which_days', 'which_day'] as const) {
+    for (const key of ['request_example', 'which_days', 'which_day', 'which_stop'] as const) {
       const example = words.say(key, { place: 'Colosseum' }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
       expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);

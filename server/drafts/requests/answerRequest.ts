@@ -10,7 +10,11 @@ import { cheaperDays } from './cheaperDays';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
 import { freeDay, noFlights, otherHotel, seaDay } from './emptyDays';
 import { namesStranger, partsMissed, placesNamed } from './findNamed';
+import { freeHours, noLater, noMeal } from './freeHours';
+import { howLong } from './howLong';
+import { indoors } from './indoors';
 import { mealNamed } from './mealTables';
+import { isRefused } from './negated';
 import { moreFood } from './moreFood';
 import { moreOf, sightsMeant } from './moreOf';
 import { moveDates } from './moveDates';
@@ -21,26 +25,33 @@ import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } fro
 import { asks, languageOfRequest, type ChangeWord } from './changeWords';
 import { dateInWords, numberedDays } from './numberedDays';
 import { replaceByKind } from './replaceByKind';
-import { dayNamed, readRequests, type Request } from './readRequests';
+import { dayNamed, readRequests, withoutDays, type Request } from './readRequests';
+import { saysMore } from './saysMore';
 import { orderStops } from './orderStops';
 import { otherTables } from './otherTables';
 import { swapDays } from './swapDays';
 import { swapStops } from './swapStops';
+import { whichOne } from './whichOne';
 import { isStill, otherDays, otherTowns } from './wholeTrip';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
+  howLong,
   orderStops,
   moveHour,
   swapStops,
   otherTables,
   otherTowns,
+  indoors,
   replaceByKind,
   namedPlaces,
   swapDays,
   lateStart,
   moveDates,
+  noMeal,
+  freeHours,
+  noLater,
   freeDay,
   noFlights,
   lessWalking,
@@ -48,6 +59,7 @@ const changes: Change[] = [
   otherHotel,
   cheaperDays,
   moreFood,
+  whichOne,
   moreOf,
 ];
 
@@ -81,6 +93,7 @@ function answer(given: Task, sameDay: number | null): Outcome {
   const count = plan.days.length;
   if (given.at !== null && !plan.days[given.at])
     return { refused: words.say('no_such_day', { count }) };
+  if (isRefused(given)) return { refused: words.say('nothing_changed', {}) };
   const whole = otherDays(given);
   if (whole) return whole;
   const isPast = (at: number) => isOver(plan.days[at]!, given.telling);
@@ -109,7 +122,10 @@ function answer(given: Task, sameDay: number | null): Outcome {
     const outcome = change(day === null ? task : { ...task, at: day - 1 });
     if (outcome) return outcome;
   }
-  const isNewPlace = namesStranger(task) && !asks(plain, 'remove', 'move');
+  const isAboutStop = asks(plain, 'remove', 'move');
+  // "Cancel the boat", where there is none
+  if (isAboutStop && saysMore(withoutDays(plain))) return { refused: words.say('which_stop', {}) };
+  const isNewPlace = namesStranger(task) && !isAboutStop;
   return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
 }
 
@@ -154,6 +170,8 @@ interface Asked extends Pick<Task, 'plan' | 'telling' | 'words' | 'today' | 'new
   message: string;
   /** The trip's own days. The request builds on those of the draft. */
   trip: StoredDay[];
+  /** The plan before its last change, if there was one. */
+  before?: Plan;
 }
 
 export interface Answered {
@@ -163,20 +181,71 @@ export interface Answered {
   reply: string;
 }
 
+/** "Put it back as it was", and not "put lunch back as it was" */
+const isUndo = (task: Task) =>
+  asks(task.plain, 'undo') &&
+  !asks(task.plain, 'food') &&
+  !sightsMeant(task.plain) &&
+  isStill(placesNamed(task));
+
 /** Whoever writes French reads French, whatever the app speaks. */
 const wordsOfMessage = (requests: Request[], own: TripWords) =>
   tripWords(languageOfRequest(requests.map(({ plain }) => plain).join(' '), own.language));
 
 const refusal = (refused: string): Answered => ({ result: { refused }, days: [], reply: refused });
 
+/** What has become of a plan. */
+function answered(
+  trip: StoredDay[],
+  plan: Plan,
+  now: Plan,
+  told: string[],
+  words: TripWords,
+): Answered {
+  const isChanged = (day: StoredDay, at: number) => {
+    const { id, record } = plan.days[at]!;
+    return (
+      day.id !== id || day.record.details !== record.details || day.record.at_sea !== record.at_sea
+    );
+  };
+  const days = now.days.flatMap((day, at) => (isChanged(day, at) ? [at + 1] : []));
+  const isMoved = now.fromDate !== plan.fromDate;
+  if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
+  const changed = dayChanges(plan.days, now.days);
+  const date = now.fromDate && dateInWords(now.fromDate, words);
+  // What the change says itself, as of a meal without a table, needs no "other hours".
+  const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
+  const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
+  return {
+    days,
+    reply: [...moved, sayChanges(changed, toldOf, words), ...told].filter(Boolean).join('\n'),
+    result: {
+      changes: changesTo(trip, now.days, now.fromDate),
+      dayChanges: changed,
+      warnings: warningsOn(now.days, days),
+    },
+  };
+}
+
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
-export function answerRequest({ message, trip, plan, words: own, ...more }: Asked): Answered {
+export function answerRequest({
+  message,
+  trip,
+  plan,
+  before: undone,
+  words: own,
+  ...more
+}: Asked): Answered {
   const requests = readRequests(message);
   const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));
   if (plan.days.every((day) => isOver(day, more.telling)))
     return refusal(words.say('trip_over', {}));
-  const clock = more.telling.now?.minutes;
+  const text = requests.map((one) => one.text).join(' ');
+  if (isUndo({ ...requests[0]!, ...more, text, plain: plainText(text), words, plan }))
+    return undone
+      ? answered(trip, plan, undone, [], words)
+      : refusal(words.say('nothing_undone', {}));
   const putOff = requests.map((one) => isPutOff(withRemark({ ...one, ...more, words, plan })));
   const open = openPlan(plan, more.telling, (entry) => putOff.some((isMeant) => isMeant(entry)));
   let now = open.plan;
@@ -187,7 +256,6 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
     const task = withRemark({
       ...request,
       ...more,
-      clock,
       telling: open.telling,
       words,
       plan: now,
@@ -215,26 +283,5 @@ export function answerRequest({ message, trip, plan, words: own, ...more }: Aske
     now = { ...outcome.plan, gone: [...(now.gone ?? []), ...goneFrom(now, outcome.plan)] };
   }
 
-  now = open.whole(now);
-  const isChanged = (day: StoredDay, at: number) => {
-    const { id, record } = plan.days[at]!;
-    return (
-      day.id !== id || day.record.details !== record.details || day.record.at_sea !== record.at_sea
-    );
-  };
-  const days = now.days.flatMap((day, at) => (isChanged(day, at) ? [at + 1] : []));
-  const isMoved = now.fromDate !== plan.fromDate;
-  if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
-  const changed = dayChanges(plan.days, now.days);
-  const date = now.fromDate && dateInWords(now.fromDate, words);
-  const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
-  return {
-    days,
-    reply: [...moved, sayChanges(changed, days, words), ...told].filter(Boolean).join('\n'),
-    result: {
-      changes: changesTo(trip, now.days, now.fromDate),
-      dayChanges: changed,
-      warnings: warningsOn(now.days, days),
-    },
-  };
+  return answered(trip, plan, open.whole(now), told, words);
 }

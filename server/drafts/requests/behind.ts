@@ -2,7 +2,7 @@ import type { Telling } from '../../trips/hours/dayTitle';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { entriesOf } from '../writeDay';
 import { withEntries } from './fitting';
-import { isOver, type Plan, type Standing } from './plan';
+import { todayIn, isOver, type Plan, type Standing } from './plan';
 
 /** Whether the traveller has been there, or has had the time to. */
 export const isBehind = ({ stop, at }: Standing, { days, begun = [] }: Plan, telling: Telling) =>
@@ -14,7 +14,7 @@ export const isBehind = ({ stop, at }: Standing, { days, begun = [] }: Plan, tel
  */
 export function openPlan(plan: Plan, telling: Telling, isPutOff: (entry: DayEntry) => boolean) {
   const { now } = telling;
-  const at = now ? plan.days.findIndex(({ record }) => record.date === now.date) : -1;
+  const at = todayIn(plan, telling);
   const today = plan.days[at];
   const entries = today ? entriesOf(today) : [];
   const last = entries.findLastIndex(({ from }) => from !== null && from <= now!.minutes);

@@ -8,7 +8,12 @@ import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries, worthOf, limitsOf } from './fitting';
-import { squeeze, without } from './squeeze';
+import { sightsMeant } from './moreOf';
+import { ordersMore } from './ordersMore';
+import { hoursNamed } from './freeHours';
+import { edgeOfDay } from './hourAsked';
+import { mealNamed } from './mealTables';
+import { losesTrip, squeeze, without } from './squeeze';
 import type { Change, Task } from './plan';
 import { startHour } from './startHour';
 
@@ -19,26 +24,40 @@ function isSight({ stop }: DayEntry): boolean {
   return !!stop && found?.type !== 'restaurant';
 }
 const sightsOf = (day: StoredDay) => entriesOf(day).filter(isSight);
-const least = (entries: DayEntry[]) =>
-  [...entries].sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0]!;
 
 /** The others stay where they are. */
 const dayWithout = (day: StoredDay, gone: DayEntry[], { telling }: Task) =>
   withEntries(day, without(entriesOf(day), gone), telling);
 
+const isSpaced = /\p{Script=Latin}/u;
+
+/** "Something quiet", and not "add a quiet café", or "we visit Grandma after lunch" */
+function isOnly(plain: string, word: 'relaxed' | 'gentle'): boolean {
+  if (!has(plain, word) || asks(plain, 'add', 'food', 'move', 'replace')) return false;
+  // German "ruhig" may mean nothing at all.
+  const isClear = word === 'gentle' ? asks(plain, 'stairs') : !isSpaced.test(plain);
+  return isClear || ordersMore(plain, (part) => has(part, word));
+}
+
 const fewestSights = 2;
+
+/** "A lighter lunch" is no calmer day. */
+const isCalmer = (plain: string) =>
+  (asks(plain, 'calmer') && !mealNamed(plain)) || isOnly(plain, 'relaxed');
 
 /** Fewer visits, and the best known of them stay. */
 export const calmerDays: Change = (task) => {
-  if (!asks(task.plain, 'calmer') && !has(task.plain, 'relaxed')) return null;
+  if (!isCalmer(task.plain)) return null;
+  const [from, to] = hoursNamed(task.plain) ?? [0, Infinity];
   return eachDay(
     task,
     (day) => {
       const sights = sightsOf(day);
-      if (sights.length <= fewestSights) return null;
-      const first = least(sights);
-      const second = least(sights.filter((entry) => entry !== first));
-      return dayWithout(day, sights.length > 4 ? [first, second] : [first], task);
+      const [first, second] = sights
+        .filter((entry) => (entry.from ?? 0) >= from && (entry.from ?? 0) < to)
+        .sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!));
+      if (sights.length <= fewestSights || !first) return null;
+      return dayWithout(day, second && sights.length > 4 ? [first, second] : [first], task);
     },
     'easy_already',
   );
@@ -52,7 +71,7 @@ const minutesOfFame = 0.25;
 
 /** Leaves out what takes the longest ways. */
 export const lessWalking: Change = (task) => {
-  if (!asks(task.plain, 'lessWalking') && !has(task.plain, 'gentle')) return null;
+  if (!asks(task.plain, 'lessWalking') && !isOnly(task.plain, 'gentle')) return null;
   return eachDay(
     task,
     (day) => {
@@ -75,11 +94,19 @@ export const lessWalking: Change = (task) => {
   );
 };
 
+/** "Tomorrow a slow morning", and not "a quiet museum in the morning" */
+const isSlowMorning = (plain: string) =>
+  asks(plain, 'forenoon') &&
+  (asks(plain, 'calmer') || has(plain, 'relaxed')) &&
+  !asks(plain, 'add', 'food', 'move', 'remove', 'replace') &&
+  !sightsMeant(plain);
+
 const laterBy = 90;
 
 export const lateStart: Change = (task) => {
-  const asked = startHour(task.plain);
-  if (!asked && !asks(task.plain, 'lateStart')) return null;
+  const begins = edgeOfDay(task.plain, 'before');
+  const asked = startHour(task.plain) ?? (begins !== null ? { minutes: begins } : null);
+  if (!asked && !isSlowMorning(task.plain) && !asks(task.plain, 'lateStart')) return null;
   return eachDay(
     task,
     (day) => {
@@ -89,7 +116,7 @@ export const lateStart: Change = (task) => {
       if (!Number.isFinite(first) || start <= first) return null;
       const limits = { ...limitsOf(day, task.telling), start };
       const late = squeeze(day, entries, task.telling, limits);
-      return late.entries.some(({ stop }) => stop)
+      return late.entries.some(({ stop }) => stop) && !losesTrip(late.left)
         ? withEntries(day, late.entries, task.telling)
         : null;
     },

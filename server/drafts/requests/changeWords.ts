@@ -19,6 +19,10 @@ function patternOf(word: ChangeWord): RegExp {
   return pattern;
 }
 
+/** The source of a pattern for what travellers write for any of these. */
+export const patternsOf = (...kinds: ChangeWord[]) =>
+  `(?:${kinds.map((word) => patternOf(word).source).join('|')})`;
+
 /** `text` is plain. */
 export const asks = (text: string, ...kinds: ChangeWord[]) =>
   kinds.some((word) => patternOf(word).test(text) || (word === 'remove' && takesAway(text)));

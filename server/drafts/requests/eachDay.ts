@@ -6,7 +6,7 @@ import { daysAt, isAtSea, type Task } from './plan';
 export function eachDay(
   task: Task,
   change: (day: StoredDay, at: number, task: Task) => StoredDay | null,
-  refusal: 'easy_already' | 'nothing_fits' | 'all_planned',
+  refusal: 'easy_already' | 'nothing_fits' | 'all_planned' | 'nothing_changed',
 ) {
   // "Add a museum" is one, and "more museums" are many.
   const isForOne =

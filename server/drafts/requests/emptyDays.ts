@@ -1,24 +1,36 @@
 import { has } from '../../planner/words/lexicon';
+import { plainText } from '../../planner/words/plainText';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
+import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
 import { sightsMeant } from './moreOf';
 import { daysAt, isAtSea, type Change } from './plan';
+import { dayNamed, withoutDays } from './readRequests';
+import { isAllGone } from './saysMore';
+import { isStill } from './wholeTrip';
 
 /** A day without plans, in the hotel or wherever one likes. */
 export const freeDay: Change = (task) => {
-  const { plain, at, words, plan, telling } = task;
+  const { plain, text, at, words, plan, telling } = task;
   const atHotel = asks(plain, 'hotel') && (asks(plain, 'rest') || has(plain, 'relaxed'));
   // "Free things to do" are none for a day.
   const isFree = at !== null && asks(plain, 'free') && !asks(plain, 'cheaper', 'food');
-  if (!atHotel && !isFree && !asks(plain, 'freeDay')) return null;
+  // "Cancel Thursday" leaves it empty, and "remove day 2" would make the trip shorter.
+  const isCalledOff =
+    at !== null &&
+    dayNamed(plain, plan.days.length) !== null &&
+    dayNamed(plainText(text), plan.days.length) === null &&
+    isAllGone(withoutDays(plain)) &&
+    isStill(placesNamed(task));
+  if (!atHotel && !isFree && !isCalledOff && !asks(plain, 'freeDay')) return null;
   if (at === null) return { refused: words.say('which_day', {}) };
   const day = plan.days[at]!;
   if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
-  const text = telling.words.say(atHotel ? 'nothing_but_rest' : 'nothing_planned', {});
-  const entry = { html: `<p>${text}</p>`, stop: null, from: null, to: null };
+  const told = telling.words.say(atHotel ? 'nothing_but_rest' : 'nothing_planned', {});
+  const entry = { html: `<p>${told}</p>`, stop: null, from: null, to: null };
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
 };
 

@@ -4,6 +4,7 @@ import { MIN_MATCH_SCORE } from '../../../src/sentences/pickBest';
 import { stripFiller } from '../../../src/sentences/stripFiller';
 import { findPlaces } from '../../planner/reading/findPlaces';
 import { readDates } from '../../planner/reading/readDates';
+import { townsNamedIn } from '../../planner/reading/readPlaces';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { capitalsOf } from '../../planner/reading/capitals';
 import { isKnownWord } from '../../planner/words/lexicon';
@@ -11,24 +12,37 @@ import { plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { asks, isChangeWord } from './changeWords';
+import { namesEastern } from './easternNames';
 import { likelyPlace } from './likelyPlace';
-import { kindsIn } from './moreOf';
+import { callWords, kindWordsOf } from './moreOf';
 import { cityOfDay, isInPlan, visitsOf, type Standing, type Task } from './plan';
 import { partsOf } from './readRequests';
+import { stopNumbered } from './stopNumbered';
 
 const shortestName = 3;
 
+/** "The castle" in "In Lisbon, skip the castle": no town is meant, since the trip is known. */
+export function stopCalled(text: string): string | null {
+  const { region, about } = matchRequest(text, { isRegion: () => false }).args;
+  return about === 'stop' && region ? String(region) : null;
+}
+
 /** "We're not doing the castle": the only stop that is called so or is one, of today or of the trip. */
 function onlyCalled({ text, plain, plan, telling }: Task, standing: Standing[]): Standing[] {
-  const { region, about } = matchRequest(text).args;
-  if (about !== 'stop' || !region) return [];
-  const fits = nameMatcher(String(region));
-  const kinds = kindsIn(plain);
+  const region = stopCalled(text);
+  if (!region) return [];
+  const fits = nameMatcher(region);
+  // "Buckingham Palace" isn't the palace of the trip.
+  const called = { text: `the ${region}`, plain: plainText(region) };
+  const kinds =
+    namesStranger(called) || namesEastern(plain)
+      ? []
+      : callWords.filter((word) => asks(plain, word));
   const found = standing.filter(({ stop }) => {
     const name = stop.name ?? '';
     const sight = knownPlace(stop);
     return (
-      (sight?.type === 'sight' && kinds.includes(sight.place.kind)) ||
+      (sight?.type === 'sight' && kinds.some((word) => kindWordsOf(sight.place).includes(word))) ||
       [name, ...otherNamesOf(name)].some((each) => fits(each) >= MIN_MATCH_SCORE)
     );
   });
@@ -56,13 +70,15 @@ export function placesNamed(task: Task) {
   };
   const placeInText = ({ stop }: Standing) => plain.indexOf(plainText(stop.name ?? ''));
   const named = standing.filter(isNamed).sort((a, b) => placeInText(a) - placeInText(b));
-  const inPlan = named.length || guide.length ? named : onlyCalled(task, standing);
+  const isByName = named.length > 0 || guide.length > 0;
+  const called = isByName ? named : onlyCalled(task, standing);
+  const inPlan = isByName || called.length ? called : stopNumbered(task);
   const isStanding = ({ place }: FoundPlace) =>
     inPlan.some(({ stop }) => stop.stop_key === `d:${place.id}`);
   return { inPlan, others: guide.filter((found) => !isStanding(found)) };
 }
 
-const thisOne = /(?<!\p{L})(?:the|les?|la|l'|el|los|las|das|den|die|der) ?(?=\p{L})/u;
+export const thisOne = /(?<!\p{L})(?:the|les?|la|l'|el|los|las|das|den|die|der) ?(?=\p{L})/u;
 
 /** "Add the chocolate museum" is about this one, and not about any museum. */
 export function namesThisOne({ plain }: Task): boolean {
@@ -86,7 +102,7 @@ export function namesUnknown({ text }: Task): boolean {
 }
 
 /** A single strange name, or a thing to add, where nothing else in the request is understood. */
-export function namesStranger({ text, plain }: Task): boolean {
+export function namesStranger({ text, plain }: Pick<Task, 'text' | 'plain'>): boolean {
   const isCapital = capitalsOf(text.replace(/^\P{L}*\p{L}+/u, ''));
   const words = plain.match(/\p{L}{3,}/gu) ?? [];
   const isName = asks(plain, 'add', 'replace') ? () => true : isCapital;
@@ -112,7 +128,8 @@ export function partsMissed(task: Task): string[] {
     const isStrange = words.some(
       (word) => isCapital(word) && !isKnownWord(word) && !isChangeWord(word),
     );
-    if (!isStrange) return false;
+    // "In Lisbon, skip the castle"
+    if (!isStrange || townsNamedIn(text).length) return false;
     const { inPlan, others } = placesNamed({ ...task, text, plain: plainText(text) });
     return !inPlan.length && !others.length;
   });

@@ -104,6 +104,12 @@ export function reordered(day: StoredDay, stops: TripStop[], telling: Telling): 
   return withStopsInOrder(day, stops, telling, Number.isFinite(begins) ? begins : 0);
 }
 
+/** The meals of a day, but for one that begins it: no new order may leave the morning empty. */
+export const mealsOf = (day: StoredDay): string =>
+  entriesOf(day)
+    .flatMap(({ html }, at) => (at > 0 ? (mealIn(html) ?? []) : []))
+    .join();
+
 /** A stop of the day that isn't open at its hour. */
 export function closedOn(day: StoredDay, { month }: Telling): TripStop | null {
   const frame = frameIn(day.record.date, month);

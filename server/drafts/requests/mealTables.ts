@@ -7,7 +7,7 @@ import { feeds } from '../../planner/guide/diets';
 import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
-import { asks } from './changeWords';
+import { asks, patternsOf } from './changeWords';
 import { fit, withEntries } from './fitting';
 import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Task } from './plan';
 
@@ -28,9 +28,23 @@ export const tablesNear = (
     .sort((a, b) => a.away - b.away)
     .map(({ place }) => place);
 
+/** "Before dinner" only says when. */
+export const withoutMealTimes = (plain: string) => plain.replace(mealTime, ' ');
+
+const meal = patternsOf('dinner', 'lunch', 'food');
+const mealTime = new RegExp(
+  [
+    `(?<!\\p{L})(?:before|after|until|till|between|straight to|vor|nach|bis|avant|apres|jusqu'a|antes de|despues de|tras|قبل|بعد)(?: (?:the|dem|zum|le|la|el|du))? ${meal}`,
+    `${meal}(?:食べ)?(?:の前|の後|のあと|前に|後に|[之以]?[前后後]|하기 전|먹기 전| ?전에| ?후에| ?먹고| ?다음)`,
+  ].join('|'),
+  'gu',
+);
+
 /** The meal that a request names: "another restaurant for dinner". */
-export const mealNamed = (plain: string): Meal | null =>
-  asks(plain, 'dinner') ? 'dinner' : asks(plain, 'lunch') ? 'lunch' : null;
+export function mealNamed(plain: string): Meal | null {
+  const rest = withoutMealTimes(plain);
+  return asks(rest, 'dinner') ? 'dinner' : asks(rest, 'lunch') ? 'lunch' : null;
+}
 
 /** The day with a table for a meal in place of what it has for that; null when none is open then. */
 export function withTableFor(

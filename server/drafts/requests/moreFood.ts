@@ -4,11 +4,12 @@ import type { Sight } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
-import { asks } from './changeWords';
+import { asks, patternsOf } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries } from './fitting';
-import { mealNamed, tablesNear, withTableFor } from './mealTables';
+import { mealNamed, tablesNear, withoutMealTimes, withTableFor } from './mealTables';
 import { withSight } from './moreOf';
+import { ordersMore } from './ordersMore';
 import { cityOfDay, entryOn, mostVisits, newStop, visitsOf, type Change, type Task } from './plan';
 
 const afternoon = 945;
@@ -36,7 +37,12 @@ function withTable(task: Task, day: StoredDay): StoredDay | null {
   return withSight(task, day, isMarket);
 }
 
+const theFood = new RegExp(`(?<!\\p{L})(?:the|la|le|das|die) ${patternsOf('food')}`, 'u');
+
 export const moreFood: Change = (task) => {
-  if (!asks(task.plain, 'food') || asks(task.plain, 'remove')) return null;
+  const plain = withoutMealTimes(task.plain);
+  // "La comida" is planned.
+  if (theFood.test(plain) && !asks(plain, 'one', 'other')) return null;
+  if (!ordersMore(plain, (part) => asks(part, 'food'))) return null;
   return eachDay(task, (day, _at, now) => withTable(now, day), 'nothing_fits');
 };

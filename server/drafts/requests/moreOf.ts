@@ -8,6 +8,8 @@ import { entriesOf } from '../writeDay';
 import { asks, type ChangeWord } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries, worthOf } from './fitting';
+import { ordersMore } from './ordersMore';
+import { partsOf } from './readRequests';
 import {
   cityOfDay,
   daysAt,
@@ -55,9 +57,13 @@ export const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
 export const kindsIn = (plain: string): string[] =>
   kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
 
+/** What a stop can be called by, whatever else is said: "tour" is a tower in French alone. */
+export const callWords = [...kindWords, 'monasteries'] as const satisfies ChangeWord[];
+
 /** The words by which one calls a sight: "the tower", "the castle". */
 export const kindWordsOf = ({ name, kind }: Sight): ChangeWord[] => [
   ...(/\btower\b/i.test(name) ? ['towers' as const] : []),
+  ...(/\bmonastery\b/i.test(name) ? ['monasteries' as const] : []),
   ...kindWords.filter((word) => (kindsNamed[word] as string[]).includes(kind)),
 ];
 
@@ -143,6 +149,12 @@ export const moreOf: Change = (task) => {
   const isWanted = isAny || asks(plain, 'excursion') ? () => true : sightsMeant(plain);
   if (!isWanted) return null;
   if (asks(plain, 'remove')) {
+    const isNamed = (part: string) =>
+      asks(part, 'remove') &&
+      !!sightsMeant(part) &&
+      // "One sight fewer", "the children don't want to"
+      (kindsIn(part).length > 0 || !asks(part, 'stops', 'family_friendly'));
+    if (!partsOf(plain).some(isNamed)) return null;
     // "Drop it and a garden instead" doesn't say what.
     if (asks(plain, 'instead')) return null;
     const kinds = kindsIn(plain);
@@ -155,9 +167,11 @@ export const moreOf: Change = (task) => {
         const left = entries.filter((entry) => !isUnwanted(sightOf(entry)));
         return left.length < entries.length ? withEntries(day, left, telling) : null;
       },
-      'nothing_fits',
+      'nothing_changed',
     );
   }
+  const isNamed = (part: string) => !!sightsMeant(part) || asks(part, 'excursion');
+  if (!isAny && !ordersMore(plain, isNamed)) return null;
   const refusal = nothingMore(task, isWanted);
   return eachDay(task, (day, _at, now) => withSight(now, day, isWanted, isNightly(plain)), refusal);
 };

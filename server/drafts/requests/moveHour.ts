@@ -1,5 +1,6 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { mealIn } from '../../planner/days/mealTexts';
+import { clockOf } from '../../planner/guide/openHours';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
@@ -10,22 +11,31 @@ import { eachDay } from './eachDay';
 import { placesNamed } from './findNamed';
 import { fit, limitsOf, withEntries } from './fitting';
 import { hourAsked, spanIn, type HourAsked } from './hourAsked';
-import { mealNamed, withTableFor } from './mealTables';
-import type { Change, Outcome, Task } from './plan';
-import { squeeze, without } from './squeeze';
+import { mealNamed, withoutMealTimes, withTableFor } from './mealTables';
+import { todayIn, type Change, type Outcome, type Plan, type Task } from './plan';
+import { kindsIn, sightsMeant } from './moreOf';
+import { addsOne } from './ordersMore';
+import { dayNamed } from './readRequests';
+import { saysMore } from './saysMore';
+import { losesTrip, squeeze, without } from './squeeze';
 
 const HALF_DAY = 720;
 const WAY = 15;
+/** Nobody visits anything before five, or has lunch before ten. */
+const [FIRST_VISIT, FIRST_MEAL] = [300, 600];
+const MORNING = 420;
 
 /** "Eight" is in the evening for a dinner, and in the morning for a market. Nothing moves to before `now`. */
-function newHour(from: number, asked: HourAsked, now: number): number {
+function newHour({ from, html }: DayEntry, asked: HourAsked, now: number): number {
   if ('by' in asked) {
-    const wanted = Math.max(from + asked.by, Math.ceil(now / 5) * 5);
-    return asked.by < 0 ? Math.min(from, wanted) : wanted;
+    const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
+    return asked.by < 0 ? Math.min(from!, wanted) : wanted;
   }
-  const { at } = asked;
+  const { at, said } = asked;
   const other = at + HALF_DAY;
-  return at <= HALF_DAY && Math.abs(other - from) < Math.abs(at - from) ? other : at;
+  if (said === 'exactly' || at > HALF_DAY) return at;
+  if (said === 'onClock' && !mealIn(html)) return at < MORNING ? other : at;
+  return Math.abs(other - from!) < Math.abs(at - from!) ? other : at;
 }
 
 /** The same at an hour that the traveller has set, so that it stays there. */
@@ -36,17 +46,22 @@ function setTo(entry: DayEntry, from: number): DayEntry {
   return entryAt({ ...entry, stop: stop && { ...stop, visit } }, from, to);
 }
 
-/** The day with one entry at another hour; what would be in its way goes elsewhere, or leaves the day. */
+/**
+ * The day with one entry at another hour; what would be in its way goes elsewhere, or leaves the day. A
+ * table that is closed by then gives way to another.
+ */
 function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): StoredDay | null {
-  const { telling, clock } = task;
+  const { telling } = task;
   const frame = frameIn(day.record.date, telling.month);
   const windows = windowsOf(old, frame);
-  const now = day.record.date === telling.now?.date ? (clock ?? 0) : 0;
-  const wanted = newHour(old.from!, asked, now);
+  const isToday = !!telling.now && day.record.date === telling.now.date;
+  const now = isToday ? telling.now!.minutes : 0;
+  const wanted = newHour(old, asked, now);
   // "Earlier" is as early as it opens.
   const opens = windows.find(([open]) => wanted < open && open < old.from!)?.[0];
   const from = 'by' in asked ? (opens ?? wanted) : wanted;
-  if (from === old.from || from < now) return null;
+  const first = mealIn(old.html) ? FIRST_MEAL : FIRST_VISIT;
+  if (from === old.from || from < Math.max(now, first)) return null;
   const moved = setTo(old, from);
   const others = entriesOf(day).filter(({ html }) => html !== old.html);
   const sorted = (rest: DayEntry[]) =>
@@ -66,8 +81,29 @@ function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): 
     const isThere = entries?.some((one) => one.from === from && one.stop === moved.stop);
     if (isThere) return withEntries(day, entries!, telling);
   }
-  // Another table, where that one is closed by then.
-  return mealIn(old.html) ? withTableFor(task, day, { ...old, from }) : null;
+  const other = mealIn(old.html) && !isOpen && withTableFor(task, day, { ...old, from });
+  // Nobody who asks for nine wants another table at eight.
+  const isThere = other && entriesOf(other).some((one) => one.from === from && mealIn(one.html));
+  return other && ('by' in asked || isThere) ? other : null;
+}
+
+/** Why a meal that was only to be at another hour is at another table. */
+function tablesChanged({ words, plan: before }: Task, after: Plan): string[] {
+  const tables = (day: StoredDay) =>
+    entriesOf(day).filter(({ html, stop }) => stop && mealIn(html));
+  return after.days.flatMap((day, at) => {
+    const old = tables(before.days[at]!);
+    return tables(day).flatMap(({ html, stop, from }) => {
+      const gone = old.find((one) => mealIn(one.html) === mealIn(html))?.stop;
+      return gone && gone.stop_key !== stop!.stop_key
+        ? words.say('table_closed_then', {
+            old: gone.name ?? '',
+            place: stop!.name ?? '',
+            time: clockOf(from!),
+          })
+        : [];
+    });
+  });
 }
 
 /** "Push everything back an hour": what then has no room leaves the day. */
@@ -81,20 +117,24 @@ function moveAll(task: Task, at: number | null, by: number): Outcome | null {
       entry.from === null ? entry : entryAt(entry, entry.from + by, entry.to! + by),
     );
     const limits = { ...limitsOf(day, telling), start: first + by };
-    return Number.isFinite(first)
-      ? withEntries(day, squeeze(day, late, telling, limits).entries, telling)
-      : null;
+    if (!Number.isFinite(first)) return null;
+    const { entries: kept, left } = squeeze(day, late, telling, limits);
+    return losesTrip(left) ? null : withEntries(day, kept, telling);
   };
   return eachDay({ ...task, at }, isLate, 'nothing_fits');
 }
 
-/** "Verschieb das Essen auf acht" is about dinner. */
-const mealBy = (plain: string, asked: HourAsked): Meal | null =>
-  'at' in asked && asks(plain, 'food')
-    ? asked.at % HALF_DAY < 300 || asked.at === HALF_DAY
-      ? 'lunch'
-      : 'dinner'
-    : null;
+/** "Verschieb das Essen auf acht" is about dinner, and "let's eat later" about the next meal. */
+function mealBy({ plain, plan, at, telling }: Task, asked: HourAsked): Meal | null {
+  // "The castle after lunch" leaves lunch where it is.
+  if (!asks(withoutMealTimes(plain), 'food')) return null;
+  if ('at' in asked) return asked.at % HALF_DAY < 300 || asked.at === HALF_DAY ? 'lunch' : 'dinner';
+  if (!asks(plain, 'later', 'earlier') || asks(plain, 'before', 'after') || kindsIn(plain).length)
+    return null;
+  const day = plan.days[at ?? todayIn(plan, telling)];
+  const next = day && entriesOf(day).find(({ html }) => mealIn(html));
+  return next ? mealIn(next.html) : null;
+}
 
 /** "Start an hour later", and not only "start later" */
 const startsLater = (plain: string) =>
@@ -105,6 +145,7 @@ function hourFor(plain: string): HourAsked | null {
   const adds = asks(plain, 'add') && !asks(plain, 'move', 'later', 'earlier');
   const isOther =
     adds ||
+    (addsOne(plain) && !!sightsMeant(plain)) ||
     asks(plain, 'remove', 'replace', 'calmer', 'lessWalking') ||
     (asks(plain, 'lateStart') && !startsLater(plain));
   return isOther ? null : hourAsked(plain);
@@ -115,7 +156,7 @@ function meantBy(task: Task, asked: HourAsked | null) {
   const { plain } = task;
   const { inPlan, others } = placesNamed(task);
   const isMeal = asked && !inPlan.length && !others.length;
-  const meal = isMeal ? (mealNamed(plain) ?? mealBy(plain, asked)) : null;
+  const meal = isMeal ? (mealNamed(plain) ?? mealBy(task, asked)) : null;
   const keys = inPlan.map(({ stop }) => stop.stop_key);
   const isMeant = ({ html, stop }: DayEntry) =>
     meal ? mealIn(html) === meal : !!stop && keys.includes(stop.stop_key);
@@ -135,15 +176,18 @@ export const moveHour: Change = (task) => {
   const asked = hourFor(plain);
   if (!asked) return null;
   const { meal, others, isMeant } = meantBy(task, asked);
-  const today = plan.days.findIndex(({ record }) => record.date === telling.now?.date);
+  const today = todayIn(plan, telling);
   if (!isMeant) {
     if (others.length || !('by' in asked)) return null;
-    if (asks(plain, 'everything')) return moveAll(task, task.at ?? today, asked.by);
+    const isAll = asks(plain, 'everything') || (spanIn(plain) !== null && !saysMore(plain));
+    // "Push everything to tomorrow" is about no hours.
+    if (isAll && spanIn(plain) === null && dayNamed(plain, plan.days.length) !== null) return null;
+    if (isAll) return moveAll(task, task.at ?? today, asked.by);
     const at = task.at ?? (today < 0 ? null : today);
     return startsLater(plain) ? moveAll(task, at, asked.by) : null;
   }
   const at = task.at ?? (meal && today >= 0 ? today : null);
-  return eachDay(
+  const outcome: Outcome = eachDay(
     { ...task, at },
     (day) =>
       entriesOf(day)
@@ -154,4 +198,5 @@ export const moveHour: Change = (task) => {
         ),
     'nothing_fits',
   );
+  return 'plan' in outcome ? { ...outcome, told: tablesChanged(task, outcome.plan) } : outcome;
 };

@@ -18,7 +18,7 @@ export const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task):
   return days.with(at, withEntries(day, without(entries, gone), task.telling));
 };
 
-function movePlace(task: Task, standing: Standing, to: number): Outcome {
+export function movePlace(task: Task, standing: Standing, to: number): Outcome {
   const { plan, telling, words } = task;
   const name = standing.stop.name ?? '';
   if (!plan.days[to]) return { refused: words.say('no_such_day', { count: plan.days.length }) };

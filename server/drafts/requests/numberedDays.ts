@@ -26,6 +26,12 @@ const named = new RegExp(
   ].join('|'),
   'gu',
 );
+const partsOfDay = [
+  ['forenoon', 'morning'],
+  ['afternoon', 'afternoon'],
+  ['evening', 'evening'],
+] as const;
+
 type Found = Record<string, string | undefined>;
 
 /** Whether the words that were found may mean this day. */
@@ -69,5 +75,11 @@ export function numberedDays(task: Task): { plain: string } | { refused: string 
     numberOf(String(found[0]), found.at(-1) as Found),
   );
   if (refused !== null) return { refused };
-  return { plain: isNumbered ? numbered.replace(/\s+/g, ' ').trim() : plain };
+  const at = dates.indexOf(today);
+  const day = !isNumbered && at >= 0 && asks(plain, 'thisPart') ? `day ${at + 1}` : '';
+  if (!isNumbered && !day) return { plain };
+  // "Tonight" is a day, and the evening of it.
+  const parts = partsOfDay.filter(([part]) => asks(plain, part) && !asks(numbered, part));
+  const all = [isNumbered ? numbered : plain, day, ...parts.map(([, word]) => word)];
+  return { plain: all.join(' ').replace(/\s+/g, ' ').trim() };
 }

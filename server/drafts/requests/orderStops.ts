@@ -5,29 +5,36 @@ import { rowOf, stopsOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { calledOn, type Called } from './calledOn';
 import { askedAt, asks } from './changeWords';
-import { closedOn, reordered } from './fitting';
+import { closedOn, mealsOf, reordered } from './fitting';
+import { isNegated } from './negated';
+import { addsOne } from './ordersMore';
 import { daysAt, visitsOf, type Change, type Task } from './plan';
 
 /** "Before the cathedral", but "大聖堂の前に" */
 const followsName = /^[\p{Script=Han}\p{Script=Hiragana}\p{Script=Hangul}]/u;
 
 /** What a request names, in the order in which it wants that; null when it asks for none. */
-function orderIn(plain: string, called: Called[]): DayEntry[] | null {
+function orderIn(task: Task, called: Called[]): DayEntry[] | null {
+  const { plain } = task;
   if (called.length < 2) return null;
   const entries = called.map(({ entry }) => entry);
   const next = askedAt(plain, 'then');
   const isRow = asks(plain, 'atFirst') && called[0]!.spot < next && next < called.at(-1)!.spot;
-  if (isRow) return entries;
+  // "Don't do the castle before the cathedral"
+  const turned = (order: DayEntry[], at: number) =>
+    !isNegated(task, at) ? order : order.length === 2 ? order.toReversed() : null;
+  if (isRow) return turned(entries, next);
   const side = (['before', 'after'] as const).find((word) => asks(plain, word));
   if (!side || called.length > 2) return null;
   const at = askedAt(plain, side);
-  const isBehind = followsName.test(plain.slice(at));
-  const beside = isBehind
+  const isAfterName = followsName.test(plain.slice(at));
+  const beside = isAfterName
     ? called.findLast(({ spot }) => spot < at)
     : called.find(({ spot }) => spot > at);
   const other = called.find((one) => one !== beside);
   if (!beside || !other) return null;
-  return side === 'before' ? [other.entry, beside.entry] : [beside.entry, other.entry];
+  const order = side === 'before' ? [other.entry, beside.entry] : [beside.entry, other.entry];
+  return turned(order, at);
 }
 
 /** The same stop, or the same meal at the same table. */
@@ -40,12 +47,6 @@ function isInOrder(day: StoredDay, wanted: DayEntry[]): boolean {
   const places = wanted.map((one) => entries.findIndex((entry) => isSame(one, entry)));
   return places.every((place, index) => place > (places[index - 1] ?? -1));
 }
-
-/** The meals of a day, but for one that begins it: no new order may leave the morning empty. */
-const mealsOf = (day: StoredDay) =>
-  entriesOf(day)
-    .flatMap(({ html }, at) => (at > 0 ? (mealIn(html) ?? []) : []))
-    .join();
 
 /** The day with one stop elsewhere, or in the place of another, as near as all are in order and open. */
 function withMoved(task: Task, day: StoredDay, { stop }: DayEntry, wanted: DayEntry[]) {
@@ -81,16 +82,14 @@ function inOrder(task: Task, day: StoredDay, wanted: DayEntry[]): StoredDay | nu
   return null;
 }
 
-/** "A museum after lunch" is one more. */
-const addsOne = (plain: string) => asks(plain, 'add', 'more') && asks(plain, 'one');
-
 /** "The castle before the cathedral", "first the tower, then the market" */
 export const orderStops: Change = (task) => {
   const { plain, plan, telling, words } = task;
   if (!asks(plain, 'before', 'after', 'then') || addsOne(plain)) return null;
-  if (asks(plain, 'remove', 'replace', 'swap')) return null;
+  const isGone = asks(plain, 'remove') && !isNegated(task, plain.length);
+  if (isGone || asks(plain, 'replace', 'swap', 'keep')) return null;
   const found = daysAt(task).flatMap((at) => {
-    const wanted = orderIn(plain, calledOn(task, at));
+    const wanted = orderIn(task, calledOn(task, at));
     return wanted ? [{ at, wanted }] : [];
   });
   const isToday = ({ at }: { at: number }) => plan.days[at]!.record.date === telling.now?.date;
@@ -101,5 +100,5 @@ export const orderStops: Change = (task) => {
   const day = inOrder(task, plan.days[at]!, wanted);
   return day
     ? { plan: { ...plan, days: plan.days.with(at, day) } }
-    : { refused: words.say('nothing_fits', {}) };
+    : { refused: words.say('order_stays', { day: at + 1 }) };
 };

@@ -35,8 +35,6 @@ export interface Task extends Request {
   plan: Plan;
   /** Its `now` is when what has begun today will be over. */
   telling: Telling;
-  /** What time it is, in minutes after midnight. */
-  clock?: number;
   /** For what is said to the traveller. */
   words: TripWords;
   today: string;
@@ -59,6 +57,10 @@ export const isHub = (stop: TripStop) => {
 /** What is over stays as it was. */
 export const isOver = ({ record }: StoredDay, { now }: Pick<Telling, 'now'>): boolean =>
   !!now && !!record.date && record.date < now.date;
+
+/** The position of today in the plan, or -1. */
+export const todayIn = ({ days }: Pick<Plan, 'days'>, { now }: Pick<Telling, 'now'>): number =>
+  days.findIndex(({ record }) => !!now && record.date === now.date);
 
 export const isJourney = (day: StoredDay) => stopsOf(day).some(isHub);
 export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;

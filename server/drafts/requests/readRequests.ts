@@ -27,17 +27,22 @@ const feminine: [string, number][] = [
   ...['premiere', 'primera', '첫'].map((word): [string, number] => [word, 1]),
   ...['segunda', '둘쨋'].map((word): [string, number] => [word, 2]),
   ['tercera', 3],
+  ...['الاولي', 'الثانيه', 'الثالثه', 'الرابعه', 'الخامسه'].map((word, at): [string, number] => [
+    word,
+    at + 1,
+  ]),
 ];
 const ordinals = new Map([...ordinalWords, ...moreOrdinals, ...feminine]);
 const ordinal = anyOf([...ordinals.keys()]);
 const anyOrdinal = new RegExp(ordinal, 'u');
-const number = `(?:${ordinal}|${numberSource})`;
+/** "2", "two" or "second" */
+export const dayNumber = `(?:${ordinal}|${numberSource})`;
 const day = '(?:days?|tage?n?|jours?|journees?|dias?|اليومين|اليوم|يوم)';
 
 const evening = '(?:evening|night|abend|soir|soiree|noche)';
 
 const named = [
-  `(?<!\\p{L})${day} (${number})(?![\\p{Script=Latin}\\d])`,
+  `(?<!\\p{L})${day} (${dayNumber})(?![\\p{Script=Latin}\\d])`,
   `(${ordinal}) (?:${day}|${evening})(?!\\p{L})`,
   `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) (?:${day}|${evening})`,
   `第 ?(${numberSource}) ?[天日]`,
@@ -50,7 +55,7 @@ const valueOf = (word: string) => ordinals.get(word) ?? numberOf(word);
 /** Every number of a text, for requests that name several days: "days 2 and 3", "Tag 2 und 3". */
 export function numbersIn(plain: string, count: number): number[] {
   // Beside digits, other number words are none: "일" is also the day.
-  const source = /\d/.test(plain) ? '\\d+' : number;
+  const source = /\d/.test(plain) ? '\\d+' : dayNumber;
   const found = [...plain.matchAll(new RegExp(source, 'gu'))].map(([word]) => valueOf(word));
   return [...new Set(asks(plain, 'last') ? [...found, count] : found)];
 }
@@ -62,6 +67,19 @@ export function dayNamed(plain: string, count: number): number | null {
   if (!days.size && asks(plain, 'last') && new RegExp(`${day}|天|日|날`, 'u').test(plain))
     return count;
   return days.size === 1 ? [...days][0]! : null;
+}
+
+/** Which one of a row is meant: 3 for "stop 3", "the third stop" and "3番目のスポット". */
+export function numberSaid(plain: string, noun: string): number | null {
+  const several = '(?! ?(?:,|and|und|et|y|و) ?\\d)';
+  const found = [
+    `${noun} (?:(\\d{1,2})${several}(?![:\\d])|(${ordinal})(?!\\p{L}))`,
+    `(?<!\\p{L})(${ordinal}) ${noun}`,
+    `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) ${noun}`,
+    `第 ?(${numberSource}) ?[个個]?${noun}`,
+    `(?<!\\d)(${numberSource}) ?(?:番目|つ目|번째|번)の? ?${noun}`,
+  ].flatMap((source) => new RegExp(source, 'u').exec(plain)?.slice(1).find(Boolean) ?? []);
+  return found[0] ? valueOf(found[0]) || null : null;
 }
 
 /** A text without the days that it names: "stops 2 and 3" of "stops 2 and 3 on day 4". */
@@ -155,6 +173,10 @@ function sentencesOf(text: string): { sentence: string; remark?: string }[] {
   });
 }
 
+/** "Montagabend" */
+const joinedDay =
+  /((?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)s?(?=vormittag|nachmittag|abend)/g;
+
 /** The notes of the traveller, one request after another. */
 export function readRequests(message: string): Request[] {
   let at: number | null = null;
@@ -170,6 +192,10 @@ export function readRequests(message: string): Request[] {
         })),
       )
       .filter(({ text }) => /[\p{L}\d]/u.test(text))
-      .map((clause) => ({ ...clause, plain: plainText(clause.text), at }));
+      .map((clause) => ({
+        ...clause,
+        plain: plainText(clause.text).replace(joinedDay, '$1 '),
+        at,
+      }));
   });
 }

@@ -1,19 +1,29 @@
 import { mealIn } from '../../planner/days/mealTexts';
 import { capitalsOf } from '../../planner/reading/capitals';
-import { isKnownWord, withoutKnownWords } from '../../planner/words/lexicon';
-import { looksNamed } from '../../../src/sentences/looksNamed';
+import { isKnownWord } from '../../planner/words/lexicon';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
-import { askedAt, asks, isChangeWord } from './changeWords';
+import { isBehind } from './behind';
+import { calledOn } from './calledOn';
+import { asks, isChangeWord } from './changeWords';
+import { namesEastern } from './easternNames';
 import { placesNamed } from './findNamed';
 import { halvesOf, prefers } from './halves';
 import { mealNamed, withTableFor } from './mealTables';
-import { isNightly, kindWords, nothingMore, sightOf, sightsMeant, withSight } from './moreOf';
-import { withoutStop } from './namedPlaces';
+import {
+  callWords,
+  kindWordsOf,
+  isNightly,
+  nothingMore,
+  sightOf,
+  sightsMeant,
+  withSight,
+} from './moreOf';
+import { movePlace, withoutStop } from './namedPlaces';
 import { isStill } from './wholeTrip';
-import { daysAt, type Change, type Outcome, type Task } from './plan';
+import { todayIn, daysAt, type Change, type Outcome, type Standing, type Task } from './plan';
 import { dayNamed } from './readRequests';
 import { asksToReplace } from './replaced';
 
@@ -48,34 +58,21 @@ function findOld(task: Task, half: string): Old | null {
     const sight = sightOf(entry);
     if (meal) return mealIn(entry.html) === meal;
     if (asks(half, 'food')) return isRestaurant(entry);
-    return !!sight && !!isMeant?.(sight);
+    const isCalled =
+      !!sight && callWords.some((word) => kindWordsOf(sight).includes(word) && asks(half, word));
+    return isCalled || (!!sight && !!isMeant?.(sight));
   };
-  const found = entriesOn(daysAt(task)).filter(isOld);
+  const all = entriesOn(daysAt(task)).filter(isOld);
+  const ofToday = all.filter(
+    ({ entry, at }) => at === todayIn(task.plan, task.telling) && !mealIn(entry.html),
+  );
+  const found = ofToday.length === 1 ? ofToday : all;
   // Of two on a day it is the last, as the table for the evening.
   const isOneDay = found.every(({ at }) => at === found[0]!.at);
   return isOneDay ? (found.at(-1) ?? null) : null;
 }
 
 const isTableAsked = (plain: string) => asks(plain, 'food') || mealNamed(plain) !== null;
-
-/** What stands around a kind of place in languages that write no capitals. */
-const joinedName = /(?:[\p{Script=Han}ァ-ヴー・]{2,}|\p{Script=Hangul}{2,}) ?$/u;
-const arabicName = /^ ?\p{Script=Arabic}{5,}/u;
-/** "一座", "조용한", "مشهور", "تاريخي" */
-const toldOfAny = /[个個座家间間所]$|[한은는운]$|^م|ي$/;
-
-/** "古尔本基安博物馆", "متحف غولبنكيان": a name is joined to its kind, and "安静的博物馆" is any. */
-function namesEastern(half: string): boolean {
-  const kind = Math.max(...kindWords.map((word) => askedAt(half, word)));
-  if (kind < 0) return false;
-  const after = half.slice(kind).replace(/^\p{L}+/u, '');
-  // "把城堡和…", "성이랑 …": a name begins behind what joins it to the sentence.
-  const before = half.slice(0, kind).replace(/^.*(?:[把将和跟与]|(?:랑|하고|과|와) )/u, '');
-  const found = joinedName.exec(before) ?? arabicName.exec(after);
-  const name = withoutKnownWords(found?.[0] ?? '').trim();
-  const isKnown = isKnownWord(name) || isKnownWord(name.replace(/^ال/, '')) || asks(name, 'other');
-  return name.length > 1 && !isKnown && !toldOfAny.test(name) && looksNamed(name);
-}
 
 /** "The zorblat museum", but not "the nearest museum" */
 const thisOne =
@@ -95,7 +92,7 @@ export function namesStrange(
 }
 
 /** "The zorblat museum" isn't any museum, however it is written. */
-const namesOne = (task: Task, half: string) =>
+export const namesOne = (task: Task, half: string) =>
   namesStrange(task, half, thisOne.test(half) ? () => true : undefined);
 
 function isAsked(task: Task, next: string): boolean {
@@ -109,6 +106,16 @@ function isAsked(task: Task, next: string): boolean {
     (asks(next, 'other', 'something') && asks(plain, 'remove')) ||
     (isTable && asks(plain, 'other', 'swap'))
   );
+}
+
+/** "The castle" that is on the plan already, on whatever day. */
+function ownCalled(task: Task, half: string): Standing | null {
+  const found = daysAt({ ...task, at: null }).flatMap((at) =>
+    calledOn({ ...task, text: half, plain: half }, at).flatMap(({ entry: { stop } }) =>
+      stop ? [{ stop, at }] : [],
+    ),
+  );
+  return found.length === 1 ? found[0]! : null;
 }
 
 /** What can't be found makes no room, and nothing is added beside it. */
@@ -133,8 +140,10 @@ export const replaceByKind: Change = (task) => {
   const day = dayNamed(plain, plan.days.length);
   if (!next && day !== null && day - 1 !== at) return null;
   const isOther = inPlan.some(({ stop }) => stop.stop_key !== entry.stop?.stop_key);
-  if (isOther || others.length) return null;
-  if (namesOne(task, next)) return { refused: words.say('unknown_stop', {}) };
+  if ((isOther && inPlan.length > 1) || others.length) return null;
+  const own = isOther ? inPlan[0]! : ownCalled(task, next);
+  if (own && isBehind(own, plan, task.telling)) return null;
+  if (!isOther && namesOne(task, next)) return { refused: words.say('unknown_stop', {}) };
 
   // "Not the museum" wants nothing else.
   const isAny = (!next && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
@@ -154,7 +163,11 @@ export const replaceByKind: Change = (task) => {
   const days = withoutStop(plan, { stop: entry.stop, at }, task);
   const now = { ...task, at, plan: { ...plan, days, gone } };
   const isFitting = isWanted ?? (() => true);
-  const changed = withSight(now, days[at]!, isFitting, isNightly(next), true);
+  const changed =
+    own && (isOther || thisOne.test(next))
+      ? null
+      : withSight(now, days[at]!, isFitting, isNightly(next), true);
+  if (!changed && own) return own.at === at ? { plan: now.plan } : movePlace(now, own, at);
   return changed
     ? { plan: { ...plan, days: days.with(at, changed) } }
     : { refused: words.say(nothingMore(now, isFitting), {}) };

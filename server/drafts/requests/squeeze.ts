@@ -39,6 +39,10 @@ export function without(entries: DayEntry[], gone: DayEntry[]): DayEntry[] {
   });
 }
 
+/** Nobody sleeps in at the cost of the day out. */
+export const losesTrip = (left: DayEntry[]) =>
+  left.some(({ stop }) => stop && knownPlace(stop)?.type === 'day_trip');
+
 /** As many of the entries as have room while they are open, and those that have none. */
 export function squeeze(
   day: StoredDay,

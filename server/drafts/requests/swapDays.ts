@@ -2,12 +2,12 @@ import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { slotOf, stopsOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
-import { asks } from './changeWords';
+import { asks, patternsOf } from './changeWords';
 import { limitsOf, withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
 import { isAtSea, isJourney, isOver, isSameTown, type Change, type Plan } from './plan';
-import { numbersIn } from './readRequests';
+import { dayNumber, numbersIn } from './readRequests';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
@@ -29,6 +29,16 @@ export function putAt(day: StoredDay, there: StoredDay): StoredDay {
   };
 }
 
+/** "Days 2 and 3", and not "the cable car on day 2 and the boat on day 3" */
+const between = [
+  '[\\s,]|days?|tage?n?|jours?|dias?|اليوم|يوم|and|und|et|y|with|mit|gegen|avec|con|por|for|the|le|el|den|و|ب',
+  '[第天日目号と和跟与]|일차?|[둘셋넷]?째|날|이?랑|하고|[은는을를과와]',
+].join('|');
+const twoDays = new RegExp(`${dayNumber}(?:${between})*${dayNumber}`, 'u');
+
+const last = patternsOf('last');
+const lastTwo = new RegExp(`${last} ?(?:${dayNumber}|beiden) |${dayNumber} ${last}`, 'u');
+
 /** "Cambia el día 7 por el 8", which would be a replacement between places. */
 const dayForDay = /cambi\p{L}+ (?:el )?dia \d+ (?:por|con) (?:el )?(?:dia )?\d+/u;
 
@@ -36,8 +46,15 @@ export const swapDays: Change = (task) => {
   const { plain, at, plan, telling, words } = task;
   if (!asks(plain, 'swap') && !dayForDay.test(plain)) return null;
   const count = plan.days.length;
+  if (!twoDays.test(plain) && !asks(plain, 'last') && at === null)
+    return { refused: words.say('which_days', {}) };
   const numbers = numbersIn(plain, count);
-  const named = at === null || numbers.length > 1 ? numbers : [at + 1, ...numbers];
+  const isLastTwo = lastTwo.test(plain);
+  const named = isLastTwo
+    ? [count - 1, count]
+    : at === null || numbers.length > 1
+      ? numbers
+      : [at + 1, ...numbers];
   const [one, other] = [...new Set(named)].map((number) => number - 1);
   if (one === undefined || other === undefined || named.length > 2) {
     return numbers.length || at === null ? { refused: words.say('which_days', {}) } : null;

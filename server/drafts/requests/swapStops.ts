@@ -1,18 +1,34 @@
+import { mealAt } from '../../planner/days/chooseMeals';
+import { mealHtml, mealIn } from '../../planner/days/mealTexts';
 import { findPlaces } from '../../planner/reading/findPlaces';
+import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { entriesOf } from '../writeDay';
 import { rowOf, stopsOf } from '../draftDays';
 import { noRoom } from './addPlace';
 import { isBehind } from './behind';
 import { calledOn } from './calledOn';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
-import { closedOn, reordered } from './fitting';
+import { closedOn, fit, mealsOf, reordered, withEntries } from './fitting';
 import { halvesOf } from './halves';
-import { kindWords, kindWordsOf } from './moreOf';
-import { cityOfDay, isSameTown, visitsOf, type Change, type Standing, type Task } from './plan';
+import { callWords, kindWords, kindWordsOf, sightOf } from './moreOf';
+import {
+  todayIn,
+  cityOfDay,
+  isSameTown,
+  visitsOf,
+  type Change,
+  type Standing,
+  type Task,
+} from './plan';
 import { numbersIn, withoutDays } from './readRequests';
 import { namesStrange } from './replaceByKind';
 import { asksToReplace } from './replaced';
+import { isStill } from './wholeTrip';
+
+const AFTERNOON = 960;
 
 const standingOn = ({ plan }: Task, at: number): Standing[] =>
   visitsOf(plan.days[at]!).map((stop) => ({ stop, at }));
@@ -62,13 +78,52 @@ function pairIn(task: Task): Standing[] | null {
   if (inPlan.length === 2) return inPlan;
   if (asksToReplace(task) && !forThisOne.test(task.plain)) return null;
   const { plan, telling } = task;
-  const today = plan.days.findIndex(({ record }) => record.date === telling.now?.date);
+  const today = todayIn(plan, telling);
   const days = task.at === null ? [...plan.days.keys()] : [task.at];
   const pairs = days
     .flatMap((at) => [...(inPlan.length ? [] : [byPlace(task, at)]), byKind(task, at)])
     .filter(([one, other, third]) => one && other && one !== other && !third);
   const ofToday = pairs.find(([one]) => one!.at === today);
-  return ofToday ?? (pairs.length === 1 ? pairs[0]! : null);
+  return (
+    ofToday ?? (pairs.length === 1 ? pairs[0]! : inPlan.length ? null : acrossDays(task, days))
+  );
+}
+
+/** "The cathedral and the tower" where each is the only one, on days of their own. */
+function acrossDays(task: Task, days: number[]): Standing[] | null {
+  const called = days.flatMap((at) =>
+    calledOn(task, at).flatMap(({ entry, spot }) =>
+      entry.stop ? [{ stop: entry.stop, at, spot }] : [],
+    ),
+  );
+  return called.length === 2 && called[0]!.spot !== called[1]!.spot ? called : null;
+}
+
+/** "Swap the first and last stop" is about stops, even where it doesn't say which. */
+const isAboutStops = (task: Task): boolean =>
+  (asks(task.plain, 'stops', 'towers', ...callWords) || !isStill(placesNamed(task))) &&
+  !asksToReplace(task) &&
+  !asks(task.plain, 'remove', 'other', 'something', 'one');
+
+/** Which meals a day has, at a table, in a food hall or wherever one likes. */
+const eaten = (day: StoredDay): DayEntry[] =>
+  entriesOf(day).filter((entry) => {
+    const sight = sightOf(entry);
+    return mealIn(entry.html) ?? (sight && mealAt(sight));
+  });
+
+/** The food hall that has left a day was its lunch: that is had elsewhere. */
+function withMeals({ telling }: Task, before: StoredDay, after: StoredDay): StoredDay {
+  return eaten(before).reduce((day, { from, to }) => {
+    if (from === null || to === null) return day;
+    const meal = from < AFTERNOON ? 'lunch' : 'dinner';
+    const isHad = eaten(day).some((one) => (one.from ?? 0) < AFTERNOON === from < AFTERNOON);
+    if (isHad) return day;
+    const html = mealHtml(meal, telling.words.say('eat_free', {}), telling.words);
+    const entry = entryAt({ html, stop: null, from, to }, from, to);
+    const fitted = fit(day, entriesOf(day), telling, entry);
+    return fitted ? withEntries(day, fitted.entries, telling) : day;
+  }, after);
 }
 
 /** "Swap the cathedral and the castle": each is seen when the other was to be. */
@@ -76,6 +131,10 @@ export const swapStops: Change = (task) => {
   const { plain, plan, telling, words } = task;
   if (!asks(plain, 'swap')) return null;
   const [one, other] = pairIn(task) ?? [];
+  if ((!one || !other) && isAboutStops(task)) {
+    const isOfDay = task.at === null && asks(plain, 'stops');
+    return { refused: words.say(isOfDay ? 'which_day' : 'which_stop', {}) };
+  }
   // "Swap the tower for the castle" of another day brings it here, and the tower goes.
   if (!one || !other || (asksToReplace(task) && one.at !== other.at)) return null;
   if (namesNew(task, one)) return { refused: words.say('unknown_stop', {}) };
@@ -94,11 +153,13 @@ export const swapStops: Change = (task) => {
           ? one.stop
           : stop,
     );
-    return reordered(day, stops, telling);
+    return withMeals(task, day, reordered(day, stops, telling));
   });
   for (const at of changed) {
     const closed = closedOn(days[at]!, telling);
     if (closed) return noRoom(task, closed.name ?? '', at);
+    if (one.at === other.at && mealsOf(days[at]!) !== mealsOf(plan.days[at]!))
+      return { refused: words.say('order_stays', { day: at + 1 }) };
   }
   return { plan: { ...plan, days } };
 };

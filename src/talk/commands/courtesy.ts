@@ -5,7 +5,7 @@ import { argumentText } from './argumentText';
 import type { CommandContext, CommandResult } from './command.types';
 import { courtesyTexts } from './courtesyTexts';
 
-/** Answers "thanks" and refusals, which ask for nothing, and what travellers do by hand. Null for any other request. */
+/** Answers "thanks", refusals and remarks, which ask for nothing, and what travellers do by hand. Null for any other request. */
 export function answerCourtesy(
   { command, args }: CommandMatch,
   { language }: CommandContext,

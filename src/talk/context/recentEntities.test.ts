@@ -49,6 +49,9 @@ test.each<[VoiceCommandType, CommandArgs, string | null]>([
   ['AnswerQuestion', { query: 'Is it open on Monday?' }, 'Kinkaku-ji'],
   ['AnswerQuestion', { query: '¿Cómo llegamos allí?' }, 'Kinkaku-ji'],
   ['AnswerQuestion', { query: 'Comment y aller ?' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: '¿Y está lejos?' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: '入場料はいくら？' }, 'Kinkaku-ji'],
+  ['AnswerQuestion', { query: 'How much is a taxi?' }, null],
   ['AnswerQuestion', { query: 'Is it raining?' }, null],
   // They say where they are about, or don't read the region.
   ['SearchRestaurants', { useCurrentLocation: true }, null],

@@ -1,10 +1,13 @@
 import { isReferring } from '@/sentences/cues';
 import { matchRequest } from '@/sentences/matchRequest';
+import { anyPhrase } from '@/sentences/phrases';
+import { plainRequest } from '@/sentences/plainRequest';
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 
 import { argumentText } from '../commands/argumentText';
 import type { ContextResolution } from '../commands/command.types';
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
+import followUps from './followUps.json';
 import { isRecent, recentEntries, type Recency } from './recentEntries';
 
 interface Said<T> {
@@ -40,7 +43,8 @@ function subjectOf({ command, args }: { command: string; args?: CommandArgs }): 
   slot?: Slot;
   field: string;
 } {
-  const isOfPlace = command === 'AnswerQuestion' && (!args?.about || args.about === 'hours');
+  const isOfPlace =
+    command === 'AnswerQuestion' && (!args?.about || /^(hours|entry)$/.test(String(args.about)));
   const slot = isOfPlace ? 'destination' : slots[command];
   return { slot, field: isOfPlace ? 'place' : (slot ?? '') };
 }
@@ -99,13 +103,27 @@ const PRONOUN = /^(sie|er|c|elle|il|ella|él|هو|هي)$/i;
 
 const WORD = /[\p{L}\p{M}-]+/gu;
 
+const wholeRequest = (phrases: Record<string, string[]>) =>
+  anyPhrase(Object.values(phrases).flat(), '^', `[ '?]*$`);
+const IS_FAR = wholeRequest(followUps.far);
+const IS_DEAR = wholeRequest(followUps.entry);
+
+/** "Is it far?" and "How much is it to get in?" ask about the place that was spoken of, and name none. */
+function followUp({ command, args }: Request): Request | null {
+  const { text } = plainRequest(argumentText(args.query));
+  if (IS_FAR.test(text)) return { command: 'DirectionsToDestination', args: {} };
+  return IS_DEAR.test(text) ? { command, args: { ...args, about: 'entry' } } : null;
+}
+
 /**
  * "Is it open on Monday?", "Comment y aller ?" and "¿Cómo llego allí?" are understood with a name
  * in place of "it", at the end, or without "allí". Any other question stays as it was read.
  */
 function openRequest(match: Request, name?: string): Request {
   const { query, about, courtesy } = match.args ?? {};
-  if (!name || match.command !== 'AnswerQuestion' || about || courtesy) return match;
+  if (!name || match.command !== 'AnswerQuestion' || courtesy) return match;
+  const following = followUp(match);
+  if (following || about) return following ?? match;
   const text = argumentText(query).replace(/[?？؟]/g, '');
   const put = (other: string) => text.replace(WORD, (word) => (isReferring(word) ? other : word));
   const bare = put('');

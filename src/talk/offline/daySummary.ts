@@ -7,6 +7,7 @@ import type { TimingAlert } from '@/records/timingAlert';
 import type { CommandContext } from '../commands/command.types';
 import { clipped, type DayContext } from './dayContext';
 import { dayTexts } from './dayTexts';
+import { tellNextStop } from './nextStop';
 import { writeAnswer } from './writeAnswer';
 
 const { t } = dayTexts;
@@ -34,7 +35,7 @@ export function buildTemplateSummary(day: DayContext): string {
     t(`offline_day.${day.dayReference}`, { day: dayIndex, trip: day.tripName }),
     dayName && dayName !== `Day ${dayIndex}` && `${dayName}.`,
     places ? t('offline_day.visiting', { places }) : t('offline_day.nothing_planned'),
-    next && t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next }),
+    next && tellNextStop(next),
     ...destinations.map(
       ({ name, description }) =>
         description && `${name}: ${clipped(description, LONGEST_DESCRIPTION)}`,

@@ -1,5 +1,6 @@
 import { initializeLlm } from '@/assistant/llmInferenceService';
 import { writtenIn } from '@/core/texts/texts';
+import { clock } from '@/platform/clock/clock';
 import type { CommandArgs } from '@/records/voiceCommand';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
@@ -20,9 +21,35 @@ function findDay(trips: SavedTrip[], date: string): { trip: SavedTrip; number: n
   return undated ? { trip: undated, number: 1 } : null;
 }
 
+/** Nobody waits longer for the assistant to begin: the trip itself can be told at once. */
+const PATIENCE_MS = 1500;
+
+async function askAssistant(day: DayContext, context: CommandContext): Promise<string | null> {
+  const late = new AbortController();
+  const giveUp = () => late.abort();
+  const endWait = clock.after(PATIENCE_MS, giveUp);
+  context.signal?.addEventListener('abort', giveUp);
+  const onAnswerPart = (text: string) => {
+    endWait();
+    context.onAnswerPart?.(text);
+  };
+  const tell = async () =>
+    (await initializeLlm()) &&
+    summarizeWithGemma(day, { ...context, signal: late.signal, onAnswerPart });
+  const tooLate = new Promise<null>((done) =>
+    late.signal.addEventListener('abort', () => done(null)),
+  );
+  try {
+    return (await Promise.race([tell(), tooLate])) || null;
+  } finally {
+    endWait();
+    context.signal?.removeEventListener('abort', giveUp);
+  }
+}
+
 async function summaryOf(day: DayContext, context: CommandContext): Promise<string> {
   try {
-    const told = (await initializeLlm()) && (await summarizeWithGemma(day, context));
+    const told = await askAssistant(day, context);
     if (told) return told;
   } catch (error) {
     if (!context.signal?.aborted)
@@ -44,7 +71,7 @@ export async function handleOfflineWhereAreWeGoing(
   const date = dateAfter(localToday(), reference === 'tomorrow' ? 1 : 0) ?? localToday();
   const found = findDay(inOrder(trips, context.tripId), date);
   if (!found)
-    return { success: false, command, error: dayTexts.t(`offline_day.no_trip_${reference}`) };
+    return { success: true, command, responseText: dayTexts.t(`offline_day.no_trip_${reference}`) };
   const { trip, number } = found;
   const day = savedDay(trip, number);
   if (!day) return { success: false, command, error: dayNotFound(trip, number) };

@@ -59,7 +59,8 @@ export async function handleWhereAreWeGoing(
   });
   try {
     const { error, summary, ...found } = await apiFetchJSON<DaySummary>(`${path}&${more}`);
-    if (error && !summary) return { success: false, command, error };
+    // That there is no trip is an answer too.
+    if (error && !summary) return { success: true, command, responseText: error };
     const trips = tripOptionsOf(found.trips);
     if (trips.length && (found.trips_count ?? 0) > 1)
       return {

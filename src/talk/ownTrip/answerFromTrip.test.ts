@@ -46,7 +46,7 @@ const answers: [request: string, answer: RegExp][] = [
   ['When do we see the castle?', /^São Jorge Castle is planned for \w+day, .+ at \d\d:\d\d\.$/],
   ['How much does the trip cost?', /^“.*Lisbon.*” costs about €[\d,]+ – €[\d,]+ in all\.$/],
   ['When is our flight?', /^Your flight is VA 1190, on .+ It’s 25 min late\.$/],
-  ['When does tomorrow start?', /^It starts with .+ at \d\d:\d\d\. Leave by \d\d:\d\d\.$/],
+  ['When does tomorrow start?', /^It starts with .+ at \d\d:\d\d\. Leave Hotel .+ by \d\d:\d\d\.$/],
   ['When do we have to be back on the ship?', /^No ship/],
   ['What are we doing the day after tomorrow?', /^\w+day, \w+ \d+: .+\.$/],
   ['Where do we go after lunch tomorrow?', /^.+ at 1[2-6]:\d\d$/],

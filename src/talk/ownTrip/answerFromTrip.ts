@@ -19,6 +19,7 @@ import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { findOwnTripId, type OwnDay } from './ownTrips';
 import type { Teller } from './teller.types';
+import { planCuesIn } from './planCues';
 import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
@@ -66,6 +67,13 @@ const TELLERS: Partial<Record<string, Teller>> = {
 /** Nobody else can answer these. */
 const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight', 'flightHome', 'nights'];
 
+/** That there is none is an answer too, also to who wanted to go there. */
+const answered = (responseText: string): CommandResult => ({
+  success: true,
+  command: 'AnswerQuestion',
+  responseText,
+});
+
 async function doWithOwnPlace(
   own: OwnDay,
   { command, args }: CommandMatch,
@@ -73,10 +81,7 @@ async function doWithOwnPlace(
 ): Promise<CommandResult> {
   const { trip, day } = own;
   const stop = ownPlaceOf(own, args.own, await positionNow());
-  if (!stop) {
-    const error = t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left');
-    return { success: false, command, error };
-  }
+  if (!stop) return answered(t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left'));
   const path = savedDayPath(trip, day.id, userId, stopKeyOf(stop));
   return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
 }
@@ -128,7 +133,7 @@ async function noTripOn(
   if (!isOnline && !(await loadCachedTrips()).length)
     return refusal(command, 'common.voice_cmd_no_offline_trips_download');
   const why = isOnline ? 'own_trip.no_trip' : 'own_trip.none_saved';
-  return { success: false, command, error: t(why, { date: dateInWords(date) }) };
+  return answered(t(why, { date: dateInWords(date) }));
 }
 
 /** A backend that knows no such questions hands them on as they are. */
@@ -152,9 +157,10 @@ export async function answerFromTrip(
   if (!userId) return null;
   if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
   const date = dateOfReference(String(args.day_reference ?? 'today'));
-  const teller = TELLERS[String(args.about)];
   const name = argumentText(args.place ?? args.region);
-  const said = match.originalText ?? argumentText(args.query);
+  const said = match.originalText ?? match.original_text ?? argumentText(args.query);
+  const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
+  const teller = TELLERS[isNow ? 'next' : String(args.about)];
   const asked = { name, date, said, context, isOnline };
   const told = (write: () => string): CommandResult => ({
     success: true,

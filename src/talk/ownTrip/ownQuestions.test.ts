@@ -49,6 +49,42 @@ test('what comes next begins the evening before, goes on from where one is, and 
   expect(await ask(next, '2026-06-09T21:00')).toMatch(/^Nothing more/);
 });
 
+const farAway = stop('Hotel', { latitude: 41.94 });
+const onNow =
+  'Now: São Jorge Castle, until 11:00. Next is Bonjardim at 13:00. Leave São Jorge Castle by 12:40.';
+const isLate =
+  'It starts with São Jorge Castle at 10:00. Leave now and you’ll be there at about 10:15.';
+test.each<[request: string, time: string, answer: string, at?: TripStop]>([
+  ['What’s on now?', '10:03', onNow],
+  ['¿Qué toca ahora?', '10:03', onNow],
+  ['Was steht jetzt an?', '10:03', onNow],
+  ['Qu’est-ce qu’on fait maintenant ?', '10:03', onNow],
+  ['今何の予定？', '10:03', onNow],
+  ['지금 일정이 뭐야?', '10:03', onNow],
+  ['现在是什么安排？', '10:03', onNow],
+  ['ماذا لدينا الآن؟', '10:03', onNow],
+  ['What’s on now?', '10:03', onNow, castle],
+  ['What’s next?', '10:03', 'Next is Bonjardim at 13:00. Leave São Jorge Castle by 12:40.'],
+  // Who isn’t there yet hasn’t been there.
+  ['What’s on now?', '10:03', isLate, farAway],
+  ['What’s next?', '10:03', isLate, farAway],
+  ['What’s next?', '10:50', 'Next is Bonjardim at 13:00. Leave here by 12:40.', farAway],
+  [
+    'What’s on now?',
+    '12:55',
+    'Next is Bonjardim at 13:00. Leave now: from São Jorge Castle you’d be there at about 13:15.',
+  ],
+  [
+    'What’s on now?',
+    '09:00',
+    'It starts with São Jorge Castle at 10:00. Leave here by 09:40.',
+    farAway,
+  ],
+  ['What’s on now?', '16:30', 'Now: Belém Tower, until 17:00.'],
+])('%s at %s', async (request, time, answer, ...at) => {
+  expect(await ask(request, `2026-06-08T${time}`, ...at)).toBe(answer);
+});
+
 test.each([
   ['Is the castle open on Tuesday?', 'Tuesday, June 9: São Jorge Castle is open 09:00–18:00.'],
   ['¿Está abierto el castillo el miércoles?', 'Wednesday, June 10: São Jorge Castle is closed.'],
@@ -97,6 +133,15 @@ describe('a trip through two towns', () => {
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
   });
 });
+
+test.each(['¿Dónde dormimos hoy?', 'Take me to my hotel', 'Bring mich zum nächsten Stopp'])(
+  '%s: that there is none is an answer',
+  async (request) => {
+    jest.spyOn(Date, 'now').mockReturnValue(+new Date('2027-01-01T12:00:00Z'));
+    const result = await answerFromTrip(matchRequest(request), { userId: '7' }, false);
+    expect(result).toMatchObject({ success: true, responseText: expect.any(String) });
+  },
+);
 
 test('the flight home is the one that ends the trip, and isn’t made up', async () => {
   const days = [1, 2].map((day_index) => ({

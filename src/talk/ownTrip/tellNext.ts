@@ -5,11 +5,12 @@ import type { Position } from '@/platform/location/location.types';
 import { localToday } from '@/trips/facts/tripDates';
 
 import { dayTexts } from '../offline/dayTexts';
-import { nextStopOf } from '../offline/nextStop';
+import { type DayNow, dayNow, nextStopOf, tellLeaving, tellNextStop } from '../offline/nextStop';
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
 import { ownTripTexts } from './ownTripTexts';
 import { findNextDay, type OwnDay } from './ownTrips';
+import { planCuesIn } from './planCues';
 import type { Teller } from './teller.types';
 
 /** An older position says nothing about where somebody is now. */
@@ -29,26 +30,31 @@ export async function positionNow(): Promise<Position | null> {
   );
 }
 
-function write(own: OwnDay, next: NonNullable<ReturnType<typeof nextStopOf>>): string {
-  if (own.date !== localToday())
-    return ownTripTexts.t('own_trip.next_on', { ...next, date: dateInWords(own.date) });
-  return dayTexts.t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next });
+function write(own: OwnDay, { current, next }: DayNow): string {
+  if (next && own.date !== localToday()) {
+    const day = { ...next, date: dateInWords(own.date) };
+    return [ownTripTexts.t('own_trip.next_on', day), tellLeaving(next)].filter(Boolean).join(' ');
+  }
+  const now = current && dayTexts.t('offline_day.now', { ...current });
+  return [now, next && tellNextStop(next)].filter(Boolean).join(' ');
 }
 
-/** What comes next: today, or else on the next day of a trip. */
+/** What comes next, and before it what is on where "now" is asked about: today, or else on the next day of a trip. */
 export const tellNext =
   (goesOn: boolean): Teller =>
-  async ({ date, context, isOnline }) => {
+  async ({ said, date, context, isOnline }) => {
     const before = goesOn && told && clock.now() - told.at < TALK_MS ? told : null;
     const today = before?.own ?? (await findOwnDay(date, context, isOnline));
     let own = today;
     const known = before ? { after: before.stopKey } : { at: await positionNow() };
-    let next = own ? nextStopOf(own.trip, own.number, known) : undefined;
-    if (!next && !before) {
+    let { current, next } = own ? dayNow(own.trip, own.number, known) : {};
+    if (!planCuesIn(said).now) current = undefined;
+    if (!next && !current && !before) {
       own = await findNextDay(context, isOnline);
       next = own ? nextStopOf(own.trip, own.number) : undefined;
     }
-    told = own && next ? { own, stopKey: next.stopKey, at: clock.now() } : null;
-    if (own && next) return () => write(own, next);
+    const last = next ?? current;
+    told = own && last ? { own, stopKey: last.stopKey, at: clock.now() } : null;
+    if (own && last) return () => write(own, { current, next });
     return today ? () => ownTripTexts.t('own_trip.nothing_left') : null;
   };

@@ -7,8 +7,7 @@ import { clockText } from '@/trips/timing/moments';
 import { zoneOffset } from '@/trips/timing/tripClock';
 
 import { inOneSentence } from '../offline/daySummary';
-import { dayTexts } from '../offline/dayTexts';
-import { nextStopOf } from '../offline/nextStop';
+import { nextStopOf, tellNextStop } from '../offline/nextStop';
 import { dayNumberOn, savedDay } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { stayPlaceOf } from './ownPlaces';
@@ -21,8 +20,7 @@ const { t } = ownTripTexts;
 
 function tellStart({ trip, number }: OwnDay): string {
   const next = nextStopOf(trip, number);
-  if (!next) return t('own_trip.nothing_left');
-  return dayTexts.t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next });
+  return next ? tellNextStop(next) : t('own_trip.nothing_left');
 }
 
 function tellStay(own: OwnDay): string {

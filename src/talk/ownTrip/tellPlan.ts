@@ -10,6 +10,7 @@ import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 
 import { dayTexts } from '../offline/dayTexts';
+import { endOfVisit } from '../offline/nextStop';
 import { dayNumberOn, savedDay, type SavedPlace, type SavedTrip } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { dayNamed } from './dayNamed';
@@ -21,6 +22,7 @@ import { planCuesIn, type PlanCues } from './planCues';
 import { planTexts } from './planTexts';
 import { stopsMentioned, townMentioned } from './stopsMentioned';
 import { tellMeals } from './tellMeals';
+import { tellNext } from './tellNext';
 import { tellPlaces } from './tellOfDay';
 import { tellDates, tellVisitOf } from './tellOfTrip';
 import type { Asked, Teller } from './teller.types';
@@ -56,16 +58,10 @@ function visitsOn({ trip, number }: OwnDay): ScheduledVisit[] {
   );
 }
 
-/** A plan has the traveller there for longer than the least that the visit takes. */
-function endOf({ stop, arrival, ends }: ScheduledVisit): number {
-  const { planned } = stop;
-  return planned ? Math.max(ends, arrival.at + (planned.to - planned.from) * 60_000) : ends;
-}
-
 /** The time between the stops, today from now on, and after the last one. */
 function writeFree(visits: ScheduledVisit[], isToday: boolean): string {
   const now = isToday ? clock.now() : 0;
-  const ends = visits.map((visit) => ({ ...visit.arrival, at: Math.max(now, endOf(visit)) }));
+  const ends = visits.map((visit) => ({ ...visit.arrival, at: Math.max(now, endOfVisit(visit)) }));
   const begins = visits.map(({ leaveBy }) => leaveBy);
   const starts = isToday ? [{ ...begins[0], at: now }, ...ends] : ends;
   const hours = starts.flatMap((from, i) => {
@@ -177,5 +173,7 @@ export const tellPlan: Teller = async (asked) => {
   const meal = cues.wholeTrip && !cues.freeTime && mealNamed(said);
   if (meal === 'lunch' || meal === 'dinner')
     return tellMeals(meal)({ ...asked, date: day ?? localToday() });
-  return tellDays(question) ?? tellProgramme(question);
+  const days = tellDays(question);
+  const isNow = cues.now && !cues.freeTime && !day && !stops.length;
+  return days ?? (isNow ? await tellNext(false)(asked) : null) ?? tellProgramme(question);
 };

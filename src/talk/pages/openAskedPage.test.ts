@@ -59,10 +59,12 @@ test('papers and expenses are those of the next trip', async () => {
   await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [[]]);
   await ask('Ouvre mes documents');
   expect(documentsSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
-  const spent = 'Ajoute 20 euros pour les glaces';
-  const { match, mode } = await matchCommandHybrid(spent, context);
+  // Only a phone that has seen expenses can show them, but what was spent isn't lost.
+  const { match, mode } = await matchCommandHybrid('Montre mes dépenses', context);
   const refusal = await executeCommandHybrid(match, mode, context);
   expect([refusal.errorKind, expensesSheet.state]).toEqual(['offline', null]);
+  await ask('Ajoute 20 euros pour les glaces');
+  expect(expensesSheet.state).toMatchObject({ tripId: 3, begun: { amount: '20' } });
   await keptExpenses.keep(3, { expenses: [{ id: 1 }], summary: [] } as never, () => true);
   await ask('Montre mes dépenses');
   expect(expensesSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });

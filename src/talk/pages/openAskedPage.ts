@@ -54,15 +54,18 @@ const documents = papers(openDocuments, async () =>
 const tripsWithExpenses = async () =>
   (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips();
 
-/** What was just spent stands in the form. Without a network, one can only read. */
+/** What was just spent stands in the form, which tells who has no network that it can't be saved yet. */
 const expenses: Opener = async (match, context, isOnline) => {
   const { command, originalText = '' } = match;
-  const isReadable = async () => !tellsExpense(originalText) && (await tripsWithExpenses()).length;
-  if (context.userId && !isOnline && !(await isReadable()))
-    return needsConnection(command, context.offlineReason);
+  const isReadable = async () =>
+    tellsExpense(originalText) || (await tripsWithExpenses()).length > 0;
+  const isLost = !!context.userId && !isOnline;
+  if (isLost && !(await isReadable())) return needsConnection(command, context.offlineReason);
   const begun = spokenExpense(originalText);
   const open = papers((trip) => beginExpense(trip, begun), tripsWithExpenses);
-  return open(match, context, isOnline);
+  const opened = await open(match, context, isOnline);
+  // Only the backend knows trips that aren't on the phone.
+  return isLost && !opened?.success ? needsConnection(command, context.offlineReason) : opened;
 };
 
 /** The number of a hotel is told at once. What was booked in the app may belong to no trip. */

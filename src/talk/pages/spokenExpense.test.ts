@@ -5,6 +5,7 @@ test.each([
   ['We paid 12,50 € for museum tickets', '12,50', 'EUR', 'museum tickets', 'other'],
   ['On day 2 I paid 30 pounds for lunch', '30', 'GBP', 'lunch', 'food'],
   ['점심에 3만원 썼어', '30000', 'KRW', '점심', 'food'],
+  ['お昼に2400円使った', '2400', 'JPY', 'お昼', 'food'],
   ['دفعت ٢٠ يورو للتاكسي', '20', 'EUR', 'تاكسي', 'transportation'],
   // The form knows the traveller's own currency, and no list knows hats.
   ['We paid 30 for a hat', '30', undefined, 'We paid 30 for a hat', 'other'],

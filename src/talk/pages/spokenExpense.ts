@@ -8,13 +8,17 @@ import { says } from '@/sentences/understand';
 
 import { spokenSum } from './spokenExpenseSum';
 
+/** "お昼に2400円", "모자에 2만원": what it went to stands before the sum, with its particle. */
+const BEFORE_SUM = /(?:^|[\s、。])([^\s\d、。]+?)(?:に|で|에서?)\s*(?=\d)/u;
+
 /** What was paid for, or all that was said where no list knows it. */
 function goodsIn(request: string): string {
   const { text, said } = plainRequest(request);
   const found = languagesOf(text)
     .map(({ list }) => list('goods').exec(text))
     .find(Boolean);
-  return found ? said(found.index, found.index + found[0].length).trim() : request.trim();
+  if (found) return said(found.index, found.index + found[0].length).trim();
+  return BEFORE_SUM.exec(request)?.[1] ?? request.trim();
 }
 
 const RIDE = anyPhrase([

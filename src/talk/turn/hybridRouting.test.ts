@@ -8,7 +8,7 @@ import { matchCommandHybrid } from './hybridRouting';
 
 jest.mock('@/assistant/llmInferenceService', () => ({ generateResponse: jest.fn() }));
 
-test('offline, a request that names its own place doesn’t wait for the assistant', async () => {
+test('offline, a request that is whole by itself doesn’t wait for the assistant', async () => {
   setNetwork({ connected: false, reachable: false });
   jest.spyOn(modelManager, 'isReady').mockReturnValue(true);
   jest.mocked(generateResponse).mockResolvedValue('{}');
@@ -22,7 +22,8 @@ test('offline, a request that names its own place doesn’t wait for the assista
     'DirectionsToDestination',
     'stay',
   ]);
-  await matchCommandHybrid('Take me to the Louvre', {});
+  for (const request of ['Take me to the Louvre', '¿Qué toca ahora?', '¿Qué hacemos mañana?'])
+    await matchCommandHybrid(request, {});
   expect(generateResponse).not.toHaveBeenCalled();
   await matchCommandHybrid('and there?', {});
   expect(generateResponse).toHaveBeenCalled();

@@ -15,6 +15,7 @@ import type {
   RoutingMode,
 } from '../commands/command.types';
 import { answerCourtesy } from '../commands/courtesy';
+import { heardRemark } from '../commands/remarks';
 import { classifyVoiceFailure, loginRequiredResult } from '../commands/voiceFailure';
 import { completedByAnswer } from '../context/askedBack';
 import { applyConversationContext, wasRewritten } from '../context/conversationContext';
@@ -60,9 +61,11 @@ export async function getRoutingState(): Promise<RoutingState> {
 const isCommandAvailableOffline = ({ command, args }: CommandMatch): boolean =>
   !args?.action && OFFLINE_SUPPORTED_COMMANDS.includes(command);
 
-/** "Take me to my hotel" goes on from nothing said before. */
-const namesItsPlace = ({ args }: CommandMatch): boolean =>
+/** "Take me to my hotel" and "What’s on tomorrow?" go on from nothing said before. */
+const isWhole = ({ command, args }: CommandMatch): boolean =>
+  command === 'WhereAreWeGoing' ||
   !!args.own ||
+  !!args.about ||
   [args.destination, args.region].some((name) => {
     const said = argumentText(name);
     return !!said && !isReferring(said);
@@ -73,7 +76,7 @@ async function askAssistant(
   text: string,
   byWords: CommandMatch,
 ): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
-  if (namesItsPlace(byWords)) {
+  if (isWhole(byWords)) {
     const isOrder = byWords.command === 'DirectionsToDestination';
     return { match: isOrder ? byWords : await matchCommandWithLlm(byWords), conversation: null };
   }
@@ -141,10 +144,10 @@ export async function matchCommandHybrid(
   }
   const byWords = matchRequest(text);
   const routed = await routeMatch(text, byWords, context, routing);
-  // Whoever understands the request, the phone hears by itself that something may be wrong.
-  return byWords.mayNeedHelp
-    ? { ...routed, match: { ...routed.match, mayNeedHelp: true } }
-    : routed;
+  // Whoever understands the request, the phone hears by itself what asks for nothing, and that
+  // something may be wrong.
+  const match = heardRemark(routed.match, text);
+  return { ...routed, match: byWords.mayNeedHelp ? { ...match, mayNeedHelp: true } : match };
 }
 
 async function carryOut(

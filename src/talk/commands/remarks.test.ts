@@ -1,0 +1,19 @@
+import { matchRequest } from '@/sentences/matchRequest';
+
+import { heardRemark } from './remarks';
+
+test.each([
+  ['el hotel de anoche fue horrible', /^sorry/],
+  ['寒いね', /^sorry/],
+  ['Mir ist kalt', /^sorry/],
+  ['on a adoré le musée', /^glad/],
+  ['又下雨了', /^told/],
+  ['not bad at all', /^(told|$)/],
+  // They ask for something.
+  ['I’m cold, I want a hot chocolate', /^$/],
+  ['un consejo para ahorrar', /^$/],
+  ['Was the food lovely?', /^$/],
+])('%s: %s', (said, courtesy) => {
+  const { args } = heardRemark(matchRequest(said), said);
+  expect(String(args.courtesy ?? '')).toMatch(courtesy);
+});
