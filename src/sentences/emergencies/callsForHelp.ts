@@ -102,7 +102,7 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -1.2, withoutWords: 1.4 };
+const URGENT: Threshold = { signs: CRIES, withWords: -1.3, withoutWords: 1.4 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
   withWords: -2.5,
