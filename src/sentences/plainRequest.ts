@@ -3,6 +3,9 @@ import { lately } from './lately';
 import type { Phrases } from './phrases';
 import { withPlainDigits } from '../wording/plainDigits';
 
+/** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
+export const LONGEST_READ = 300;
+
 const MARKS = /[\u0300-\u036f\u064b-\u0652\u0640\u0654\u0655\u200b-\u200f]/g;
 const ONE_FORM: Record<string, string> = {
   ...Object.fromEntries(

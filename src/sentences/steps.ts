@@ -5,11 +5,11 @@ import { countKeywords, getCommandDefinition } from './commandTable';
 import { findTripWish } from './findTripWish';
 import { isKnownRegion } from './looksNamed';
 import { NAMED_DATE } from './marks';
-import { plainRequest } from './plainRequest';
+import { LONGEST_READ, plainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
 import { readSubject } from './readSubject';
 import type { Answer, Asked } from './steps.types';
-import { askedIn, clausesOf, LONGEST_READ, says, type Understood } from './understand';
+import { askedIn, clausesOf, says, type Understood } from './understand';
 
 /** The confidence of a question that no rule has recognised as one. */
 export const GUESSED = 0.3;

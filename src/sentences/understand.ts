@@ -5,14 +5,11 @@ import { isKnownRegion } from './looksNamed';
 import { LEFT_OUT, NAMED_DAY } from './marks';
 import { isPlaceStill, nameIn } from './nameIn';
 import { parseSpokenDay } from './parseSpokenDay';
-import { leaveOut, plainRequest, plainText } from './plainRequest';
+import { leaveOut, LONGEST_READ, plainRequest, plainText } from './plainRequest';
 import type { Heard, Reading } from './readArgs';
 import { markDates } from './spokenDates';
 import { asMyTrip } from './thisTrip';
 import { placeAlone } from './tripWish';
-
-/** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
-export const LONGEST_READ = 300;
 
 /** `part` of a request is what is read of it. */
 export function hear(request: string, part = request): Heard {

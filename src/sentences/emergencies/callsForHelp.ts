@@ -1,6 +1,6 @@
 import { lately } from '../lately';
 import { phraseBook, type WordLists } from '../phrases';
-import { plainRequest, plainText } from '../plainRequest';
+import { LONGEST_READ, plainRequest, plainText } from '../plainRequest';
 import ar from './ar.json';
 import de from './de.json';
 import en from './en.json';
@@ -10,7 +10,7 @@ import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HINTS, WORSE_THAN_LOST } from './signs';
-import { DENSE, LONGEST_HEARD } from '../learned/stretches';
+import { DENSE } from '../learned/stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
@@ -88,7 +88,7 @@ const earsFor = (text: string): Ear[] =>
   scripts.find(([letters]) => letters.test(text))?.[1].map((ear) => ear()) ?? latinEarsFor(text);
 
 export function hears(signs: readonly string[], request: string): boolean {
-  const { text } = plainRequest(request.trim().slice(0, LONGEST_HEARD));
+  const { text } = plainRequest(request.trim().slice(0, LONGEST_READ));
   return earsFor(text).some(
     ({ hearsAny, misspelt }) =>
       hearsAny(signs, text) || hearsAny(signs, withoutSlips(text, misspelt)),
@@ -146,7 +146,7 @@ export const isWayEnough = (request: string, place: string, isOrder: boolean): b
 
 /** The embassy, hospital or police station that a call names, as it was said. */
 export function placeOfHelp(request: string): string | undefined {
-  const { text, said } = plainRequest(request.trim().slice(0, LONGEST_HEARD));
+  const { text, said } = plainRequest(request.trim().slice(0, LONGEST_READ));
   const found = earsFor(text)
     .map(({ placeIn }) => placeIn(text))
     .find((place) => place);

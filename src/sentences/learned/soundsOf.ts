@@ -1,5 +1,5 @@
-import { LONGEST_HEARD, stretchesOf } from './stretches';
-import { plainRequest } from '../plainRequest';
+import { stretchesOf } from './stretches';
+import { LONGEST_READ, plainRequest } from '../plainRequest';
 
 function numberOf(words: string): number {
   let hash = words.length;
@@ -12,7 +12,7 @@ function numberOf(words: string): number {
  * Letters alone take "The hike's behind us" for "He's behind us".
  */
 export function soundsOf(request: string): number[] {
-  const { text } = plainRequest(request.trim().slice(0, LONGEST_HEARD));
+  const { text } = plainRequest(request.trim().slice(0, LONGEST_READ));
   const words = ['', ...text.trim().split(/[ ?]+/), ''];
   const pairs = words.slice(1).map((word, at) => `${words[at]} ${word}`);
   return [...stretchesOf(request), ...[...words, ...pairs].map(numberOf)];

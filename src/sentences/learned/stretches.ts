@@ -1,7 +1,4 @@
-import { plainRequest } from '../plainRequest';
-
-/** Nobody says more before it is clear what is wanted. */
-export const LONGEST_HEARD = 300;
+import { LONGEST_READ, plainRequest } from '../plainRequest';
 
 /** In these scripts, one character says as much as a few letters elsewhere. */
 export const DENSE = /[\p{Script=Han}\u3040-\u30ff\uac00-\ud7af]/u;
@@ -12,7 +9,7 @@ const [IN_DENSE, IN_LETTERS] = [
 
 /** The stretches of letters in a request, each as a number: those of "fire", " fi", "fir", "ire", " fire" … */
 export function stretchesOf(request: string): number[] {
-  const text = ` ${plainRequest(request.trim().slice(0, LONGEST_HEARD)).text.trim()} `;
+  const text = ` ${plainRequest(request.trim().slice(0, LONGEST_READ)).text.trim()} `;
   const { shortest, longest } = DENSE.test(text) ? IN_DENSE : IN_LETTERS;
   const found = new Set<number>();
   for (let from = 0; from < text.length; from += 1) {

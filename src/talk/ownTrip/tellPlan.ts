@@ -116,10 +116,9 @@ async function tellLength(question: Question): Promise<(() => string) | null> {
   const isOfTown = town && (cues.daysLeft || cues.wholeTrip || cues.isPlanned);
   if (isOfTown && !cues.freeTime) return tellDates({ ...question, name: town });
   if (!cues.daysLeft || day) return null;
-  const { name } = trip.bundle.trip;
   // "How many nights in Venice?" on a trip that doesn't lead there.
   if (!town && placeAmong(hear(said), isKnownRegion))
-    return () => t('own_plan.missing', { trip: name });
+    return tellDays({ ...question, cues: { ...cues, isPlanned: true } });
   const { to } = datesOf(trip.bundle.trip);
   const [today, last] = [localToday(), to].map(parseLocalDate);
   if (!today || !last || !dayOn(trip, localToday())) return tellDates({ ...question, name: '' });
