@@ -102,6 +102,8 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   if (Math.round(100 * (rate + fee)) !== Math.round(100 * total))
     throw new Error(`${rate} and ${fee} make ${total}`);
   await phone.see(/Non-refundable$/);
+  const isLost = `If you cancel, you get nothing back of EUR ${total.toFixed(2)}.`;
+  await phone.see(isLost);
   await phone.screenshot('hotel checkout');
 
   const ofGuest = (position: number, field: string) =>
@@ -132,6 +134,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   if ((await amountAt('Paid')) !== total) throw new Error('Charged something else');
   await phone.screenshot('my bookings');
   await phone.press(/^Cancel booking: /);
+  await phone.see(/you get nothing back of/);
   await phone.press('Cancel booking');
   await phone.see('Canceled');
   if ((await amountAt('Refund')) !== 0) throw new Error('The room was sold without a refund');

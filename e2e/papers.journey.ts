@@ -1,6 +1,8 @@
+import { addStop } from './addStop';
 import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
+import { saveTrip } from './saveTrip';
 import { handOver, signInAs } from './signInAs';
 
 async function openDocuments(phone: Phone): Promise<void> {
@@ -101,3 +103,52 @@ journey('a photo is shown, a ticket as PDF goes to another app, and both can go'
   await phone.seeNoMore('Ticket Porto');
   await phone.until('its copy has gone', async () => (await keptFiles(phone)).length === 1);
 });
+
+journey(
+  'a saved trip has what is added on another phone, online and on the plane',
+  async (home) => {
+    const away = await home.another();
+    for (const phone of [home, away]) await signInAs(phone, 'maya');
+    await openDocuments(home);
+    await add(home, 'Choose File', {
+      name: 'visa.txt',
+      mimeType: 'text/plain',
+      content: 'Visa 47',
+    });
+    await home.see('visa');
+
+    await away.open('/my-trips');
+    await away.page.getByRole('button', { name: 'View Trip' }).first().click();
+    await away.press('More actions');
+    await away.press('Save for offline use');
+    await saveTrip(away);
+    await away.press(/^Details for Day 2\b/);
+    await away.see('Day 2 of 4');
+
+    await add(home, 'Choose File', { name: 'fado.txt', mimeType: 'text/plain', content: 'Row 3' });
+    await home.see('fado');
+    const { pathname, search } = new URL(away.page.url());
+    await home.open(pathname + search);
+    await home.press('Next');
+    await home.see('Day 3 of 4');
+    await addStop(home, 'Aunt Rosa');
+    await home.see('Aunt Rosa');
+    await away.press('Next');
+    await away.see('Aunt Rosa');
+
+    await away.offline();
+    await away.online();
+    await away.letPass(10_000);
+    await away.until('both are here', async () => (await keptFiles(away)).length === 2);
+    await away.offline();
+    await openDocuments(away);
+    for (const [name, words] of [
+      ['visa', 'Visa 47'],
+      ['fado', 'Row 3'],
+    ]) {
+      await away.press(name);
+      await away.see(words);
+      await closeDocument(away, name);
+    }
+  },
+);

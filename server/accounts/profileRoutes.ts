@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, textField } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { retellTrips } from '../trips/language/retellTrips';
 import { accountsOf } from './accounts';
 import { userAnswer } from './userAnswer';
 
@@ -19,7 +20,11 @@ profileRoutes.post('/change_locale', async (call) => {
   const { id } = signedIn(call);
   const locale = textField(await jsonBody(call), 'locale');
   if (!/^[a-z]{2,3}(-\w+)*$/i.test(locale)) throw new Refusal(422, 'This is no language code');
-  accountsOf(call.get('backend')).update(id, { preferred_language: locale });
+  const backend = call.get('backend');
+  backend.database.together(() => {
+    accountsOf(backend).update(id, { preferred_language: locale });
+    retellTrips(backend, id, locale);
+  });
   return call.json({ success: true, locale });
 });
 

@@ -9,7 +9,7 @@ import { hasBegun } from './hasBegun';
 
 export interface Bookings {
   flight: FlightBooking & Purchase & { itineraries?: FlightItinerary[]; adults?: number };
-  hotel: HotelBooking & Purchase & { refundable?: boolean; hotelId?: number };
+  hotel: HotelBooking & Purchase & { hotelId?: number };
 }
 export type Kind = keyof Bookings;
 export type NewBooking<K extends Kind> = Omit<Bookings[K], 'id' | 'status' | 'created_at'>;

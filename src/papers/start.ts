@@ -1,6 +1,8 @@
 import { offerTripParts } from '@/saving/download/tripParts';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
+import { followPapers } from './followPapers';
+
 const expenses = async () => (await import('./expenses/keptExpenses')).keptExpenses;
 
 /** Before the session is restored. */
@@ -12,5 +14,8 @@ export function startPapers(): void {
   clearWithTrip('expenses', async ({ id, type }) => {
     if (type === 'user_trip') await (await expenses()).forget(id);
   });
-  offerTripParts({ expenses: { bring: async (trip) => (await expenses()).bring(trip) } });
+  offerTripParts({
+    papers: { bring: async (...trip) => (await import('./bringPapers')).bringPapers(...trip) },
+  });
+  followPapers();
 }

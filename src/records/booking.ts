@@ -7,6 +7,8 @@ interface Booking {
   currency: string;
   /** What the card was charged. */
   total_amount: number;
+  /** Whether money comes back when it is cancelled. Missing where nobody has said. */
+  refundable?: boolean | null;
   refund_amount?: number | null;
   refund_currency?: string | null;
   created_at: string;

@@ -34,6 +34,16 @@ export const lackTexts = defineTexts({
     ko: '일부 일정',
     ar: 'بعض الأيام',
   },
+  'offline.lacks_papers': {
+    en: 'some documents and expenses',
+    zh: '部分文件和花费记录',
+    es: 'algunos documentos y gastos',
+    fr: 'certains documents et dépenses',
+    ja: '一部の書類と費用',
+    de: 'einige Dokumente und Ausgaben',
+    ko: '일부 문서와 지출 내역',
+    ar: 'بعض المستندات والنفقات',
+  },
   'offline.lacks_places': {
     en: 'details of some places',
     zh: '部分地点的详情',

@@ -9,6 +9,8 @@ import { notificationsOf } from '../../notifications/notifications';
 import { daysFromTo } from '../../planner/guide/calendar';
 import { tripsOf } from '../../trips/trips';
 import { nearestStop } from '../../watch/nearestStop';
+import { madeAt } from '../../watch/signTime';
+import { tellOfSign } from '../../watch/tellOfSign';
 import { watchingOf } from '../../watch/watching';
 import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
@@ -45,7 +47,7 @@ function travelerOf(call: Call, { accountId, tripId }: Member): GuidedTraveler {
   const token = watching.tokenOf(tripId!);
   return {
     name: nameOf(call, accountId),
-    checked_in_at: last?.recorded_at,
+    checked_in_at: last && new Date(madeAt(last)).toISOString(),
     location_name: near && near.distance_km < 1 ? near.name : null,
     sos: last?.kind === 'sos',
     watch_url: token && `${new URL(call.req.url).origin}/watch/${token}`,
@@ -120,13 +122,12 @@ guideRoutes.post(
     const told = { ...answer, watchers: answer.watchers + guides.length };
     call.res = new Response(JSON.stringify(told), call.res);
     if (answer.duplicate || call.req.param('kind') === 'check_in') return;
-    const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
-    const name = nameOf(call, member.accountId);
-    for (const { id } of guides)
-      notificationsOf(backend).add(id, {
-        title: (words) => words.say('sos_alert', { name }),
-        body: offer.name,
-        data,
-      });
+    const { client_key: key } = await jsonBody(call);
+    const sos = watchingOf(backend)
+      .signs(tripId)
+      .find(({ client_key }) => client_key === key)!;
+    const about = { tripId, name: nameOf(call, member.accountId), trip: () => offer.name };
+    const readers = guides.map(({ id }) => id);
+    tellOfSign(backend, readers, sos, about);
   },
 );

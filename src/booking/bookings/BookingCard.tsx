@@ -9,6 +9,8 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { refundKey } from '@/offers/hotels/roomFacts';
+import { roomTexts } from '@/offers/hotels/roomTexts';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
 import { PriceRow } from '../payment/PriceSummary';
@@ -18,7 +20,9 @@ import { myBookingsTexts } from './myBookingsTexts';
 type Props = { row: BookingRow; busy: boolean; onCancel?: () => void };
 
 export function BookingCard({ row, busy, onCancel }: Props) {
-  const t = useTexts(myBookingsTexts, commonTexts);
+  const t = useTexts(myBookingsTexts, roomTexts, commonTexts);
+  const terms =
+    row.status !== 'cancelled' && refundKey({ refundable: row.refundable ?? undefined });
   const locale = useLocale();
   const { kind, status, reference, paid, refund } = row;
   const title = row.title || t(`my_bookings.${kind}`);
@@ -54,6 +58,11 @@ export function BookingCard({ row, busy, onCancel }: Props) {
           label={t('my_bookings.paid')}
           amount={formatPaid(locale, paid.amount, paid.currency)}
         />
+        {terms && (
+          <Text size="small" color={row.refundable ? 'textSecondary' : 'warningText'}>
+            {t(terms)}
+          </Text>
+        )}
         {refund && (
           <PriceRow
             label={t('my_bookings.refund')}

@@ -2,7 +2,8 @@ import { View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
+import { formatPaid } from '@/core/texts/format';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { dialog } from '@/core/ui/dialog';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -15,6 +16,7 @@ import { SkeletonList } from '@/core/ui/Skeleton';
 import { BookingCard } from './BookingCard';
 import { type BookingRow, isCancellable, rowKey } from './bookingRows';
 import { checkoutTexts } from '../payment/checkoutTexts';
+import { refundText, refundTexts } from '../payment/refundTexts';
 import { myBookingsTexts } from './myBookingsTexts';
 import { useBookings } from './useBookings';
 
@@ -27,14 +29,22 @@ export function BookingsListScreen() {
 const goBack = () => router.backOr('/profile');
 
 function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
-  const t = useTexts(checkoutTexts, myBookingsTexts);
+  const t = useTexts(checkoutTexts, myBookingsTexts, refundTexts);
+  const locale = useLocale();
   const { bookings, problem, isLoading, retry, refresh, isBusy, cancel } = useBookings();
   const isWaiting = (isSigningIn || isLoading) && !bookings.length;
 
   const askToCancel = (row: BookingRow) =>
     dialog.ask({
       title: t('my_bookings.cancel_title'),
-      message: `${row.title || t(`my_bookings.${row.kind}`)}\n${t('my_bookings.cancel_message')}`,
+      message: [
+        row.title || t(`my_bookings.${row.kind}`),
+        refundText(
+          row.kind,
+          row.refundable,
+          formatPaid(locale, row.paid.amount, row.paid.currency),
+        ),
+      ].join('\n'),
       buttons: [
         { text: t('my_bookings.keep'), style: 'cancel' },
         {

@@ -23,6 +23,8 @@ export interface BookingRow {
   from?: string;
   to?: string;
   paid: Sum;
+  /** Null where the partner hasn't said. */
+  refundable: boolean | null;
   /** Null where nobody has said yet. */
   refund: Sum | null;
   createdAt: string;
@@ -30,6 +32,7 @@ export interface BookingRow {
 
 const moneyOf = (booking: FlightBooking | HotelBooking) => ({
   paid: { amount: Number(booking.total_amount), currency: booking.currency },
+  refundable: booking.refundable ?? null,
   refund:
     booking.status === 'cancelled' && (booking.refund_amount ?? null) !== null
       ? {

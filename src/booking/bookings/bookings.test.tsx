@@ -108,6 +108,28 @@ test('what can’t be loaded hides nothing, what was only paid is booked, and a 
   expect(screen.queryByText(/^Network/)).toBeNull();
 });
 
+test.each([
+  [false, 'Non-refundable', /you get nothing back of EUR 1728.15/],
+  [true, 'Refundable', /you get your money back, less any fees/],
+  [undefined, null, /depends on the hotel’s terms/],
+])('before a room with refundable: %s is cancelled, it is said what comes back', async (...row) => {
+  const [refundable, terms, said] = row;
+  await session.signIn('token', { id: 1 });
+  const room = hotel(2, { refundable, total_amount: 1728.15 });
+  scriptBackend({ [FLIGHTS]: [200, { bookings: [] }], [HOTELS]: [200, { bookings: [room] }] });
+  render(
+    <>
+      <BookingsListScreen />
+      <DialogHost />
+    </>,
+  );
+  await screen.findByText('York House');
+  expect(screen.queryByText(/refundable$/i)?.props.children ?? null).toBe(terms);
+  await press('Cancel booking: York House');
+  screen.getByText(said);
+  await press('Keep booking');
+});
+
 test('bookings that were seen are there without a network, and news come with it', async () => {
   await session.signIn('token', { id: 1 });
   const answers = (name: string) => {

@@ -131,16 +131,6 @@ export const myBookingsTexts = defineTexts({
     ko: '이 예약을 취소할까요?',
     ar: 'هل تريد إلغاء هذا الحجز؟',
   },
-  'my_bookings.cancel_message': {
-    en: 'A refund may be issued based on the fare and the hotel cancellation policy.',
-    zh: '能否退款取决于票价规则和酒店的取消政策。',
-    es: 'El reembolso depende de la tarifa y de la política de cancelación del hotel.',
-    fr: 'Le remboursement dépend du tarif et des conditions d’annulation de l’hôtel.',
-    ja: '返金の有無は、運賃の条件とホテルのキャンセルポリシーによって決まります。',
-    de: 'Ob du Geld zurückbekommst, hängt vom Tarif und von den Stornobedingungen des Hotels ab.',
-    ko: '환불 여부는 운임 조건과 호텔 취소 정책에 따라 달라집니다.',
-    ar: 'يعتمد استرداد المبلغ على شروط التذكرة وسياسة الإلغاء في الفندق.',
-  },
   'my_bookings.keep': {
     en: 'Keep booking',
     zh: '保留预订',

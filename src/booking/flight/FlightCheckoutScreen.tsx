@@ -9,6 +9,7 @@ import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
 import { CheckoutFrame } from '../payment/CheckoutFrame';
 import { PriceSummary } from '../payment/PriceSummary';
+import { refundText, refundTexts } from '../payment/refundTexts';
 import type { FlightCheckoutAddress } from './flightCheckoutRoute';
 import { flightCheckoutTexts } from './flightCheckoutTexts';
 import { readFlightNumbers } from './requote';
@@ -25,7 +26,7 @@ export function FlightCheckoutScreen({ address }: Props) {
 }
 
 function FlightCheckout({ address }: Props) {
-  const t = useTexts(flightCheckoutTexts);
+  const t = useTexts(flightCheckoutTexts, refundTexts);
   const locale = useLocale();
   const { checkout, offer, total, travellers, savedPassengers, isQuoting, search, ...form } =
     useFlightCheckout(address);
@@ -36,6 +37,7 @@ function FlightCheckout({ address }: Props) {
       title={t('flight_checkout.title')}
       checkout={checkout}
       total={total}
+      refund={refundText('flight', null, total)}
       problem={form.problem}
       isWaiting={isQuoting}
       onPay={form.pay}

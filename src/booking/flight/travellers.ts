@@ -44,6 +44,15 @@ export function travellersOf(
   ];
 }
 
+/** Whoever was typed before takes the place of the next one of their age. */
+export function withTyped(travellers: Traveller[], typed: Traveller[]): Traveller[] {
+  const left = [...typed];
+  return travellers.map((one) => {
+    const at = left.findIndex(({ childAge }) => childAge === one.childAge);
+    return at < 0 ? one : left.splice(at, 1)[0];
+  });
+}
+
 export const partyOf = (travellers: Traveller[]): Party => ({
   adults: travellers.filter(({ childAge }) => childAge === null).length,
   children: travellers.flatMap(({ childAge }) => childAge ?? []),

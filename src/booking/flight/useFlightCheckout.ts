@@ -10,6 +10,7 @@ import type { FlightSearchParams } from '@/records/flightOffer';
 
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
+import { useTypedPeople } from '../travellers/typedPeople';
 import { savePassenger, useSavedPassengers } from '../travellers/useSavedPassengers';
 import type { FlightCheckoutAddress } from './flightCheckoutRoute';
 import { FAULT_TEXTS, flightCheckoutTexts } from './flightCheckoutTexts';
@@ -22,7 +23,16 @@ import {
   problemOf,
   type Traveller,
   travellersOf,
+  withTyped,
 } from './travellers';
+
+interface FlightForm {
+  /** Of the offer with which the checkout was opened. */
+  offerId: string;
+  /** At the price for those who fly by now. */
+  offer: { id: string; amount: string; currency: string };
+  travellers: Traveller[];
+}
 
 /** An address may come from anywhere. */
 function readSearch({ searchParams }: FlightCheckoutAddress): Partial<FlightSearchParams> | null {
@@ -42,17 +52,27 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   const savedPassengers = useSavedPassengers();
   const quotes = useSingleFlight();
   const { offerId = '', amount = '', currency, route = '' } = address;
-  const [offer, setOffer] = useState({ id: offerId, amount, currency: currency || 'USD' });
-  const [travellers, setTravellers] = useState(() =>
-    travellersOf(address.adults, address.childrenAges, user),
+  const search = readSearch(address);
+  const journey = [address.flightNumbers || offerId, search?.start_date, search?.end_date].join();
+  const [{ offer, travellers }, change] = useTypedPeople<FlightForm>(
+    'flight',
+    journey,
+    (before) => {
+      // A later search sells the same flight anew.
+      if (before?.offerId === offerId) return before;
+      const party = travellersOf(address.adults, address.childrenAges, user);
+      return {
+        offerId,
+        offer: { id: offerId, amount, currency: currency || 'USD' },
+        travellers: before ? withTyped(party, before.travellers) : party,
+      };
+    },
   );
   const [isQuoting, setQuoting] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
   const [presses, setPresses] = useState(0);
   const [first, setFirst] = useState<Problem | null>(null);
-
-  const search = readSearch(address);
 
   /** The price is for a party: it changes first, and those who fly only with it. */
   const changeParty = (next: Traveller[]) =>
@@ -63,8 +83,8 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
         const found = await requote(search ?? {}, partyOf(next), address.flightNumbers ?? '');
         if (!found) return setProblem(t('flight_checkout.requote_failed'));
         const { total, currency: asked } = found.price;
-        setOffer({ id: found.id, amount: String(total), currency: asked });
-        setTravellers(next);
+        const offer = { id: found.id, amount: String(total), currency: asked };
+        change((form) => ({ ...form, offer, travellers: next }));
       } catch (error) {
         setProblem(getNetworkErrorMessage(error, t('flight_checkout.requote_failed')));
       } finally {
@@ -105,7 +125,10 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     search,
     change(traveller: Traveller, next: Traveller): void {
       setProblem(null);
-      setTravellers((all) => all.map((one) => (one === traveller ? next : one)));
+      change(({ travellers: all, ...form }) => ({
+        ...form,
+        travellers: all.map((one) => (one === traveller ? next : one)),
+      }));
     },
     add: () => void changeParty([...travellers, newTraveller()]),
     remove: (traveller: Traveller) =>

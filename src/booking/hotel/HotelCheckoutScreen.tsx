@@ -6,10 +6,11 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 
 import { CheckoutFrame } from '../payment/CheckoutFrame';
+import { refundText, refundTexts } from '../payment/refundTexts';
 import { PersonCard } from '../travellers/PersonCard';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { guestFrom } from './guests';
-import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
+import { type HotelCheckoutAddress, refundableOf } from './hotelCheckoutRoute';
 import { hotelCheckoutTexts } from './hotelCheckoutTexts';
 import { StaySummary } from './StaySummary';
 import { useHotelCheckout } from './useHotelCheckout';
@@ -23,7 +24,7 @@ export function HotelCheckoutScreen({ address }: Props) {
 }
 
 function HotelCheckout({ address }: Props) {
-  const t = useTexts(hotelCheckoutTexts, travellerTexts);
+  const t = useTexts(hotelCheckoutTexts, travellerTexts, refundTexts);
   const { checkout, total, problem, pay, ...form } = useHotelCheckout(address);
   const { guests, savedPassengers, presses, first, change, remove, add } = form;
   return (
@@ -31,6 +32,7 @@ function HotelCheckout({ address }: Props) {
       title={t('hotel_checkout.title')}
       checkout={checkout}
       total={total}
+      refund={refundText('hotel', refundableOf(address), total)}
       problem={problem}
       onPay={pay}
     >

@@ -15,9 +15,14 @@ export interface HotelCheckoutAddress {
   roomConfigs?: string;
   /** "Double room · Breakfast · Refundable" */
   room?: string;
+  /** "true", "false", or empty where nobody has said. */
+  refundable?: string;
   /** Paid to the hotel, in the same currency. */
   taxesAtProperty?: string;
 }
+
+export const refundableOf = ({ refundable }: HotelCheckoutAddress): boolean | null =>
+  refundable ? refundable === 'true' : null;
 
 /** What is booked, and the words for it. */
 type Chosen = Partial<HotelRoom> & { hotelName: string; about: string; adults: number };
@@ -35,6 +40,7 @@ export const hotelCheckoutRoute = (search: HotelSearchParams, chosen: Chosen) =>
     guests: String(chosen.adults),
     roomConfigs: search.room_configs,
     room: chosen.about,
+    refundable: String(chosen.refundable ?? ''),
     taxesAtProperty: String(chosen.taxes_at_property ?? 0),
   } satisfies Required<HotelCheckoutAddress>,
 });

@@ -8,6 +8,7 @@ import { priceBreakdown } from '@/records/cardFee';
 
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
+import { useTypedPeople } from '../travellers/typedPeople';
 import { useSavedPassengers } from '../travellers/useSavedPassengers';
 import { firstEmpty, guestsOf, hotelRequest, newGuest, occupancyOf } from './guests';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
@@ -19,16 +20,22 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const { user } = useAuth();
   const checkout = useCheckout();
   const savedPassengers = useSavedPassengers();
-  const [guests, setGuests] = useState(() => guestsOf(address, user));
+  const { hotelName: title = '', checkin, checkout: until, guests: count } = address;
+  const stay = [title, checkin, until, count].join();
+  const [guests, setGuests] = useTypedPeople<HotelGuest[]>(
+    'hotel',
+    stay,
+    (before) => before ?? guestsOf(address, user),
+  );
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
   const [presses, setPresses] = useState(0);
   const [first, setFirst] = useState<ReturnType<typeof firstEmpty>>(null);
 
-  const { amount, hotelName: title = '' } = address;
+  const { amount } = address;
   const currency = address.currency || 'USD';
   const total = formatPaid(locale, priceBreakdown(amount).total, currency);
-  const changeGuests = (next: HotelGuest[]) => {
+  const changeGuests = (next: (guests: HotelGuest[]) => HotelGuest[]) => {
     setProblem(null);
     setGuests(next);
   };
@@ -43,11 +50,14 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
       void checkout.pay({ kind: 'hotel', title, total, request: hotelRequest(address, guests) });
     },
     change: (guest: HotelGuest, next: HotelGuest) =>
-      changeGuests(guests.map((one) => (one === guest ? next : one))),
+      changeGuests((all) => all.map((one) => (one === guest ? next : one))),
     remove:
       guests.length > 1
-        ? (guest: HotelGuest) => changeGuests(guests.filter((one) => one !== guest))
+        ? (guest: HotelGuest) => changeGuests((all) => all.filter((one) => one !== guest))
         : null,
-    add: guests.length < occupancyOf(address) ? () => changeGuests([...guests, newGuest()]) : null,
+    add:
+      guests.length < occupancyOf(address)
+        ? () => changeGuests((all) => [...all, newGuest()])
+        : null,
   };
 }

@@ -12,6 +12,7 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
+import { Text } from '@/core/ui/Text';
 
 import { Reveal } from '../travellers/CheckedField';
 import { BookedPage } from './BookedPage';
@@ -27,6 +28,8 @@ type Props = {
   children: ReactNode;
   /** "EUR 103.30" */
   total: string;
+  /** What comes back if it is cancelled. */
+  refund: string;
   /** What is wrong with the form. */
   problem?: string | null;
   /** The price is being asked for. */
@@ -109,6 +112,7 @@ const waitingText = (phase: string) =>
 function PayBar({
   checkout: { state },
   total,
+  refund,
   problem,
   isWaiting,
   onPay,
@@ -123,6 +127,9 @@ function PayBar({
   return (
     <View style={styles.bar}>
       {!!message && <ErrorNotice text={message} />}
+      <Text size="small" align="center">
+        {refund}
+      </Text>
       <Button
         wide
         icon="lock"

@@ -49,7 +49,11 @@ export function DocumentRow({ document, isKept, isReadOnly, onOpen, ...actions }
           }
           textLines={3}
           note={
-            isKept ? { icon: 'smartphone', text: t('trip_documents.saved_on_device') } : undefined
+            isKept
+              ? { icon: 'smartphone', text: t('trip_documents.saved_on_device') }
+              : isReadOnly
+                ? { icon: 'cloud-off', text: t('trip_documents.not_on_device') }
+                : undefined
           }
           onPress={onOpen}
         />

@@ -14,6 +14,7 @@ import { ZoomablePage } from '@/core/ui/photos/ZoomablePage';
 import { readingWidth, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { shareFile } from '@/platform/sharing/shareFile';
 import type { TripDocument } from '@/records/tripDocument';
 
@@ -32,6 +33,7 @@ export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyRea
   const { state, uri, text } = useLocalDocument({ userId, tripId }, document, (id) =>
     onLocalCopyReady?.(id),
   );
+  const { online } = useNetworkState();
   const [isBroken, setBroken] = useState(false);
   const { name, filename, content_type: type } = document;
   const title = name || t('trip_documents.view_title');
@@ -41,8 +43,12 @@ export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyRea
 
   function content() {
     if (state === 'loading') return <ActivityIndicator size="large" color={colors.primary} />;
-    if (state === 'failed' || isBroken)
-      return <ErrorNotice text={t('trip_documents.preview_failed')} />;
+    if (state === 'failed' || isBroken) {
+      const isMissing = !uri && !online;
+      return (
+        <ErrorNotice text={t(`trip_documents.${isMissing ? 'not_here' : 'preview_failed'}`)} />
+      );
+    }
     if (mode === 'image')
       return (
         <ZoomablePage

@@ -8,6 +8,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
 import type { TripDocument } from '@/records/tripDocument';
 
+import { keptDocuments } from './keptDocuments';
 import { TripDocumentsSheet } from './TripDocumentsSheet';
 
 const visa: TripDocument = {
@@ -108,4 +109,26 @@ test('a trip with the papers of a booking is never said to have no documents', a
   await screen.findByText('Hotel.pdf');
   screen.getByText('Booking Documents (1)');
   expect(screen.queryByText('No documents yet')).toBeNull();
+});
+
+test('without a network a paper that has no copy says so, and comes with the network', async () => {
+  await keptDocuments.sync(7, [visa], () => true);
+  setNetwork({ connected: false, reachable: false });
+  globalThis.fetch = async () => Promise.reject(new TypeError('Failed to fetch'));
+  const sheet = (tripId: number) => (
+    <TripDocumentsSheet of={{ userId: 1, tripId }} visible onClose={jest.fn()} />
+  );
+  render(sheet(7));
+  await screen.findByText('Not on this phone yet');
+  fireEvent.press(screen.getByText('Visa'));
+  await screen.findByText(/^This document isn’t on this phone yet/);
+  backend([200, {}]);
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await screen.findByText(/^This file type cannot be previewed/);
+  screen.unmount();
+
+  setNetwork({ connected: false, reachable: false });
+  globalThis.fetch = async () => Promise.reject(new TypeError('Failed to fetch'));
+  render(sheet(8));
+  await screen.findByText(/^The documents of this trip aren’t on this phone yet/);
 });

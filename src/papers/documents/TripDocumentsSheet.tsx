@@ -71,7 +71,10 @@ function Folder({ of }: { of: DocumentsOf }) {
         {isLoading && !documents.length ? (
           <SkeletonList rows={3} picture={false} />
         ) : state === 'failed' && !documents.length ? (
-          <Banner kind="error" text={t('trip_documents.load_failed')}>
+          <Banner
+            kind={folder.canReload ? 'error' : 'info'}
+            text={t(`trip_documents.${folder.canReload ? 'load_failed' : 'none_on_device'}`)}
+          >
             {folder.canReload && <Retry onPress={folder.reload} />}
           </Banner>
         ) : !documents.length && booked?.length ? null : (
@@ -83,7 +86,11 @@ function Folder({ of }: { of: DocumentsOf }) {
             }}
           />
         )}
-        {!!booked?.length && <BookingDocuments page={{ trip: { booking_documents: booked } }} />}
+        {!!booked?.length && (
+          <BookingDocuments
+            page={{ trip: { id: of.tripId, user_id: of.userId, booking_documents: booked } }}
+          />
+        )}
       </ScrollView>
       {(!!problem || !!cost) && (
         <View style={styles.notes}>

@@ -1,6 +1,8 @@
+import { ApiError } from '@/core/client/apiError';
 import { apiFetchJSON, apiSend, getMobileHeaders } from '@/core/client/apiFetch';
 import { getApiUrl } from '@/core/client/env';
 import { apiPath } from '@/core/client/path';
+import { requested } from '@/core/client/failure';
 import { fileAsked, postOnce } from '@/core/client/onePress';
 import { repeatable } from '@/core/client/repeatable';
 import { files } from '@/platform/files/files';
@@ -15,6 +17,9 @@ export interface DocumentsOf {
   userId: number;
   tripId: number;
 }
+
+/** Those of a booking say where their file is. */
+export type Paper = TripDocument & { file_url?: string };
 
 interface UploadAnswer {
   document?: TripDocument | null;
@@ -57,10 +62,11 @@ export const documentsApi = {
     apiSend(`${pathOf(of)}${apiPath`/${id}.json`}`, { method: 'DELETE' }),
 
   /** Fails unless the whole file has arrived. */
-  async download(of: DocumentsOf, id: TripDocument['id'], to: string): Promise<void> {
-    const { 'Content-Type': _, ...headers } = await getMobileHeaders();
-    const url = getApiUrl(`${pathOf(of)}${apiPath`/${id}/download`}`);
-    const answer = await files.download({ url, to, headers }).done;
-    if (answer?.status !== 200) throw new Error(`Download failed with status ${answer?.status}`);
+  async download(of: DocumentsOf, { id, file_url }: Paper, to: string): Promise<void> {
+    const url = file_url ?? getApiUrl(`${pathOf(of)}${apiPath`/${id}/download`}`);
+    const { 'Content-Type': _, ...headers } = await getMobileHeaders({}, url);
+    const answer = await requested(files.download({ url, to, headers }).done);
+    const status = answer?.status ?? 0;
+    if (status !== 200) throw new ApiError(`Download failed with status ${status}`, status);
   },
 };

@@ -8,18 +8,24 @@ import type { TripDocument } from '@/records/tripDocument';
 
 type Id = TripDocument['id'];
 
-interface KeptDocument {
-  uri: string;
+interface KnownDocument {
+  /** Missing until the file is on the phone. */
+  uri?: string;
   doc: TripDocument;
-  savedAt: string;
+  savedAt?: string;
 }
-type Index = Record<string, KeptDocument>;
+/** These come with the record of their trip, and in no list of its papers. */
+const OF_BOOKING = 'booking-';
+export const bookingPaperId = (id: number): string => `${OF_BOOKING}${id}`;
+const isOfBooking = (id: Id): boolean => String(id).startsWith(OF_BOOKING);
+
+type Index = Record<string, KnownDocument>;
 
 const stored = storedFamily<Index>({
   key: 'trip_documents_local_v1_',
   read(value) {
     const entries = Object.entries((value ?? {}) as Index);
-    return Object.fromEntries(entries.filter(([, entry]) => entry?.uri && entry.doc));
+    return Object.fromEntries(entries.filter(([, entry]) => entry?.doc));
   },
 });
 
@@ -32,7 +38,8 @@ const isGone = (tripId: number, id: Id) => gone.has(`${tripId}`) || gone.has(`${
 
 const folderOf = (tripId: number) => `${folder('documents/trip-documents')}/${tripId}`;
 const indexOf = async (tripId: number): Promise<Index> => (await stored.get(String(tripId))) ?? {};
-const exists = async (uri: string) => (await files.info(uri).catch(() => null))?.exists ?? false;
+const exists = async (uri?: string) =>
+  !!uri && ((await files.info(uri).catch(() => null))?.exists ?? false);
 
 function localFileName({ id, filename, name }: TripDocument): string {
   const safe = (filename || name || `document-${id}`).replace(/[^A-Za-z0-9._-]/g, '_');
@@ -42,7 +49,7 @@ function localFileName({ id, filename, name }: TripDocument): string {
 
 /** An app that was closed halfway leaves files that nothing tells of. */
 async function sweep(tripId: number, index: Index): Promise<void> {
-  const known = new Set(Object.values(index).map(({ uri }) => uri.split('/').at(-1)));
+  const known = new Set(Object.values(index).map(({ uri }) => uri?.split('/').at(-1)));
   const found = await files.list(folderOf(tripId)).catch(() => []);
   await Promise.allSettled(
     found
@@ -51,20 +58,18 @@ async function sweep(tripId: number, index: Index): Promise<void> {
   );
 }
 
-/** The copies on this phone of the papers of each trip. */
+/** The papers of each trip as the phone last heard of them, and its copies of them. */
 export const keptDocuments = {
   /** Null where there is none, or its file is gone. */
   async uri(tripId: number, id: Id): Promise<string | null> {
-    const entry = (await indexOf(tripId))[String(id)];
-    return entry && (await exists(entry.uri)) ? entry.uri : null;
+    const { uri } = (await indexOf(tripId))[String(id)] ?? {};
+    return uri && (await exists(uri)) ? uri : null;
   },
 
   /** Those among the documents that can be read without a network. */
   async ids(tripId: number, documents: readonly TripDocument[]): Promise<Id[]> {
     const index = await indexOf(tripId);
-    const isKept = await Promise.all(
-      documents.map(({ id }) => !!index[String(id)] && exists(index[String(id)].uri)),
-    );
+    const isKept = await Promise.all(documents.map(({ id }) => exists(index[String(id)]?.uri)));
     return documents.filter((_, i) => isKept[i]).map(({ id }) => id);
   },
 
@@ -72,14 +77,21 @@ export const keptDocuments = {
   async trips(): Promise<number[]> {
     const names = await stored.names();
     const indexes = await Promise.all(names.map((name) => stored.get(name)));
-    return names.filter((_, i) => Object.keys(indexes[i] ?? {}).length).map(Number);
+    const hasCopy = (index: Index | null) => Object.values(index ?? {}).some(({ uri }) => uri);
+    return names.filter((_, i) => hasCopy(indexes[i])).map(Number);
   },
 
-  /** The newest first. */
-  list: async (tripId: number): Promise<TripDocument[]> =>
-    Object.values(await indexOf(tripId))
-      .map(({ doc }) => doc)
-      .sort((a, b) => (a.created_at < b.created_at ? 1 : -1)),
+  /** All that the backend has listed, the newest first. Null where it was never asked. */
+  async list(tripId: number): Promise<TripDocument[] | null> {
+    const index = await stored.get(String(tripId));
+    return (
+      index &&
+      Object.values(index)
+        .map(({ doc }) => doc)
+        .filter(({ id }) => !isOfBooking(id))
+        .sort((a, b) => (a.created_at < b.created_at ? 1 : -1))
+    );
+  },
 
   /**
    * Takes a file over as the document's copy. `isWanted` was asked for before the file was made: the
@@ -108,7 +120,7 @@ export const keptDocuments = {
       return uri;
     }),
 
-  /** What the backend has said of a document. One without a copy needs none. */
+  /** What the backend has said of a document. */
   update: (tripId: number, doc: TripDocument): Promise<void> =>
     inTurn(String(tripId), async () => {
       const index = await indexOf(tripId);
@@ -123,7 +135,7 @@ export const keptDocuments = {
       const { [String(id)]: entry, ...rest } = await indexOf(tripId);
       if (!entry) return;
       await stored.set(String(tripId), rest);
-      await files.remove(entry.uri);
+      if (entry.uri) await files.remove(entry.uri);
     }),
 
   /** Copies of documents that the backend has no more go. Nothing does when the list is outdated. */
@@ -135,12 +147,11 @@ export const keptDocuments = {
     inTurn(String(tripId), async () => {
       if (!isCurrent()) return;
       const before = await indexOf(tripId);
-      const index = Object.fromEntries(
-        documents
-          .filter(({ id }) => before[String(id)])
-          .map((doc) => [String(doc.id), { ...before[String(doc.id)], doc }]),
-      );
-      if (Object.keys(before).length) await stored.set(String(tripId), index);
+      const index: Index = {
+        ...Object.fromEntries(Object.entries(before).filter(([id]) => isOfBooking(id))),
+        ...Object.fromEntries(documents.map((doc) => [doc.id, { ...before[String(doc.id)], doc }])),
+      };
+      await stored.set(String(tripId), index);
       await sweep(tripId, index);
     }),
 

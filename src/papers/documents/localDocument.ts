@@ -4,7 +4,7 @@ import { files } from '@/platform/files/files';
 import { randomUUID } from '@/platform/storage/uuid';
 import type { TripDocument } from '@/records/tripDocument';
 
-import { documentsApi, type DocumentsOf } from './documentsApi';
+import { documentsApi, type DocumentsOf, type Paper } from './documentsApi';
 import { keptDocuments } from './keptDocuments';
 
 const PREFETCH_BUDGET_BYTES = 50 * 1024 * 1024;
@@ -12,7 +12,7 @@ const PREFETCH_BUDGET_BYTES = 50 * 1024 * 1024;
 /** A document that is opened while it is being fetched ahead comes only once. */
 const underWay = new Map<string, Promise<string>>();
 
-async function download(of: DocumentsOf, document: TripDocument): Promise<string> {
+async function download(of: DocumentsOf, document: Paper): Promise<string> {
   const kept = await keptDocuments.uri(of.tripId, document.id);
   if (kept) return kept;
   const isWanted = stillWanted();
@@ -20,7 +20,7 @@ async function download(of: DocumentsOf, document: TripDocument): Promise<string
   const half = `${folder('cache')}/document-${randomUUID()}`;
   try {
     await files.makeDirectory(folder('cache'));
-    await documentsApi.download(of, document.id, half);
+    await documentsApi.download(of, document, half);
   } catch (error) {
     await files.remove(half).catch(() => undefined);
     throw error;
@@ -29,7 +29,7 @@ async function download(of: DocumentsOf, document: TripDocument): Promise<string
 }
 
 /** A file of the phone with the document: its copy, or else it is downloaded and kept. */
-export function ensureLocalDocument(of: DocumentsOf, document: TripDocument): Promise<string> {
+export function ensureLocalDocument(of: DocumentsOf, document: Paper): Promise<string> {
   const key = `${of.userId}/${of.tripId}/${document.id}`;
   const running = underWay.get(key) ?? download(of, document).finally(() => underWay.delete(key));
   underWay.set(key, running);

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { files } from '@/platform/files/files';
 import type { TripDocument } from '@/records/tripDocument';
 
@@ -35,6 +36,12 @@ export function useLocalDocument(
       if (isCurrent()) setLocal({ state: 'failed', uri, text: '' });
     }
   });
+  const { online } = useNetworkState();
   useEffect(() => whileCurrent((isCurrent) => void open(isCurrent)), [userId, tripId, document.id]);
+  const openMissed = useEffectEvent((isCurrent: () => boolean) => {
+    if (online && local.state === 'failed') void open(isCurrent);
+  });
+  // What wasn't here comes with the network.
+  useEffect(() => whileCurrent(openMissed), [online]);
   return local;
 }

@@ -22,7 +22,7 @@ type TextKey = keyof typeof documentTexts.rows;
 
 interface Listed {
   documents: TripDocument[];
-  /** "copies": the backend is out of reach, and these are what the phone has. */
+  /** "copies": the backend is out of reach, and these are what the phone knows of. */
   state: 'loading' | 'listed' | 'copies' | 'failed';
 }
 
@@ -40,8 +40,8 @@ async function readList(of: DocumentsOf): Promise<Listed> {
   try {
     return { documents: await tripDocuments.list(of), state: 'listed' };
   } catch {
-    const documents = await keptDocuments.list(of.tripId).catch(() => []);
-    return { documents, state: documents.length ? 'copies' : 'failed' };
+    const documents = await keptDocuments.list(of.tripId).catch(() => null);
+    return { documents: documents ?? [], state: documents ? 'copies' : 'failed' };
   }
 }
 
@@ -68,10 +68,14 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
 
   const load = useEffectEvent(async (isCurrent: () => boolean) => {
     const listed = await readList(of);
+    const findKept = () => keptDocuments.ids(tripId, listed.documents).catch(() => []);
+    // Nobody reads for a moment that a paper isn't there.
+    const found = listed.state === 'copies' ? await findKept() : [];
     if (!isCurrent()) return;
     // At once: what is uploaded while the phone looks for its copies stays in the list.
     setListed(listed);
-    const ids = await keptDocuments.ids(tripId, listed.documents).catch(() => []);
+    addKept(found);
+    const ids = await findKept();
     if (isCurrent()) addKept(ids);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [userId, tripId, loads]);

@@ -31,6 +31,16 @@ export const viewerTexts = defineTexts({
     ko: '이 파일은 여기서 볼 수 없습니다. 다른 앱에서 여세요.',
     ar: 'لا يمكن عرض هذا الملف هنا. افتحه في تطبيق آخر.',
   },
+  'trip_documents.not_here': {
+    en: 'This document isn’t on this phone yet. Connect to the internet and open it here: after that it stays.',
+    zh: '此文件尚未保存到此手机。请联网后在这里打开，之后就会一直保留。',
+    es: 'Este documento aún no está en este teléfono. Conéctate a internet y ábrelo aquí: después se queda guardado.',
+    fr: 'Ce document n’est pas encore sur ce téléphone. Connectez-vous à Internet et ouvrez-le ici : il y restera.',
+    ja: 'この書類は、まだこの端末にありません。インターネットに接続してここで開くと、端末に保存されます。',
+    de: 'Dieses Dokument ist noch nicht auf diesem Handy. Geh online und öffne es hier, dann bleibt es da.',
+    ko: '이 문서는 아직 이 휴대폰에 없습니다. 인터넷에 연결해 여기서 열면 휴대폰에 저장됩니다.',
+    ar: 'هذا المستند ليس على هذا الهاتف بعد. اتصل بالإنترنت وافتحه هنا ليبقى محفوظًا.',
+  },
   'trip_documents.preview_failed': {
     en: 'Failed to open the preview',
     zh: '无法打开预览',

@@ -282,11 +282,14 @@ test('a copy knows what it lacks until an update brings it', async () => {
   const download = jest.fn().mockRejectedValueOnce(new Error('The tiles are gone'));
   const mapPacks = { covers: async () => false, download, getSize: async () => 0 };
   offerTripParts({ mapPacks: { ...mapPacks, clearAll: async () => {} } } as unknown as TripParts);
+  const bring = jest.fn().mockRejectedValue(new TypeError('Failed to fetch'));
+  offerTripParts({ papers: { bring } });
   const lacks = async () => (await tripCache.getTripCacheInfo(mine)).lacks;
   // A picture that is gone for good isn't missed.
   scriptBackend({ ...answers, 'GET /1.jpg': 'lost', 'GET /2.jpg': [404] });
-  expect(await save()).toMatchObject({ success: true, incomplete: ['photos', 'map'] });
-  expect(await lacks()).toEqual(['photos', 'map']);
+  expect(await save()).toMatchObject({ success: true, incomplete: ['papers', 'photos', 'map'] });
+  expect(await lacks()).toEqual(['papers', 'photos', 'map']);
+  bring.mockResolvedValue(undefined);
   scriptBackend({ ...answers, 'GET /2.jpg': [404] });
   expect(await save()).not.toHaveProperty('incomplete');
   expect(await lacks()).toEqual([]);

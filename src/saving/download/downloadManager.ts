@@ -35,7 +35,7 @@ import { tripParts } from './tripParts';
 import { CANCELLED, unsavedResult } from './unsavedResult';
 
 const UPDATE_BYTES = 50 * 1_048_576;
-const PARTS: CopyPart[] = ['days', 'places', 'photos', 'map', 'streets'];
+const PARTS: CopyPart[] = ['days', 'papers', 'places', 'photos', 'map', 'streets'];
 
 /** A full store gives up what can be fetched again, once. */
 async function saveWithRoom(save: () => Promise<void>): Promise<void> {
@@ -89,6 +89,12 @@ async function download(
   if (address.type !== 'trip')
     await run.optional('Map pins', async () =>
       tripParts.pins?.downloadForDays(days.map(({ id }) => id)),
+    );
+  if (address.type === 'user_trip')
+    await run.optional(
+      'Papers',
+      () => run.ask(async () => tripParts.papers?.bring(address, trip.booking_documents)),
+      'papers',
     );
   const details = await fetchDetails(run, days, saved, isUnchanged(run, trip, saved));
   const images = await fetchTripImages(run, trip, days);

@@ -173,10 +173,8 @@ export function startTripDownload(
           error: (error as Error | null)?.message || 'Download failed',
         });
       });
-    if (outcome.success && tripType === 'user_trip') {
+    if (outcome.success && tripType === 'user_trip')
       tripParts.agencies?.recordDownloaded(trip).catch(() => undefined);
-      tripParts.expenses?.bring(trip).catch(() => undefined);
-    }
     if (outcome.success && !outcome.isUpdate) await wishForCopy(trip);
     end(outcome);
   });

@@ -1,4 +1,4 @@
-import type { Trip } from '@/records/trip';
+import type { BookingDocument, Trip } from '@/records/trip';
 import type { KnownTrip, TripRef } from '@/records/tripAddress';
 import type { Ability } from '@/languages/languageNeeds';
 import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
@@ -50,8 +50,8 @@ export interface TripParts {
     downloadLanguages(trip: Trip, parts: Ability[], userLanguage?: string): Promise<unknown>;
   };
   agencies: { recordDownloaded(trip: TripRef): Promise<unknown> };
-  /** What a trip has cost so far. */
-  expenses: { bring(trip: KnownTrip): Promise<unknown> };
+  /** Passports, tickets, and what the trip has cost so far. */
+  papers: { bring(trip: KnownTrip, booked?: BookingDocument[] | null): Promise<unknown> };
 }
 
 export interface MapPoints {

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { clock } from '@/platform/clock/clock';
 import { tripCache } from '@/trips/copies/tripCache';
-import { localToday } from '@/trips/facts/tripDates';
+import { isTripNear } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { lastSeen } from '@/trips/timing/lastSeen';
@@ -11,7 +11,6 @@ import type { DayPage } from './day.types';
 
 async function watchStops({ day, trip, address }: DayPage): Promise<void> {
   const { id, type } = address;
-  // A saved trip has its alarms, and nobody wants to hear everything twice.
   if (!trip || (id && (await tripCache.isTripCached({ id, type })))) return;
   const [{ departureAlerts }, { departureStopsOf }, { todaysPlan }, traveller] = await Promise.all([
     import('@/companion/departures/departureAlerts'),
@@ -26,12 +25,12 @@ async function watchStops({ day, trip, address }: DayPage): Promise<void> {
     { trip, dayItineraries, destinationDetails, traveller },
     new Date(clock.now()),
   );
-  if (plan) await departureAlerts.start(id, departureStopsOf(plan));
+  if (plan && plan.date === day.date) await departureAlerts.start(id, departureStopsOf(plan));
 }
 
 /** Whoever opens today's day of an own trip is told when it is time to leave for its stops. */
 export function useDepartureAlerts(page: DayPage | null): void {
-  const isToday = !!page?.canEdit && !page.offline && page.day.date === localToday();
+  const isToday = !!page?.canEdit && !page.offline && isTripNear(page.day.date, page.day.date);
   const start = useEffectEvent(() => {
     if (!page) return;
     watchStops(page).catch((error) => console.warn('[DepartureAlerts] not started:', error));

@@ -22,6 +22,7 @@ import { TripHeader } from './blocks/TripHeader';
 import { WritingBlock } from './blocks/WritingBlock';
 import type { Overview } from './overview.types';
 import { daysAtHand } from './today/daysAtHand';
+import { LateCheckIn, needsLateCheckIn } from './today/LateCheckIn';
 import { TodaySection } from './today/TodaySection';
 
 const always = () => true;
@@ -106,6 +107,7 @@ export const overviewBlocks: Block<Overview>[] = [
     when: (page) => daysAtHand(page).length > 0,
     View: TodaySection,
   },
+  { key: 'lateCheckIn', place: 'page', when: needsLateCheckIn, View: LateCheckIn },
   {
     key: 'cost',
     place: 'page',

@@ -2,7 +2,7 @@ import { useLoaded } from '@/core/client/useLoaded';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
-import { dateAfter, isTripActiveOn, parseLocalDate } from '@/trips/facts/tripDates';
+import { isTripNear } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import type { KnownDetails } from '@/trips/timing/daysNear';
@@ -16,10 +16,7 @@ export function useTownDetails(
   { trip, offline }: Shown,
 ): KnownDetails | undefined {
   const today = useLocalToday();
-  // It may be another date where the trip is.
-  const isNear = [-1, 0, 1].some((ahead) =>
-    isTripActiveOn(trip?.from_date, trip?.to_date, parseLocalDate(dateAfter(today, ahead))!),
-  );
+  const isNear = isTripNear(trip?.from_date, trip?.to_date, today);
   const load = async (): Promise<KnownDetails> => {
     if (!offline) return fetchTownDetails(allDaysOf(trip));
     const copy = id ? await tripCache.getTrip({ id, type }) : null;

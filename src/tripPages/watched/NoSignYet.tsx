@@ -1,13 +1,13 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
-import { isTripActiveOn } from '@/trips/facts/tripDates';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 import type { Overview } from '../overview/overview.types';
 import { watchedTexts } from './watchedTexts';
 
 export function NoSignYet({ page }: { page: Overview }) {
   const t = useTexts(watchedTexts);
-  const isUnderWay = isTripActiveOn(page.trip.from_date, page.trip.to_date);
+  const isUnderWay = tripDayNow(page.trip) !== null;
   return (
     <EmptyState
       icon="navigate"

@@ -6,13 +6,18 @@ import { space } from '@/core/ui/scale';
 import { clock } from '@/platform/clock/clock';
 import { checkInTexts } from '@/safety/watch/checkInTexts';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
+import type { DayItinerary } from '@/records/trip';
 import { toLocalDateString } from '@/trips/facts/tripDates';
 
 import type { Overview } from '../overview.types';
-import type { DayAtHand } from './daysAtHand';
+
+type Props = {
+  page: Overview;
+  atHand: { day: Pick<DayItinerary, 'recent_visited_location_updated_at'> };
+};
 
 /** Leads to the signs of life and the call for help. */
-export function CardCheckIn({ page, atHand }: { page: Overview; atHand: DayAtHand }) {
+export function CardCheckIn({ page, atHand }: Props) {
   const t = useTexts(checkInTexts);
   const last = atHand.day.recent_visited_location_updated_at;
   const isDone = !!last && toLocalDateString(new Date(last)) === toLocalDateString(clock.today());
