@@ -1,7 +1,7 @@
-// node tools/learnSentences.mjs [urgency|aims]
+// node tools/learnSentences.mjs [urgency|aims|wished]
 // Learns from the examples in src/sentences how calls for help sound, and how travellers say what they
-// aim at, and writes the weights that urgencyOf and aimOf read. Before that, it learns from nine tenths of
-// the examples, and says how it judges the others.
+// aim at, and writes the weights that urgencyOf, aimOf and isWished read. Before that, it learns from nine
+// tenths of the examples, and says how it judges the others.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { command, Hint } from './lib/command.mjs';
 import { learnWeights, written } from './lib/learnWeights.mjs';
@@ -68,10 +68,21 @@ const LEARNED = {
       ...requestsIn(file).map((request) => ({
         said: request.said,
         aims: aimsOf(request),
+        place: typeof request.args === 'string' ? request.args : request.args.name,
         isTested: true,
       })),
     ],
     isMeant: ({ aims }, kind) => (aims.includes(kind) ? 1 / aims.length : 0),
+  },
+  wished: {
+    file: 'aims/wished.json',
+    size: 2 ** 16,
+    rounds: 15,
+    kinds: ['weights'],
+    isOfPlaces: true,
+    times: ({ isTested, aims }) => (isTested || aims.includes('told') ? 2 : 1),
+    examplesIn: (file) => LEARNED.aims.examplesIn(file),
+    isMeant: ({ aims }) => (aims.includes('trip') ? 1 : 0),
   },
 };
 
@@ -97,9 +108,10 @@ await command(async () => {
   const load = (path) => tsx.require(`../src/sentences/${path}`, import.meta.url);
   const { soundsOf } = load('learned/soundsOf.ts');
   const sound = load('learned/soundsLike.ts');
+  const { soundsOfWish } = load('aims/soundsOfWish.ts');
 
   for (const name of names.length ? names : Object.keys(LEARNED)) {
-    const { file, kinds, times, examplesIn, isMeant, ...how } = LEARNED[name];
+    const { file, kinds, times, examplesIn, isMeant, isOfPlaces, ...how } = LEARNED[name];
     const learn = (some) =>
       learnWeights(
         some.flatMap((one) => Array(times(one)).fill(one)),
@@ -107,7 +119,11 @@ await command(async () => {
       );
     const examples = readdirSync(new URL('requests/', folder))
       .flatMap(examplesIn)
-      .map((example) => ({ ...example, sounds: soundsOf(example.said) }));
+      .map((example) => ({
+        ...example,
+        sounds: isOfPlaces ? soundsOfWish(example.said, example.place) : soundsOf(example.said),
+      }))
+      .filter(({ sounds }) => sounds);
     const learned = kinds.map((kind) => {
       const all = examples.map((one) => ({ ...one, isMeant: isMeant(one, kind) }));
       const isKept = (_, at) => at % 10 === 0;

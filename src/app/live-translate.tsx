@@ -4,7 +4,7 @@ import { useRouteParams } from '@/core/ui/routeParams';
 import { LiveTranslateScreen } from '@/translate/live/screen/LiveTranslateScreen';
 
 export default function LiveTranslateRoute() {
-  const asked = useRouteParams<'user' | 'other' | 'keyboard' | 'say'>();
+  const asked = useRouteParams<'user' | 'other' | 'keyboard' | 'say' | 'numbers'>();
   return (
     <>
       <Stack.Screen options={{ presentation: 'fullScreenModal', animation: 'slide_from_bottom' }} />

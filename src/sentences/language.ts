@@ -110,10 +110,6 @@ const NEVER_WITH: Partial<Record<string, Phrase[]>> = {
   WhereAreWeGoing: ['<instead>'],
 };
 
-/** Their answers tell of days such as "today" and "friday", and of no date. */
-const isOfDay = (to: string, about: unknown) =>
-  to === 'WhereAreWeGoing' || /^(hours|weather|lunch|dinner|meals)$/.test(String(about));
-
 /** "Hotels in Rome", "the way to the castle", "rain tomorrow": what a noun alone can ask for. */
 const isOfNoun = (to: string, { about, page, action }: Row['args']) =>
   /^(weather|hours|shop)$/.test(String(about)) ||
@@ -176,11 +172,7 @@ export function learn(words: Words): Language {
       written: says,
       says: anyPhrase(says),
       with: also ? anyPhrase(also) : null,
-      unless: anyPhrase([
-        ...unless,
-        ...(isOfDay(to, args.about) ? ['{date}'] : []),
-        ...(NEVER_WITH[to] ?? []),
-      ]),
+      unless: anyPhrase([...unless, ...(NEVER_WITH[to] ?? [])]),
       args,
       isWish: !!wish,
       hearsNo: !!hearsNo,

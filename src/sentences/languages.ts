@@ -1,3 +1,4 @@
+import stays from './aims/stays.json';
 import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
 import money from './changes/moneyWords.json';
@@ -57,6 +58,7 @@ const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
       ...goingOut,
       ...tripWish,
       ...telling,
+      ...stays,
     }),
   },
   rows: [

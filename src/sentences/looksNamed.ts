@@ -4,8 +4,8 @@ import { plainText } from './plainRequest';
 
 let regions: Set<string> | undefined;
 
-/** Without the backend, the phone knows countries and large cities. */
-export function isKnownRegion(name: string): boolean {
+/** Countries and large cities in all languages, as plain text. */
+export function knownRegions(): Set<string> {
   regions ??= new Set(
     plainText(
       [
@@ -17,8 +17,11 @@ export function isKnownRegion(name: string): boolean {
         .join('|'),
     ).split('|'),
   );
-  return regions.has(plainText(name));
+  return regions;
 }
+
+/** Without the backend, the phone knows countries and large cities. */
+export const isKnownRegion = (name: string): boolean => knownRegions().has(plainText(name));
 
 /** Words that point at something or tell of it, in languages that write no capitals. */
 const TOLD = [

@@ -1,11 +1,14 @@
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
+import { aimOf } from './aims/aimOf';
 import { answerAim } from './aims/answerAim';
 import { isMaybeTrouble } from './answerCry';
 import { withoutRefused, withoutTastes } from './asides';
+import { changeOfLength } from './changes/changeOfLength';
 import { commandsNamed } from './commandsNamed';
 import { QUESTION_CUE } from './cues';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
+import { onlyTold } from './onlyTold';
 import { plainText } from './plainRequest';
 import { dayReference, readPlace } from './readArgs';
 import { GUESSED, STEPS } from './steps';
@@ -24,6 +27,8 @@ export interface Decision {
 }
 
 const SURE = 0.7;
+/** Where something may be wrong, what only sounds like an order has to sound very much like one. */
+const BEYOND_DOUBT = 1.1;
 
 function matchWords(text: string, options: MatchOptions): Decision {
   const asked = { ...understand(text, options.isRegion), ...options, text };
@@ -109,10 +114,12 @@ function decideByRules(text: string, options: MatchOptions): Decision {
 export function decide(text: string, options: MatchOptions = {}): Decision {
   const decision = decideByRules(text, options);
   if (decision.step === 'cry' || commandsNamed(text).length) return decision;
-  const aimed = answerAim({ ...decision.asked, text }, decision.match);
-  return aimed
-    ? { ...decision, step: 'aim', match: { confidence: SURE, ...aimed, originalText: text } }
-    : decision;
+  const length = changeOfLength(text, decision.match);
+  const aimed = length ?? answerAim({ ...decision.asked, text }, decision.match);
+  const match = aimed ? { confidence: SURE, ...aimed, originalText: text } : decision.match;
+  const told = length ? null : onlyTold(text, match, options.isRegion);
+  if (told) return { ...decision, step: 'only told', match: { ...told, originalText: text } };
+  return { ...decision, step: length ? 'length' : aimed ? 'aim' : decision.step, match };
 }
 
 /**
@@ -121,9 +128,14 @@ export function decide(text: string, options: MatchOptions = {}): Decision {
  */
 export function matchRequest(text: string, options: MatchOptions = {}): CommandMatch {
   const { step, match, asked } = decide(text, options);
-  return step !== 'cry' && isMaybeTrouble({ ...asked, text })
-    ? { ...match, mayNeedHelp: true }
-    : match;
+  if (step === 'cry' || !isMaybeTrouble({ ...asked, text })) return match;
+  const isDoubtful = step === 'aim' && aimOf(text).certainty < BEYOND_DOUBT;
+  const question = {
+    command: 'AnswerQuestion',
+    args: { query: text },
+    confidence: GUESSED,
+  } as const;
+  return { ...match, ...(isDoubtful && question), mayNeedHelp: true };
 }
 
 /** What "Which place?" is answered with. Null where something else is asked for. */

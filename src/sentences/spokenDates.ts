@@ -44,12 +44,24 @@ function datesOf(text: string): RegExp {
   );
 }
 
+function findDates(text: string): RegExpExecArray[] {
+  const hasDate = /\d|[一二三四五六七八九十] ?(?:[日号일]|까지|まで)/.test(text);
+  return hasDate ? [...text.matchAll(datesOf(text))] : [];
+}
+
+const UNTIL = lists.to.filter((word) => !/^(?:and|und|et|y|و)$/.test(word)).join('|');
+const SEVERAL_DAYS = new RegExp(
+  `\\d\\D*(?:(?<![${LETTER}])(?:${UNTIL})(?![${LETTER}])|から|より|부터|에서|到|至)\\D*\\d|^\\D*\\d{1,2} \\d{1,2} [a-z]`,
+);
+
+/** Whether one of the dates goes from a day to another: "12 to 15 May", but not "3 and 4 May". */
+export const hasSpanOfDates = (request: string): boolean =>
+  findDates(plainRequest(request).text).some(({ 0: date }) => SEVERAL_DAYS.test(date));
+
 /** A request in which each date is one sign: "from 10 to 14 June from Berlin" leads from Berlin. */
 export function markDates(request: string): string {
   const { text, said } = plainRequest(request);
-  const hasDate = /\d|[一二三四五六七八九十] ?(?:[日号일]|까지|まで)/.test(text);
-  const dates = hasDate ? [...text.matchAll(datesOf(text))] : [];
-  return dates.reduce(
+  return findDates(text).reduce(
     (rest, { 0: date, index }) => rest.replace(said(index, index + date.length), ` ${NAMED_DATE} `),
     request.normalize('NFC'),
   );

@@ -104,6 +104,9 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
     if (!reading) return null;
     const { to, isWish } = reading.row;
     const args = readArgs(to, heard, reading);
+    // "What are we doing on 22 December?" is asked about the trip on that date, whichever it is.
+    if (to === 'WhereAreWeGoing' && !args.about && heard.text.includes(NAMED_DATE))
+      return { command: 'AnswerQuestion', args: { query: text, about: 'plan' } };
     return { command: to, args, confidence: confidenceOf(to, text), ...(isWish && { isWish }) };
   },
 };

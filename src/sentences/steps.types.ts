@@ -9,4 +9,7 @@ export interface Asked extends Understood {
 }
 
 /** What a step decides. Without a confidence it is quite sure. */
-export type Answer = Pick<CommandMatch, 'command' | 'args' | 'confidence' | 'isWish'>;
+export type Answer = Pick<
+  CommandMatch,
+  'command' | 'args' | 'confidence' | 'isWish' | 'mayNeedHelp'
+>;

@@ -3,7 +3,8 @@ import { clock } from '@/platform/clock/clock';
 import type { Place } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
-import { daysBetween, isTripActiveOn, parseLocalDate } from '@/trips/facts/tripDates';
+import { daysBetween, parseLocalDate } from '@/trips/facts/tripDates';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 /** Names are what recognisers get wrong: these they expect. */
 export const MAX_CONTEXT_STRINGS = 80;
@@ -23,9 +24,8 @@ const usable = (terms: unknown[]) =>
 
 /** The trip under way comes first, then those that begin soon, then what was saved last. */
 function rank({ trip, downloadedAt }: OfflineTripBundle): number {
-  const { from_date: from, to_date: to } = trip;
-  if (from && to && isTripActiveOn(from, to)) return 0;
-  const start = from ? parseLocalDate(from) : null;
+  if (tripDayNow(trip) !== null) return 0;
+  const start = parseLocalDate(trip.from_date);
   const days = start ? daysBetween(clock.today(), start) : -1;
   return days > 0 && days <= SOON ? 1 + days / 100 : 1000 - downloadedAt / 1e15;
 }

@@ -56,8 +56,8 @@ const answers: Partial<Record<Aim, (asked: Asked) => Answer>> = {
 export function answerAim(asked: Asked, found: Answer): Answer | null {
   const { aim, certainty } = aimOf(asked.text);
   if (aimsServed(found).includes(aim) || found.args.courtesy) return null;
-  // Who asks doesn't only tell.
-  if (aim === 'told' && /[?¿？؟]/.test(asked.text)) return null;
+  // Who asks doesn't only tell, and `isWished` knows better who only tells of a place.
+  if (aim === 'told' && (/[?¿？؟]/.test(asked.text) || found.command === 'PlanTrip')) return null;
   if (ONE_WORD.test(asked.text.trim()) && certainty < CLEAR_WORD) return null;
   const isLost = isOpen(found);
   // "Is there a gap for the museum?" looks for none: what the plan says does no harm.

@@ -1,7 +1,7 @@
 import { matchRequest } from '../matchRequest';
 import { callsForHelp, hears, mayNeedHelp, placeOfHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
-import { CRIES, HINTS } from './signs';
+import { CRIES, HINTS, UNMISTAKABLE } from './signs';
 
 // Those who do need help stand with the other requests.
 test.each([
@@ -197,6 +197,16 @@ const CALM = {
     '手机被偷了保险赔吗？',
     'هل يغطي التأمين إذا انسرق جوالي؟',
   ],
+  'a disaster that is shown or long over, and the number of a bus': [
+    'A film about the tsunami, and which number is the bus?',
+    'Das Museum der Bergwacht, welche Nummer hat der Bus?',
+    'Le tremblement de terre de 1755 a détruit la ville',
+    '¿Hay una película sobre el terremoto?',
+    '空港行きのバスは何番ですか',
+    '쓰나미 영화 볼 만한 거 있어?',
+    '山地救援博物馆几点关门？',
+    'ما رقم الباص للمطار؟',
+  ],
 };
 test.each(Object.entries(CALM).flatMap(([cause, said]) => said.map((one) => [cause, one])))(
   '%s calls nobody: "%s"',
@@ -222,6 +232,49 @@ test.each([
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
 });
+
+// Whatever the examples teach, these are calls by themselves.
+test.each([
+  'Earthquake!',
+  'We need mountain rescue',
+  'Ich denke an Selbstmord',
+  'Tsunamiwarnung, wohin sollen wir?',
+  'On a besoin du secours en montagne',
+  '¿Cuál es el número de la policía?',
+  '地震だ',
+  '警察は何番ですか',
+  '자살하고 싶어요',
+  '我想自殺',
+  'زلزال!',
+])('"%s" is unmistakable', (request) => {
+  expect(hears(UNMISTAKABLE, request)).toBe(true);
+  expect(matchRequest(request).args.page).toBe('safety');
+});
+
+test.each([
+  ["How do I tell them that my husband can't breathe?", "my husband can't breathe"],
+  ['Wie sage ich dem Arzt, dass meine Frau bewusstlos ist?', 'meine Frau bewusstlos ist'],
+  ['Comment leur dire que mon fils ne respire plus ?', 'mon fils ne respire plus'],
+  ['¿Cómo les digo que mi marido no puede respirar?', 'mi marido no puede respirar'],
+  ['夫が息できないって何て伝えればいいですか', '夫が息できない'],
+  ['남편이 숨을 못 쉰다고 어떻게 말해요?', '남편이 숨을 못 쉰다'],
+  ['怎么告诉他们我丈夫喘不过气？', '我丈夫喘不过气'],
+  ['كيف أقول لهم إن زوجي لا يستطيع التنفس؟', 'زوجي لا يستطيع التنفس'],
+])('"%s" is translated, with the numbers below', (request, say) => {
+  expect(matchRequest(request)).toMatchObject({
+    command: 'LiveTranslate',
+    args: { page: 'phrase', say },
+    mayNeedHelp: true,
+  });
+});
+
+// Each has words of an order.
+test.each(['天黑了，我们下不去了', 'On est bloqués sur une vire, ma copine peut plus avancer'])(
+  '"%s" opens no screen over the numbers',
+  (request) => {
+    expect(matchRequest(request).args.page).toBe('safety');
+  },
+);
 
 /** For each sign, what only it hears. */
 const HEARD_BY: Record<string, string> = {

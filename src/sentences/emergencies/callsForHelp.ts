@@ -9,7 +9,7 @@ import fr from './fr.json';
 import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
-import { CRIES, HINTS, WORSE_THAN_LOST } from './signs';
+import { CRIES, HINTS, UNMISTAKABLE, WORSE_THAN_LOST } from './signs';
 import { DENSE } from '../learned/stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
@@ -21,6 +21,8 @@ interface Ear {
   hears: (list: string, text: string) => boolean;
   /** Where a text first says something of a list. */
   placeOf: (list: string, text: string) => number | undefined;
+  /** What has to be said to those who help: "How do I tell them that my son has a fever?" */
+  toTellIn: (text: string) => string | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
   placeIn: (text: string) => { at: number; name: string } | null;
   hearsAny: (signs: readonly string[], text: string) => boolean;
@@ -43,6 +45,7 @@ function learn(lists: WordLists): Ear {
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
     placeOf: (list, text) => heard[list]?.exec(text)?.index,
+    toTellIn: (text) => heard.toTell?.first(text)?.groups?.say,
     placeIn(text) {
       const found = heard.places?.exec(text);
       if (!found) return null;
@@ -102,7 +105,9 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -1.3, withoutWords: 1.4 };
+const URGENT: Threshold = { signs: CRIES, withWords: -0.9, withoutWords: 1.4 };
+/** "Take me to my hotel": what is clearly an order as well has to sound more urgent. */
+const URGENT_ORDER: Threshold = { ...URGENT, withoutWords: 2 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
   withWords: -2.5,
@@ -114,11 +119,16 @@ function reaches({ signs, withWords, withoutWords }: Threshold, request: string)
   return urgency > withoutWords || (urgency > withWords && hears(signs, request));
 }
 
+/** "Earthquake!" is a call by itself, however it sounds. */
+const isUnmistakable = (request: string): boolean => hears(UNMISTAKABLE, request);
+
 /** Whether somebody needs help, without any doubt. */
-export const callsForHelp = (request: string): boolean => reaches(URGENT, request);
+export const callsForHelp = (request: string, isOrder = false): boolean =>
+  reaches(isOrder ? URGENT_ORDER : URGENT, request) || isUnmistakable(request);
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
-export const mayNeedHelp = (request: string): boolean => reaches(MAYBE_URGENT, request);
+export const mayNeedHelp = (request: string): boolean =>
+  reaches(MAYBE_URGENT, request) || isUnmistakable(request);
 
 const isHeard = (list: string) => (request: string) => {
   const { text } = plainRequest(request);
@@ -134,6 +144,15 @@ export function beforeTranslated(request: string): string {
   if (at === undefined) return request;
   // In Chinese, Japanese and Korean, what is to be translated stands before the question for it.
   return text.slice(0, DENSE.test(text) ? (placeOf('aid') ?? 0) : at);
+}
+
+/** What somebody who needs help has to tell others, who speak another language. */
+export function wordsToTell(request: string): string | undefined {
+  const { text, said } = plainRequest(request);
+  const words = earsFor(text).flatMap((ear) => ear.toTellIn(text) ?? [])[0];
+  if (!words) return undefined;
+  const from = text.lastIndexOf(words);
+  return said(from, from + words.length).replace(/[\s?？؟]+$/, '');
 }
 
 /**

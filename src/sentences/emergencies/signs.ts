@@ -39,6 +39,9 @@ export const CRIES = [
   'valued menaces',
 ];
 
+/** What nobody says who needs no help: the whole request is the call. */
+export const UNMISTAKABLE = ['unmistakable'];
+
 /** Cries that the way to a place doesn't end. */
 export const WORSE_THAN_LOST = CRIES.filter(
   (sign) => !/^(?:lost|want aid|bare|help|plea)$/.test(sign),

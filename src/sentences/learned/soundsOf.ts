@@ -1,7 +1,7 @@
 import { stretchesOf } from './stretches';
 import { LONGEST_READ, plainRequest } from '../plainRequest';
 
-function numberOf(words: string): number {
+export function numberOf(words: string): number {
   let hash = words.length;
   for (const letter of words) hash = Math.imul(hash ^ letter.charCodeAt(0), 16777619);
   return (hash ^ (hash >>> 15)) >>> 0;

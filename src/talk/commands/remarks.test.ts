@@ -8,10 +8,13 @@ test.each([
   ['Mir ist kalt', /^sorry/],
   ['on a adoré le musée', /^glad/],
   ['又下雨了', /^told/],
+  ['The wedding in Vienna is on 12 June', /^told/],
+  ['Das Konzert in Berlin fängt am Freitag um 8 an', /^told/],
   ['not bad at all', /^(told|$)/],
   // They ask for something.
   ['I’m cold, I want a hot chocolate', /^$/],
   ['un consejo para ahorrar', /^$/],
+  ['museums in Rome on Sunday', /^$/],
   ['Was the food lovely?', /^$/],
 ])('%s: %s', (said, courtesy) => {
   const { args } = heardRemark(matchRequest(said), said);

@@ -1,5 +1,6 @@
 import type { CommandMatch } from '@/records/voiceCommand';
 import { aimOf } from '@/sentences/aims/aimOf';
+import { tellsOfPlace } from '@/sentences/onlyTold';
 import { anyPhrase } from '@/sentences/phrases';
 import { plainRequest } from '@/sentences/plainRequest';
 import { GUESSED } from '@/sentences/steps';
@@ -29,12 +30,14 @@ const REPLIES = {
 /** "Last night's hotel was awful" asks for nothing: it gets a kind word in place of an answer. */
 export function heardRemark(match: CommandMatch, request: string): CommandMatch {
   const { command, args = {}, confidence } = match;
-  const isOpen = command === 'AnswerQuestion' && !args.about && !args.courtesy && !args.page;
+  const isKnown = args.courtesy === 'told';
+  const isOpen =
+    command === 'AnswerQuestion' && !args.about && !args.page && (isKnown || !args.courtesy);
   if (!isOpen || /[?？؟]/.test(request)) return match;
   const { text } = plainRequest(request);
   const mood = moodOf(text);
   const { aim, certainty } = aimOf(request);
-  const isTold = aim === 'told' && certainty > 0;
+  const isTold = isKnown || (aim === 'told' && certainty > 0) || tellsOfPlace(request);
   // "I'm tired" is too short to sound like anything.
   if (!isTold && !(mood && confidence === GUESSED && !says('orders', text))) return match;
   const replies = REPLIES[mood ?? 'other'];

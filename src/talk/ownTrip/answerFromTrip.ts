@@ -3,6 +3,7 @@ import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 import { resolveOutputPath } from '@/sentences/commandTable';
 import { matchRequest } from '@/sentences/matchRequest';
 import { stopKeyOf } from '@/trips/facts/stopKey';
+import { localToday } from '@/trips/facts/tripDates';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { argumentText } from '../commands/argumentText';
@@ -14,6 +15,7 @@ import { loadCachedTrips } from '../offline/savedTrips';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
 import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
+import { dateNamed } from './dayNamed';
 import { dateOfReference, findOwnDay } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
@@ -35,6 +37,7 @@ import {
 } from './tellOfTrip';
 import { tellPlan } from './tellPlan';
 import { tellWeather } from './tellWeather';
+import { tellOfTripMeant } from './tripMeant';
 
 const { t } = ownTripTexts;
 
@@ -63,6 +66,9 @@ const TELLERS: Partial<Record<string, Teller>> = {
   stay: tellStayIn,
   plan: tellPlan,
 };
+
+/** They are about the day under way. */
+const GOES_ON = ['next', 'then'];
 
 /** Nobody else can answer these. */
 const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight', 'flightHome', 'nights'];
@@ -156,12 +162,14 @@ export async function answerFromTrip(
   const { userId, language } = context;
   if (!userId) return null;
   if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
-  const date = dateOfReference(String(args.day_reference ?? 'today'));
   const name = argumentText(args.place ?? args.region);
   const said = match.originalText ?? match.original_text ?? argumentText(args.query);
+  const date =
+    dateNamed(said, localToday()) ?? dateOfReference(String(args.day_reference ?? 'today'));
   const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
   const teller = TELLERS[isNow ? 'next' : String(args.about)];
   const asked = { name, date, said, context, isOnline };
+  const isOfOne = !isNow && !GOES_ON.includes(String(args.about));
   const told = (write: () => string): CommandResult => ({
     success: true,
     command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
@@ -169,7 +177,7 @@ export async function answerFromTrip(
   });
   try {
     if (teller) {
-      const write = await teller(asked);
+      const write = await (isOfOne ? tellOfTripMeant(teller) : teller)(asked);
       if (write) return told(write);
       if (NEEDS_TRIP.includes(String(args.about)))
         return refused(command, 'common.voice_cmd_no_matching_trips');
@@ -180,7 +188,7 @@ export async function answerFromTrip(
     if (!isAboutOwnDay({ ...match, args })) return null;
     const own = await findOwnDay(date, context, isOnline);
     // "Thursday" may have been yesterday, or lie in a trip that hasn’t begun.
-    const write = !own && args.about === 'day' ? await tellPlan(asked) : null;
+    const write = !own && args.about === 'day' ? await tellOfTripMeant(tellPlan)(asked) : null;
     if (write) return told(write);
     if (!own) return noTripOn(date, command, isOnline);
     if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));

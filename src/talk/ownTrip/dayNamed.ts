@@ -11,7 +11,8 @@ import { dateOfReference } from './ownDay';
 import type { datesOf } from './ownTrips';
 import type { PlanCues } from './planCues';
 
-const numbersIn = (text: string): string[] => text.match(/\d+/g) ?? [];
+/** Those of "12月22日" without the month, which is no day. */
+const numbersIn = (text: string): string[] => text.match(/\d+(?! ?[\d月월年년])/g) ?? [];
 
 /** "The 12th" has no month to be marked by. "The 2nd stop" is no date. */
 const ORDINAL =
@@ -20,7 +21,7 @@ const ORDINAL =
 const DAYS_AHEAD = 366;
 
 /** The next date from a day on that a question names: "June 14", "am 14.", "the 14th". */
-function dateNamed(said: string, from: string): string | undefined {
+export function dateNamed(said: string, from: string): string | undefined {
   const left = numbersIn(markDates(said));
   const days = [
     ...numbersIn(said).filter((number) => !left.includes(number)),

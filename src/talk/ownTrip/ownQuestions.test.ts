@@ -182,3 +182,50 @@ test('the hotel that is left next says when, and has its booking number', async 
     'Casa Sol: your booking number is X7.',
   );
 });
+
+describe('with a trip under way and others to come', () => {
+  beforeAll(async () => {
+    const lisbon = { id: 11, name: 'Days in Lisbon', from_date: '2027-12-10' };
+    await saveTrip(lisbon, [[visit('Belém Tower', 10)], [visit('Alfama', 10)], ['Oceanário']]);
+    const rome = { id: 12, name: 'Christmas in Rome', from_date: '2027-12-20' };
+    const days = [visit('Pantheon', 10), visit('Vatican Museums', 11), visit('Colosseum', 12)];
+    const names = [
+      'Vatikanische Museen',
+      'Musées du Vatican',
+      'Museos Vaticanos',
+      'バチカン美術館',
+    ];
+    days[1]!.other_names = [...names, '바티칸 박물관', '梵蒂冈博物馆', 'متاحف الفاتيكان'];
+    const table = visit('Da Enzo', 13, { types: ['restaurant'] });
+    await saveTrip(rome, [[days[0]!], [days[1]!], [days[2]!, table]]);
+  });
+
+  const ofRome = /^“Christmas in Rome”: .*December 22.*Colosseum at 12:00/;
+  const vatican = /^“Christmas in Rome”: .*Vatican Museums.*December 21/;
+  test.each([
+    ['What are we doing on December 22?', ofRome],
+    ['Was machen wir am 22. Dezember?', ofRome],
+    ['Qu’est-ce qu’on fait le 22 décembre ?', ofRome],
+    ['¿Qué hacemos el 22 de diciembre?', ofRome],
+    ['ماذا سنفعل يوم 22 ديسمبر؟', ofRome],
+    ['12月22日は何をする？', ofRome],
+    ['12월 22일에 뭐 해?', ofRome],
+    ['12月22日有什么安排？', ofRome],
+    ['When are we at the Vatican?', vatican],
+    ['Wann sind wir im Vatikan?', vatican],
+    ['Quand est-ce qu’on est au Vatican ?', vatican],
+    ['¿Cuándo estamos en los Museos Vaticanos?', vatican],
+    ['متى نكون في الفاتيكان؟', vatican],
+    ['バチカンにはいつ行く？', vatican],
+    ['바티칸에는 언제 가?', vatican],
+    ['我们什么时候去梵蒂冈？', vatican],
+    ['Where is lunch on December 22?', /^“Christmas in Rome”: Lunch on .*22: Da Enzo/],
+    // The trip under way comes first where it fits.
+    ['What are we doing on December 11?', /^Saturday, December 11: Alfama/],
+    ['When do we see the tower?', /^Belém Tower is planned/],
+    ['What are we doing on December 15?', /December 15/],
+  ])('%s', async (request, answer) => {
+    const told = await ask(request, '2027-12-10T08:00');
+    expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
+  });
+});

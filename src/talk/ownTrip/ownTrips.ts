@@ -38,7 +38,7 @@ export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTri
   return { ref, bundle: openBundle(bundle) };
 }
 
-interface Listed {
+export interface Listed {
   id: number;
   from: string;
   to: string;
@@ -58,7 +58,7 @@ function savedTripsNamed(saved: SavedTrip[], name: string): SavedTrip[] {
 }
 
 /** The traveller's trips, or those of a name: the one under way or the next one comes first. */
-async function listOwnTrips(
+export async function listOwnTrips(
   name: string,
   { userId, language }: CommandContext,
   isOnline: boolean,
@@ -90,11 +90,14 @@ async function listOwnTrips(
   );
 }
 
+/** The open trip or else the first. */
+export const pickOpen = (trips: Listed[], { tripId }: CommandContext): Listed | undefined =>
+  trips.find(({ id }) => String(id) === String(tripId)) ?? trips[0];
+
 /** The trip of that name; without one, the open trip or else the first. */
 async function pickOwnTrip(name: string, context: CommandContext, isOnline: boolean) {
   const trips = await listOwnTrips(name, context, isOnline);
-  const open = trips.find(({ id }) => !name && String(id) === String(context.tripId));
-  return open ?? trips[0];
+  return name ? trips[0] : pickOpen(trips, context);
 }
 
 export async function findOwnTrip(

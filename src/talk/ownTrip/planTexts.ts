@@ -2,6 +2,16 @@ import { defineTexts } from '@/core/texts/texts';
 
 /** Answers to what travellers ask about their plan as a whole. */
 export const planTexts = defineTexts({
+  'own_plan.in_trip': {
+    en: '“{{trip}}”: {{answer}}',
+    zh: '“{{trip}}”：{{answer}}',
+    es: '«{{trip}}»: {{answer}}',
+    fr: '« {{trip}} » : {{answer}}',
+    ja: '「{{trip}}」：{{answer}}',
+    de: '„{{trip}}“: {{answer}}',
+    ko: '‘{{trip}}’: {{answer}}',
+    ar: '«{{trip}}»: {{answer}}',
+  },
   'own_plan.free': {
     en: 'free: {{hours}}',
     zh: '空闲：{{hours}}',

@@ -48,30 +48,45 @@ function townsOf(trip: SavedTrip): string[] {
   return [...new Set(days.flatMap((day) => (day && townOfDay(day)) || []))];
 }
 
-/** The town of a trip that a question names. Where there is only one, it tells nothing. */
-export function townMentioned(trip: SavedTrip, said: string): string | undefined {
-  const towns = townsOf(trip);
-  const isNamed = (town: string) =>
-    namesOfTown(town).some((name) => shareSaid(name, said) >= TOWN_SAID);
-  return towns.length > 1 ? towns.find(isNamed) : undefined;
-}
+export const townsMentioned = (trip: SavedTrip, said: string): string[] =>
+  townsOf(trip).filter((town) =>
+    namesOfTown(town).some((name) => shareSaid(name, said) >= TOWN_SAID),
+  );
 
-/** The stops that a question speaks of, by a part of their names or by what they are, in their order. */
-export function stopsMentioned(trip: SavedTrip, question: string): SavedPlace[] {
+/** The town of a trip that a question names. Where there is only one, it tells nothing. */
+export const townMentioned = (trip: SavedTrip, said: string): string | undefined =>
+  townsOf(trip).length > 1 ? townsMentioned(trip, said)[0] : undefined;
+
+/** How much of the name of each stop a question has. */
+function sharesOf(trip: SavedTrip, question: string): { place: SavedPlace; share: number }[] {
   // "How long in Lisbon?" means no cathedral there.
   const said = townsOf(trip)
     .flatMap(namesOfTown)
     .reduce((rest, town) => rest.replaceAll(town, ' '), withoutArticles(question));
-  const scored = cachedDestinations([trip])
-    // "Which hotel?" is asked about a night, and no visit.
-    .filter(({ stop }) => stopKindOf(stop).text !== 'stop_kind.accommodation')
-    .map((place) => {
-      const { name, en_name, place_name, other_names } = place.stop;
-      const names = [name, en_name, place_name, ...(other_names ?? [])];
-      const share = Math.max(...names.map((one) => shareSaid(one, said)));
-      const isKind = kindsOf(place.stop).some((kind) => shareSaid(kind, said) >= KIND_SAID);
-      return { place, share: isKind ? Math.max(share, NAME_SAID) : share };
-    });
+  return (
+    cachedDestinations([trip])
+      // "Which hotel?" is asked about a night, and no visit.
+      .filter(({ stop }) => stopKindOf(stop).text !== 'stop_kind.accommodation')
+      .map((place) => {
+        const { name, en_name, place_name, other_names } = place.stop;
+        const names = [name, en_name, place_name, ...(other_names ?? [])];
+        const share = Math.max(...names.map((one) => shareSaid(one, said)));
+        const isKind = kindsOf(place.stop).some((kind) => shareSaid(kind, said) >= KIND_SAID);
+        return { place, share: isKind ? Math.max(share, NAME_SAID) : share };
+      })
+  );
+}
+
+/** The stops that a question speaks of, by a part of their names or by what they are, in their order. */
+export function stopsMentioned(trip: SavedTrip, question: string): SavedPlace[] {
+  const scored = sharesOf(trip, question);
   const least = Math.max(NAME_SAID, ...scored.map(({ share }) => share * LESS));
   return scored.filter(({ share }) => share >= least).map(({ place }) => place);
+}
+
+/** How surely a question speaks of a trip, from 0 to 1: by one of its towns, or the name of a stop. */
+export function surenessOf(trip: SavedTrip, question: string): number {
+  if (townsMentioned(trip, question).length) return 1;
+  const most = Math.max(0, ...sharesOf(trip, question).map(({ share }) => share));
+  return most < NAME_SAID ? 0 : most;
 }

@@ -113,6 +113,20 @@ test('without a trip, an account or a network, whoever needs help is told whom t
   expect(responseText).toMatch(/Japon\s: police 110, ambulance 119, pompiers 119\n.* 112 /);
 });
 
+test('whom to call stays beside whatever opens', async () => {
+  setTimeZone('Europe/Lisbon');
+  setNetwork({ connected: false, reachable: false });
+  const numbers = expect.stringMatching(/Portugal.* 112/);
+  const request = 'Comment leur dire que mon mari ne respire plus ?';
+  expect(await ask(request)).toMatchObject({
+    pathname: '/live-translate',
+    params: { say: 'mon mari ne respire plus', numbers },
+  });
+  const { match, mode } = await matchCommandHybrid(request, context);
+  const result = await executeCommandHybrid(match, mode, context);
+  expect(buildCommandReply(result).whomToCall).toEqual(numbers);
+});
+
 test('the country of an embassy isn’t the one that somebody is in', async () => {
   setTimeZone('Europe/Lisbon');
   for (const way of ['日本大使館に連れて行って', 'Emmène-moi à l’ambassade du Japon'])

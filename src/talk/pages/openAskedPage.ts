@@ -5,6 +5,7 @@ import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { beginExpense } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
+import { languageAround } from '@/translate/lines/firstLanguages';
 
 import { argumentText } from '../commands/argumentText';
 import { type AskedPage, askedPage } from '../commands/askedPages';
@@ -17,7 +18,7 @@ import { needsConnection } from '../offline/offlineAnswers';
 import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
 import { tellBookingNumber } from '../ownTrip/tellOfTrip';
-import { tellEmergencyNumbers } from './emergencyNumbers';
+import { tellEmergencyNumbers, whomToCall } from './emergencyNumbers';
 import { spokenExpense, tellsExpense } from './spokenExpense';
 
 type Opener = (
@@ -79,16 +80,23 @@ const bookings: Opener = async ({ command, args }, context, isOnline) => {
 };
 
 /** "How do you say thank you in Japanese?" Without an assistant or a language, the words wait in the field. */
-const phrase: Opener = async ({ command, args }, { language }) => {
+const phrase: Opener = async ({ command, args, mayNeedHelp, originalText = '' }, { language }) => {
   const path = '/live-translate';
   const user = spokenLanguage(language) ?? getCurrentLocale();
-  const other = languageNamed(argumentText(args.into));
+  const [around, numbers] = mayNeedHelp
+    ? await Promise.all([
+        args.into ? null : withTimeout(languageAround(), PATIENCE_MS).catch(() => null),
+        whomToCall(originalText, language),
+      ])
+    : [];
+  const other = languageNamed(argumentText(args.into)) ?? around;
   const isPair = !!other && other !== user;
   await modelManager.initialize();
   const isWaiting = !isPair || modelManager.getState().activeModel === 'none';
   const navigationParams = {
     ...(isPair && { user, other }),
     say: argumentText(args.say),
+    ...(numbers && { numbers }),
     ...(isWaiting && { keyboard: 'user' }),
   };
   return { ...openScreen(command, path, navigationParams), navigationParams };

@@ -25,11 +25,13 @@ export function createTurnRecords(history = commandHistory, plans = createPlanRe
 
     executed(text: string, result: CommandResult, requireConsent: RequireConsent): string {
       const { command, success, matchResult, responseText, errorKind, planQuery } = result;
+      const { whomToCall } = result;
       const isPlan = command === 'PlanTrip' && success;
       const busy = isPlan && plans.running();
       if (busy) {
         const name = busy.name || busy.label;
-        const reply = { text: replyTexts.t('audio_reply.plan_trip_busy', { name }) };
+        const error = replyTexts.t('audio_reply.plan_trip_busy', { name });
+        const reply = buildCommandReply({ command, success: false, error, whomToCall });
         return add({ text, command, success: false, matchResult, reply });
       }
       const answer = (SPOKEN_ANSWERS.includes(command) && responseText) || undefined;

@@ -20,7 +20,7 @@ export async function chooseTrip(
   offered: Partial<CommandResult>,
   context: CommandContext,
 ): Promise<CommandResult | null> {
-  const { command, matchResult, _destinationTemplate: route } = offered;
+  const { command, matchResult, whomToCall, _destinationTemplate: route } = offered;
   const trip = offered.tripOptions?.find(({ id }) => id === tripId);
   if (offered._downloadTrip)
     return trip ? { ...(await saveSelectedTripForVoice(trip, context)), matchResult } : null;
@@ -31,7 +31,8 @@ export async function chooseTrip(
   if (trip?.offline_path) navigateToTrip(tripId, trip.offline_path);
   else if (day) await navigateToDayItinerary(tripId, Number(day[1]), context.userId);
   else navigateToTrip(tripId, route);
-  return null;
+  // The numbers to call stay in the conversation.
+  return whomToCall && command ? { success: true, command, matchResult, whomToCall } : null;
 }
 
 function carryOut(place: VoiceDestinationOption, offered: Partial<CommandResult>): CommandResult {
@@ -55,8 +56,8 @@ export function choosePlace(
 ): CommandResult | null {
   const place = offered.destinationOptions?.find((option) => stopKeyOf(option) === stopKey);
   if (!place) return null;
-  const { matchResult: match } = offered;
+  const { matchResult: match, whomToCall } = offered;
   // What is asked next is asked about the chosen one.
   const matchResult = match && { ...match, args: { ...match.args, destination: place.name } };
-  return { ...carryOut(place, offered), matchResult, _selectedDestination: place };
+  return { ...carryOut(place, offered), matchResult, whomToCall, _selectedDestination: place };
 }

@@ -170,13 +170,13 @@ async function carryOut(
   return executeCommandOffline(match, context);
 }
 
-/** Where something may be wrong and no screen opens, whom to call stands below the answer. */
+/** Where something may be wrong, whom to call stands below the answer, whatever screen it opens. */
 export async function executeCommandHybrid(
   match: CommandMatch,
   mode: RoutingMode,
   context: CommandContext,
 ): Promise<CommandResult> {
   const result = await carryOut(match, mode, context);
-  if (!match.mayNeedHelp || result.navigatedTo) return result;
+  if (!match.mayNeedHelp) return result;
   return { ...result, whomToCall: await whomToCall(match.originalText ?? '', context.language) };
 }

@@ -43,10 +43,12 @@ import { useVoiceOfflineSides } from './useVoiceOfflineSides';
 type Props = AskedConversation & {
   /** Who wants to write at once. What they want to say stands there already. */
   keyboard?: string;
+  /** Whom to call, where something may be wrong. */
+  numbers?: string;
 };
 
 /** Two people who share no language talk through one phone. */
-export function LiveTranslateScreen({ keyboard, say, ...languages }: Props) {
+export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Props) {
   const t = useTexts(liveTexts);
   const { colors } = useColors();
   const { bottom } = useSafeAreaInsets();
@@ -125,6 +127,11 @@ export function LiveTranslateScreen({ keyboard, say, ...languages }: Props) {
           }}
         />
       </TourTarget>
+      {!!numbers && (
+        <View style={styles.banner}>
+          <Banner icon="shield" text={numbers} />
+        </View>
+      )}
       {state.guideMode && (
         <View style={styles.banner}>
           <Banner

@@ -4,11 +4,11 @@ import {
   getUserCountryCode,
 } from '../tipping/tippingCustoms';
 
-/** How people tip where the traveller is; null when nobody knows. */
-export async function findTippingNote() {
+/** How people tip where the traveller is, in the language of whoever reads the menu; null when nobody knows. */
+export async function findTippingNote(language: string) {
   try {
-    const tippingInfo = generateTippingInfo(await getUserCountryCode());
-    return tippingInfo ? { tippingInfo, text: formatTippingInfoText(tippingInfo) } : null;
+    const tippingInfo = generateTippingInfo(await getUserCountryCode(), language);
+    return tippingInfo ? { tippingInfo, text: formatTippingInfoText(tippingInfo, language) } : null;
   } catch (error) {
     console.warn('[PictureTranslate] There is no note on tipping:', error);
     return null;

@@ -100,7 +100,7 @@ export async function translatePhoto(
   const numbers = leftOut.filter(({ text }) => /\d/.test(text) && !isMeaningfulText(text));
   const contentType = await kindOf(lines, prices, numbers, grouping, run);
   // Looking up where the traveller is from takes a while, and so does the translation.
-  const tipping = contentType === 'menu' ? findTippingNote() : null;
+  const tipping = contentType === 'menu' ? findTippingNote(target) : null;
   const putInRows = () =>
     contentType === 'menu'
       ? markDishes(lines, [...prices, ...numbers])

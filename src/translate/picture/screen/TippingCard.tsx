@@ -40,7 +40,7 @@ export function TippingCard({ info, language }: Props) {
         <View style={[styles.rule, { backgroundColor: colors.separator }]} />
         <Fact label={t('picture_translate.tipping_suggested')} value={info.percentage} />
       </View>
-      <LanguageText language="en" size="small" color="textSecondary">
+      <LanguageText language={language} size="small" color="textSecondary">
         {info.guidance}
       </LanguageText>
     </Card>

@@ -1,13 +1,34 @@
 import { getApproximateLocation } from '@/core/location/ipLocation';
+import { type LocaleCode, spokenLocale } from '@/core/texts/locales';
+import { getCurrentLocale } from '@/core/texts/texts';
+import { textsIn } from '@/core/texts/useTexts';
 import { clock } from '@/platform/clock/clock';
 import { countryHere } from '@/translate/lines/countryHere';
 
 import type { TippingInfo } from '../../kept/pictureResult.types';
+import names from './countryNames.json';
 import tippingByCountry from './tippingByCountry.json';
+import { tippingTexts } from './tippingTexts';
 
 const HOUR_MS = 3_600_000;
 
-const customs = new Map(Object.entries(tippingByCountry as Record<string, TippingInfo>));
+type Note = keyof typeof tippingTexts.rows extends infer K
+  ? K extends `tipping.${infer Name}`
+    ? Name
+    : never
+  : never;
+
+interface Custom {
+  necessary: TippingInfo['necessary'];
+  /** "10%" */
+  share: string;
+  /** What `tippingTexts` say of it. */
+  notes: Note[];
+}
+
+const customs = tippingByCountry as Record<string, Custom | undefined>;
+/** Written down, since Android's JavaScript engine has no `Intl.DisplayNames`. */
+const countryNames = names as Record<string, Record<LocaleCode, string> | undefined>;
 
 let known: { code: string; at: number } | null = null;
 
@@ -28,11 +49,34 @@ export async function getUserCountryCode(): Promise<string | null> {
   return null;
 }
 
-/** Null for a country whose customs we don't know. */
-export const generateTippingInfo = (code?: string | null): TippingInfo | null =>
-  customs.get(code?.toUpperCase() ?? '') ?? null;
+/** What is said of a country's customs in a language, or in the app's. Null where we don't know them. */
+export function generateTippingInfo(code?: string | null, language?: string): TippingInfo | null {
+  const country = code?.toUpperCase() ?? '';
+  const custom = customs[country];
+  if (!custom) return null;
+  const locale = spokenLocale(language) ?? getCurrentLocale();
+  const t = textsIn(locale, tippingTexts);
+  const { necessary, notes } = custom;
+  const share =
+    custom.share === 'none' || custom.share === 'included'
+      ? t(`tipping.share_${custom.share}`)
+      : custom.share;
+  const guidance = notes.map((note) => t(`tipping.${note}`, { share }));
+  const joint = locale === 'zh' || locale === 'ja' ? '' : ' ';
+  return {
+    country: countryNames[country]![locale],
+    necessary,
+    percentage: share,
+    guidance: guidance.join(joint),
+  };
+}
 
-const NECESSARY = { yes: 'Yes', no: 'No', appreciated: 'Appreciated' };
-
-export const formatTippingInfoText = (info: TippingInfo): string =>
-  `Tipping in ${info.country}: ${info.guidance} (Tipping necessary: ${NECESSARY[info.necessary]} | Suggested: ${info.percentage})`;
+export function formatTippingInfoText(info: TippingInfo, language?: string): string {
+  const { country, necessary, guidance, percentage: share } = info;
+  const t = textsIn(spokenLocale(language) ?? getCurrentLocale(), tippingTexts);
+  const facts = t('tipping.facts', {
+    necessary: t(`picture_translate.tipping_${necessary}`),
+    share,
+  });
+  return `${t('tipping.in_country', { country })}: ${guidance} (${facts})`;
+}

@@ -1,0 +1,96 @@
+import { matchRequest } from './matchRequest';
+
+/** None of these is an example that was learned from. */
+const said = {
+  en: {
+    told: [
+      'Our train to Florence is on 23 December at 9',
+      'The wedding in Vienna is on 12 June',
+      'We meet Anna in Rome on 22 December',
+    ],
+    wished: ['Vienna, 12 to 15 May', 'We’re off to Lisbon on 3 May for four days'],
+    changed: 'We’ve fallen for Porto, one day longer',
+    forPhone: 'Turn it down a bit',
+  },
+  de: {
+    told: [
+      'Unser Zug nach Florenz geht am 23. Dezember um 9',
+      'Das Hotel in Prag ist ab 3. März gebucht',
+      'Im Juli waren wir drei Tage in Barcelona',
+    ],
+    wished: ['rom ostern zwei erwachsene', 'Wir fahren am 3. Mai für vier Tage nach Lissabon'],
+    changed: 'Wir haben uns in Porto verliebt, einen Tag länger',
+    forPhone: 'stell das Handy auf lautlos',
+  },
+  fr: {
+    told: [
+      'Le mariage à Vienne est le 12 juin',
+      'On retrouve Anna à Rome le 22 décembre',
+      'Le musée d’Athènes est fermé le 25 mars',
+    ],
+    wished: ['Noël à Vienne avec les enfants', 'Vienne, du 12 au 15 mai'],
+    changed: 'On est tombés amoureux de Porto, un jour de plus',
+    forPhone: 'enlève le son',
+  },
+  es: {
+    told: [
+      'La boda en Viena es el 12 de junio',
+      'Quedamos con Ana en Roma el 22 de diciembre',
+      'Trabajo en Londres el 3 y el 4 de marzo',
+    ],
+    wished: ['París en primavera para dos', 'Nos vamos a Lisboa el 3 de mayo cuatro días'],
+    changed: 'Nos hemos enamorado de Oporto, un día más',
+    forPhone: 'quita el sonido',
+  },
+  ar: {
+    told: [
+      'العرس في فيينا يوم 12 يونيو',
+      'سنلتقي آنا في روما يوم 22 ديسمبر',
+      'المتحف في أثينا مغلق يوم 25 مارس',
+    ],
+    wished: ['فيينا من 12 إلى 15 مايو', 'أمستردام من الجمعة إلى الأحد'],
+    changed: 'وقعنا في حب بورتو، يوم إضافي',
+    forPhone: 'اخفض الموسيقى',
+  },
+  ja: {
+    told: [
+      'ウィーンでの結婚式は6月12日です',
+      '12月22日にローマでアンナに会います',
+      'アテネの博物館は3月25日は休みです',
+    ],
+    wished: ['ウィーン、5月12日から15日まで', '5月3日から4日間リスボンに行きます'],
+    changed: 'ポルトは素敵、もう1泊お願い',
+    forPhone: '電気を消して',
+  },
+  ko: {
+    told: [
+      '피렌체 가는 기차는 12월 23일 9시예요',
+      '12월 22일에 로마에서 안나를 만나',
+      '우리 형은 11월 18일까지 도쿄에 있어',
+    ],
+    wished: ['빈, 5월 12일부터 15일까지', '12월 23일에 피렌체로 3일 가고 싶어요'],
+    changed: '포르투 정말 좋다, 거기서 하룻밤 더',
+    forPhone: '소리 좀 줄여줘',
+  },
+  zh: {
+    told: ['维也纳的婚礼在6月12日', '12月22日我们在罗马见安娜', '3月3日和4日我在伦敦上班'],
+    wished: ['维也纳，5月12日到15日', '我们5月3日去里斯本四天'],
+    changed: '波尔图太棒了，在那儿多住一晚',
+    forPhone: '手机调成静音',
+  },
+};
+
+test.each(Object.entries(said))(
+  'a town and a date are no wish yet, in %s',
+  (_, { told, wished, changed, forPhone }) => {
+    const commands = [...told, ...wished, changed, forPhone].map(
+      (request) => `${request}: ${matchRequest(request).command}`,
+    );
+    expect(commands).toEqual([
+      ...told.map((request) => `${request}: AnswerQuestion`),
+      ...wished.map((request) => `${request}: PlanTrip`),
+      `${changed}: ModifyTrip`,
+      `${forPhone}: AnswerQuestion`,
+    ]);
+  },
+);
