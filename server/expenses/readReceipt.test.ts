@@ -19,3 +19,24 @@ test.each([
   const { merchant, amount, currency, category, expense_date } = found ?? {};
   expect(found && [merchant, amount, currency, category, expense_date]).toEqual(read);
 });
+
+test.each([
+  ['Chez Paul\nSous-total 52,00 €\nRemise 10,00 €\nTOTAL 42,00 €', 42, 'EUR'],
+  ['Le Zinc\nSous-total\nRemise\nTotal\n52,00 €\n10,00 €\n42,00 €\nEspèces\n50,00 €', 42, 'EUR'],
+  [
+    'Rewe\nSUMME EUR 1.234,56\nBar EUR 1.300,00\nRückgeld EUR 65,44\nNetto 1.037,45',
+    1234.56,
+    'EUR',
+  ],
+  ['Gasthof\nGesamt inkl. MwSt 86,40 €\nTrinkgeld 8,60 €\nKartenzahlung 95,00 €', 95, 'EUR'],
+  ['Diner\nTotal $43.55\nSuggested tip:\n18% $7.20\n20% $8.00', 43.55, 'USD'],
+  ['Villa\nTotal €500.00\nDeposit paid €100.00\nBalance due on arrival €400.00', 100, 'EUR'],
+  ['Hotel Sol\nTotal 400,00 €\nAnticipo 150,00 €\nPendiente de pago 250,00 €', 250, 'EUR'],
+  ['Shop\nSubtotal    Discount    Total\n52.00    10.00    42.00\nGBP', 42, 'GBP'],
+  ['饭店\n小计 ¥128.00\n优惠 ¥20.00\n实付 ¥108.00', 108, 'CNY'],
+  ['居酒屋\n小計(税抜) 4,800\n値引 500\n合計(税込) 4,730\n現金 5,000\nおつり 270', 4730, 'JPY'],
+  ['김밥천국\n소계 15,000\n할인 3,000\n합계 12,000\n받은금액 20,000\n거스름돈 8,000', 12000, 'KRW'],
+  ['مقهى\nالمجموع الفرعي ١٬٢٥٠٫٠٠ جنيه\nخصم ٥٠٫٠٠ جنيه\nالإجمالي\n١٬٢٠٠٫٠٠ جنيه', 1200, 'EGP'],
+])('of %j, what was paid counts', (text, amount, currency) =>
+  expect(readReceipt(text, 'CHF')).toMatchObject({ amount, currency }),
+);

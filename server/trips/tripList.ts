@@ -38,5 +38,6 @@ export function tripListItem(trip: StoredTrip, words: TripWords): TripListItem {
     watch_over_me_share_token: record.watch_over_me_share_token ?? null,
     price_trackings: record.price_trackings ?? [],
     country_codes: record.country_codes ?? [],
+    timezone: record.timezone ?? null,
   };
 }

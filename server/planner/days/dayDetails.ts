@@ -112,6 +112,8 @@ export function dayDetails(stay: StayDay, words: TripWords): string {
     stay.easyBecause === 'unsuited' ? words.say('easy_by_wish', { place }) : null,
     stay.kind === 'journey' && !stay.isOvernight ? words.say('journey_day', {}) : null,
     stay.kind === 'home' && !stay.works ? words.say('home_day', {}) : null,
+    stay.kind === 'occasion' ? words.say('occasion_note', {}) : null,
+    stay.isEveningTaken ? words.say('evening_taken', {}) : null,
     stay.works ? workNote(stay.works, stay.kind === 'home', words) : null,
     ...(stay.items.some(({ what }) => needsAsking(what, stay.diets))
       ? dietNotes(stay.diets, words)

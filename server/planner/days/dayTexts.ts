@@ -83,6 +83,7 @@ export function daySummary(stay: StayDay, words: TripWords): string {
   if (stay.kind === 'journey') {
     return words.say('on_the_way', { place: words.place(stay.city.city) });
   }
+  if (stay.kind === 'occasion') return words.say('occasion_note', {});
   if (stay.kind === 'home') return words.say('sentence', { text: words.say('way_home', {}) });
   const names = stay.items.flatMap(({ what }) =>
     what.type === 'break' || what.type === 'restaurant'

@@ -1,5 +1,6 @@
 import { kilometres, minutesBetween, type Position } from '../guide/distance';
 import type { Window } from '../guide/openHours';
+import { goodOrder, type Visit, type VisitAfter } from './goodOrder';
 
 /** Something to fit into a day. Without a position it happens wherever the traveller is then. */
 export interface DayItem<T = unknown> {
@@ -70,45 +71,91 @@ function waitingCost(waiting: number, from: number, isFirst: boolean): number {
 /** Nobody sits in the hotel until lunch while there is something to see. */
 const IDLE_MORNING = 40;
 
-/** The order with the shortest way that meets opening hours, meals and good light. Null: no order does. */
-export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> | null {
-  const spots = [...items.map((item) => item.at), bounds.hotel];
-  const ways = spots.map((from) =>
-    spots.map((to) =>
-      from && to
-        ? { km: kilometres(from, to), minutes: minutesBetween(from, to) }
-        : { km: 0, minutes: 0 },
-    ),
-  );
-  let found: DayFit<T> | null = null;
-  const taken: TimedItem<T>[] = [];
-  const used = items.map(() => false);
+/** Enough for every order of eight visits, of which a planned day has fewer. */
+const MOST_STEPS = 40_000;
 
-  const step = (spot: number, time: number, cost: number) => {
+interface Way {
+  km: number;
+  minutes: number;
+}
+
+/** When and at what cost each of the items comes after another one. */
+function visitsOf(items: DayItem[], latest: number[], bounds: DayBounds): VisitAfter {
+  const spots = [...items.map((item) => item.at), bounds.hotel];
+  const ways = spots.map((): Way[] => []);
+  const wayBetween = (from: Position | null, to: Position | null): Way =>
+    from && to
+      ? { km: kilometres(from, to), minutes: minutesBetween(from, to) }
+      : { km: 0, minutes: 0 };
+  return (before, index) => {
+    const item = items[index]!;
+    const spot = before?.spot ?? items.length;
+    const way = (ways[spot]![index] ??= wayBetween(spots[spot]!, item.at));
+    const arrival = before ? Math.ceil((before.to + way.minutes) / 5) * 5 : bounds.start;
+    const open = beginning(item, arrival);
+    const from = open ?? arrival;
+    const isFirst = !before;
+    // The way from the hotel counts less: it is a ride after breakfast, not a part of the walk.
+    const wayCost = way.km * (isFirst ? 3 : 12);
+    const tooLong = isFirst ? 0 : Math.max(0, from - arrival - (bounds.longestWait ?? Infinity));
+    const idle = isFirst && !item.at && from > arrival ? IDLE_MORNING : 0;
+    const timeCost = waitingCost(from - arrival, from, isFirst) + mistimed(item, from) + tooLong;
+    const isLate = open === null || from + item.minutes > bounds.end;
+    return {
+      index,
+      from,
+      to: from + item.minutes,
+      cost: wayCost + timeCost + idle,
+      late: isLate ? Math.max(1, from - latest[index]!) : 0,
+      spot: item.at ? index : spot,
+    };
+  };
+}
+
+/**
+ * The order with the shortest way that meets opening hours, meals and good light: of a few items the
+ * best, of many a good one. Null: no order was found.
+ */
+export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> | null {
+  const latest = items.map(({ windows, minutes }) =>
+    Math.max(...windows.map(([, close]) => Math.min(close, bounds.end) - minutes)),
+  );
+  const minutes = items.reduce((sum, item) => sum + item.minutes, 0);
+  const isTooMuch = bounds.start + minutes > bounds.end;
+  if (isTooMuch || latest.some((time) => time < bounds.start)) return null;
+
+  const visitAfter = visitsOf(items, latest, bounds);
+  let found: { order: Visit[]; cost: number } | null = null;
+  let steps = 0;
+  const taken: Visit[] = [];
+  const used = items.map(() => false);
+  const step = (time: number, left: number, cost: number) => {
     if (found && cost >= found.cost) return;
     if (taken.length === items.length) {
-      found = { items: [...taken], cost };
+      found = { order: [...taken], cost };
       return;
     }
-    const isFirst = taken.length === 0;
-    items.forEach((item, index) => {
-      if (used[index]) return;
-      const way = ways[spot]![index]!;
-      const arrival = isFirst ? time : Math.ceil((time + way.minutes) / 5) * 5;
-      const from = beginning(item, arrival);
-      if (from === null || from + item.minutes > bounds.end) return;
-      taken.push({ ...item, from, to: from + item.minutes });
+    if (time + left > bounds.end) return;
+    if (latest.some((last, index) => !used[index] && last < time)) return;
+    for (const [index, item] of items.entries()) {
+      if (used[index]) continue;
+      steps += 1;
+      if (steps > MOST_STEPS) return;
+      const visit = visitAfter(taken.at(-1) ?? null, index);
+      if (visit.late > 0) continue;
+      taken.push(visit);
       used[index] = true;
-      // The way from the hotel counts less: it is a ride after breakfast, not a part of the walk.
-      const wayCost = way.km * (isFirst ? 3 : 12);
-      const tooLong = isFirst ? 0 : Math.max(0, from - arrival - (bounds.longestWait ?? Infinity));
-      const idle = isFirst && !item.at && from > arrival ? IDLE_MORNING : 0;
-      const timeCost = waitingCost(from - arrival, from, isFirst) + mistimed(item, from) + tooLong;
-      step(item.at ? index : spot, from + item.minutes, cost + wayCost + timeCost + idle);
+      step(visit.to, left - item.minutes, cost + visit.cost);
       used[index] = false;
       taken.pop();
-    });
+    }
   };
-  step(items.length, bounds.start, 0);
-  return found;
+  step(bounds.start, minutes, 0);
+  const best = steps > MOST_STEPS ? goodOrder(latest, visitAfter) : found;
+  return (
+    best && {
+      items: best.order.map(({ index, from, to }) => ({ ...items[index]!, from, to })),
+      cost: best.cost,
+    }
+  );
 }

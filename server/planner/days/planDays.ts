@@ -19,6 +19,8 @@ import {
   atItsHour,
   eveningAfterWork,
   freeFrom,
+  freeUntil,
+  takenBy,
   workingTime,
   type WorkingTime,
 } from './workingDay';
@@ -31,7 +33,7 @@ export interface LeftOut {
 export interface StayDay {
   city: CityRecord;
   day: DayFrame;
-  kind: 'city' | 'day_trip' | 'light' | 'journey' | 'home' | 'own';
+  kind: 'city' | 'day_trip' | 'light' | 'journey' | 'home' | 'own' | 'occasion';
   /** The journey takes the night, too. */
   isOvernight?: boolean;
   /** Of a light day: whether all sights are on other days, or the rest doesn't suit the wishes. */
@@ -49,6 +51,8 @@ export interface StayDay {
   own?: OwnDay;
   /** What work takes of the day. */
   works?: WorkingTime;
+  /** The evening belongs to a concert or the like. */
+  isEveningTaken?: boolean;
   /** When the day can begin, and on the last one when the way home does, in minutes after midnight. */
   begins?: number;
   ends?: number | null;
@@ -107,7 +111,8 @@ export function dayBounds(task: StayTask, index: number, hotel: Position): DayBo
   const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
   const start = Math.max(first, arrivalOn(task, index), freeFrom(task.work?.hours[index]));
   const last = isLeaving(task, index);
-  return { start, end: last ? task.leavesAt! : taste.kids > 0 ? 1290 : late, hotel };
+  const end = last ? task.leavesAt! : taste.kids > 0 ? 1290 : late;
+  return { start, end: Math.min(end, freeUntil(task.work?.hours[index])), hotel };
 }
 
 /**
@@ -142,7 +147,8 @@ export function planDays(given: StayTask): StayDay[] {
     const hotel = own?.hotel?.known ?? suggested;
     // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
     const bounds = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
-    const common = { city, day, gentle, diets, hotel, own };
+    const isEveningTaken = takenBy(busy) === 'evening';
+    const common = { city, day, gentle, diets, hotel, own, isEveningTaken };
     if (own && own.stops.length > 0)
       return { ...common, kind: 'own', items: timeOwnDay(own.stops, day, bounds) };
     // Who arrives at night has had a day of travel, and the next one starts fresh.
@@ -150,6 +156,7 @@ export function planDays(given: StayTask): StayDay[] {
       const isOvernight = arrivalOn(task, index) >= dawn;
       return { ...common, kind: 'journey', isOvernight, items: [] };
     }
+    if (takenBy(busy) === 'day') return { ...common, kind: 'occasion', items: [] };
     if (bounds.end - bounds.start < shortestDay) {
       return { ...common, works, kind: 'home', items: [] };
     }
@@ -209,7 +216,8 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     most,
     isOnly: days.length === 1,
     daysAfter: daysLeft - 1,
-    appointment: busy && !workingTime(busy) ? appointment(busy, task.work!.name) : undefined,
+    appointment:
+      busy && !busy.occasion && !workingTime(busy) ? appointment(busy, task.work!.name) : undefined,
     meals,
     tables,
   };

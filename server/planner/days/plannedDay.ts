@@ -72,6 +72,7 @@ function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefin
 
 function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>) {
   if (stay.kind === 'home') return (words: TripWords) => words.say('way_home', {});
+  if (stay.kind === 'occasion') return (words: TripWords) => words.say('occasion_day', {});
   if (stay.works === 'day') return workingDayName(stay);
   if (stay.kind !== 'journey') return dayName(stay, taken);
   return (words: TripWords) =>

@@ -15,7 +15,7 @@ import type { PlannedDay } from './plan.types';
 import { modeIcons, type Arrival } from './plannedDay';
 import { byHour } from './timeOwnDay';
 import { townOf } from './townOf';
-import { workingTime, workNote } from './workingDay';
+import { takenBy, workingTime, workNote } from './workingDay';
 
 interface TownDay {
   place: { type: 'town'; town: PlainTown };
@@ -55,14 +55,18 @@ function sightText({ trip, visit: { from, to } }: Shown, { date }: DayFrame, wor
 export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const { place, day, index, arrival, own, busy } = task;
   const works = workingTime(busy);
-  const shown = works === 'day' ? undefined : task.shown;
+  const isTaken = takenBy(busy) === 'day';
+  const shown = works === 'day' || isTaken ? undefined : task.shown;
   const { town } = place;
   const { country } = townOf({ place });
   const centre = townRecord(town, country);
   const isFirst = index === 0 || arrival !== null;
-  const meeting = busy && !works && { name: words.say('work_meeting', {}), from: busy.from };
+  const meeting = busy &&
+    !busy.occasion &&
+    !works && { name: words.say('work_meeting', {}), from: busy.from };
   const entries = [...ownEntries(own), ...(meeting ? [meeting] : [])];
-  const outing = entries.length > 0 || isFirst || shown || works ? undefined : task.outing;
+  const outing =
+    entries.length > 0 || isFirst || shown || works || busy?.occasion ? undefined : task.outing;
   const km = outing ? Math.round(kilometres(town, outing)) : 0;
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
@@ -83,6 +87,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const mode = arrival?.journey.mode ?? ride?.mode ?? 'walking';
   const name = (inWords: TripWords) => {
     if (works === 'day') return inWords.say('work_only', { place: inWords.place(town.name) });
+    if (isTaken) return inWords.say('occasion_day', {});
     if (shown) return shown.trip.name;
     if (isFirst) return inWords.say('arrival', { place: inWords.place(town.name) });
     return outing
@@ -94,6 +99,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
       return inWords.say('sentence', { text: inWords.list(entries.map((each) => each.name)) });
     }
     if (works === 'day') return workNote(works, false, inWords);
+    if (isTaken) return inWords.say('occasion_note', {});
     if (shown) return shown.trip.summary;
     if (isFirst) return inWords.say('first_walk', {});
     return outing
@@ -104,13 +110,15 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
         })
       : inWords.say('free', { place: inWords.place(town.name) });
   };
-  const text = isFirst
-    ? words.say('town_first', {})
-    : outing
-      ? ride?.mode === 'car'
-        ? words.say('way_out', { minutes: ride.minutes, by: words.say('going_by_car', {}) })
-        : words.say('town_outing', { place: words.place(outing.name) })
-      : words.say('town_free', {});
+  const text = isTaken
+    ? words.say('occasion_note', {})
+    : isFirst
+      ? words.say('town_first', {})
+      : outing
+        ? ride?.mode === 'car'
+          ? words.say('way_out', { minutes: ride.minutes, by: words.say('going_by_car', {}) })
+          : words.say('town_outing', { place: words.place(outing.name) })
+        : words.say('town_free', {});
   const notes = [
     ...(arrival ? [arrival.text] : []),
     ...(works ? [workNote(works, false, words)] : []),

@@ -9,19 +9,33 @@ import { planCityDay } from './planCityDay';
 /** What work takes of a day; null: an appointment, with time before and after it. */
 export type WorkingTime = 'day' | 'morning' | null;
 
-const [earlyStart, lateEnd] = [630, 990];
+const [earlyStart, lateEnd] = [630, 900];
 /** So long it takes a morning, in minutes. */
 const longWork = 150;
 /** Nobody knows where it is, so there is some time before and after it. */
 const wayToWork = 30;
+/** A show begins after this, and one is back at the hotel before. */
+const [firstEvening, toChange, usualDoors] = [960, 90, 1050];
 /** After a day of work nobody goes far. */
 const nearHotel = 3;
 const [shortVisit, eveningVisit] = [45, 90];
 
 export function workingTime(busy: Busy | null | undefined): WorkingTime {
-  if (!busy || busy.from > earlyStart || busy.to - busy.from < longWork) return null;
+  if (!busy || busy.occasion || busy.from > earlyStart || busy.to - busy.from < longWork)
+    return null;
   return busy.to >= lateEnd ? 'day' : 'morning';
 }
+
+/** What somebody comes for takes its whole day or the evening; a birthday only keeps them in town. */
+export function takenBy(busy: Busy | null | undefined): 'day' | 'evening' | null {
+  if (busy?.occasion === 'ceremony') return 'day';
+  const isLate = !!busy?.isSaid && busy.from >= firstEvening;
+  return busy?.occasion === 'show' || (busy?.occasion && isLate) ? 'evening' : null;
+}
+
+/** When the sights of such a day end. */
+export const freeUntil = (busy: Busy | null | undefined) =>
+  takenBy(busy) !== 'evening' ? Infinity : busy!.isSaid ? busy!.from - toChange : usualDoors;
 
 /** What a day's text says of the work. */
 export const workNote = (works: 'day' | 'morning', isLeaving: boolean, words: TripWords) =>

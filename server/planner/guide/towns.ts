@@ -61,11 +61,14 @@ const plainTown = (town: GeoTown): PlainTown => ({
   ...positionOf(town),
 });
 
+let byId: Map<number, GeoTown> | null = null;
+
 export function townById(id: number): PlainTown | null {
-  if (id < firstTownId) return null;
+  if (!(id >= firstTownId)) return null;
   const listed = towns.find((town) => town.id === id);
   if (listed) return listed;
-  const town = everyTown().find(({ cityId }) => firstTownId + cityId === id);
+  byId ??= new Map(everyTown().map((town) => [firstTownId + town.cityId, town]));
+  const town = byId.get(id);
   return town ? plainTown(town) : null;
 }
 

@@ -45,16 +45,28 @@ const bedsOf = ({ stay, location_to_start: start, location_for_sleep: end }: Day
 const isSameStay = (one: DayItinerary, other: DayItinerary) =>
   bedsOf(one).some((bed) => bedsOf(other).includes(bed));
 
+/** With so many entries a day takes no more, and to find an order for it is real work. */
+const FULL = 8;
+/** Nobody chooses among more. */
+const MOST_OPTIONS = 7;
+
 /** The other days of the stay on which there is room for a stop while it is open, the best first. */
 export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
   const entry = entriesOf(backend, day).find((one) => one.stop === stop);
   const place = entry && openedPlace(entry);
   if (!place || place.type === 'day_trip') return [];
+  const away = ({ record }: StoredDay) =>
+    Math.abs((record.day_index ?? 0) - (day.record.day_index ?? 0));
   return tripsOf(backend)
     .days(day.tripId)
-    .filter((other) => other.id !== day.id && isSameStay(other.record, day.record))
-    .flatMap((other) => {
-      const fit = fitDay(other.record, entriesOf(backend, other), entry);
+    .filter(({ id, record }) => id !== day.id && isSameStay(record, day.record))
+    .filter(({ record: { date } }) => date && windowsOn(place, frameOf(date)).length)
+    .map((other) => ({ other, entries: entriesOf(backend, other) }))
+    .filter(({ entries }) => entries.length < FULL)
+    .sort((a, b) => away(a.other) - away(b.other))
+    .slice(0, MOST_OPTIONS)
+    .flatMap(({ other, entries }) => {
+      const fit = fitDay(other.record, entries, entry);
       return fit ? [{ day: other, ...fit }] : [];
     })
     .sort((a, b) => a.addedMinutes - b.addedMinutes);
@@ -104,11 +116,14 @@ export function moveStop(backend: Backend, day: StoredDay, stop: TripStop, to: n
 }
 
 function alertsOf(backend: Backend, day: StoredDay, date: string): TimingAlert[] {
-  return entriesOf(backend, day).flatMap((entry) => {
+  const entries = entriesOf(backend, day);
+  // A crowded day gets its order when that is asked for.
+  let canOrder = entries.length > FULL ? true : null;
+  return entries.flatMap((entry) => {
     const problem = problemOf(entry, date);
     if (!problem) return [];
     const stop = entry.stop!;
-    const isOrdered = problem.issue !== 'closed_on_day' && !!betterDay(backend, day);
+    const isOrdered = problem.issue !== 'closed_on_day' && (canOrder ??= !!betterDay(backend, day));
     const other = isOrdered ? null : daysFor(backend, day, stop)[0]?.day.record.day_index;
     const fix = isOrdered ? { kind: 'reorder' } : other != null && { kind: 'move', day: other };
     return {

@@ -7,7 +7,7 @@ import { cityOf } from '../../planner/guide/places';
 import { meansIn } from '../../planner/reading/meansIn';
 import { readDiets } from '../../planner/reading/readDiets';
 import { plainText } from '../../planner/words/plainText';
-import { english, tripWords } from '../../planner/words/tripWords';
+import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
 import { placeOf } from '../stops/dayEnds';
 import type { StoredTrip } from '../trips';
 import { readEntries, type DayEntry } from './dayEntries';
@@ -84,6 +84,30 @@ export function titleOf(
   if (hasOwnName(before, former, telling)) return texts;
   const name = dayName(stay, new Set());
   return { ...texts, name: name(words), en_name: name(english) };
+}
+
+/** The name and the summary of a day in another language; `say` knows those that no stops have given it. */
+export function titleIn(
+  record: DayItinerary,
+  entries: DayEntry[],
+  { month, byCar }: Telling,
+  words: TripWords,
+  say: (text: string) => string,
+) {
+  const { name, en_name, summary, en_description } = record;
+  const city = cityIn(visitsIn(entries));
+  const stay = city && stayOf(city, frameIn(record.date, month), entries, byCar);
+  const taken = new Set<string>();
+  const called =
+    stay &&
+    Array.from({ length: NAMES }, () => dayName(stay, taken)).find(
+      (one) => one(english) === en_name,
+    );
+  const isTold = stay && daySummary(stay, english) === en_description;
+  return {
+    name: called ? called(words) : name && say(name),
+    summary: isTold ? daySummary(stay, words) : summary && say(summary),
+  };
 }
 
 /** How one travels on a day that has been given a place out of town, on a trip by car. */

@@ -91,8 +91,15 @@ function timed(
   begins: number,
 ) {
   let best: { visits: Visit[]; cost: number } = { visits: [], cost: Infinity };
+  // From the same point on a day goes on in the same way, whatever it began with.
+  const cheapest = new Map<string, number>();
   const step = (visits: Visit[], stops: DaySlot[], free: DaySlot[], cost: number) => {
     if (cost >= best.cost) return;
+    const { slot, from, minutes } = visits.at(-1) ?? {};
+    const eaten = MEALS.map((meal) => visits.some((one) => one.meal === meal));
+    const point = [stops.length, free.length, !!slot?.stop, from, minutes, eaten].join();
+    if (cost >= (cheapest.get(point) ?? Infinity)) return;
+    cheapest.set(point, cost);
     if (!stops.length && !free.length) best = { visits, cost };
     const goOn = (slot: DaySlot, left: [DaySlot[], DaySlot[]], extra = 0) => {
       const arrival = arrivalAt(slot, visits, begins);

@@ -29,10 +29,10 @@ export function ManeuverBar({ nextManeuver }: { nextManeuver: NavigationManeuver
           <TurnSign turn={turnType} size={46} />
         </View>
         <View style={styles.words}>
-          <PanelText weight="bold" style={styles.distance}>
+          <PanelText weight="bold" maxFontSizeMultiplier={1} style={styles.distance}>
             {distanceAhead(locale, distanceMeters)}
           </PanelText>
-          <PanelText quiet size="title" numberOfLines={2}>
+          <PanelText quiet size="title" numberOfLines={3}>
             {parts.map(({ text, bold }, i) => (
               <PanelText key={i} quiet={!bold} size="title" weight={bold ? 'bold' : 'regular'}>
                 {text}
@@ -47,7 +47,7 @@ export function ManeuverBar({ nextManeuver }: { nextManeuver: NavigationManeuver
             {t('navigation.then')}
           </PanelText>
           <TurnSign turn={then.turnType} size={18} />
-          <PanelText size="small" weight="medium" numberOfLines={1} style={styles.label}>
+          <PanelText size="small" weight="medium" numberOfLines={2} style={styles.label}>
             {then.label}
           </PanelText>
         </View>
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
-    maxWidth: '80%',
+    maxWidth: '76%',
     gap: space.s,
     marginTop: space.s,
     marginStart: space.m,

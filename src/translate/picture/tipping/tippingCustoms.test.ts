@@ -1,3 +1,4 @@
+import { LOCALE_CODES } from '@/core/texts/locales';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 
@@ -52,5 +53,19 @@ test('what is said about a country', () => {
   expect(formatTippingInfoText(generateTippingInfo('us')!)).toBe(
     'Tipping in United States: Tipping is expected at restaurants. 15-20% of the pre-tax bill is standard; 20%+ for excellent service. (Tipping necessary: Yes | Suggested: 15-20%)',
   );
-  expect(['LI', '', undefined, null].map(generateTippingInfo)).toEqual([null, null, null, null]);
+  expect(['LI', '', undefined, null].map((code) => generateTippingInfo(code))).toEqual([
+    null,
+    null,
+    null,
+    null,
+  ]);
+});
+
+test('each reader is told in their own language', () => {
+  expect(formatTippingInfoText(generateTippingInfo('FR', 'ko')!, 'ko')).toBe(
+    '프랑스 팁 안내: 가격에 봉사료가 포함되어 있습니다. 서비스가 좋았다면 조금 더 주면 좋지만 의무는 아닙니다. (필요 여부: 필요 없음 | 권장 금액: 포함됨)',
+  );
+  const told = LOCALE_CODES.map((code) => generateTippingInfo('GB', code)!);
+  expect(new Set(told.map(({ guidance }) => guidance)).size).toBe(LOCALE_CODES.length);
+  for (const { guidance } of told) expect(guidance).toMatch(/10-15\s?%/);
 });

@@ -12,19 +12,17 @@ import { tippingTexts } from './tippingTexts';
 
 const HOUR_MS = 3_600_000;
 
-type Note = keyof typeof tippingTexts.rows extends infer K
-  ? K extends `tipping.${infer Name}`
-    ? Name
-    : never
-  : never;
+type NoteOf<K> = K extends `tipping.${infer Name}` ? Name : never;
 
 interface Custom {
   necessary: TippingInfo['necessary'];
   /** "10%" */
   share: string;
   /** What `tippingTexts` say of it. */
-  notes: Note[];
+  notes: NoteOf<keyof typeof tippingTexts.rows>[];
 }
+
+const BLANK_BEFORE_PERCENT: LocaleCode[] = ['de', 'es', 'fr'];
 
 const customs = tippingByCountry as Record<string, Custom | undefined>;
 /** Written down, since Android's JavaScript engine has no `Intl.DisplayNames`. */
@@ -60,7 +58,9 @@ export function generateTippingInfo(code?: string | null, language?: string): Ti
   const share =
     custom.share === 'none' || custom.share === 'included'
       ? t(`tipping.share_${custom.share}`)
-      : custom.share;
+      : BLANK_BEFORE_PERCENT.includes(locale)
+        ? custom.share.replace('%', '\u00a0%')
+        : custom.share;
   const guidance = notes.map((note) => t(`tipping.${note}`, { share }));
   const joint = locale === 'zh' || locale === 'ja' ? '' : ' ';
   return {
