@@ -64,12 +64,25 @@ function load(city: CityRecord): Named {
   return named;
 }
 
-/** The places of the city's guide that a text names, in its order, and the words around them. */
-export function findPlaces(text: string, city: CityRecord): { found: FoundPlace[]; rest: string } {
+interface PlacesFound {
+  found: FoundPlace[];
+  /** The words around them. */
+  rest: string;
+}
+
+/** Several rules ask the same of one request, and a long one takes a while. */
+const lastFound = new Map<CityRecord, PlacesFound & { text: string }>();
+
+/** The places of the city's guide that a text names, in its order. */
+export function findPlaces(text: string, city: CityRecord): PlacesFound {
+  const last = lastFound.get(city);
+  if (last?.text === text) return last;
   const { pattern, places } = load(city);
   const plain = loose(text);
   const found = [...plain.matchAll(pattern)].map(([name]) => places.get(name)!);
-  return { found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
+  const read = { text, found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
+  lastFound.set(city, read);
+  return read;
 }
 
 /** Whether a name stands in a text only as a part of places of the city's guide, as Santiago in "Café Santiago". */

@@ -44,7 +44,8 @@ function joinedNames(query: string, rest: string, joint: string): string[] {
     'gu',
   );
   const isCapital = capitalsOf(query);
-  return [...rest.matchAll(beside)]
+  // Long gaps say no more than short ones, and would be searched again from each of their blanks.
+  return [...rest.replace(/ {9,}/g, ' '.repeat(8)).matchAll(beside)]
     .map((found) => (found[1] ?? found[2])!)
     .filter((word) => isCapital(word))
     .filter((word) => (!isKnownWord(word) && !isDay(word)) || isInTownName(query, word));

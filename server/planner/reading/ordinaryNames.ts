@@ -39,19 +39,20 @@ const afterAnd = new RegExp(`${wordsOf('plus')}$`, 'u');
 /** "晚上海边" is an evening by the sea, and no Shanghai; "3日本地" are three days and no Japan. */
 function isCutFromWord(plain: string, { name, index }: Mention): boolean {
   if (!/^\p{Script=Han}/u.test(name)) return false;
-  if (name.startsWith('日') && /[\d一二三四五六七八九十两]$/.test(plain.slice(0, index)))
-    return true;
+  const before = plain.slice(Math.max(0, index - 12), index);
+  if (name.startsWith('日') && /[\d一二三四五六七八九十两]$/.test(before)) return true;
   // "布鲁塞尔和布鲁日"
-  if (afterAnd.test(plain.slice(0, index))) return false;
-  const around = plain.slice(Math.max(0, index - 12), index + name.length + 4);
+  if (afterAnd.test(before)) return false;
+  const around = before + plain.slice(index, index + name.length + 4);
   const word = words.segment(around).containing(Math.min(12, index));
   return !!word && word.index < Math.min(12, index) && !word.segment.endsWith(name);
 }
 
 const joint =
   '(?:,|&|\\+|/|-|and|or|then|y|o|luego|et|ou|puis|und|oder|dann|、|和|と|و|이랑|랑|와|과|하고)';
+/** "The nice hotel", but not "le voyage à Nice" and "Nouvel An à Vienne". */
 const article =
-  /(?<!\p{L})(?:the|an|der|die|das|den|dem|ein|eine[mnr]?|le|la|les|un|une|el|los|las|una|du|del|of|de|our|your|my) (?:\p{L}+ )?$/u;
+  /(?<!\p{L})(?:the|an|der|die|das|den|dem|ein|eine[mnr]?|le|la|les|un|une|el|los|las|una|du|del|of|de|our|your|my) (?:(?!(?:a|en|in|nach|to) )\p{L}+ )?$/u;
 const afterIn = new RegExp(`(?:${wordsOf('in')}|(?<!\\p{L})(?:from|von|ab|desde|depuis)) $`, 'u');
 const afterLength = new RegExp(
   `(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')}),? $`,
@@ -94,7 +95,7 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
     return /(?:^|[,、]) ?$/.test(before) && lengthNext.test(after);
   if (
     article.test(before.slice(-30)) ||
-    (languages.includes('en') && / a (?:\p{L}+ )?$/u.test(before))
+    (languages.every((code) => code === 'en') && / a (?:\p{L}+ )?$/u.test(before))
   )
     return false;
   const isAfter = afterIn.test(before) || afterLength.test(before);
@@ -125,7 +126,7 @@ const goesTo = new RegExp(`^ ${wordsOf('in')} $`, 'u');
 /** "With Florence to Rome" */
 const isPerson = (plain: string, { name, index }: Mention, next: Mention | undefined) =>
   !!next &&
-  companion.test(plain.slice(0, index)) &&
+  companion.test(plain.slice(Math.max(0, index - 80), index)) &&
   goesTo.test(plain.slice(index + name.length, next.index));
 
 /** Tells the names of places in a request from those that are only words there. */

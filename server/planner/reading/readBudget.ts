@@ -15,7 +15,7 @@ type Currency = keyof typeof currencies;
 const thousands = 'k|mil|mille|thousand|tausend|千|천|الف';
 const tenThousands = '万|萬|만';
 const unit = Object.values(currencies).join('|');
-const amount = `(?<!\\d)(\\d[\\d.,]*)(?: ?(${thousands}|${tenThousands})(?!\\p{Script=Latin}))?`;
+const amount = `(?<!\\d)(\\d[\\d.,]{0,14})(?: ?(${thousands}|${tenThousands})(?!\\p{Script=Latin}))?`;
 const money = new RegExp(
   `(?:(${unit}) ?${amount}|${amount} ?(?:d[e'] ?)?(${unit})(?!\\p{Script=Latin}))`,
   'u',

@@ -2,7 +2,7 @@ import { addDays, daysFromTo, weekdayOf } from '../guide/calendar';
 import { has, wordsOf } from '../words/lexicon';
 import { markMonths, markSlashes } from './markMonths';
 import { dateOf, dayOfMonth } from './nextDate';
-import { dateOfMark, markDays } from './spokenDays';
+import { dateOfMark, feastMarks, markDays, weekOfFeast } from './spokenDays';
 import { isOnlyEnd, isWayBack, lastDay, notLength, notOther, ordinal } from './wayBack';
 
 export interface ReadDates {
@@ -97,20 +97,26 @@ const withoutWeekdays = (marked: string) =>
 const monthless = [
   String.raw`w(?<weekday>\d+)(?!\d) ?,? ?${article}(?<first>\d\d?)${ordinal}${notLength}${notOther}(?:${between}(?:w\d+ ?,? ?${article})?(?<last>\d\d?)${ordinal}${notLength})?`,
   String.raw`(?<!\p{L})(?:du|del|vom|from the) (?<first>\d\d?)${ordinal} (?:au|al|bis(?: zum)?|to the) (?<last>\d\d?)${ordinal}${notLength}`,
+  String.raw`(?<!\p{L})(?:le|el|am|on the) (?<first>\d\d?)${ordinal} (?:et|y|und|and) (?:le |el |am |the )?(?<last>\d\d?)${ordinal}${notLength}${notOther}`,
   // "2nd till 5th", "on the 14th and 15th", "am 8. und 9."
   String.raw`(?<!\d)(?<first>\d\d?)(?:st|nd|rd|th) ?(?:-|to|till|until|and) ?(?:the )?(?<last>\d\d?)(?:st|nd|rd|th)(?!\p{L})${notLength}`,
   String.raw`(?<!\p{L})am (?<first>\d\d?)\. und (?<last>\d\d?)\.(?!\d)`,
   String.raw`(?<!\p{L})من (?<first>\d\d?) (?:الي|حتي|ل) ?(?<last>\d\d?)${notLength}${notOther}`,
   String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
+  // "12日と13日", but not "ローマ3日とパリ4日"
+  String.raw`(?<first>\d\d?)(?:[日号號](?:と|和)|일[과와] )(?<last>\d\d?)(?:[日号號]|일(?=[은는에]))${notLength}`,
   // "on the 10th", "le 10", "10日に"
-  String.raw`(?<!\p{L})(?:on the|from the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y)(?:[ ,]|$)))`,
+  String.raw`(?<!\p{L})(?:on the|from the|is the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y|an)(?:[ ,]|$)))`,
+  String.raw`(?<!\p{L})(?:on|is) the (?<first>\d\d?)(?:st|nd|rd|th)(?= (?:i|we|there|at|a|my|our|he|she|it)(?!\p{L}))`,
   // "يوم 12"
   String.raw`(?<!\p{L})و?(?:يوم|بتاريخ) (?<first>\d\d?)${notLength}`,
   String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
 ].map((source) => new RegExp(source, 'u'));
 
-const upTo = String.raw`(?: ?(?:,|-|&|و|${joints})(?= )){1,3} ?`;
-const spoken = new RegExp(String.raw`([wt]\d+)(?:${upTo}([wt]\d+))*`, 'u');
+const upTo = String.raw`(?:(?: ?(?:,|-|&|و|と|、|와|과|和|${joints})(?= )){1,3} ?| (?=w))`;
+const plus = String.raw`(?: ?(?:,|&|و|と|、|와|과|和|and|und|et|y)(?= )){1,2} ?| (?=w)`;
+/** "Thursday to Sunday, Friday for work": a span ends the list. */
+const spoken = new RegExp(String.raw`([wt]\d+)(?:(?:${plus})([wt]\d+))*(?:${upTo}([wt]\d+))?`, 'u');
 const spokenEnd = new RegExp(String.raw`^${upTo}([wt]\d+)`, 'u');
 const spokenStart = new RegExp(String.raw`([wt]\d+)${upTo}$`, 'u');
 
@@ -118,6 +124,25 @@ interface Found {
   fromDate: string;
   last: string | null;
   text: string;
+}
+
+/** "5月3日14時" */
+const clockAfterDay = /(?<=\d[日号號일])(?=\d{1,2} ?[:點点時时시])/gu;
+
+const marksIn = (text: string) =>
+  withoutWeekdays(markDays(markMonths(markSlashes(text.replace(clockAfterDay, ', ')))));
+
+/** The first date in a text, or the last, with the text in which it is marked. */
+export function dateIn(text: string, today: string, isLast = false) {
+  const marked = marksIn(text);
+  const anyIn = (part: string) => numberedDates(part, today, today) ?? spokenDates(part, today);
+  let found = anyIn(marked);
+  for (let nearer = found; nearer;) {
+    found = nearer;
+    const start = isLast ? marked.lastIndexOf(found.text) : marked.indexOf(found.text);
+    nearer = anyIn(isLast ? marked.slice(start + found.text.length) : marked.slice(0, start));
+  }
+  return found && { ...found, marked };
 }
 
 /** A date with a number in it, and the last day that may stand beside it. */
@@ -144,6 +169,8 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
   for (const pattern of monthless) {
     const found = pattern.exec(marked);
     const { first, last, weekday } = found?.groups ?? {};
+    // "Friday 9 to 5" are hours.
+    if (last && Number(last) < Number(first) && Number(first) <= 12) continue;
     const fromDate = first ? dayOfMonth(since, Number(first), weekday) : null;
     if (!fromDate) continue;
     return { fromDate, last: last ? dayOfMonth(fromDate, Number(last)) : null, text: found![0] };
@@ -155,7 +182,8 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
 function spokenDates(marked: string, today: string): Found | null {
   const found = spoken.exec(marked);
   if (!found) return null;
-  const [text, first, last] = found;
+  const [text, first, listed, until] = found;
+  const last = until ?? listed;
   const fromDate = dateOfMark(first!, today);
   return { fromDate, last: last ? dateOfMark(last, today, fromDate) : null, text };
 }
@@ -192,7 +220,15 @@ function datesBefore(back: string, text: string, today: string): ReadDates {
 
 /** `text` is plain. Dates without a year are the next ones from `since` on. */
 export function readDates(text: string, today: string, since = today): ReadDates {
-  const marked = withoutWeekdays(markDays(markMonths(markSlashes(text))));
+  const marked = marksIn(text);
+  const feast = weekOfFeast(marked, today);
+  if (!feast) return datesIn(text, marked, today, since);
+  // "Easter in Prague, Friday to Monday" is as long as the weekdays say.
+  const others = datesIn(text, marked.replace(feastMarks, ' '), feast, since);
+  return others.fromDate && !others.isBack ? others : datesIn(text, marked, feast, since);
+}
+
+function datesIn(text: string, marked: string, today: string, since: string): ReadDates {
   const month = monthMark.exec(marked);
   const numbered = numberedDates(marked, today, since);
   const found = numbered ?? spokenDates(marked, today);
@@ -204,7 +240,7 @@ export function readDates(text: string, today: string, since = today): ReadDates
       return datesBefore(found.fromDate, more, today);
   }
   const end = found ? lastDay(more, today, found.last ?? found.fromDate, !!found.last) : null;
-  const last = found?.last ?? (end?.isUntil ? end.date : null);
+  const last = end?.isUntil ? end.date : (found?.last ?? null);
   const length = found && last ? daysFromTo(found.fromDate, last) + 1 : 0;
   const days = length > 0 ? length : null;
   const rest = (end ? more.replace(end.text, ' ') : more).replace(spokenMarks, ' ');

@@ -1,6 +1,8 @@
 import { clocksIn } from '../../../src/wording/clocks';
 import { has, wordsOf } from '../words/lexicon';
+import { markMonths } from './markMonths';
 import { joints } from './readDates';
+import { spokenHours } from './spokenHours';
 
 /** From the landing to the town, and from the town to the gate. */
 const afterLanding = 90;
@@ -22,6 +24,11 @@ export const hoursBetween = (arrivesAt: number | null, leavesAt: number | null):
 export const usualFlight = 180;
 const goesThere = /(?<!\p{L})(?:to|nach|vers)(?!\p{L})|飞往|飞到/u;
 
+/** "Back by noon", "昼までに帰る": the day's sights end then. */
+const byThen =
+  /(?<!\p{L})(?:by|before|until|till|bis|vor|spatestens(?: um)?|avant|d'ici|antes del?(?: las)?|hasta|para(?: el| las)?|قبل|بحلول|حتي)(?: (?:the|el|la|las|الساعه))* ?$/u;
+const orBefore = /^ ?(?:之?前|以前|まで|까지|전)/u;
+
 const number = '(?<!\\d)(\\d{1,2})(?:[:.h](\\d\\d))? ?(am|pm|uhr|h|点|點|時|시)?';
 const span = new RegExp(
   `${number} ?(?:-|(?:${joints})(?!\\p{Script=Latin})) ?${number}(?!\\d)`,
@@ -29,19 +36,51 @@ const span = new RegExp(
 );
 const hoursLong = new RegExp(`(\\d{1,2})[ -]?${wordsOf('hour')}`, 'u');
 
-export function spanIn(text: string) {
+const minutesOf = (hours: string, more = '0', half = '') =>
+  ((Number(hours) % (/m$/.test(half) ? 12 : 24)) + (half === 'pm' ? 12 : 0)) * 60 + Number(more);
+
+function spanIn(text: string) {
   const found = span.exec(text);
   if (!found) return null;
   const [, from, fromMinutes, fromHalf, to, toMinutes, toHalf] = found;
-  const minutes = (hours: string, more = '0', half = '') =>
-    ((Number(hours) % (/m$/.test(half) ? 12 : 24)) + (half === 'pm' ? 12 : 0)) * 60 + Number(more);
-  const times = [minutes(from!, fromMinutes, fromHalf), minutes(to!, toMinutes, toHalf)] as const;
+  const times = [
+    minutesOf(from!, fromMinutes, fromHalf),
+    minutesOf(to!, toMinutes, toHalf),
+  ] as const;
   const isClock = [fromMinutes, fromHalf, toMinutes, toHalf].some(Boolean);
   return times[0] < times[1] ? { times, isClock, text: found[0] } : null;
 }
 
+const upTo = "(?:-|to|till|until|bis|a|hasta|jusqu'a|から|到|至|부터|에서|الي|حتي|ل)";
+const clock = number.replace('(?<!\\d)', '(?<![\\d.m/]|m\\d{1,2} )');
+const range = new RegExp(
+  `${clock} ?${upTo} ?(?:las )?${number}(?!\\d|[.\\/]\\d|[日号號일]|(?:st|nd|rd|th|er)(?!\\p{L})| ?(?:de |of )?(?:m\\d|\\p{L}+ 20\\d\\d)|\\.(?= ?[\\p{L}\\d]))`,
+  'u',
+);
+
+/**
+ * The hours of an appointment: "Tuesday 9 to 5", but not "3 to 7 May". Where a text has no other dates, bare
+ * numbers may be one: "from 3 to 9".
+ */
+export function hourRange(text: string, isDated = true) {
+  const marked = markMonths(text);
+  const found = range.exec(marked);
+  if (!found) return null;
+  const [said, from, fromMinutes, fromHalf, to, toMinutes, toHalf] = found;
+  const isClock = [fromMinutes, fromHalf, toMinutes, toHalf].some(Boolean);
+  if (!isDated && !isClock && Number(to) > Number(from)) return null;
+  const times = [
+    minutesOf(from!, fromMinutes, fromHalf),
+    minutesOf(to!, toMinutes, toHalf),
+  ] as const;
+  return { times, text: said, rest: marked.replace(said, ' ') };
+}
+
+const ways = ['arriving', 'goingHome', 'back', 'takeoff'] as const;
+
 /** When a trip begins and ends, in plain text without dates: "land 14:20", "layover 9 to 20". */
-export function readHours(text: string): TripHours & { rest: string; isOneDay: boolean } {
+export function readHours(said: string): TripHours & { rest: string; isOneDay: boolean } {
+  const text = spokenHours(said);
   const isLayover = has(text, 'layover');
   const whole = spanIn(text);
   if (whole && (isLayover || whole.isClock)) {
@@ -56,17 +95,30 @@ export function readHours(text: string): TripHours & { rest: string; isOneDay: b
   }
   let arrivesAt: number | null = null;
   let leavesAt: number | null = null;
+  let ends: number | null = null;
   let rest = text;
   for (const [at, { index, length, minutes }] of clocks.entries()) {
-    const before = text.slice(clocks[at - 1]?.index ?? 0, index);
-    const after = text.slice(index + length, clocks[at + 1]?.index).slice(0, 12);
-    const says = (kind: 'arriving' | 'goingHome') => has(before, kind) || has(after, kind);
-    if (says('goingHome')) leavesAt = minutes;
-    else if (says('arriving')) arrivesAt ??= minutes;
-    else if (has(before, 'flying') && goesThere.test(before + after)) {
+    const whole = text.slice(clocks[at - 1]?.index ?? 0, index);
+    const near = whole.split(/[,;،、。]/).at(-1)!;
+    // "Arriving on Tuesday, departure on Thursday at noon"
+    const after = text
+      .slice(index + length, clocks[at + 1]?.index)
+      .split(/[,;،、。]/)[0]!
+      .slice(0, 34);
+    const told = [near, after, whole].find((part) => ways.some((way) => has(part, way))) ?? '';
+    const says = (kind: (typeof ways)[number]) => has(told, kind);
+    const isLatest = byThen.test(whole) || orBefore.test(after);
+    if (isLatest && (says('goingHome') || says('back'))) ends = minutes;
+    // "Landing 11:40, departure 18:20"
+    else if (says('goingHome') || (has(text.slice(0, index), 'arriving') && says('takeoff')))
+      leavesAt = minutes;
+    else if (says('back')) ends = minutes;
+    else if (says('arriving') || /^ ?(?:[到抵着]|に着)/.test(after)) arrivesAt ??= minutes;
+    else if (has(whole, 'flying') && goesThere.test(whole + after)) {
       arrivesAt ??= minutes + usualFlight;
     }
     rest = rest.slice(0, index) + ' '.repeat(length) + rest.slice(index + length);
   }
-  return { ...hoursBetween(arrivesAt, leavesAt), isOneDay: isLayover, rest };
+  const hours = hoursBetween(arrivesAt, leavesAt);
+  return { ...hours, ends: ends ?? hours.ends, isOneDay: isLayover, rest };
 }

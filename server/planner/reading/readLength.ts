@@ -7,6 +7,7 @@ import {
   spanWords,
   wordsOf,
 } from '../words/lexicon';
+import { shareOut } from './shareOut';
 
 type Unit = 'hour' | 'day' | 'night' | 'week' | 'month';
 const counted = (unit: Unit) => new RegExp(countedSource(unit), 'gu');
@@ -95,9 +96,12 @@ const included = new RegExp(`${wordsOf('including')}[ 、,]*(?:\\p{L}+ )?$`, 'u'
 const includedAfter = new RegExp(`^ ?${wordsOf('including')}`, 'u');
 const besides = new RegExp(`${wordsOf('with')} $`, 'u');
 
+/** No word on a length stands farther before it. */
+const farthestWord = 200;
+
 /** A part of the days of a trip: "4 days, one of them in Nara", "with a day in Nara". */
 const isPart = (text: string, one: Length) => {
-  const before = text.slice(0, one.index);
+  const before = text.slice(Math.max(0, one.index - farthestWord), one.index);
   const isDayOf = besides.test(before) || includedAfter.test(text.slice(one.end));
   return included.test(before) || (daysOf(one) === 1 && (isDayOf || afterWeekend.test(before)));
 };
@@ -152,12 +156,23 @@ export function readLength(said: string): number | null {
 const germanEach = new RegExp(`(?<!\\p{L})je ${numberSource} (?:tag|nacht|woche)`, 'u');
 
 /** "3 days Rome, 2 days Florence": the days of each place, when each has its own. */
-export function readStays(said: string, places: number): number[] | null {
+export function readStays(
+  said: string,
+  places: number,
+  total: number | null = null,
+): number[] | null {
   if (places < 2) return null;
   const text = inFigures(said)
     .replace(longWeekends, ' 3 days ')
     .replace(weekends, ' 2 days ')
     .replace(nightsOfDays, ' ');
+  const named = withBare(text, lengthsIn(text), places).map((one) => ({
+    days: daysOf(one),
+    isNights: one.unit === inNights,
+    index: one.index,
+  }));
+  const shared = shareOut(text, named, places, total);
+  if (shared) return shared;
   if (has(text, 'each') || germanEach.test(text)) {
     const length = readLength(text);
     return length === null ? null : Array.from({ length: places }, () => length);

@@ -117,9 +117,10 @@ function namesIn(query: string, plain: string) {
   const parts = sorted.places.filter(partOfName(query, plain, sorted.places));
   const places = sorted.places.filter((each) => !parts.includes(each));
   const words = [...sorted.words, ...parts];
+  const spelt = [...plain.matchAll(/[\p{L}'.]+/gu)];
   const mentions = places
     .map((mention, at) => inItsCountry(mention, places[at + 1], plain))
-    .map((mention) => inLongerName(mention, plain))
+    .map((mention) => inLongerName(mention, plain, spelt))
     .filter(({ index }, at, all) => !all.slice(0, at).some((each) => index < endOf(each)));
   return { mentions, words };
 }
@@ -130,9 +131,8 @@ const endOf = ({ name, index }: Mention) => index + name.length;
 const mostMore = 3;
 
 /** "Aix en Provence" is a town of its own, and "Porto Alegre" no Porto. */
-function inLongerName(mention: Mention, plain: string): Mention {
+function inLongerName(mention: Mention, plain: string, words: RegExpExecArray[]): Mention {
   if (!/^\p{Script=Latin}/u.test(mention.name)) return mention;
-  const words = [...plain.matchAll(/[\p{L}'.]+/gu)];
   const first = words.findIndex(({ index }) => index === mention.index);
   const last = words.findIndex((word) => word.index + word[0].length === endOf(mention));
   if (first < 0 || last < 0) return mention;

@@ -1,4 +1,4 @@
-import { addDays, daysFromTo, sundayFrom, weekdayOf } from '../guide/calendar';
+import { daysFromTo } from '../guide/calendar';
 import type { CityRecord } from '../guide/places.types';
 import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
@@ -15,14 +15,14 @@ import { readOwnPlan } from './ownPlan/readOwnPlan';
 import { meansIn } from './meansIn';
 import { readAges, withBabyYears } from './readAges';
 import { readBudget } from './readBudget';
-import { readDates, type ReadDates } from './readDates';
+import type { ReadDates } from './readDates';
 import { readHeading } from './readHeading';
 import { readHours } from './readHours';
 import { readLength, readStays } from './readLength';
 import { withoutPeople } from './readParty';
 import { readPlaces } from './readPlaces';
+import { readStay } from './readStay';
 import { readTaste } from './readTaste';
-import { readWork, type ReadWork } from './readWork';
 import type { PlanRequest, Wish, WishedPlace } from './wish.types';
 
 export type ReadRequest =
@@ -55,13 +55,13 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const plain = plainText(query);
   const found = readPlaces(query, plain, near);
   const { places, rest: withoutPlaces } = found;
-  const work = readWork(withoutPlaces, today);
-  const dates = withWork(untilTheEnd(readDates(withoutPlaces, today)), work);
-  const hours = work?.isTimed ? noHours(dates.rest) : readHours(dates.rest);
+  const stay = readStay(withoutPlaces, today);
+  const { dates } = stay;
+  const hours = readHours(dates.rest);
   const said = withBabyYears(hours.rest.replace(joinedCount, ' '));
   // "100 euros a day" is no length.
   const { rest: withoutMoney, total } = readBudget(said);
-  const each = staysIn(withoutMoney, found);
+  const each = staysIn(withoutMoney, found, dates.days);
   const withOutings = each ?? readStays(withoutMoney, places.length + outingsIn(said, places));
   const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
   // "3 days next weekend", "a day in Rome this weekend"
@@ -70,9 +70,9 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   // "For the weekend, there on Friday, back on Sunday"
   const isDatedWeekend = (length ?? 0) <= 3 && has(said, 'weekend');
   // "5 days in London, with meetings Monday to Wednesday"
-  const withFreeDays = work?.trip ? Math.max(dates.days!, length ?? 0) : work?.days;
+  const withWork = stay.least && !dates.days ? Math.max(stay.least, length ?? 0) : null;
   const asked =
-    withFreeDays ??
+    withWork ??
     (isCounted ? length : dates.days) ??
     (isDatedWeekend ? untilReturn : null) ??
     length ??
@@ -116,7 +116,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
   const all = chosen ? [chosen.place] : places;
   const days = asked ?? (chosen ? usualDays(all) : usual);
-  const fromDate = dates.isBack ? startBefore(dates.fromDate!, days, today) : dates.fromDate;
+  const fromDate = stay.fromDate(days);
   const wish = {
     places: all,
     days,
@@ -132,7 +132,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     begins: hours.begins,
     ends: hours.ends,
     hotel: hotelNamed(query, all),
-    work: work?.busyOn(days, fromDate),
+    work: stay.busyOn?.(days, fromDate),
     missing: missingIn(withoutPlaces),
     ...meansIn(withoutPlaces, request),
     home: found.home,
@@ -142,33 +142,15 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   return { wish };
 }
 
-/**
- * "Friday to Sunday, home on Monday" ends with the way back; "on Friday for the weekend" and
- * "Thursday and Friday, then the weekend" on Sunday.
- */
-function untilTheEnd(dates: ReadDates): ReadDates {
-  const { fromDate, days, back, isBack, rest } = dates;
-  if (days && back) return { ...dates, days: daysUntilReturn(dates) };
-  if (!fromDate || back || isBack || !has(rest, 'weekend')) return dates;
-  const untilSunday = daysFromTo(fromDate, sundayFrom(fromDate)) + 1;
-  const isBefore = ['thu', 'fri'].includes(weekdayOf(fromDate)) && (days ?? 1) < untilSunday - 1;
-  return isBefore ? { ...dates, days: untilSunday } : dates;
-}
-
-/** The dates of a trip on which somebody works, with the free days around that. */
-function withWork(dates: ReadDates, work: ReadWork | null): ReadDates {
-  if (!work?.trip) return dates;
-  const { from, to } = work.trip;
-  return { ...dates, fromDate: from, days: daysFromTo(from, to) + 1, back: null, isBack: false };
-}
-
-const noHours = (rest: string) => ({ begins: null, ends: null, isOneDay: false, rest });
-
 /** "2 days Lisbon, 1 day Sintra, 2 days Lisbon" are four in Lisbon. */
-function staysIn(said: string, { places, visits }: ReturnType<typeof readPlaces>) {
+function staysIn(
+  said: string,
+  { places, visits }: ReturnType<typeof readPlaces>,
+  total: number | null,
+) {
   const comesBack = visits.length > places.length && !has(said, 'each');
   const each = comesBack ? readStays(said, visits.length) : null;
-  if (!each) return readStays(said, places.length);
+  if (!each) return readStays(said, places.length, total);
   const daysIn = (place: WishedPlace) => each.filter((_, at) => visits[at] === place);
   return places.map((place) => daysIn(place).reduce((sum, days) => sum + days));
 }
@@ -185,12 +167,6 @@ const outingsIn = (said: string, places: WishedPlace[]) =>
   places
     .flatMap((place) => (place.type === 'city' ? findPlaces(said, place.city).found : []))
     .filter(({ type }) => type === 'day_trip').length;
-
-/** Of "back on 14 June", only the end is known. */
-function startBefore(lastDate: string, days: number, today: string): string {
-  const first = addDays(lastDate, 1 - days);
-  return first > today ? first : today;
-}
 
 const unwantedCar = new RegExp(
   `${wordsOf('without')} ?(?:\\p{Script=Latin}+ )?${wordsOf('rentalCar')}|${wordsOf('rentalCar')} ?${wordsOf('leftOut')}`,

@@ -28,10 +28,16 @@ const namesOf = (number: number, weekday: 'long' | 'short') => {
 const chinese = ['一', '二', '三', '四', '五', '六', '[日天]'].map(
   (name) => `(?<![\\d一二两兩三四五六七八九十几])(?:周|週|礼拜|禮拜|星期)${name}`,
 );
+const moreNames: Record<number, string[]> = {
+  1: ['Tues'],
+  2: ['Weds'],
+  3: ['Thurs', 'Thur'],
+  5: ['Sonnabend'],
+};
 const weekdays = Array.from({ length: 7 }, (_, index) => {
   const names = namesOf(index + 1, 'long').filter((name) => !name.startsWith('星期'));
   const short = names.flatMap((name) => /^.曜/.exec(name)?.[0] ?? []);
-  const more = index === 5 ? ['Sonnabend'] : [];
+  const more = moreNames[index] ?? [];
   const source = `${anyOf([...names, ...short, ...more])}|${chinese[index]}`;
   return new RegExp(`${source}|(?<=\\()${'月火水木金土日'[index]}(?=\\))`, 'gu');
 });
@@ -44,8 +50,15 @@ const shortNames = new Map(
       .map((name) => [plainText(name.replace('.', '')), number] as const),
   ),
 );
+for (const [index, names] of Object.entries(moreNames))
+  for (const name of names) shortNames.set(plainText(name), Number(index) + 1);
 const anyShort = `(${anyOf([...shortNames.keys()])})\\.?`;
 const shortSpan = new RegExp(`${anyShort}(?: ?- ?| (?:to|till|until|bis|au) )${anyShort}`, 'gu');
+/** "Fr 22 Uhr"; "so 9 Uhr" may mean "about". */
+const shortAtClock = new RegExp(
+  `(?!so(?!\\p{L}))${anyShort},? (?=(?:at |um )?\\d{1,2}(?:[:.]\\d\\d|(?: ?(?:uhr|h|am|pm)(?!\\p{L}))))`,
+  'gu',
+);
 /** In "Fri 8 January" they say nothing new. */
 const shortBeside = new RegExp(`${anyShort},? (?=\\d{1,2}(?!\\d))`, 'gu');
 
@@ -73,11 +86,38 @@ const sinceEaster = 2000;
 /** The most days that a feast comes before Easter. */
 const lent = 50;
 const feasts = new RegExp(anyOf([...feastWords.keys()]), 'gu');
-const next = new RegExp(`${wordsOf('next')} ?w(\\d) `, 'gu');
+/** And these are feasts with a date of their own. */
+const sinceFeasts = 3000;
+const thursday = 4;
+const datedFeasts: { words: RegExp; dateIn: (year: number) => string }[] = [
+  {
+    words: new RegExp(wordsOf('thanksgiving'), 'gu'),
+    // The fourth Thursday of November.
+    dateIn: (year) => dateOfMark(`w${thursday}`, `${year}-11-21`),
+  },
+  {
+    words: new RegExp(
+      `(?<!(?:chinese|lunar|in the|before|until|and|avant le|et le|vor|bis|und|antes de|hasta|قبل|حتي) |旧)${wordsOf('newYear')}`,
+      'gu',
+    ),
+    dateIn: (year) => `${year}-12-31`,
+  },
+];
+/** "Tomorrow" and "Tuesday of next week" are the same day wherever a trip begins. */
+export const fromToday = /(?<!\p{L})(?:t\d{1,3}|w\d{2}|w[89])(?!\d)/u;
+/** The marks of all feasts. */
+export const feastMarks = /(?<![\p{L}\d])t[23]\d{3}(?!\d)/gu;
+/** So long before a feast people leave for it. */
+const leaveBefore = 3;
+const next = new RegExp(`${wordsOf('next')} ?w([1-7])(?!\\d)`, 'gu');
 
 /** Marks the days in plain text. */
 export function markDays(text: string): string {
-  let marked = text
+  const feasted = datedFeasts.reduce(
+    (left, { words }, at) => left.replace(words, ` t${sinceFeasts + at} `),
+    text,
+  );
+  let marked = feasted
     .replace(feasts, (feast) => ` t${sinceEaster + lent + feastWords.get(feast)!} `)
     .replace(partOfDay, ' ')
     .replace(mornings, ' ')
@@ -90,6 +130,7 @@ export function markDays(text: string): string {
       shortSpan,
       (_, from: string, to: string) => ` w${shortNames.get(from)} - w${shortNames.get(to)} `,
     );
+  marked = marked.replace(shortAtClock, (_, day: string) => ` w${shortNames.get(day)} `);
   if (/m\d|\d\.\d/.test(marked)) marked = marked.replace(shortBeside, '');
   for (const [index, pattern] of weekdays.entries()) {
     marked = marked.replace(pattern, ` w${index + 1} `);
@@ -97,8 +138,8 @@ export function markDays(text: string): string {
   marked = marked.replace(/\s+/g, ' ').replace(/ (?=,)/g, '');
   const weeks = has(text, 'weekAfterNext') ? 2 : has(marked, 'nextWeek') ? 1 : 0;
   return marked.replace(
-    weeks ? / w(\d) /g : next,
-    (_, day: string) => ` w${Number(day) + 7 * (weeks || 1)} `,
+    weeks ? / w([1-7])(?!\d)/g : next,
+    (_, day: string) => ` w${Number(day) + 7 * (weeks || 1)}`,
   );
 }
 
@@ -109,9 +150,26 @@ function feastAfter(since: string, fromEaster: number): string {
   return date >= since ? date : addDays(easterOf(year + 1), fromEaster);
 }
 
+/**
+ * From which day on the weekdays beside a feast are counted: "Friday to Monday" at Easter is not the next
+ * Friday. Null without a feast, or where a day is named as seen from today.
+ */
+export function weekOfFeast(marked: string, today: string): string | null {
+  const [feast] = marked.match(feastMarks) ?? [];
+  if (!feast || /(?<![\p{L}\d])t\d{1,3}(?!\d)/u.test(marked)) return null;
+  const before = addDays(dateOfMark(feast, today), -leaveBefore - 1);
+  return before > today ? before : today;
+}
+
 /** The date of a mark, or the first one after the day on which a trip begins. */
 export function dateOfMark(mark: string, today: string, begins?: string): string {
   const number = numberIn(mark);
+  if (!isWeekday(mark) && number >= sinceFeasts) {
+    const { dateIn } = datedFeasts[number - sinceFeasts]!;
+    const since = begins ?? today;
+    const year = Number(since.slice(0, 4));
+    return dateIn(year) >= since ? dateIn(year) : dateIn(year + 1);
+  }
   if (!isWeekday(mark) && number >= sinceEaster)
     return feastAfter(begins ?? today, number - sinceEaster - lent);
   if (!isWeekday(mark))

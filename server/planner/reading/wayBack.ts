@@ -1,3 +1,4 @@
+import { addDays } from '../guide/calendar';
 import { has, joinedWordsOf, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark } from './spokenDays';
@@ -62,6 +63,10 @@ const dates = new RegExp(
   'gu',
 );
 
+/** "On the 5th at 9 pm we fly back" */
+const clockNext =
+  /^,? ?(?:(?:at|um|gegen|a las?|الساعه) )?\d{1,2}(?:[:.h]\d\d|(?: ?(?:uhr|h|am|pm)(?!\p{L})| ?[点點時时시]))+/u;
+
 export interface LastDay {
   date: string;
   /** A trip until this day, or only the day of the way back. */
@@ -71,7 +76,7 @@ export interface LastDay {
 
 /**
  * The day on which a trip ends that begins on another, in the text without its first. Where a last
- * day is known as well, only the way back can be later: "Friday to Sunday, we leave on Friday at 9".
+ * day is known as well, the way back is on it or on the next: "Friday to Sunday, home on Monday".
  */
 export function lastDay(
   text: string,
@@ -80,7 +85,8 @@ export function lastDay(
   hasLast = false,
 ): LastDay | null {
   for (const { 0: said, index, groups = {} } of text.matchAll(dates)) {
-    const [start, end] = [text.slice(0, index), text.slice(index + said.length)];
+    const start = text.slice(0, index);
+    const end = text.slice(index + said.length).replace(clockNext, '');
     const isUntil = untilBefore.test(start) || untilAfter.test(end);
     const isEnd = hasLast ? isWayBack(start, end) : endBefore.test(start) || endAfter.test(end);
     if (!isUntil && !isEnd) continue;
@@ -89,10 +95,13 @@ export function lastDay(
     const month = isoMonth ?? dotMonth ?? monthFirst ?? monthNext;
     const number = Number(isoDay ?? dotDay ?? dayNext ?? dayFirst ?? onlyDay);
     const date = mark
-      ? dateOfMark(mark, today, fromDate)
+      ? dateOfMark(mark, today, hasLast ? addDays(fromDate, -1) : fromDate)
       : month
         ? dateOf(fromDate, Number(month), number)
         : dayOfMonth(fromDate, number);
+    // "12 to 15 April, I stay until the 18th"
+    const isLonger = isUntil && has(start, 'stayOn');
+    if (hasLast && !isLonger && date && date > addDays(fromDate, 1)) continue;
     if (date && date >= fromDate) return { date, isUntil, text: said };
   }
   return null;

@@ -44,10 +44,14 @@ export interface Taste {
   ages?: number[];
 }
 
-/** When somebody works on a day of a trip, in minutes after midnight. */
+/** What takes a whole day, what takes its evening, and what only keeps one in town. */
+export type Occasion = 'ceremony' | 'show' | 'party';
+
+/** When somebody works on a day of a trip, in minutes after midnight, or what the day is for. */
 export interface Busy {
   from: number;
   to: number;
+  occasion?: Occasion;
   /** The traveller has named the hour. */
   isSaid?: boolean;
 }
@@ -89,7 +93,7 @@ export interface Wish {
   missing?: ('no_rental_car' | 'nothing_booked')[];
   /** Names of places, as the traveller wrote them, that the planner doesn't know. */
   unknown?: string[];
-  /** For each day, when the traveller works. */
+  /** For each day, when the traveller works, or what it is for. */
   work?: (Busy | null)[];
   /** The traveller wants no plane where a train goes. */
   byTrain?: boolean;

@@ -40,7 +40,7 @@ const weekdays = Array.from({ length: 7 }, (_, index) => {
 });
 /** "(土)", also after a date in the same brackets: "(3/27 土)" */
 const shortWeekday = '(?:\\(|(?<=\\d[ ,・]?))\\p{L}曜?\\)';
-const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|${shortWeekday}`, 'gu');
+export const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|${shortWeekday}`, 'gu');
 const onlyWeekday = weekdays.map((names) => new RegExp(`^${anyOf(names)}\\.?(?= ?[:-]| ?$)`, 'u'));
 
 /** "(Monday):" between the number of a day and what it is about. */

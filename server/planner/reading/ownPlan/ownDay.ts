@@ -13,6 +13,7 @@ import {
   withoutBookingNumber,
 } from './readBookings';
 import { readSteps } from './readSteps';
+import { isOfBooking } from './travellers';
 
 const onTheWay = `(?:${wordsOf('arriving')}|${wordsOf('goingHome')}|${wordsOf('departing')})`;
 const journeys = new RegExp(onTheWay, 'gu');
@@ -27,6 +28,7 @@ const fewLetters = 24;
 /** "Taberna do Calhau" and "dinner with Ana" are somewhere, "Breakfast" and "pack the bags" are not. */
 function isSomewhere(text: string): boolean {
   if (townsNamedIn(text).length > 0 || has(plainText(text), 'flying')) return false;
+  if (isOfBooking(text)) return false;
   if (!/\p{Script=Latin}/u.test(text)) {
     const rest = plainText(text).replace(journeys, ' ');
     return text.length <= fewLetters && /\p{L}{2}/u.test(rest) && !has(rest, 'errands');

@@ -167,3 +167,50 @@ test('a plan within a sentence keeps its month and the places of each day', () =
     ['Arashiyama'],
   ]);
 });
+
+test.each([
+  [
+    'Vol Paris - Lisbonne, vendredi 12 mars 2027, 17:40 - 19:10\nVol Lisbonne - Paris, lundi 15 mars 2027, 07:15 - 10:45',
+    'Lisbon 03-12 03-15',
+  ],
+  [
+    'Passengers\nAnna Berlin\nGARCIA/ROMA MS\nLTN → PRG 7 May 27 06:00 09:05 Seat 12A\nPRG → LTN 10 May 27 21:00 22:05 Terminal 1',
+    'Prague 05-07 05-10',
+  ],
+  [
+    'Hamburg – München 03.05.2027 09:00–10:15\nMünchen – Athen LH1752 03.05.2027 11:30–15:00\nAthen – Hamburg 09.05.2027 16:00–20:15',
+    'Athens 05-03 05-09',
+  ],
+  ['DL72 ATL to AMS\nDepart 5/3/2027 5:30 PM\nArrive 5/4/2027 8:05 AM', 'Amsterdam 05-04 05-06'],
+  [
+    'IDA\nMadrid (MAD) 07:05\nViena (VIE) 10:00\njueves, 6 de mayo de 2027\nVUELTA\nViena (VIE) 20:30\nMadrid (MAD) 23:25\ndomingo, 9 de mayo de 2027',
+    'Vienna 05-06 05-09',
+  ],
+  [
+    'من الرياض (RUH) إلى روما (FCO)\n١٠ مايو ٢٠٢٧، ٠٩:٠٠ - ١٣:٢٠\nمن روما (FCO) إلى الرياض (RUH)\n١٥ مايو ٢٠٢٧، ١٨:٠٠ - ٢٢:١٠',
+    'Rome 05-10 05-15',
+  ],
+  [
+    '上海浦东→巴黎 6月2日 00:05-07:10 MU553\n巴黎→上海浦东 6月9日 13:30-07:00+1 MU570',
+    'Paris 06-02 06-09',
+  ],
+  [
+    'NH7 東京(羽田) 17:00 → サンフランシスコ 10:30 2027年5月5日\nNH8 サンフランシスコ 13:00 → 東京(羽田) 16:10 2027年5月10日',
+    'San Francisco 05-05 05-10',
+  ],
+  [
+    '제주항공 부산-방콕 6월 10일 20:00 23:40\n방콕-부산 6월 15일 00:50 08:10',
+    'Bangkok 06-10 06-15',
+  ],
+  [
+    'Fri 12 March\nFlight Paris - Lisbon 17:40 - 19:10\nPassengers: Ana Costa, Tom Roma\nSeat 14C\nSat 13 March\nBelém Tower\nSun 14 March: fly home 19:00',
+    'Lisbon 03-12 03-14',
+  ],
+])('booked flights lead to where they land, and nobody’s name is a stop: %s', (mail, trip) => {
+  const { facts, days } = plan(mail);
+  const towns = [...new Set(days.map((day) => day.trip_region!.split(',')[0]))].join();
+  expect(`${towns} ${facts.from_date!.slice(5)} ${facts.to_date!.slice(5)}`).toBe(trip);
+  expect(
+    days.flatMap((day) => day.destinations).filter((stop) => stop.stop_kind === 'custom'),
+  ).toEqual([]);
+});

@@ -6,8 +6,10 @@ import type { PlanRequest, Wish } from '../wish.types';
 import { emptyDay, knownHotel, ownDays } from './ownDay';
 import type { Itinerary, OwnDay, OwnHotel } from './ownPlan.types';
 import { type Booking, bookingNumberIn, hotelIn, readBookings } from './readBookings';
+import { namedFlight } from './namedFlight';
 import { readFlights } from './readFlights';
 import { linesOf, readItinerary } from './readItinerary';
+import { withoutTravellers } from './travellers';
 import { cityOf, isSameTown, type Town, townOfText, townsOfDays } from './townsOfDays';
 
 interface Stay extends Booking {
@@ -64,16 +66,13 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const lines = linesOf(query);
   const { bookings, rest } = readBookings(lines, today);
   const stays = bookings.map(stayOf);
-  const itinerary = readItinerary(rest, today) ?? daysOfStays(stays);
+  const flown = bookings.some(({ name }) => name) ? null : readFlights(lines, today);
+  const itinerary = flown
+    ? null
+    : (readItinerary(withoutTravellers(rest), today) ?? daysOfStays(stays));
   if (!itinerary) {
-    const flight = readFlights(lines, today);
-    if (!flight) return null;
-    return wishFor(
-      request,
-      flight.fromDate,
-      Array.from({ length: flight.days }, () => flight.town),
-      flight.hours,
-    );
+    const flight = flown ?? namedFlight(lines, today);
+    return flight && wishFor(request, flight.fromDate, flight.towns, flight.hours);
   }
 
   const { days, length, fromDate, month = null, intro } = itinerary;

@@ -1,8 +1,11 @@
 import type { CityRecord } from '../../guide/places.types';
+import { has } from '../../words/lexicon';
 import { plainText } from '../../words/plainText';
 import { cityOfPlaces, findPlaces } from '../findPlaces';
 import { readPlaces, townsNamedIn } from '../readPlaces';
+import { knownNames } from '../gazetteer';
 import type { Leg } from '../wish.types';
+import { afterPlain } from './rawText';
 import type { Itinerary, WrittenDay } from './ownPlan.types';
 
 export type Town = Leg['place'];
@@ -26,6 +29,17 @@ export function townOfText(text: string): Town | null {
 
 const textOf = ({ title, lines }: WrittenDay) => [title, ...lines].join('\n');
 
+const wayTo =
+  /^(?: ?\([a-z]{3}\))? ?(?:-|→|>|to|nach|vers|a|hacia|الي|到|飞|から|에서)(?!\p{Script=Latin})/u;
+
+/** "Flight Paris - Lisbon 17:40" from where it lands. */
+function fromLanding(line: string): string {
+  const plain = plainText(line);
+  const [start, end] = has(plain, 'flying') ? plain.matchAll(knownNames().pattern) : [];
+  const isWay = start && end && wayTo.test(plain.slice(start.index + start[0].length));
+  return isWay ? afterPlain(line, plain.slice(0, end.index)) : line;
+}
+
 function townOfDay(day: WrittenDay, current: Town, named: Town[], goesHome: boolean): Town {
   const here = cityOf(current);
   const isOuting =
@@ -45,7 +59,7 @@ function townOfDay(day: WrittenDay, current: Town, named: Town[], goesHome: bool
 export function townsOfDays({ intro, days }: Itinerary): (Town | undefined)[] {
   const [first] = days;
   if (!first) return [];
-  const start = [...intro, textOf(first)].join('\n');
+  const start = [...intro, first.title, ...first.lines].map(fromLanding).join('\n');
   const all = [...intro, ...days.map(textOf)].join('\n');
   let current =
     townsNamedIn(start)[0] ??

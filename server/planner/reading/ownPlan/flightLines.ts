@@ -1,0 +1,149 @@
+import { clocksIn } from '../../../../src/wording/clocks';
+import { allCities } from '../../guide/places';
+import { townNamed } from '../../guide/towns';
+import { anyOf, plainText } from '../../words/plainText';
+import { knownNames } from '../gazetteer';
+import { readDates } from '../readDates';
+import airportTowns from './airportTowns.json';
+import { anyWeekday } from './dayHeading';
+import words from './flightWords.json';
+import { withoutTravellers } from './travellers';
+import { isSameTown, type Town } from './townsOfDays';
+
+/** What a line of a booking says of a flight, each in its order. */
+export interface FlightLine {
+  ports: Town[];
+  dates: string[];
+  /** In minutes after midnight. */
+  clocks: number[];
+  /** How many days after it leaves it lands, where that is told. */
+  daysLater: number;
+  /** What it says beside its dates, as plain text. */
+  rest: string;
+}
+
+const anywhere = { countries: [] };
+
+const anyWord = (list: string) => new RegExp(anyOf(list.split('|')), 'u');
+const titles = anyWord(words.titles);
+const nextDay = anyWord(words.nextDay);
+const plusDays = /\+ ?([12])(?!\d)(?: ?(?:day|tag|jour|dia|天|日|일))?/u;
+const codes = new Map<string, string>(
+  Object.entries(airportTowns).flatMap(([town, some]) =>
+    some.split(' ').map((code) => [code, town] as const),
+  ),
+);
+
+const townOfCode = (code: string): string | undefined =>
+  codes.get(code) ??
+  allCities().find((city) => city.airports.some(({ iata }) => iata === code))?.city;
+
+/** "12MAR27", "7 May 27" */
+const shortYear = /(?<!\d)(\d{1,2}) ?(\p{L}{3,9})\.? ?'?(\d{2})(?![\d:.h])/gu;
+/** "0700 1100", as it stands beside such a date. */
+const joinedClock = /(?<![\d/.-])([01]\d|2[0-3])([0-5]\d)(?![\d/.-])/g;
+
+const month = '\\p{L}{3,10}\\.?';
+/** "Rome 5 May" holds no "Rome 5", so months that come first are looked for last. */
+const datePatterns = [
+  [
+    '\\d{4}[-/.年년] ?\\d{1,2}[-/.月월] ?\\d{1,2}[日일]?',
+    '\\d{1,2}[./-]\\d{1,2}[./-]\\d{4}',
+    '\\d{1,2}[月월] ?\\d{1,2}[日일]?',
+    `\\d{1,2}(?:st|nd|rd|th|er|\\.)? ?(?:de |of )?${month}(?:,? (?:de )?\\d{4}(?!\\d))?`,
+  ].join('|'),
+  `${month} \\d{1,2}(?:st|nd|rd|th)?(?![\\d:.])(?:,? \\d{4})?`,
+].map((source) => new RegExp(`(?<!\\d)(?:${source})`, 'gu'));
+
+const slashed = /(?<!\d)(\d{1,2})\/(\d{1,2})\/(\d{4})/g;
+const yearFirst = /(?<!\d)(\d{4})[./](\d\d)[./](\d\d)(?!\d)/g;
+
+/** "5/13/2027", or as who says "5 pm" writes it. */
+const isMonthFirst = (text: string) =>
+  /(?<!\d)\d{1,2}\/(?:1[3-9]|2\d|3[01])\/\d{4}/.test(text) ||
+  (/\d ?[ap]m\b/i.test(text) && !/(?<!\d)(?:1[3-9]|2\d|3[01])\/\d{1,2}\/\d{4}/.test(text));
+
+/** A code alone, and no part of "SAN FRANCISCO". */
+const airportCode = /(?<!\p{Lu}{4,} )(?<![\p{L}\d])[A-Z]{3}(?![\p{L}\d])(?! \p{Lu}{4,})/gu;
+/** "Jeju Air", "上海航空" */
+const airline = /^ ?(?:air(?:lines?|ways)?(?!\p{L})|항공|航空)/u;
+
+/** The city whose airport bears the name of a town beside it, as Seoul's does that of Incheon. */
+function portOf(name: string): Town | null {
+  const place = knownNames().places.get(name);
+  if (place?.type === 'city') return place;
+  const town = place?.type === 'town' ? place.town : place ? null : townNamed(name, anywhere);
+  if (!town) return null;
+  const city =
+    !(town.name in airportTowns) &&
+    allCities().find(({ airports }) => airports.some((port) => port.name.startsWith(town.name)));
+  return city ? { type: 'city', city } : { type: 'town', town };
+}
+
+function portsIn(line: string): Town[] {
+  const named = plainText(
+    line.replace(airportCode, (code) => (townOfCode(code) ? `§${townOfCode(code)}§` : code)),
+  );
+  const anyPort = new RegExp(`§([^§]+)§|${knownNames().pattern.source}`, 'gu');
+  const ports = [...named.matchAll(anyPort)].flatMap(({ 0: name, 1: town, index }) =>
+    airline.test(named.slice(index + name.length)) ? [] : (portOf(town ?? name) ?? []),
+  );
+  return ports.filter((port, at) => at === 0 || !isSameTown(port, ports[at - 1]!));
+}
+
+/** Separators between flights that stand in one line. */
+const betweenFlights = /\s*[;；|]\s*|\s+\/\s+(?=.*\d:\d\d)(?<=\d:\d\d.*)/u;
+
+/** What the lines of a booking tell of flights. */
+export function flightLines(lines: string[], today: string): FlightLine[] {
+  const [day, first] = isMonthFirst(lines.join('\n')) ? ['$2', '$1'] : ['$1', '$2'];
+  return withoutTravellers(lines)
+    .filter((line) => !titles.test(plainText(line)))
+    .flatMap((line) => line.split(betweenFlights))
+    .map((piece) => piece.replace(slashed, `${day}.${first}.$3`).replace(yearFirst, '$1-$2-$3'))
+    .flatMap((piece) => thereAndBack(readLine(piece, today)));
+}
+
+/** "BER-LIS 7 May 6:30, LIS-BER 11 May 10:00" as two lines. */
+function thereAndBack(line: FlightLine): FlightLine[] {
+  const { ports, dates, clocks } = line;
+  const [from, to, home] = ports;
+  if (ports.length !== 3 || dates.length !== 2 || !isSameTown(from!, home!)) return [line];
+  const half = Math.ceil(clocks.length / 2);
+  return [
+    { ...line, ports: [from!, to!], dates: [dates[0]!], clocks: clocks.slice(0, half) },
+    { ...line, ports: [to!, home!], dates: [dates[1]!], clocks: clocks.slice(half) },
+  ];
+}
+
+function readLine(line: string, today: string): FlightLine {
+  const dates: string[] = [];
+  let isShort = false;
+  const plain = plainText(line);
+  const spelt = plain
+    .replace(anyWeekday, ' ')
+    .replace(shortYear, (_, day: string, name: string, year: string) => {
+      isShort = true;
+      return `${day} ${name} 20${year}`;
+    });
+  const undated = datePatterns.reduce(
+    (left, pattern) =>
+      left.replace(pattern, (said) => {
+        const { fromDate } = readDates(said, today);
+        if (!fromDate) return said;
+        dates.push(fromDate);
+        return ' , ';
+      }),
+    spelt,
+  );
+  const daysLater = Number(plusDays.exec(undated)?.[1] ?? nextDay.test(undated));
+  const told = undated.replace(plusDays, ' ');
+  const timed = isShort ? told.replace(joinedClock, '$1:$2') : told;
+  return {
+    ports: portsIn(line),
+    dates,
+    clocks: clocksIn(timed).map(({ minutes }) => minutes),
+    daysLater,
+    rest: undated,
+  };
+}
