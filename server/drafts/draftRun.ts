@@ -12,7 +12,13 @@ export interface DraftRun {
   /** The result stands in the draft. */
   entered?: boolean;
   result:
-    | { changes: TripChanges; dayChanges: DraftDayChange[]; warnings: DraftQualityWarning[] }
+    | {
+        changes: TripChanges;
+        dayChanges: DraftDayChange[];
+        warnings: DraftQualityWarning[];
+        /** When the trip begins, if this run has moved it. */
+        movedTo?: string;
+      }
     | { refused: string };
 }
 
@@ -59,5 +65,6 @@ export function finishingOf(run: DraftRun, now: number): DraftFinishing | null {
     finished_at: now < end ? null : new Date(end).toISOString(),
     tasks: run.days.map((day) => ({ kind: 'describe_day', day })),
     changes: run.result.dayChanges,
+    ...(run.result.movedTo && { moved_to: run.result.movedTo }),
   };
 }

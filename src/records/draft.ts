@@ -58,6 +58,8 @@ export type DraftFinishing = {
   finished_at?: string | null;
   tasks?: { kind: string; day?: number }[];
   changes?: DraftDayChange[];
+  /** The first day of the trip, if the run has moved it. */
+  moved_to?: string;
 };
 
 export type DraftQualityWarning = { code: string; day: number | null; detail: string | null };

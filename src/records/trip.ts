@@ -477,6 +477,7 @@ export interface TripListItem extends TripSharing {
   price_trackings_stale?: boolean;
   tracking_limit_reached?: boolean;
   country_codes?: string[] | null;
+  timezone?: string | null;
   /** The next two are added on the phone. */
   offline_available?: boolean;
   offline_stale?: boolean;

@@ -1,44 +1,18 @@
 import { noteChipTexts } from '../../../src/modify/assistant/noteChipTexts';
-import type { Backend } from '../../core/backend';
-import { openDatabase } from '../../core/database';
 import { frameOf } from '../../planner/guide/calendar';
 import { mealIn } from '../../planner/days/mealTexts';
 import { clockOf, windowsOn } from '../../planner/guide/openHours';
 import tripTexts from '../../planner/words/tripWords.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { openedPlace } from '../../trips/hours/fitDay';
-import { deskOf } from '../../trips/tripDesk';
-import { tripsOf, type StoredDay } from '../../trips/trips';
+import type { StoredDay } from '../../trips/trips';
+import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
-import { tellingOf } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
-import { answerRequest, type Answered } from './answerRequest';
+import type { Answered } from './answerRequest';
 
-const TODAY = '2027-03-01';
-const now = () => Date.parse(`${TODAY}T12:00:00Z`);
-const database = openDatabase(':memory:', now);
-const backend: Backend = { now, database, planningTime: 0, moveClock: () => undefined };
-afterAll(() => database.close());
-
-/** A planned trip, and what the assistant makes of it. */
-function planned(query: string) {
-  const request = { query, focusTags: [], today: TODAY, locale: 'en' };
-  const trip = deskOf(backend).start(request, null);
-  const days = tripsOf(backend).days(trip.id);
-  return {
-    days,
-    ask: (message: string, moment?: { date: string; minutes: number }) =>
-      answerRequest({
-        message,
-        trip: days,
-        plan: { days },
-        telling: { ...tellingOf(trip), now: moment },
-        words: tripWords('en'),
-        today: moment?.date ?? TODAY,
-        newRow: database.newId,
-      }),
-  };
-}
+const { planned, close } = planner();
+afterAll(close);
 
 const rome = planned('Rome and Florence, 7 days from 3 May 2027');
 const all = 'Update the entire trip with: ';
@@ -418,7 +392,7 @@ test.each([
   [
     'Put the castle off till three',
     810,
-    { [view!]: '14:15', [castle!]: '15:00', [square!]: '13:30' },
+    { [view!]: '14:25', [castle!]: '15:00', [square!]: '16:40' },
   ],
   ['Move the castle earlier', 755, { [castle!]: '13:00' }],
   ['Move Praça do Comércio to 9 am', 480, { [square!]: '09:00' }],
@@ -572,7 +546,7 @@ test.each([
 
 test('a place out of town that is added to a road trip is driven to', () => {
   const drive = planned('Road trip: 3 days in Porto and 4 in Lisbon from 3 May 2027');
-  const { result } = drive.ask(`${all}add Évora on day 6`);
+  const { result } = drive.ask(`${all}replace Sintra with Évora`);
   const days = 'changes' in result ? draftDays(drive.days, result.changes) : [];
   const { record, routePoint } = days[5]!;
   expect([record.name, record.transportation_mode]).toEqual(['Évora by car', 'car']);

@@ -1,139 +1,25 @@
-import { interestPatterns } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
-import { calmerDays, lateStart, lessWalking } from './calmerDays';
-import { cheaperDays } from './cheaperDays';
+import { asAsked } from './asAsked';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
-import { freeDay, noFlights, otherHotel, seaDay } from './emptyDays';
-import { namesStranger, partsMissed, placesNamed } from './findNamed';
-import { freeHours, noLater, noMeal } from './freeHours';
-import { howLong } from './howLong';
-import { indoors } from './indoors';
+import { placesNamed } from './findNamed';
+import { inTown } from './inTown';
 import { mealNamed } from './mealTables';
-import { isRefused } from './negated';
-import { moreFood } from './moreFood';
-import { moreOf, sightsMeant } from './moreOf';
-import { moveDates } from './moveDates';
-import { isPutOff, moveHour } from './moveHour';
-import { namedPlaces } from './namedPlaces';
+import { sightsMeant } from './sightsMeant';
+import { isPutOff } from './moveHour';
 import { openPlan } from './behind';
-import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
-import { asks, languageOfRequest, type ChangeWord } from './changeWords';
-import { dateInWords, numberedDays } from './numberedDays';
-import { replaceByKind } from './replaceByKind';
-import { dayNamed, readRequests, withoutDays, type Request } from './readRequests';
-import { saysMore } from './saysMore';
-import { orderStops } from './orderStops';
-import { otherTables } from './otherTables';
-import { swapDays } from './swapDays';
-import { swapStops } from './swapStops';
-import { whichOne } from './whichOne';
-import { isStill, otherDays, otherTowns } from './wholeTrip';
-
-/** What can be asked for. The first that a request fits answers it. */
-const changes: Change[] = [
-  seaDay,
-  howLong,
-  orderStops,
-  moveHour,
-  swapStops,
-  otherTables,
-  otherTowns,
-  indoors,
-  replaceByKind,
-  namedPlaces,
-  swapDays,
-  lateStart,
-  moveDates,
-  noMeal,
-  freeHours,
-  noLater,
-  freeDay,
-  noFlights,
-  lessWalking,
-  calmerDays,
-  otherHotel,
-  cheaperDays,
-  moreFood,
-  whichOne,
-  moreOf,
-];
-
-/** With an example that would work. */
-function notUnderstood({ days }: Plan, words: TripWords): string {
-  const place = days.flatMap(visitsOf)[0]?.name;
-  const example = place ? words.say('request_example', { place }) : words.say('which_days', {});
-  return `${words.say('not_understood', {})} ${example}`;
-}
-
-/** "Start on 8 May" moves the trip; "more museums on 8 May" is about a day of it. */
-const isAboutTrip = ({ plain }: Task) =>
-  !asks(plain, ...doneOnDays) && !interestPatterns.some(([, pattern]) => pattern.test(plain));
-const doneOnDays: ChangeWord[] = [
-  'add',
-  'more',
-  'remove',
-  'replace',
-  'calmer',
-  'cheaper',
-  'food',
-  'free',
-  'freeDay',
-  'lateStart',
-  'lessWalking',
-];
-
-/** `sameDay` is the day that the sentence has named before, from 1. */
-function answer(given: Task, sameDay: number | null): Outcome {
-  const { plan, words } = given;
-  const count = plan.days.length;
-  if (given.at !== null && !plan.days[given.at])
-    return { refused: words.say('no_such_day', { count }) };
-  if (isRefused(given)) return { refused: words.say('nothing_changed', {}) };
-  const whole = otherDays(given);
-  if (whole) return whole;
-  const isPast = (at: number) => isOver(plan.days[at]!, given.telling);
-  const pastDay = (at: number) => ({ refused: words.say('day_over', { day: at + 1 }) });
-  if (given.at !== null && isPast(given.at)) return pastDay(given.at);
-  const numbered = numberedDays(given);
-  if ('refused' in numbered) {
-    const { inPlan, others } = placesNamed(given);
-    const isFree = !inPlan.length && !others.length && isAboutTrip(given);
-    return (isFree ? moveDates(given) : null) ?? numbered;
-  }
-  const task = { ...given, ...numbered };
-  const { plain } = task;
-  for (const change of changes) {
-    if (change === moveDates) {
-      const moved = plain === given.plain || isAboutTrip(given) ? moveDates(given) : null;
-      if (moved) return moved;
-      continue;
-    }
-    // "Make day 2 calmer" is about that day, but "move the tower to day 2" is not.
-    const isAboutDay = ![namedPlaces, swapDays].includes(change);
-    const day = task.at === null && isAboutDay ? (dayNamed(plain, count) ?? sameDay) : null;
-    if (day !== null && !plan.days[day - 1])
-      return { refused: words.say('no_such_day', { count }) };
-    if (day !== null && isPast(day - 1)) return pastDay(day - 1);
-    const outcome = change(day === null ? task : { ...task, at: day - 1 });
-    if (outcome) return outcome;
-  }
-  const isAboutStop = asks(plain, 'remove', 'move');
-  // "Cancel the boat", where there is none
-  if (isAboutStop && saysMore(withoutDays(plain))) return { refused: words.say('which_stop', {}) };
-  const isNewPlace = namesStranger(task) && !isAboutStop;
-  return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
-}
-
-/** The day that a request names, from 1. */
-function dayOf(task: Task): number | null {
-  const numbered = numberedDays(task);
-  return 'plain' in numbered ? dayNamed(numbered.plain, task.plan.days.length) : null;
-}
+import { isOver, visitsOf, type Plan, type Task } from './plan';
+import { asks, languageOfRequest } from './changeWords';
+import { readDays } from './daysMeant';
+import { dateInWords } from './numberedDays';
+import { withOwnDays } from './ownDays';
+import { readRequests, type Request } from './readRequests';
+import { isStill } from './wholeTrip';
+import { answerOne, notUnderstood } from './answerOne';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
 function withRemark(task: Task): Task {
@@ -222,6 +108,7 @@ function answered(
     result: {
       changes: changesTo(trip, now.days, now.fromDate),
       dayChanges: changed,
+      ...(isMoved && { movedTo: now.fromDate ?? trip[0]?.record.date ?? undefined }),
       warnings: warningsOn(now.days, days),
     },
   };
@@ -249,10 +136,16 @@ export function answerRequest({
   const putOff = requests.map((one) => isPutOff(withRemark({ ...one, ...more, words, plan })));
   const open = openPlan(plan, more.telling, (entry) => putOff.some((isMeant) => isMeant(entry)));
   let now = open.plan;
-  let sameDay: number | null = null;
+  const asked = { ...more, telling: open.telling, words, plan: now };
+  const each = requests.flatMap((one) => withOwnDays({ ...one, ...asked }));
+  const kept = each.flatMap((one) => {
+    const read = readDays({ ...one, ...asked });
+    return 'kept' in read ? read.kept : [];
+  });
+  let sameDays: number[] | null = null;
   let emptied: number | null = null;
   const told: string[] = [];
-  for (const request of requests) {
+  for (const request of each) {
     const task = withRemark({
       ...request,
       ...more,
@@ -260,26 +153,30 @@ export function answerRequest({
       words,
       plan: now,
     });
-    const day = dayOf(task);
+    const own = readDays(task);
+    const days = 'refused' in own ? null : own.named;
     // "…and add a garden" fills the room that has just been made.
     const hasRoom =
       !!request.goesOn &&
       emptied !== null &&
-      day === null &&
+      days === null &&
       asks(task.plain, 'add', 'other', 'instead', 'move') &&
       !asks(task.plain, 'more');
-    const said = request.remark ? { ...task, plain: plainText(request.remark) } : null;
-    const before = request.goesOn ? sameDay : said && dayOf(said);
-    const outcome = answer({ ...task, hasRoom }, hasRoom ? emptied : before);
+    const said = request.remark ? readDays({ ...task, plain: plainText(request.remark) }) : null;
+    const before = request.goesOn ? sameDays : said && 'named' in said ? said.named : null;
+    // "Remove the flamenco, and dinner at 9 that day"
+    const isThatDay = !!request.goesOn && emptied !== null && mealNamed(task.plain) !== null;
+    const named = hasRoom || (isThatDay && !before) ? [emptied! - 1] : before;
+    const whole = inTown({ ...task, hasRoom, daysBefore: { named, kept } });
+    const outcome = asAsked(whole, answerOne(whole));
     if ('refused' in outcome) {
       const { text: part } = request;
       const why = outcome.refused;
-      return refusal(requests.length > 1 ? words.say('part_undone', { part, why }) : why);
+      return refusal(each.length > 1 ? words.say('part_undone', { part, why }) : why);
     }
     emptied = asks(task.plain, 'remove') ? dayEmptied(now, outcome.plan) : null;
-    sameDay = day ?? (request.goesOn ? sameDay : null);
+    sameDays = days ?? (request.goesOn ? sameDays : null);
     told.push(...(outcome.told ?? []));
-    told.push(...partsMissed(task).map((part) => words.say('part_missed', { part })));
     now = { ...outcome.plan, gone: [...(now.gone ?? []), ...goneFrom(now, outcome.plan)] };
   }
 

@@ -5,7 +5,7 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import { entriesOf } from '../writeDay';
 import { askedAt } from './changeWords';
 import { placesNamed } from './findNamed';
-import { kindWordsOf, sightOf } from './moreOf';
+import { kindWordsOf, sightOf } from './sightsMeant';
 import { cityOfDay, type Task } from './plan';
 
 /** An entry of a day, and where a request names it. */

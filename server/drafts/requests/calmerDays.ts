@@ -7,15 +7,18 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
+import { placesNamed } from './findNamed';
 import { fit, withEntries, worthOf, limitsOf } from './fitting';
-import { sightsMeant } from './moreOf';
+import { sightsMeant } from './sightsMeant';
 import { ordersMore } from './ordersMore';
 import { hoursNamed } from './freeHours';
 import { edgeOfDay } from './hourAsked';
+import { inSameOrder } from './inSameOrder';
 import { mealNamed } from './mealTables';
 import { losesTrip, squeeze, without } from './squeeze';
 import type { Change, Task } from './plan';
 import { startHour } from './startHour';
+import { isStill } from './wholeTrip';
 
 /** A visit that isn't a meal, as one in a food hall is. */
 function isSight({ stop }: DayEntry): boolean {
@@ -101,19 +104,26 @@ const isSlowMorning = (plain: string) =>
   !asks(plain, 'add', 'food', 'move', 'remove', 'replace') &&
   !sightsMeant(plain);
 
+/** "Start the second day late", and not "start with the castle later" */
+const isLate = (task: Task) =>
+  asks(task.plain, 'lateStart') ||
+  (asks(task.plain, 'begin') && asks(task.plain, 'later') && isStill(placesNamed(task)));
+
 const laterBy = 90;
 
 export const lateStart: Change = (task) => {
   const begins = edgeOfDay(task.plain, 'before');
-  const asked = startHour(task.plain) ?? (begins !== null ? { minutes: begins } : null);
-  if (!asked && !isSlowMorning(task.plain) && !asks(task.plain, 'lateStart')) return null;
+  const asked = startHour(task.plain) ?? begins;
+  if (asked === null && !isSlowMorning(task.plain) && !isLate(task)) return null;
   return eachDay(
     task,
     (day) => {
       const entries = entriesOf(day);
       const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
-      const start = asked?.minutes ?? Math.max(first + laterBy, sleptIn);
+      const start = asked ?? Math.max(first + laterBy, sleptIn);
       if (!Number.isFinite(first) || start <= first) return null;
+      const kept = inSameOrder(day, entries, null, task, { earliest: start });
+      if (kept) return withEntries(day, kept, task.telling);
       const limits = { ...limitsOf(day, task.telling), start };
       const late = squeeze(day, entries, task.telling, limits);
       return late.entries.some(({ stop }) => stop) && !losesTrip(late.left)

@@ -6,7 +6,8 @@ import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries } from './fitting';
 import { nearby, withTableFor } from './mealTables';
-import { isFamous, sightOf } from './moreOf';
+import { isFamous } from './moreOf';
+import { sightOf } from './sightsMeant';
 import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Change } from './plan';
 
 const priceOf = ({ stop }: DayEntry): number => {

@@ -1,7 +1,7 @@
 import { looksNamed } from '../../../src/sentences/looksNamed';
 import { isKnownWord, withoutKnownWords } from '../../planner/words/lexicon';
 import { askedAt, asks } from './changeWords';
-import { kindWords } from './moreOf';
+import { kindWords } from './sightsMeant';
 
 /** What stands around a kind of place in languages that write no capitals. */
 const joinedName = /(?:[\p{Script=Han}ァ-ヴー・]{2,}|\p{Script=Hangul}{2,}) ?$/u;

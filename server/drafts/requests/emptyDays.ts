@@ -6,9 +6,11 @@ import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
-import { sightsMeant } from './moreOf';
+import { clocksSaid } from './hourAsked';
+import { mealNamed } from './mealTables';
+import { sightsMeant } from './sightsMeant';
 import { daysAt, isAtSea, type Change } from './plan';
-import { dayNamed, withoutDays } from './readRequests';
+import { dayNamed, withoutDays } from './daysNamed';
 import { isAllGone } from './saysMore';
 import { isStill } from './wholeTrip';
 
@@ -17,10 +19,14 @@ export const freeDay: Change = (task) => {
   const { plain, text, at, words, plan, telling } = task;
   const atHotel = asks(plain, 'hotel') && (asks(plain, 'rest') || has(plain, 'relaxed'));
   // "Free things to do" are none for a day.
-  const isFree = at !== null && asks(plain, 'free') && !asks(plain, 'cheaper', 'food');
+  // "Monday lunch free" is about an hour of it.
+  const isPart = mealNamed(plain) !== null || clocksSaid(plain).length > 0;
+  const isFree =
+    at !== null && !isPart && asks(plain, 'free') && !asks(plain, 'cheaper', 'food', 'more');
   // "Cancel Thursday" leaves it empty, and "remove day 2" would make the trip shorter.
   const isCalledOff =
     at !== null &&
+    !asks(plain, 'calmer', 'lessWalking') &&
     dayNamed(plain, plan.days.length) !== null &&
     dayNamed(plainText(text), plan.days.length) === null &&
     isAllGone(withoutDays(plain)) &&

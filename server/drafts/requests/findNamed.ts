@@ -11,13 +11,16 @@ import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
 import { knownPlace } from '../../trips/hours/stopEntries';
-import { asks, isChangeWord } from './changeWords';
+import { asks, isChangeWord, patternsOf } from './changeWords';
 import { namesEastern } from './easternNames';
+import { clocksSaid } from './hourAsked';
 import { likelyPlace } from './likelyPlace';
-import { callWords, kindWordsOf } from './moreOf';
+import { callWords, kindWordsOf } from './sightsMeant';
 import { cityOfDay, isInPlan, visitsOf, type Standing, type Task } from './plan';
+import { namesAny } from './ordersMore';
+import { dayNamed } from './daysNamed';
 import { partsOf } from './readRequests';
-import { stopNumbered } from './stopNumbered';
+import { stopNumbered, stopOfKind } from './stopNumbered';
 
 const shortestName = 3;
 
@@ -27,10 +30,39 @@ export function stopCalled(text: string): string | null {
   return about === 'stop' && region ? String(region) : null;
 }
 
+const articles = "(?:the|das|den|die|der|dem|zum|le|la|du|au|el|del|al|l')";
+
+/** "The boat" in "move the boat to tomorrow" */
+function kindToMove({ plain, plan }: Task): string | null {
+  const kind = patternsOf(...callWords);
+  if (namesAny(plain) || asks(plain, 'more', 'other', 'remove', 'replace', 'swap')) return null;
+  if (asks(plain, 'move', 'later') && !asks(plain, 'add'))
+    return new RegExp(kind, 'u').exec(plain)?.[0] ?? null;
+  const isElsewhen = clocksSaid(plain).length > 0 || dayNamed(plain, plan.days.length) !== null;
+  const isLatin = /^\p{Script=Latin}/u.test(plain);
+  if (!isLatin && asks(plain, 'add')) return null;
+  // "The castle on Tuesday", and not "a castle"
+  const article = isLatin ? `(?<!\\p{L})${articles} ?` : '';
+  const named = new RegExp(`${article}(${kind})`, 'u').exec(plain);
+  return isElsewhen ? (named?.[1] ?? null) : null;
+}
+
+/** "Drop Florence" is about the town, and not about its cathedral. */
+const isOwnTown = (region: string, { days }: Task['plan']) =>
+  !asks(plainText(region), ...callWords) &&
+  townsNamedIn(region).some(
+    (place) =>
+      place.type === 'city' &&
+      days.some(({ record }) => record.trip_region?.split(', ')[0] === place.city.city),
+  );
+
 /** "We're not doing the castle": the only stop that is called so or is one, of today or of the trip. */
-function onlyCalled({ text, plain, plan, telling }: Task, standing: Standing[]): Standing[] {
-  const region = stopCalled(text);
-  if (!region) return [];
+function onlyCalled(task: Task, standing: Standing[]): Standing[] {
+  const { text, plain, plan, telling, today: now } = task;
+  // "Skip the opera on Friday"
+  const dayless = readDates(plainText(text), now).rest.replace(/ (?:on|am|el|le)? *$/, '');
+  const region = stopCalled(text) ?? stopCalled(dayless) ?? kindToMove(task);
+  if (!region || isOwnTown(region, plan)) return [];
   const fits = nameMatcher(region);
   // "Buckingham Palace" isn't the palace of the trip.
   const called = { text: `the ${region}`, plain: plainText(region) };
@@ -71,6 +103,8 @@ export function placesNamed(task: Task) {
   const placeInText = ({ stop }: Standing) => plain.indexOf(plainText(stop.name ?? ''));
   const named = standing.filter(isNamed).sort((a, b) => placeInText(a) - placeInText(b));
   const isByName = named.length > 0 || guide.length > 0;
+  const ofKind = isByName ? null : stopOfKind(task);
+  if (ofKind) return { inPlan: [ofKind], others: [] };
   const called = isByName ? named : onlyCalled(task, standing);
   const inPlan = isByName || called.length ? called : stopNumbered(task);
   const isStanding = ({ place }: FoundPlace) =>
@@ -99,6 +133,15 @@ export function namesUnknown({ text }: Task): boolean {
       .split(' ')
       .some((word) => !isKnownWord(word) && !isChangeWord(word)),
   );
+}
+
+/** "El Retiro mejor por la mañana": what is only a word of a name asks for nothing. */
+export function besidesNames(plain: string, named: Standing[]): string {
+  const names = named.flatMap(({ stop }) => plainText(stop.name ?? '').split(' '));
+  return plain
+    .split(' ')
+    .filter((word) => !names.includes(word))
+    .join(' ');
 }
 
 /** A single strange name, or a thing to add, where nothing else in the request is understood. */

@@ -7,7 +7,7 @@ import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
 import { edgeOfDay } from './hourAsked';
 import { mealNamed } from './mealTables';
-import { sightsMeant } from './moreOf';
+import { sightsMeant } from './sightsMeant';
 import { todayIn, type Change, type Task } from './plan';
 import { saysMore } from './saysMore';
 import { without } from './squeeze';
@@ -60,7 +60,7 @@ export const noLater: Change = (task) => {
 export const freeHours: Change = (task) => {
   const { plain } = task;
   const named = hoursNamed(plain);
-  const isFree = asks(plain, 'cleared') || (asks(plain, 'remove') && !saysMore(plain));
+  const isFree = asks(plain, 'cleared', 'rest') || (asks(plain, 'remove') && !saysMore(plain));
   if (!named || !isFree || mealNamed(plain) || sightsMeant(plain)) return null;
   // "Keep tonight free"
   const isOther =

@@ -1,4 +1,5 @@
 import { askedAt, asks } from './changeWords';
+import { partsOf } from './readRequests';
 
 /** What a request takes away, and what it wants in its place; plain. */
 export interface Halves {
@@ -36,6 +37,12 @@ export const prefers = (plain: string) => asks(plain, 'wish') && than.test(plain
 
 /** Both halves of a request to replace something, whichever comes first. */
 export function halvesOf(plain: string): Halves {
+  const parts = partsOf(plain);
+  const gone = parts.findIndex((part) => asks(part, 'remove') && !asks(part, 'instead'));
+  const rest = parts.filter((_, at) => at !== gone).join(' ');
+  // "Skip the castle and do the tower instead"
+  if (gone >= 0 && parts.length === 2 && asks(rest, 'instead', 'wish'))
+    return { old: parts[gone]!, next: rest };
   const from = askedAt(plain, 'insteadOf');
   if (from === 0) {
     const [old, next] = cut(plain, nextOne);

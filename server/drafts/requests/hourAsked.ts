@@ -1,6 +1,7 @@
 import { clocksIn } from '../../../src/wording/clocks';
-import { numberOf, numberSource } from '../../planner/words/lexicon';
+import { numberOf, numberSource, wordsOf } from '../../planner/words/lexicon';
 import { askedAt, asks, patternsOf } from './changeWords';
+import { withoutDays } from './daysNamed';
 
 const NOON = 720;
 
@@ -22,7 +23,7 @@ const arabicHours = ['الواحده', 'الثانيه', 'الثالثه', 'ال
   'الثانيه عشره',
 ]);
 const arabicHour = [...arabicHours].reverse().join('|');
-const number = `(?<!\\d)(${numberSource}|${arabicHour})`;
+const number = `(?<!\\d)(${numberSource}|eins|${arabicHour})`;
 
 const half =
   /half an hour|halbe stunde|demi[- ]?heure|media hora|半个?(?:小时|钟头)|半時間|반 ?시간|نصف? ساعه/u;
@@ -32,39 +33,88 @@ const hours = new RegExp(
 );
 const minutes = new RegExp(`${number}[ -]?(?:minut\\p{L}*|分钟|分(?!の)|분|دق\\p{L}+)`, 'u');
 
+const partly = '(?:half past |halb |quarter (?:past|to) |viertel (?:nach|vor) )';
+
 /** "Um neun wäre besser": an hour, whatever follows, unless that is counted: "um zwei Stunden", "a las dos iglesias". */
 const counted = patternsOf('stops', 'museums', 'worship', 'gardens', 'castles', 'parks', 'markets');
-const hourBefore = `(?<!\\p{L})(?:um|at|a las?|para las?|الساعه|للساعه) ?${number}(?! ?(?:stunden?|minuten?|tagen?|wochen?|hours?|minutes?|${counted})(?!\\p{L}))`;
+const hourBefore = `(?<!\\p{L})(?:um|at|a las?|para las?|الساعه|للساعه) ?${partly}?${number}(?! ?(?:stunden?|minuten?|tagen?|wochen?|hours?|minutes?|${counted})(?!\\p{L}))`;
 
 /** "To eight", "à huit heures", "八点": a bare number is an hour behind these, unless it counts something. */
-const clock = new RegExp(
-  [
-    `(?<!\\p{L})(?:to|till|until|for|at|by|um|auf|gegen|a|vers|pour|a las?|para las?|الساعه|للساعه|الي|ساعه) ?(?:half past |halb )?${number}(?! ?(?!uhr|heures?|h(?!\\p{L})|o'?clock|[ap]m|et demi|y media|والنصف|please|bitte|instead|day \\d|today|tonight|heute|stp|porfa|than|rather|not|essen|als|statt|nicht|que|pas|au lieu|no|en vez|من|لو|بدل)[\\p{L}\\d])`,
-    hourBefore,
-    `${number} ?[点點時시](?!間|간)`,
-  ].join('|'),
-  'u',
-);
+const clock = [
+  `(?<!\\p{L})(?:to|till|until|for|at|by|um|auf|gegen|a|vers|pour|a las?|para las?|الساعه|للساعه|الي|ساعه) ?${partly}?${number}(?! ?(?!uhr|heures?|h(?!\\p{L})|o'?clock|[ap]m|et demi|et quart|moins le|y media|y cuarto|menos cuarto|والنصف|والربع|الا ربع|please|bitte|instead|day \\d|today|tonight|heute|stp|porfa|than|rather|not|essen|als|statt|nicht|que|pas|au lieu|no|en vez|من|لو|بدل)[\\p{L}\\d])`,
+  hourBefore,
+  `(?<!\\p{L})في (${arabicHour})(?! (?!مساء|صباحا|والنصف|والربع)\\p{L})`,
+  `${number} ?[点點時시](?!間|간)`,
+].join('|');
 const easternHours =
   /[\d\p{L}] ?(?:[点點時](?!間)|시(?!간)).*?([\d一二两三四五六七八九十]+ ?[点點時](?!間).*|(?<= )[\d\p{L}]+ ?시(?!간).*)$/u;
-const halfPast = /half past|[点點時] ?半|시 ?반|et demie?|y media|والنصف/;
+/** "Quarter past", "halb" and their like before an hour, and "y cuarto" behind it, in minutes. */
+const minutesBefore: [RegExp, number][] = [
+  [/half past/, 30],
+  [/quarter past|viertel nach/, 15],
+  [/quarter to|viertel vor/, -15],
+  [/halb /, -30],
+];
+const minutesAfter: [RegExp, number][] = [
+  [/^ ?(?:点|時|时|點|시)? ?(?:半|반|et demie?|y media|والنصف)/, 30],
+  [/^ ?(?:heures? )?(?:一刻|et quart|y cuarto|والربع)/, 15],
+  [/^ ?(?:heures? )?(?:moins le quart|menos cuarto|الا ربعا?)/, -15],
+];
+const offsetIn = (table: [RegExp, number][], text: string) =>
+  table.find(([pattern]) => pattern.test(text))?.[1] ?? 0;
 
-function clockIn(plain: string): { at: number; said: Said } | null {
-  const [exact] = clocksIn(plain);
-  if (exact && !/^.?[間간]/u.test(plain.slice(exact.index + exact.length))) {
-    const at = exact.minutes + (halfPast.test(plain) && exact.minutes % 60 === 0 ? 30 : 0);
-    const rest = plain.slice(exact.index);
-    // "9 Uhr morgens", "9 h du matin"
-    const isExact = exactly.test(rest.slice(0, exact.length).trim()) || asks(rest, 'forenoon');
-    return { at, said: isExact ? 'exactly' : 'onClock' };
-  }
-  const found = clock.exec(plain);
-  const said = found?.slice(1).find(Boolean);
-  const hour = said ? arabicHours.indexOf(said) + 1 || numberOf(said) : 0;
-  if (!hour || hour > 24) return null;
-  const at = hour * 60 + (halfPast.test(plain) ? 30 : /halb /.test(found![0]) ? -30 : 0);
-  return { at, said: asks(plain.slice(found!.index), 'forenoon') ? 'exactly' : 'barely' };
+const anyClock = new RegExp(clock, 'gu');
+/** "À midi" is an hour, and "apres-midi" a part of the day. */
+const atNoon = new RegExp(`(?<!apres[- ])${patternsOf('noon')}`, 'gu');
+
+/** A time of the clock, and where a text says it. */
+export interface ClockSaid {
+  at: number;
+  said: Said;
+  index: number;
 }
+
+/** "晚一点" is a bit later, and "午饭一点" lunch at one. */
+const aBit =
+  /(?<=[早晚快慢])[点點](?!\d)|(?<![午上饭餐在到改至于成为是天日十，,、 ])一[点點](?![\d半钟鐘])/gu;
+
+/** Every time of the clock that a text names, in its order. */
+export function clocksSaid(text: string): ClockSaid[] {
+  const plain = text
+    .replace(aBit, (all) => ' '.repeat(all.length))
+    // "21 h 30"
+    .replace(/(?<=\d) h (?=\d\d(?!\d))/g, 'h');
+  const exact = clocksIn(plain)
+    .filter(({ index, length }) => !/^.?[間간]/u.test(plain.slice(index + length)))
+    .map(({ minutes: at, index, length }): ClockSaid & { end: number } => {
+      const rest = plain.slice(index);
+      const offset = at % 60 === 0 ? offsetIn(minutesAfter, plain.slice(index + length)) : 0;
+      // "9 Uhr morgens", "9 h du matin"
+      const isExact = exactly.test(rest.slice(0, length).trim()) || asks(rest, 'forenoon');
+      const said = isExact ? 'exactly' : 'onClock';
+      return { at: at + offset, said, index, end: index + length };
+    });
+  const bare = [...plain.matchAll(anyClock)].flatMap((found): ClockSaid | [] => {
+    const { 0: all, index } = found;
+    const word = found.slice(1).find(Boolean);
+    const hour = word === 'eins' ? 1 : word ? arabicHours.indexOf(word) + 1 || numberOf(word) : 0;
+    const isKnown = exact.some((one) => one.index < index + all.length && index < one.end);
+    if (!hour || hour > 24 || isKnown) return [];
+    const offset =
+      offsetIn(minutesBefore, all) || offsetIn(minutesAfter, plain.slice(index + all.length));
+    const at = hour * 60 + offset;
+    return { at, said: asks(plain.slice(index), 'forenoon') ? 'exactly' : 'barely', index };
+  });
+  const noon = [...plain.matchAll(atNoon)].map(({ 0: all, index }): ClockSaid => {
+    const at = NOON + offsetIn(minutesAfter, plain.slice(index + all.length));
+    return { at, said: 'exactly', index };
+  });
+  return [...exact, ...bare, ...noon].sort((one, other) => one.index - other.index);
+}
+
+/** Whether a text counts hours or minutes, as "時間" alone doesn't. */
+export const countsTime = (plain: string): boolean =>
+  half.test(plain) || !!(minutes.exec(plain)?.[1] ?? hours.exec(plain)?.[1]);
 
 /** "An hour", "30 minutes" */
 export function spanIn(said: string): number | null {
@@ -79,6 +129,8 @@ export function spanIn(said: string): number | null {
   return many ? 60 * (/ساعتين/.test(many[0]) ? 2 : numberOf(many[1] ?? '1') || 1) : null;
 }
 
+const someDays = new RegExp(`${numberSource} ?(?:${wordsOf('day')}|${wordsOf('week')})`, 'u');
+
 /** The hour to which a request moves something: "to eight", "an hour later", "earlier". */
 export function hourAsked(plain: string): HourAsked | null {
   // "晚饭" is dinner, and nothing late.
@@ -86,10 +138,12 @@ export function hourAsked(plain: string): HourAsked | null {
   const isEarlier = asks(rest, 'earlier') && !asks(rest, 'later');
   // "七時の夕食を六時半に" says last what is wanted.
   const last = easternHours.exec(plain)?.[1];
-  const at = clockIn(last ?? plain);
-  if (at) return at;
+  const [clock] = clocksSaid(last ?? plain);
+  if (clock) return { at: clock.at, said: clock.said };
   // "Two hours for lunch" is how long it takes.
   if (!asks(rest, 'earlier', 'later', 'move', 'lateStart')) return null;
+  // "The castle a day later" is about no hour.
+  if (spanIn(plain) === null && someDays.test(withoutDays(plain))) return null;
   const span = spanIn(plain) ?? (asks(rest, 'earlier', 'later') ? 60 : null);
   return span === null ? null : { by: isEarlier ? -span : span };
 }

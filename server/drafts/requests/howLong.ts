@@ -2,7 +2,7 @@ import { plainText } from '../../planner/words/plainText';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { mealNamed } from './mealTables';
-import { kindsIn } from './moreOf';
+import { kindsIn } from './sightsMeant';
 import type { Change } from './plan';
 import { partsOf } from './readRequests';
 import { isStill } from './wholeTrip';

@@ -3,9 +3,11 @@ import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
+import { hoursNamed } from './freeHours';
 import { mealNamed } from './mealTables';
-import { kindsIn, sightOf, withSight } from './moreOf';
-import { todayIn, visitsOf, type Change, type Task } from './plan';
+import { withSight } from './moreOf';
+import { kindsIn, sightOf } from './sightsMeant';
+import { todayIn, type Change, type Task } from './plan';
 import { isStill } from './wholeTrip';
 
 const isUnderRoof = ({ indoor }: Sight) => indoor;
@@ -23,10 +25,16 @@ export const indoors: Change = (task) => {
   const at = task.at ?? (today < 0 ? null : today);
   if (at === null) return { refused: words.say('which_day', {}) };
   const old = plan.days[at]!;
-  const outside = visitsOf(old).filter((stop) => {
-    const sight = sightOf({ html: '', stop, from: null, to: null });
-    return !!sight && !sight.indoor && !stop.booking;
-  });
+  const [from, to] = hoursNamed(plain) ?? [0, Infinity];
+  const meant = entriesOf(old).filter(
+    (entry) => entry.from === null || (entry.from >= from && entry.from < to),
+  );
+  const outside = meant
+    .flatMap(({ stop }) => stop ?? [])
+    .filter((stop) => {
+      const sight = sightOf({ html: '', stop, from: null, to: null });
+      return !!sight && !sight.indoor && !stop.booking;
+    });
   const day = outside.reduce((now, stop) => {
     const left = entriesOf(now).filter((entry) => entry.stop?.stop_key !== stop.stop_key);
     const without = withEntries(now, left, telling);

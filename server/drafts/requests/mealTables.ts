@@ -1,14 +1,16 @@
 import { isTable, tableTime } from '../../planner/days/chooseMeals';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { mealIn } from '../../planner/days/mealTexts';
-import { plainTaste } from '../../trips/hours/stopEntries';
-import type { DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn, plainTaste } from '../../trips/hours/stopEntries';
+import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { feeds } from '../../planner/guide/diets';
 import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
 import { asks, patternsOf } from './changeWords';
 import { fit, withEntries } from './fitting';
+import { inSameOrder } from './inSameOrder';
 import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Task } from './plan';
 
 /** In kilometres. */
@@ -46,6 +48,9 @@ export function mealNamed(plain: string): Meal | null {
   return asks(rest, 'dinner') ? 'dinner' : asks(rest, 'lunch') ? 'lunch' : null;
 }
 
+/** So much later a kitchen may open that takes the place of another. */
+const LATER = [0, 15, 30, 45, 60];
+
 /** The day with a table for a meal in place of what it has for that; null when none is open then. */
 export function withTableFor(
   task: Task,
@@ -66,10 +71,16 @@ export function withTableFor(
   for (const place of new Set([...usual, ...dear])) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
     const table = entryOn(stop, day, telling, old.from)!;
-    const fitted = fit(day, rest, telling, table);
-    const seat = fitted?.entries.find((entry) => entry.stop === stop);
-    if (seat && seat.from! >= first && seat.to! <= last)
-      return withEntries(day, fitted!.entries, telling);
+    const windows = windowsOf(table, frameIn(day.record.date, telling.month));
+    const length = table.to! - table.from!;
+    const from = LATER.map((minutes) => old.from! + minutes).find((hour) =>
+      windows.some(([open, close]) => open <= hour && hour + length <= close),
+    );
+    const entries =
+      (from !== undefined && inSameOrder(day, rest, entryAt(table, from, from + length), task)) ||
+      fit(day, rest, telling, table)?.entries;
+    const seat = entries?.find((entry) => entry.stop === stop);
+    if (seat && seat.from! >= first && seat.to! <= last) return withEntries(day, entries!, telling);
   }
   return null;
 }

@@ -1,15 +1,18 @@
 import { suits } from '../../planner/days/sightWorth';
 import type { Sight } from '../../planner/guide/places.types';
-import { interestPatterns } from '../../planner/words/lexicon';
-import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
+import { has } from '../../planner/words/lexicon';
+import { frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
-import { asks, type ChangeWord } from './changeWords';
+import { withEntryAt } from './atHour';
+import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { fit, withEntries, worthOf } from './fitting';
+import { hoursNamed } from './freeHours';
 import { ordersMore } from './ordersMore';
 import { partsOf } from './readRequests';
+import { isNightly, kindsIn, sightOf, sightsMeant } from './sightsMeant';
+import { countOfKind, numberOfKind } from './stopNumbered';
 import {
   cityOfDay,
   daysAt,
@@ -22,80 +25,30 @@ import {
   type Task,
 } from './plan';
 
-const themes = [
-  'family_friendly',
-  'cultural_sites',
-  'photography_spots',
-  'outdoor_adventures',
-  'shopping',
-  'local',
-] as const satisfies ChangeWord[];
-
-/** The focus tags that a request is about. */
-function tagsIn(plain: string): string[] {
-  const spoken = interestPatterns.filter(([, pattern]) => pattern.test(plain)).map(([tag]) => tag);
-  return [...new Set([...themes.filter((theme) => asks(plain, theme)), ...spoken])];
-}
-
-const hasTag = ({ tags, kind }: Sight, wanted: string[]) =>
-  wanted.some((tag) => tags.includes(tag)) ||
-  (wanted.includes('art_galleries') && ['museum', 'gallery'].includes(kind));
-
-/** "No more churches" is about these, and not about all that is old. */
-const kindsNamed = {
-  museums: ['museum', 'gallery'],
-  worship: ['church', 'temple', 'mosque'],
-  castles: ['castle', 'palace'],
-  gardens: ['garden'],
-  parks: ['park', 'garden'],
-  markets: ['market'],
-  viewpoints: ['viewpoint'],
-} satisfies Partial<Record<ChangeWord, string[]>>;
-
-export const kindWords = Object.keys(kindsNamed) as (keyof typeof kindsNamed)[];
-
-export const kindsIn = (plain: string): string[] =>
-  kindWords.flatMap((word) => (asks(plain, word) ? kindsNamed[word] : []));
-
-/** What a stop can be called by, whatever else is said: "tour" is a tower in French alone. */
-export const callWords = [...kindWords, 'monasteries'] as const satisfies ChangeWord[];
-
-/** The words by which one calls a sight: "the tower", "the castle". */
-export const kindWordsOf = ({ name, kind }: Sight): ChangeWord[] => [
-  ...(/\btower\b/i.test(name) ? ['towers' as const] : []),
-  ...(/\bmonastery\b/i.test(name) ? ['monasteries' as const] : []),
-  ...kindWords.filter((word) => (kindsNamed[word] as string[]).includes(kind)),
-];
-
-/** Many a temple or palace is seen for its garden. */
-const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
-
-/** Which sights a plain text asks for; null when it names no kind of them. */
-export function sightsMeant(plain: string): ((sight: Sight) => boolean) | null {
-  const tags = tagsIn(plain);
-  const kinds = kindsIn(plain);
-  if (!tags.length && !kinds.length) return null;
-  const isOfKind = (sight: Sight) =>
-    kinds.includes(sight.kind) || (kinds.includes('garden') && hasGarden(sight));
-  // "Temples and shopping" are more than a kind.
-  return (sight) =>
-    isOfKind(sight) || (tags.length > Math.sign(kinds.length) && hasTag(sight, tags));
-}
-
-export const sightOf = ({ stop }: DayEntry): Sight | null => {
-  const found = stop && knownPlace(stop);
-  return found?.type === 'sight' ? found.place : null;
-};
-
 export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
 
 /** So much way is worth it. */
 const longestDetour = 45;
 /** The same in place of a stop that took a way as well. */
 const wayOfAnother = 90;
-const fullDay = 5;
 
-/** One more sight of a kind, or one in place of the least of the others. */
+const [MORNING, AFTERNOON, LATEST, STEP] = [540, 780, 1290, 30];
+
+/** One of these sights in a part of the day: "a temple in the morning". */
+function withSightAt(task: Task, day: StoredDay, sights: Sight[], [from, to]: readonly number[]) {
+  const city = cityOfDay(day)!;
+  const begins = Math.max(from!, from! < AFTERNOON && from! > 0 ? AFTERNOON : MORNING);
+  for (const place of sights) {
+    const stop = newStop({ type: 'sight', place }, city, task.newRow());
+    for (let hour = begins; hour < Math.min(to!, LATEST); hour += STEP) {
+      const placed = withEntryAt(task, day, entryOn(stop, day, task.telling, hour)!, hour);
+      if (placed) return placed;
+    }
+  }
+  return null;
+}
+
+/** One more sight of a kind. */
 export function withSight(
   task: Task,
   day: StoredDay,
@@ -112,17 +65,12 @@ export function withSight(
     .filter((sight) => isWanted(sight) && (isNight || sight.kind !== 'nightlife'))
     .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame))
     .slice(0, 12);
-  const isSpare = (entry: DayEntry) => {
-    const sight = sightOf(entry);
-    return !!sight && !isWanted(sight) && !isFamous(sight) && !entry.stop!.booking;
-  };
-  const spare = entries.filter(isSpare).sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0];
-  const isFull = !hasRoom && visitsOf(day).length >= fullDay;
-  const kept = isFull && spare ? entries.filter((entry) => entry !== spare) : entries;
-  if (isFull && !spare && visitsOf(day).length >= mostVisits) return null;
+  if (!hasRoom && visitsOf(day).length >= mostVisits) return null;
+  const hours = hoursNamed(task.plain);
+  if (hours && !hasRoom) return withSightAt(task, day, free, hours);
   const options = free.flatMap((sight, rank) => {
     const stop = newStop({ type: 'sight', place: sight }, city, newRow());
-    const fitted = fit(day, kept, telling, entryOn(stop, day, telling)!);
+    const fitted = fit(day, entries, telling, entryOn(stop, day, telling)!);
     return fitted && fitted.addedMinutes <= (hasRoom ? wayOfAnother : longestDetour)
       ? [{ entries: fitted.entries, cost: fitted.addedMinutes + rank * 3 }]
       : [];
@@ -139,8 +87,6 @@ export function nothingMore(task: Task, isWanted: (sight: Sight) => boolean) {
   return isPlanned ? 'all_planned' : 'nothing_fits';
 }
 
-export const isNightly = (plain: string) => tagsIn(plain).includes('nightlife');
-
 /** More of what the traveller likes, or none of what they don't. */
 export const moreOf: Change = (task) => {
   const { plain, telling } = task;
@@ -149,6 +95,8 @@ export const moreOf: Change = (task) => {
   const isWanted = isAny || asks(plain, 'excursion') ? () => true : sightsMeant(plain);
   if (!isWanted) return null;
   if (asks(plain, 'remove')) {
+    // "The second museum", where there is one
+    if (numberOfKind(plain) !== null) return { refused: task.words.say('which_stop', {}) };
     const isNamed = (part: string) =>
       asks(part, 'remove') &&
       !!sightsMeant(part) &&
@@ -160,11 +108,20 @@ export const moreOf: Change = (task) => {
     const kinds = kindsIn(plain);
     const isUnwanted = (sight: Sight | null) =>
       !!sight && (kinds.length > 0 ? kinds.includes(sight.kind) : isWanted(sight));
+    const [first, last] = hoursNamed(plain) ?? [0, Infinity];
+    const all = daysAt(task)
+      .flatMap((at) => entriesOf(task.plan.days[at]!))
+      .filter((entry) => isUnwanted(sightOf(entry)))
+      .filter(({ from }) => (from ?? first) >= first && (from ?? first) < last)
+      .sort((one, other) => worthOf(one.stop!) - worthOf(other.stop!));
+    // "Fewer museums" are some all the same.
+    const some = has(plain, 'fewer') ? Math.ceil(all.length / 2) : all.length;
+    const gone = all.slice(0, countOfKind(plain) ?? some);
     return eachDay(
       task,
       (day) => {
         const entries = entriesOf(day);
-        const left = entries.filter((entry) => !isUnwanted(sightOf(entry)));
+        const left = entries.filter(({ html }) => !gone.some((entry) => entry.html === html));
         return left.length < entries.length ? withEntries(day, left, telling) : null;
       },
       'nothing_changed',

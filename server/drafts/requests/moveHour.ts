@@ -6,21 +6,21 @@ import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
+import { withEntryAt } from './atHour';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { placesNamed } from './findNamed';
-import { fit, limitsOf, withEntries } from './fitting';
-import { hourAsked, spanIn, type HourAsked } from './hourAsked';
+import { limitsOf, withEntries } from './fitting';
+import { clocksSaid, hourAsked, spanIn, type HourAsked } from './hourAsked';
 import { mealNamed, withoutMealTimes, withTableFor } from './mealTables';
 import { todayIn, type Change, type Outcome, type Plan, type Task } from './plan';
-import { kindsIn, sightsMeant } from './moreOf';
+import { kindsIn, sightsMeant } from './sightsMeant';
 import { addsOne } from './ordersMore';
-import { dayNamed } from './readRequests';
+import { dayNamed } from './daysNamed';
 import { saysMore } from './saysMore';
-import { losesTrip, squeeze, without } from './squeeze';
+import { losesTrip, squeeze } from './squeeze';
 
 const HALF_DAY = 720;
-const WAY = 15;
 /** Nobody visits anything before five, or has lunch before ten. */
 const [FIRST_VISIT, FIRST_MEAL] = [300, 600];
 const MORNING = 420;
@@ -38,18 +38,7 @@ function newHour({ from, html }: DayEntry, asked: HourAsked, now: number): numbe
   return Math.abs(other - from!) < Math.abs(at - from!) ? other : at;
 }
 
-/** The same at an hour that the traveller has set, so that it stays there. */
-function setTo(entry: DayEntry, from: number): DayEntry {
-  const to = from + (entry.to ?? entry.from!) - entry.from!;
-  const { stop } = entry;
-  const visit = { ...stop?.visit, from, to, is_written: true };
-  return entryAt({ ...entry, stop: stop && { ...stop, visit } }, from, to);
-}
-
-/**
- * The day with one entry at another hour; what would be in its way goes elsewhere, or leaves the day. A
- * table that is closed by then gives way to another.
- */
+/** The day with one entry at another hour; a table that is closed by then gives way to another. */
 function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): StoredDay | null {
   const { telling } = task;
   const frame = frameIn(day.record.date, telling.month);
@@ -61,30 +50,17 @@ function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): 
   const opens = windows.find(([open]) => wanted < open && open < old.from!)?.[0];
   const from = 'by' in asked ? (opens ?? wanted) : wanted;
   const first = mealIn(old.html) ? FIRST_MEAL : FIRST_VISIT;
-  if (from === old.from || from < Math.max(now, first)) return null;
-  const moved = setTo(old, from);
-  const others = entriesOf(day).filter(({ html }) => html !== old.html);
-  const sorted = (rest: DayEntry[]) =>
-    [...rest, moved].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
-  const inWay = others.filter(
-    (one) => one.from !== null && one.from < moved.to! + WAY && one.to! + WAY > from,
-  );
-  const isOpen = windows.some(([open, close]) => open <= from && moved.to! <= close);
-  if (isOpen && !inWay.length) return withEntries(day, sorted(others), telling);
-  const ways = [
-    () => fit(day, others, telling, moved),
-    () => fit(day, sorted(others), telling),
-    () => fit(day, sorted(without(others, inWay)), telling),
-  ];
-  for (const way of isOpen ? ways : []) {
-    const entries = way()?.entries;
-    const isThere = entries?.some((one) => one.from === from && one.stop === moved.stop);
-    if (isThere) return withEntries(day, entries!, telling);
-  }
+  if (from === old.from) return day;
+  if (from < Math.max(now, first)) return null;
+  const moved = withEntryAt(task, day, old, from);
+  if (moved) return moved;
+  const until = from + old.to! - old.from!;
+  const isOpen = windows.some(([open, close]) => open <= from && until <= close);
   const other = mealIn(old.html) && !isOpen && withTableFor(task, day, { ...old, from });
-  // Nobody who asks for nine wants another table at eight.
-  const isThere = other && entriesOf(other).some((one) => one.from === from && mealIn(one.html));
-  return other && ('by' in asked || isThere) ? other : null;
+  // Nobody who asks for nine wants another table at eight, and nobody later who asks for earlier.
+  const seat = other && entriesOf(other).find((one) => mealIn(one.html) === mealIn(old.html));
+  const isThen = (at: number) => ('by' in asked ? (at - old.from!) * asked.by > 0 : at === from);
+  return seat && isThen(seat.from!) ? other : null;
 }
 
 /** Why a meal that was only to be at another hour is at another table. */
@@ -141,12 +117,19 @@ const startsLater = (plain: string) =>
   spanIn(plain) !== null &&
   (asks(plain, 'lateStart') || (asks(plain, 'begin') && asks(plain, 'later', 'earlier')));
 
-function hourFor(plain: string): HourAsked | null {
-  const adds = asks(plain, 'add') && !asks(plain, 'move', 'later', 'earlier');
+function hourFor(task: Task): HourAsked | null {
+  const { plain } = task;
+  const { inPlan, others } = placesNamed(task);
+  // "Visit the cathedral at 9" adds nothing that stands in the plan.
+  const isOwn = inPlan.length > 0 && !others.length;
+  const adds = asks(plain, 'add') && !isOwn && !asks(plain, 'move', 'later', 'earlier');
+  // "Cambia la comida a las dos"
+  const isChanged = asks(plain, 'change') && clocksSaid(plain).length > 0;
   const isOther =
     adds ||
     (addsOne(plain) && !!sightsMeant(plain)) ||
-    asks(plain, 'remove', 'replace', 'calmer', 'lessWalking') ||
+    asks(plain, 'remove', 'calmer', 'lessWalking') ||
+    (asks(plain, 'replace') && !isChanged) ||
     (asks(plain, 'lateStart') && !startsLater(plain));
   return isOther ? null : hourAsked(plain);
 }
@@ -165,7 +148,7 @@ function meantBy(task: Task, asked: HourAsked | null) {
 
 /** What a request wants at another time, or not at all: while it isn't over, that can still be had. */
 export function isPutOff(task: Task): (entry: DayEntry) => boolean {
-  const asked = hourFor(task.plain);
+  const asked = hourFor(task);
   const isAsked = asked || asks(task.plain, 'move', 'remove', 'replace');
   return (isAsked && meantBy(task, asked).isMeant) || (() => false);
 }
@@ -173,7 +156,7 @@ export function isPutOff(task: Task): (entry: DayEntry) => boolean {
 /** "Move dinner to eight", "the castle an hour later" */
 export const moveHour: Change = (task) => {
   const { plain, plan, telling } = task;
-  const asked = hourFor(plain);
+  const asked = hourFor(task);
   if (!asked) return null;
   const { meal, others, isMeant } = meantBy(task, asked);
   const today = todayIn(plan, telling);
@@ -186,6 +169,10 @@ export const moveHour: Change = (task) => {
     const at = task.at ?? (today < 0 ? null : today);
     return startsLater(plain) ? moveAll(task, at, asked.by) : null;
   }
+  // "Postpone the castle to tomorrow" gives it another day.
+  const isElsewhere =
+    !meal && task.at !== null && !entriesOf(plan.days[task.at]!).some((entry) => isMeant(entry));
+  if (isElsewhere && 'by' in asked) return null;
   const at = task.at ?? (meal && today >= 0 ? today : null);
   const outcome: Outcome = eachDay(
     { ...task, at },

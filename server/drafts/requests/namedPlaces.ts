@@ -4,12 +4,12 @@ import { entriesOf } from '../writeDay';
 import { addPlace, noRoom } from './addPlace';
 import { askedAt, asks } from './changeWords';
 import { isBehind } from './behind';
-import { namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
+import { besidesNames, namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
 import { fit, withEntries } from './fitting';
 import { without } from './squeeze';
 import { asksToReplace, placeToGo } from './replaced';
 import { cityOfDay, type Change, type Outcome, type Plan, type Standing, type Task } from './plan';
-import { dayNamed } from './readRequests';
+import { dayNamed } from './daysNamed';
 
 export const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
   const day = days[at]!;
@@ -95,7 +95,7 @@ export const namedPlaces: Change = (task) => {
     return { refused: words.say('not_in_plan', { place: toGo.name }) };
   }
   if (!others.length && isAllBut(plain)) return onlyThese(task, inPlan);
-  const removes = replaces || (asks(plain, 'remove') && !asks(plain, 'move'));
+  const removes = replaces || (asks(besidesNames(plain, inPlan), 'remove') && !asks(plain, 'move'));
   let changed: Outcome = { plan };
 
   if (removes) {
@@ -111,7 +111,8 @@ export const namedPlaces: Change = (task) => {
     task = { ...task, at: replaces ? here[0]!.at : task.at };
   } else if (inPlan.length) {
     const to = dayNamed(plain, plan.days.length);
-    const target = to === null ? task.at : to - 1;
+    const emptied = task.hasRoom ? (task.daysBefore?.named?.[0] ?? null) : null;
+    const target = to === null ? (task.at ?? emptied) : to - 1;
     const away = inPlan.filter(({ at }) => at !== target);
     if (target === null || !away.length) return isOn(task, inPlan[0]!);
     for (const one of away) {

@@ -1,9 +1,9 @@
-import { addDays } from '../../planner/guide/calendar';
+import { addDays, weekdayOf } from '../../planner/guide/calendar';
 import { markMonths, markSlashes } from '../../planner/reading/markMonths';
-import { readDates } from '../../planner/reading/readDates';
 import { dateOfMark, markDays } from '../../planner/reading/spokenDays';
 import type { TripWords } from '../../planner/words/tripWords';
-import { asks } from './changeWords';
+import type { StoredDay } from '../../trips/trips';
+import { asks, patternsOf } from './changeWords';
 import type { Task } from './plan';
 
 /** "3 May" */
@@ -46,15 +46,51 @@ function isMeant(date: string, found: Found, today: string): boolean {
   return dateOfMark(mark, isWeekday ? addDays(date, -1) : today) === date;
 }
 
+const to = '(?:-|to|till|until|through|bis|a|al|au|hasta|from|و|الي|حتي)';
+const and = '(?:,|&|and|und|et|y|و)';
+const article = '(?:(?:the|den|dem|zum|le|el|am|on) )?';
+/** "3 and 4 m5", and not "dinner at 8, 4 m5" */
+const sharedMonth = new RegExp(
+  `(?<!(?:at|um|a|a las|الساعه|m\\d+|day|tag|jour|dia|يوم|[\\d:]) ?)(?<![\\p{L}\\d:.])(\\d\\d?)(?:st|nd|rd|th|er|\\.)?(?= ?(?:${to}|${and}) ?${article}\\d\\d?(?:st|nd|rd|th|er|\\.)? ?(?:de |of )?m(\\d+))`,
+  'gu',
+);
+/** "m5 3 and 4" */
+const monthBefore = new RegExp(
+  `(m\\d+) (\\d\\d?(?:st|nd|rd|th)?)( ?(?:${to}|and|und|و) ?${article})(?=\\d\\d?(?:st|nd|rd|th)? ?(?:$|[,;.!?]))`,
+  'gu',
+);
+
+/** Each date with its own month. */
+function withMonths(marked: string): string {
+  const text = marked.replace(monthBefore, '$1 $2$3$1 ');
+  const more = text.replace(sharedMonth, (_, day: string, month: string) => `${day} m${month}`);
+  return more === text ? text : withMonths(more);
+}
+
+const isFree = ({ record }: StoredDay) =>
+  !!record.date && ['sat', 'sun'].includes(weekdayOf(record.date));
+
+/** "At the weekend" as the days of the trip that it is. */
+function withWeekend(plain: string, { plan, today }: Task): string {
+  const pattern = new RegExp(patternsOf('weekend'), 'gu');
+  return plain.replace(pattern, (said) => {
+    const free = plan.days.flatMap((day, at) => (isFree(day) ? [at + 1] : []));
+    const ahead = free.filter((day) => plan.days[day - 1]!.record.date! >= today);
+    // In a longer trip, it is the next one.
+    const [first, ...more] = ahead.length ? ahead : free;
+    const meant = more[0] === first! + 1 ? [first, more[0]] : [first];
+    return first ? ` ${meant.map((day) => `day ${day}`).join(' and ')} ` : said;
+  });
+}
+
 /** A request in which days of the trip have their numbers: "on Monday" is "on day 3". */
 export function numberedDays(task: Task): { plain: string } | { refused: string } {
-  const { plain, plan, today, words } = task;
-  // "10 to 12 May" is about the whole trip.
-  if (readDates(plain, today).days !== null && !asks(plain, 'swap')) return { plain };
+  const { plan, today, words } = task;
+  const plain = withWeekend(task.plain, task);
   const dates = plan.days.flatMap(({ record }) => record.date ?? []);
   const [first, last] = [dates[0], dates.at(-1)];
   let refused: string | null = null;
-  let isNumbered = false;
+  let isNumbered = plain !== task.plain;
   const numberOf = (text: string, found: Found): string => {
     const fitting = dates.filter((date) => isMeant(date, found, today));
     // On the way, what is over isn't meant.
@@ -71,7 +107,7 @@ export function numberedDays(task: Task): { plain: string } | { refused: string 
     isNumbered = true;
     return ` day ${one} `;
   };
-  const numbered = markDays(markMonths(markSlashes(plain))).replace(named, (...found) =>
+  const numbered = withMonths(markDays(markMonths(markSlashes(plain)))).replace(named, (...found) =>
     numberOf(String(found[0]), found.at(-1) as Found),
   );
   if (refused !== null) return { refused };

@@ -8,6 +8,10 @@ const whens = ['later', 'earlier', 'move', 'before', 'after', 'atFirst', 'state'
 const ofMany = ['museums', 'gardens', 'parks', 'markets', 'viewpoints'] as const;
 const hasNoArticles = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Hangul}\p{Script=Arabic}]/u;
 
+/** "A museum", and not "a la tarde", which has no English article. */
+export const namesAny = (plain: string) =>
+  asks(plain.replace(/(?<!\p{L})a (?:la|las|el|l') ?/gu, ' '), 'one');
+
 /** "I'd like a museum after lunch", "午饭后想去花园": one more, and not the one that is planned. */
 export const addsOne = (plain: string): boolean =>
   (asks(plain, 'add', 'more', 'wish') && asks(plain, 'one')) ||

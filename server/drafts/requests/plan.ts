@@ -10,6 +10,7 @@ import { isDrivenTo } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
+import type { DaysMeant } from './daysMeant';
 import type { Request } from './readRequests';
 
 /** A stop, and its day from 0. */
@@ -33,6 +34,8 @@ export interface Task extends Request {
   /** The request before has made room on its day. */
   hasRoom?: boolean;
   plan: Plan;
+  /** What the sentence has said of its days before, and what all of the message keeps. */
+  daysBefore?: DaysMeant;
   /** Its `now` is when what has begun today will be over. */
   telling: Telling;
   /** For what is said to the traveller. */
@@ -86,9 +89,9 @@ export const isSameTown = (one: StoredDay, other: StoredDay) =>
   one.record.trip_region === other.record.trip_region;
 
 /** Which days a request is about. */
-export const daysAt = ({ at, plan, telling }: Task) =>
+export const daysAt = ({ at, plan, telling, daysBefore }: Task) =>
   (at === null ? [...plan.days.keys()] : [at]).filter(
-    (index) => !isOver(plan.days[index]!, telling),
+    (index) => !isOver(plan.days[index]!, telling) && !daysBefore?.kept.includes(index),
   );
 
 export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripStop => ({

@@ -1,7 +1,10 @@
 import { readDiets } from '../../planner/reading/readDiets';
-import { has, numberOf, numberSource, ordinalWords } from '../../planner/words/lexicon';
-import { anyOf, plainText } from '../../planner/words/plainText';
+import { has } from '../../planner/words/lexicon';
+import { plainText } from '../../planner/words/plainText';
 import { asks } from './changeWords';
+import { anyOrdinal } from './daysNamed';
+import { clocksSaid } from './hourAsked';
+import { isTold } from './isTold';
 
 /** One thing that the traveller asks for. */
 export interface Request {
@@ -18,74 +21,6 @@ export interface Request {
 
 const line = /^Update (?:the entire trip|day (\d+)) with: ?/;
 
-const moreOrdinals: [string, number][] = [
-  ...['ersten', 'zweiten', 'dritten', 'vierten', 'funften', 'sechsten', 'siebten'],
-  ...['primero', 'segundo', 'tercero', 'cuarto', 'quinto', 'sexto', 'septimo'],
-  ...['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
-].map((word, index) => [word, (index % 7) + 1]);
-const feminine: [string, number][] = [
-  ...['premiere', 'primera', '첫'].map((word): [string, number] => [word, 1]),
-  ...['segunda', '둘쨋'].map((word): [string, number] => [word, 2]),
-  ['tercera', 3],
-  ...['الاولي', 'الثانيه', 'الثالثه', 'الرابعه', 'الخامسه'].map((word, at): [string, number] => [
-    word,
-    at + 1,
-  ]),
-];
-const ordinals = new Map([...ordinalWords, ...moreOrdinals, ...feminine]);
-const ordinal = anyOf([...ordinals.keys()]);
-const anyOrdinal = new RegExp(ordinal, 'u');
-/** "2", "two" or "second" */
-export const dayNumber = `(?:${ordinal}|${numberSource})`;
-const day = '(?:days?|tage?n?|jours?|journees?|dias?|اليومين|اليوم|يوم)';
-
-const evening = '(?:evening|night|abend|soir|soiree|noche)';
-
-const named = [
-  `(?<!\\p{L})${day} (${dayNumber})(?![\\p{Script=Latin}\\d])`,
-  `(${ordinal}) (?:${day}|${evening})(?!\\p{L})`,
-  `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) (?:${day}|${evening})`,
-  `第 ?(${numberSource}) ?[天日]`,
-  `(?<!\\d)(${numberSource}) ?(?:일차|日目)`,
-  `(${ordinal}) ?날`,
-].map((source) => new RegExp(source, 'gu'));
-
-const valueOf = (word: string) => ordinals.get(word) ?? numberOf(word);
-
-/** Every number of a text, for requests that name several days: "days 2 and 3", "Tag 2 und 3". */
-export function numbersIn(plain: string, count: number): number[] {
-  // Beside digits, other number words are none: "일" is also the day.
-  const source = /\d/.test(plain) ? '\\d+' : dayNumber;
-  const found = [...plain.matchAll(new RegExp(source, 'gu'))].map(([word]) => valueOf(word));
-  return [...new Set(asks(plain, 'last') ? [...found, count] : found)];
-}
-
-/** The number of the one day that a text names. */
-export function dayNamed(plain: string, count: number): number | null {
-  const found = named.flatMap((pattern) => [...plain.matchAll(pattern)].map((match) => match[1]!));
-  const days = new Set(found.map(valueOf));
-  if (!days.size && asks(plain, 'last') && new RegExp(`${day}|天|日|날`, 'u').test(plain))
-    return count;
-  return days.size === 1 ? [...days][0]! : null;
-}
-
-/** Which one of a row is meant: 3 for "stop 3", "the third stop" and "3番目のスポット". */
-export function numberSaid(plain: string, noun: string): number | null {
-  const several = '(?! ?(?:,|and|und|et|y|و) ?\\d)';
-  const found = [
-    `${noun} (?:(\\d{1,2})${several}(?![:\\d])|(${ordinal})(?!\\p{L}))`,
-    `(?<!\\p{L})(${ordinal}) ${noun}`,
-    `(?<!\\d)(\\d{1,2})(?:\\.|e|er|eme|st|nd|rd|th) ${noun}`,
-    `第 ?(${numberSource}) ?[个個]?${noun}`,
-    `(?<!\\d)(${numberSource}) ?(?:番目|つ目|번째|번)の? ?${noun}`,
-  ].flatMap((source) => new RegExp(source, 'u').exec(plain)?.slice(1).find(Boolean) ?? []);
-  return found[0] ? valueOf(found[0]) || null : null;
-}
-
-/** A text without the days that it names: "stops 2 and 3" of "stops 2 and 3 on day 4". */
-export const withoutDays = (plain: string): string =>
-  named.reduce((text, pattern) => text.replace(pattern, ' '), plain);
-
 /** A full stop ends a request, but not in "St. Peter's", "3.5" or "15. Januar". */
 const sentenceEnd =
   /(?<!\b(?:St|Mt|Dr|Sta|Ste|Sto|Nr|No|Av))(?<!\d(?=\. (?:Tag|Abend|Jan|Feb|Mär|Apr|Mai|Jun|Jul|Aug|Sep|Okt|Nov|Dez)))\.\s+|(?<=[!?;])\s+|(?<=[。！？；])\s*|\n+/;
@@ -93,9 +28,11 @@ const sentenceEnd =
 /** Korean and Japanese join two wishes by the end of the first verb: "빼고", "外して". */
 const joint =
   /,? (?:and|but|then|und|aber|dann|y|pero|luego|et|mais|puis) |[,，、،]\s*| و(?=\p{L})|(?<=빼고) |(?<=外して|やめて|削除して|なしで)(?!、)/u;
-const doings = [
+/** What a part of a sentence has to ask for to be a request of its own. */
+export const doings = [
   'add',
   'calmer',
+  'change',
   'cheaper',
   'keep',
   'lateStart',
@@ -122,6 +59,8 @@ const isInRow = (first: string, next: string) =>
   asks(next, 'then') &&
   !asks(`${first} ${next}`, 'keep', 'move', 'remove', 'replace', 'swap');
 
+const setsMeal = (plain: string) => asks(plain, 'dinner', 'lunch') && clocksSaid(plain).length > 0;
+
 /** "Remove the tower and add the castle" are two requests, "remove the tower and the castle" is one. */
 function clausesOf(text: string): string[] {
   const clauses: string[] = [];
@@ -130,9 +69,11 @@ function clausesOf(text: string): string[] {
   let isWhole = false;
   for (const part of partsOf(text)) {
     const start = text.indexOf(part, end);
-    const isRequest = asks(plainText(part), ...doings);
-    // "Drop the museum and change it to a garden" is one.
     const before = plainText(text.slice(from, end));
+    // "No market, and dinner at 9"
+    const isMealThen = asks(before, 'remove') && setsMeal(plainText(part));
+    const isRequest = isMealThen || asks(plainText(part), ...doings);
+    // "Drop the museum and change it to a garden" is one.
     const isTurn = turnsInto(plainText(part)) && asks(before, 'remove');
     const goesOn = isTurn || isInRow(before, plainText(text.slice(end, start + part.length)));
     if (isRequest && isWhole && !goesOn) {
@@ -146,9 +87,10 @@ function clausesOf(text: string): string[] {
 }
 
 /** "The museum is closed that day": it says how things are, and asks for nothing. */
-function isRemark(text: string): boolean {
+export function isRemark(text: string): boolean {
   // "工事中みたい" is how it seems, and "見てみたい" a wish.
   const plain = plainText(text).replace(/(?<!て)みたい/, '');
+  if (isTold(plain)) return true;
   return (
     asks(plain, 'state') &&
     !asks(plain, ...doings, 'freeDay') &&
@@ -177,6 +119,8 @@ function sentencesOf(text: string): { sentence: string; remark?: string }[] {
 const joinedDay =
   /((?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)s?(?=vormittag|nachmittag|abend)/g;
 
+export const plainClause = (text: string) => plainText(text).replace(joinedDay, '$1 ');
+
 /** The notes of the traveller, one request after another. */
 export function readRequests(message: string): Request[] {
   let at: number | null = null;
@@ -194,7 +138,7 @@ export function readRequests(message: string): Request[] {
       .filter(({ text }) => /[\p{L}\d]/u.test(text))
       .map((clause) => ({
         ...clause,
-        plain: plainText(clause.text).replace(joinedDay, '$1 '),
+        plain: plainClause(clause.text),
         at,
       }));
   });

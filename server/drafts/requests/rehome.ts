@@ -50,8 +50,11 @@ function roomInstead(days: number[], entry: DayEntry, { plan, telling }: Task) {
     .sort((a, b) => a.cost - b.cost)[0];
 }
 
-/** Gives stops that have lost their day another one of the same stay, where one has room for them. */
-export function rehome(task: Task, homeless: DayEntry[], from: number): Plan {
+/**
+ * Gives stops that have lost their day another one of the same stay, where one has room for them; only
+ * `allowed` days, if there are any.
+ */
+export function rehome(task: Task, homeless: DayEntry[], from: number, allowed?: number[]): Plan {
   const { telling } = task;
   // Another day has meals of its own.
   const visits = homeless.filter((entry) => entry.stop && !isTable(entry));
@@ -59,6 +62,7 @@ export function rehome(task: Task, homeless: DayEntry[], from: number): Plan {
     const others = [...plan.days.keys()].filter(
       (at) =>
         at !== from &&
+        (!allowed || allowed.includes(at)) &&
         !isOver(plan.days[at]!, telling) &&
         isSameTown(plan.days[at]!, plan.days[from]!),
     );

@@ -5,27 +5,23 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
+import { addPlace } from './addPlace';
 import { isBehind } from './behind';
 import { calledOn } from './calledOn';
-import { asks, isChangeWord } from './changeWords';
+import { asks, isChangeWord, patternsOf } from './changeWords';
 import { namesEastern } from './easternNames';
 import { placesNamed } from './findNamed';
 import { halvesOf, prefers } from './halves';
 import { mealNamed, withTableFor } from './mealTables';
-import {
-  callWords,
-  kindWordsOf,
-  isNightly,
-  nothingMore,
-  sightOf,
-  sightsMeant,
-  withSight,
-} from './moreOf';
+import { nothingMore, withSight } from './moreOf';
+import { callWords, kindWordsOf, isNightly, sightOf, sightsMeant } from './sightsMeant';
 import { movePlace, withoutStop } from './namedPlaces';
 import { isStill } from './wholeTrip';
 import { todayIn, daysAt, type Change, type Outcome, type Standing, type Task } from './plan';
-import { dayNamed } from './readRequests';
+import { dayNamed } from './daysNamed';
+import { namesAny } from './ordersMore';
 import { asksToReplace } from './replaced';
+import { saysMore } from './saysMore';
 
 /** An entry of a day, and that day from 0. */
 interface Old {
@@ -132,6 +128,8 @@ export const replaceByKind: Change = (task) => {
   const { plain, plan, words } = task;
   const { old: half, next } = halvesOf(plain);
   if (!isAsked(task, next)) return null;
+  // "…and see the tower instead" is what comes.
+  if (task.hasRoom && !isStill(placesNamed(task))) return null;
   const old = findOld(task, half) ?? (asks(half, 'other') ? findOld(task, plain) : null);
   if (!old) return isStill(placesNamed(task)) ? askBack(task, half, next) : null;
   const { inPlan, others } = placesNamed({ ...task, text: next, plain: next });
@@ -140,13 +138,20 @@ export const replaceByKind: Change = (task) => {
   const day = dayNamed(plain, plan.days.length);
   if (!next && day !== null && day - 1 !== at) return null;
   const isOther = inPlan.some(({ stop }) => stop.stop_key !== entry.stop?.stop_key);
-  if ((isOther && inPlan.length > 1) || others.length) return null;
+  const [found, more] = others;
+  // "Skip the castle and do the zoo instead"
+  if (found && !more && !inPlan.length && entry.stop && asks(half, 'remove')) {
+    const days = withoutStop(plan, { stop: entry.stop, at }, task);
+    return addPlace({ ...task, at, plan: { ...plan, days } }, found);
+  }
+  if ((isOther && inPlan.length > 1) || found) return null;
   const own = isOther ? inPlan[0]! : ownCalled(task, next);
   if (own && isBehind(own, plan, task.telling)) return null;
   if (!isOther && namesOne(task, next)) return { refused: words.say('unknown_stop', {}) };
 
   // "Not the museum" wants nothing else.
-  const isAny = (!next && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
+  const wanted = next.replace(new RegExp(patternsOf('change', 'swap', 'replace'), 'gu'), ' ');
+  const isAny = (!saysMore(wanted) && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
   const isMeal = mealIn(entry.html) !== null;
   const isTable = isTableAsked(next);
   const before = plan.days[at]!;
@@ -159,7 +164,12 @@ export const replaceByKind: Change = (task) => {
       : { refused: words.say('nothing_fits', {}) };
   }
   // "A market instead of an evening stroll" costs nobody their dinner.
-  if (!entry.stop || !(isWanted ?? isAny) || (isMeal && mealNamed(half))) return null;
+  if (
+    !entry.stop ||
+    !(isWanted ?? (isAny || (isOther && asks(plain, 'remove')))) ||
+    (isMeal && mealNamed(half))
+  )
+    return null;
   const days = withoutStop(plan, { stop: entry.stop, at }, task);
   const now = { ...task, at, plan: { ...plan, days, gone } };
   const isFitting = isWanted ?? (() => true);
@@ -167,7 +177,9 @@ export const replaceByKind: Change = (task) => {
     own && (isOther || thisOne.test(next))
       ? null
       : withSight(now, days[at]!, isFitting, isNightly(next), true);
-  if (!changed && own) return own.at === at ? { plan: now.plan } : movePlace(now, own, at);
+  // "A park" is none that one has already.
+  if (!changed && own && !namesAny(next))
+    return own.at === at ? { plan: now.plan } : movePlace(now, own, at);
   return changed
     ? { plan: { ...plan, days: days.with(at, changed) } }
     : { refused: words.say(nothingMore(now, isFitting), {}) };

@@ -3,7 +3,7 @@ import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { plainText } from '../../planner/words/plainText';
 import { askedAt, asks } from './changeWords';
 import { cityOfDay, type Standing, type Task } from './plan';
-import { dayNamed } from './readRequests';
+import { dayNamed } from './daysNamed';
 
 interface Named {
   /** "d:36009" for a place of the guide. */

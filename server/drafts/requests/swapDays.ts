@@ -1,13 +1,14 @@
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
-import { slotOf, stopsOf } from '../draftDays';
+import { rowOf, slotOf, stopsOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { asks, patternsOf } from './changeWords';
 import { limitsOf, withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
-import { isAtSea, isJourney, isOver, isSameTown, type Change, type Plan } from './plan';
-import { dayNumber, numbersIn } from './readRequests';
+import { isAtSea, isJourney, isOver, isSameTown, visitsOf, type Change, type Plan } from './plan';
+import { dayNumber, numbersIn } from './daysNamed';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
@@ -86,7 +87,18 @@ export const swapDays: Change = (task) => {
     return { index, left };
   });
   for (const { index, left } of homeless) {
-    changed = rehome({ ...task, plan: changed }, left, index);
+    changed = rehome({ ...task, plan: changed }, left, index, [one, other]);
   }
-  return { plan: changed };
+  const left = changed.days.flatMap(visitsOf).map(rowOf);
+  // A table that is closed on the other day is none to keep.
+  const lost = plan.days
+    .flatMap(visitsOf)
+    .filter((stop) => knownPlace(stop)?.type !== 'restaurant' && !left.includes(rowOf(stop)));
+  return lost.length
+    ? {
+        refused: words.say('would_lose', {
+          places: words.list(lost.map(({ name }) => name ?? '')),
+        }),
+      }
+    : { plan: changed };
 };

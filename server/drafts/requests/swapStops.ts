@@ -13,7 +13,7 @@ import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { closedOn, fit, mealsOf, reordered, withEntries } from './fitting';
 import { halvesOf } from './halves';
-import { callWords, kindWords, kindWordsOf, sightOf } from './moreOf';
+import { callWords, kindWords, kindWordsOf, sightOf } from './sightsMeant';
 import {
   todayIn,
   cityOfDay,
@@ -23,7 +23,7 @@ import {
   type Standing,
   type Task,
 } from './plan';
-import { numbersIn, withoutDays } from './readRequests';
+import { numbersIn, withoutDays } from './daysNamed';
 import { namesStrange } from './replaceByKind';
 import { asksToReplace } from './replaced';
 import { isStill } from './wholeTrip';
@@ -138,6 +138,10 @@ export const swapStops: Change = (task) => {
   // "Swap the tower for the castle" of another day brings it here, and the tower goes.
   if (!one || !other || (asksToReplace(task) && one.at !== other.at)) return null;
   if (namesNew(task, one)) return { refused: words.say('unknown_stop', {}) };
+  const isTable = ({ stop }: Standing) => knownPlace(stop)?.type === 'restaurant';
+  // Nobody has lunch at the hour of a museum.
+  if (isTable(one) !== isTable(other))
+    return { refused: words.say('order_stays', { day: one.at + 1 }) };
   const past = [one, other].find((each) => isBehind(each, plan, telling));
   if (past) return { refused: words.say('place_behind', { place: past.stop.name ?? '' }) };
   if (!isSameTown(plan.days[one.at]!, plan.days[other.at]!)) {

@@ -1,11 +1,12 @@
 import { interestPatterns } from '../../planner/words/lexicon';
 import { asks } from './changeWords';
 import { placesNamed, stopCalled, thisOne } from './findNamed';
-import { kindsIn, sightOf, sightsMeant } from './moreOf';
+import { kindsIn, sightOf, sightsMeant } from './sightsMeant';
 import { daysAt, type Change } from './plan';
 import { partsOf } from './readRequests';
 import { namesOne } from './replaceByKind';
 import { entriesOf } from '../writeDay';
+import { numberOfKind } from './stopNumbered';
 import { isStill } from './wholeTrip';
 
 /** "Skip the museum" is about one, and "skip the wax museum" about none of the others. */
@@ -13,6 +14,7 @@ export const whichOne: Change = (task) => {
   const { plain, text, plan, words } = task;
   const part = partsOf(plain).find((each) => asks(each, 'remove') && sightsMeant(each));
   if (!part || asks(plain, 'more') || !isStill(placesNamed(task))) return null;
+  if (numberOfKind(plain) !== null) return { refused: words.say('which_stop', {}) };
   const from = Math.max(0, part.search(thisOne));
   // "金閣寺" is one temple, and "景点" is all there is.
   const isPartOfName =

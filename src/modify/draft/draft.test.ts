@@ -121,6 +121,15 @@ describe('a run over three days', () => {
     ]);
   });
 
+  test('that has moved the trip says so, also where no day is other than before', () => {
+    const draft = run(['**done**', '**done**'], { status: 'updated' });
+    const done = { running: false, finished_at: at(0), moved_to: '2027-05-10' };
+    for (const tasks of [[], [{ kind: 'describe_day', day: 1 }]]) {
+      Object.assign(draft.finishing!, done, { tasks });
+      expect(line(draft, 'done')).toEqual(['modify.nuvi_done_moved', { date: 'May 10' }]);
+    }
+  });
+
   test('ends with what is left to be looked at, the whole trip last', () => {
     const draft = run(['**done**', '**done**', '- A'], {
       status: 'updated',

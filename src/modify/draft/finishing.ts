@@ -68,7 +68,11 @@ export function finishingTaskDays(draft: Draft): number[] {
   return [...new Set(days.filter((day) => day !== null))].sort((a, b) => a - b);
 }
 
-export const hasNuviReport = (draft: Draft): boolean => finishingTaskDays(draft).length > 0;
+/** The new first day of the trip, if the run has moved it. */
+export const tripMovedTo = (draft: Draft): string | null => finishingOf(draft).moved_to || null;
+
+export const hasNuviReport = (draft: Draft): boolean =>
+  finishingTaskDays(draft).length > 0 || tripMovedTo(draft) !== null;
 
 /** A day that isn't written yet has a mere list of its stops, and nothing in bold. */
 export function dayAwaitsDescription({ details, stops }: Pick<DraftDay, 'details' | 'stops'>) {

@@ -77,6 +77,16 @@ export const finishingTexts = defineTexts({
       other: 'تم · عُدّل {{count}} يوم',
     },
   },
+  'modify.nuvi_done_moved': {
+    en: 'Done · your trip now begins on {{date}}',
+    zh: '完成 · 行程现在从{{date}}开始',
+    es: 'Listo · tu viaje empieza ahora el {{date}}',
+    fr: 'Terminé · votre voyage commence maintenant le {{date}}',
+    ja: '完了 · 旅行の初日は{{date}}になりました',
+    de: 'Fertig · deine Reise beginnt jetzt am {{date}}',
+    ko: '완료 · 여행이 이제 {{date}}에 시작합니다',
+    ar: 'تم · تبدأ رحلتك الآن في {{date}}',
+  },
   'modify.nuvi_done_partial': {
     en: 'Done · {{done}} of {{total}} days written',
     zh: '完成 · 已撰写 {{done}}/{{total}} 天',

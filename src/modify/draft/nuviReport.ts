@@ -1,6 +1,8 @@
+import { dateFormat } from '@/core/texts/format';
 import type { TextParameters } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
 import type { TripDraft } from '@/records/draft';
+import { getLocaleForDateFormatting } from '@/trips/words/formatDate';
 
 import type { DraftDay } from './draftDay.types';
 import { dayTitle } from './draftDays';
@@ -12,6 +14,7 @@ import {
   hasFinished,
   isDraftFinishing,
   movedInto,
+  tripMovedTo,
 } from './finishing';
 import type { finishingTexts } from './finishingTexts';
 import { type FinishingLeftover, finishingLeftovers } from './leftovers';
@@ -45,6 +48,8 @@ interface Report {
   updatedCount?: number;
 }
 
+const DAY = { day: 'numeric', month: 'long' } as const;
+
 /** The line of the assistant's card, as a key and what fills it; `language` comes on top. */
 export function nuviStatusLine(
   { phase, draft, days, locale, updatedCount = 0 }: Report,
@@ -59,6 +64,12 @@ export function nuviStatusLine(
   if (phase === 'done') {
     const missing = states.filter(([, state]) => state === 'missing').length;
     if (missing) return ['modify.nuvi_done_partial', { done: total - missing, total }];
+    const movedTo = tripMovedTo(draft);
+    if (movedTo) {
+      const written = dateFormat(getLocaleForDateFormatting(locale ?? 'en'), DAY);
+      const date = written.format(Date.parse(movedTo));
+      return ['modify.nuvi_done_moved', { date }];
+    }
     return ['modify.nuvi_done', { count: total || updatedCount }];
   }
   const writing = states.flatMap(([day, state]) => (state === 'writing' ? day : []));

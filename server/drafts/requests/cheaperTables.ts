@@ -1,0 +1,51 @@
+import type { Restaurant } from '../../planner/guide/places.types';
+import { mealIn } from '../../planner/days/mealTexts';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf } from '../writeDay';
+import { asks } from './changeWords';
+import { eachDay } from './eachDay';
+import { placesNamed } from './findNamed';
+import { withEntries } from './fitting';
+import { mealNamed, withTableFor } from './mealTables';
+import { kindsIn } from './sightsMeant';
+import { isTable } from './noTables';
+import type { Change } from './plan';
+import { without } from './squeeze';
+import { isStill } from './wholeTrip';
+
+/** A meal that costs this is cheap already. */
+const CHEAP = 1;
+/** And this is dear to anybody. */
+const DEAR = 3;
+
+const priceOf = ({ stop }: DayEntry) => (stop ? (knownPlace(stop)!.place as Restaurant).price : 0);
+
+/** "Cheaper restaurants" are other tables, and no other sights. */
+export const cheaperTables: Change = (task) => {
+  const { plain } = task;
+  const meal = mealNamed(plain);
+  const isDear = asks(plain, 'remove') && asks(plain, 'dear');
+  if (!(isDear || asks(plain, 'cheaper')) || !(meal || asks(plain, 'food', 'tables'))) return null;
+  if (kindsIn(plain).length || !isStill(placesNamed(task))) return null;
+  return eachDay(
+    task,
+    (day, _at, now) => {
+      const dear = entriesOf(day).filter(
+        (entry) =>
+          isTable(entry) && priceOf(entry) > CHEAP && (!meal || mealIn(entry.html) === meal),
+      );
+      const cheaper = dear.reduce((changed, old) => {
+        const entry = entriesOf(changed).find(({ stop }) => stop?.stop_key === old.stop!.stop_key);
+        if (!entry) return changed;
+        const isCheaper = ({ price }: Restaurant) => price < priceOf(old);
+        const fed = withTableFor(now, changed, entry, isCheaper);
+        // Where we know none, one finds something cheap oneself.
+        const free = () => withEntries(changed, without(entriesOf(changed), [entry]), now.telling);
+        return fed ?? (priceOf(old) >= DEAR ? free() : changed);
+      }, day);
+      return cheaper === day ? null : cheaper;
+    },
+    'nothing_fits',
+  );
+};

@@ -1,0 +1,72 @@
+import { anyOf } from '../../planner/words/plainText';
+import { asks } from './changeWords';
+import keptWords from './keptDays.json';
+import { listedDays } from './listedDays';
+import { numberedDays } from './numberedDays';
+import type { Task } from './plan';
+
+export interface DaysMeant {
+  /** Positions from 0; null for the whole trip. */
+  named: number[] | null;
+  /** Those that shall stay as they are. */
+  kept: number[];
+}
+
+export interface DaysRead extends DaysMeant {
+  /** The request with "day 2" for each day, and nothing of those that shall stay. */
+  plain: string;
+  /** The same as it was written, with "day 2" for dates alone. */
+  numbered: string;
+  /** Anything beside days. */
+  saysMore: boolean;
+}
+
+const wordsFor = (kind: keyof typeof keptWords) => anyOf(Object.values(keptWords[kind]).flat());
+const listed = 'day \\d+(?: and day \\d+)*';
+const between = `(?: ?${wordsFor('between')}){0,3} ?`;
+const withVerb = `(?:${wordsFor('with')} ?)?`;
+const keeping = new RegExp(
+  `${withVerb}(?<!删)(?:${wordsFor('before')}${between}${listed}|${between}${listed}${between}${wordsFor('after')})`,
+  'gu',
+);
+const dayList = new RegExp(listed, 'gu');
+const small = new RegExp(`${wordsFor('with')}|${wordsFor('between')}|${wordsFor('make')}`, 'gu');
+
+const daysIn = (text: string): number[] =>
+  [...new Set([...text.matchAll(/day (\d+)/g)].map((found) => Number(found[1]) - 1))].sort(
+    (a, b) => a - b,
+  );
+
+/** What `readDays` has read as if it were about one of its days. */
+export const withOneDay = (plain: string, day: number): string =>
+  plain.replace(dayList, `day ${day + 1}`);
+
+/** The days of a request on its own, or why they can't be those of the trip. */
+export function readDays(task: Task): DaysRead | { refused: string } {
+  const numbered = numberedDays(task);
+  if ('refused' in numbered) return numbered;
+  const all = listedDays(numbered.plain, task.plan.days.length);
+  const plain = all.replace(keeping, ' ').replace(/\s+/g, ' ').trim();
+  const named = daysIn(plain);
+  const kept = daysIn(all).filter((day) => !named.includes(day));
+  return {
+    plain,
+    numbered: numbered.plain,
+    named: named.length ? named : null,
+    kept,
+    saysMore: /\p{L}/u.test(plain.replace(dayList, ' ').replace(small, ' ')),
+  };
+}
+
+/** Which days a request may change: its own, or those that the sentence has named before. */
+export function daysMeant(task: Task): DaysMeant {
+  const { at, daysBefore: before } = task;
+  const read = readDays(task);
+  const own = 'refused' in read ? { named: null, kept: [] } : read;
+  const here = at === null ? null : [at];
+  // "Swap it with day 3"
+  const isBoth = here && own.named?.length === 1 && asks(task.plain, 'swap');
+  const named = isBoth ? [...here, ...own.named!] : (own.named ?? here ?? before?.named ?? null);
+  const kept = [...new Set([...own.kept, ...(before?.kept ?? [])])];
+  return { named, kept: kept.filter((day) => !named?.includes(day)) };
+}

@@ -1,0 +1,102 @@
+import { planner } from '../../testing/plannedTrip';
+import { draftDays } from '../draftDays';
+
+const { planned, close } = planner();
+afterAll(close);
+
+/** From a Monday to a Saturday. */
+const lisbon = planned('Lisbon, 6 days from 3 May 2027');
+
+/** The days that each request changes, from 1; whatever isn't named stays as it was. */
+const requests: [days: number[], request: string][] = [
+  [[1, 2], 'Dinner at 8 on Monday and Tuesday'],
+  [[1, 3], 'Make days 1 and 3 calmer'],
+  [[2], 'Don’t touch day 1, but make day 2 calmer'],
+  [[1, 2, 3], 'Dinner at 8 on days 1 to 3'],
+  [[2, 3], 'Make 4 and 5 May calmer'],
+  [[1, 3, 5, 6], 'Leave Tuesday as it is and make everything else calmer'],
+  [[1, 2], 'Lunch at 1 on Monday and dinner at 8 on Tuesday'],
+  [[5], 'On Thursday my sister arrives, so make Friday calmer'],
+  [[6], 'The weekend should be calmer'],
+  [[2, 3], 'Tuesday and Wednesday afternoon off'],
+  [[3], 'Slow start on Wednesday'],
+  [[2, 3], 'Swap Tuesday and Wednesday'],
+  [[1, 3], 'Move the castle from Monday to Wednesday'],
+  [[], 'Don’t touch Monday'],
+  [[], 'Push the castle back a day'],
+  [[1, 3], 'Abendessen um 20 Uhr am Montag und Mittwoch'],
+  [[2], 'Lass Tag 1, wie er ist, aber mach Tag 2 ruhiger'],
+  [[1, 2, 3, 6], 'Alles ruhiger außer Freitag'],
+  [[5, 6], 'Die letzten beiden Tage ruhiger'],
+  [[1, 3], 'Cena a las 20:00 el lunes y el miércoles'],
+  [[2], 'No toques el día 1, pero haz el día 2 más tranquilo'],
+  [[1, 2], 'Los dos primeros días más tranquilos'],
+  [[1, 3], 'Dîner à 20 h lundi et mercredi'],
+  [[2], 'Ne touche pas au jour 1, mais allège le jour 2'],
+  [[1, 2, 3, 6], 'Tout plus calme sauf vendredi'],
+  [[1, 3], '星期一和星期三晚饭八点'],
+  [[2], '第一天不要动，第二天轻松一点'],
+  [[1, 2, 3, 6], '除了星期五，其他都轻松点'],
+  [[1, 3], '月曜と水曜の夕食を20時にして'],
+  [[2], '1日目はそのままで、2日目をゆったりにして'],
+  [[1, 2], '最初の2日間をゆったりにして'],
+  [[1, 3], '월요일과 수요일 저녁은 8시에'],
+  [[2], '1일차는 그대로 두고 2일차를 여유롭게 해 줘'],
+  [[1, 2, 3, 6], '금요일 빼고 다 여유롭게 해 줘'],
+  [[1, 3], 'العشاء الساعة 8 مساء يوم الاثنين والأربعاء'],
+  [[2], 'لا تغير اليوم 1، لكن اجعل اليوم 2 أهدأ'],
+  [[1, 2], 'اجعل أول يومين أهدأ'],
+  // What is only told changes nothing.
+  [[], 'Our anniversary is on 6 May'],
+  [[], 'The flight home is on 9 May at 18:40'],
+  [[], 'Let us begin Thursday with a coffee'],
+  [[], 'We leave on 8 May'],
+  [[], 'School starts again on 10 May'],
+  [[], 'Das Konzert beginnt am 7. Mai um 20 Uhr'],
+  [[], 'Morgen fahren wir los'],
+  [[], 'Las clases empiezan el 10 de mayo'],
+  [[], 'Le vol de retour part le 8 mai à 18 h 40'],
+  [[], '5月10日开学'],
+  [[], 'コンサートは5月7日に始まります'],
+  [[], '콘서트는 5월 7일에 시작해'],
+  [[], 'المدرسة تبدأ في 10 مايو'],
+  [[], 'Don’t move the trip to 10 May'],
+  [[], 'My brother has dinner at 9 every day'],
+  [[], 'Meine Eltern haben Freitag frei'],
+  [[], 'En España se cena a las 10'],
+  [[], 'Jeudi il y a un concert gratuit'],
+  [[], '我妈妈八点吃晚饭'],
+  [[], '夕食はいつも8時です'],
+  [[], '화요일에는 박물관이 쉬어'],
+  [[], 'أمي تتعشى دائما في الساعة 8'],
+  [[4], 'On Thursday there’s a concert, so dinner at 8'],
+  [[1], 'My brother always eats at 9. Dinner at 8 on Monday.'],
+];
+
+test.each(requests)('on days %j alone: %s', (days, request) => {
+  const { result } = lisbon.ask(`Update the entire trip with: ${request}`);
+  const after = 'changes' in result ? draftDays(lisbon.days, result.changes) : lisbon.days;
+  const isOther = (_: unknown, at: number) =>
+    JSON.stringify(after[at]) !== JSON.stringify(lisbon.days[at]);
+  const changed = lisbon.days.flatMap((day, at) => (isOther(day, at) ? [at + 1] : []));
+  expect(changed).toEqual(days);
+});
+
+test.each([
+  ['05-10', 'Can we start on 10 May?'],
+  ['05-10', 'Push everything back a week'],
+  ['05-02', 'Can we start on Sunday instead?'],
+  ['05-12', 'Move the whole thing to the 12th'],
+  ['05-10', 'Verschieb die Reise auf den 10. Mai'],
+  ['05-01', 'Die Reise bitte zwei Tage vorziehen'],
+  ['05-17', 'Aplaza el viaje dos semanas'],
+  ['05-10', 'Décale tout d’une semaine'],
+  ['05-20', '把出发日期改成5月20日'],
+  ['05-05', '旅行を2日延期して'],
+  ['05-01', '전부 이틀 앞당겨 줘'],
+  ['05-20', 'غيّر موعد الرحلة إلى 20 مايو'],
+])('the trip begins on %s: %s', (date, request) =>
+  expect(lisbon.ask(`Update the entire trip with: ${request}`).result).toMatchObject({
+    movedTo: `2027-${date}`,
+  }),
+);

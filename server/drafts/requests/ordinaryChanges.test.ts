@@ -1,0 +1,197 @@
+import { mealIn } from '../../planner/days/mealTexts';
+import { clockOf } from '../../planner/guide/openHours';
+import type { StoredDay } from '../../trips/trips';
+import { planner } from '../../testing/plannedTrip';
+import { draftDays } from '../draftDays';
+import { entriesOf } from '../writeDay';
+
+const { planned, close } = planner();
+afterAll(close);
+
+const lisbon = planned('Lisbon from 2 to 5 May 2027');
+const rome = planned('Rome and Florence, 7 days from 3 May 2027');
+const vienna = planned('Vienna and Prague, 7 days from 7 June 2027');
+
+/** "2 13:00 lunch", "2 16:15 São Jorge Castle" */
+const hoursOf = (days: StoredDay[]): string[] =>
+  days.flatMap((day, at) =>
+    entriesOf(day).flatMap(({ html, stop, from }) =>
+      from === null ? [] : `${at + 1} ${clockOf(from)} ${mealIn(html) ?? stop?.name}`,
+    ),
+  );
+const namesOf = (days: StoredDay[]): string[] =>
+  days.flatMap(entriesOf).flatMap(({ stop }) => stop?.name ?? []);
+
+/** What is at another hour or new after a request, and "-Belém Tower" for what has left the plan. */
+function changesOf(trip: typeof lisbon, request: string): string[] {
+  const { result } = trip.ask(`Update the entire trip with: ${request}`);
+  const days = 'changes' in result ? draftDays(trip.days, result.changes) : trip.days;
+  const [hours, names] = [hoursOf(trip.days), namesOf(days)];
+  return [
+    ...hoursOf(days).filter((line) => !hours.includes(line)),
+    ...namesOf(trip.days).flatMap((name) => (names.includes(name) ? [] : `-${name}`)),
+  ];
+}
+
+const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = [
+  [
+    lisbon,
+    [
+      '2 13:00 lunch',
+      '2 14:10 São Jorge Castle',
+      '2 15:45 Miradouro de Santa Luzia',
+      '2 16:30 Praça do Comércio',
+      '2 20:00 dinner',
+    ],
+    [
+      'Lunch at 1 and dinner at 8 on day 2',
+      'Montag um eins Mittagessen und um acht Abendessen',
+      'El lunes, cena a las ocho y comida a la una',
+      'Le jour 2, déjeuner à 13 h et dîner à 20 h',
+      '2日目は昼食を1時、夕食を8時にして',
+      '第二天午饭一点，晚饭八点',
+      '둘째 날 점심은 1시, 저녁은 8시로 해 줘',
+      'الغداء الساعة الواحدة والعشاء الساعة الثامنة في اليوم الثاني',
+    ],
+  ],
+  [
+    lisbon,
+    ['1 10:00 Belém Tower'],
+    [
+      'Visit Belém Tower in the morning',
+      'Den Turm von Belém lieber am Vormittag',
+      'La torre de Belém mejor por la mañana',
+      'La tour de Belém plutôt le matin',
+      '塔は朝に行きたい',
+      '把塔放到早上',
+      '탑은 아침에 보고 싶어',
+      'انقل البرج إلى الصباح',
+    ],
+  ],
+  [
+    lisbon,
+    [
+      '3 11:30 National Tile Museum',
+      '3 13:00 lunch',
+      '3 14:25 Feira da Ladra',
+      '3 16:05 Carmo Convent',
+      '3 17:10 Miradouro da Senhora do Monte',
+    ],
+    [
+      'Slow start on Tuesday',
+      'Am Dienstag lassen wir es langsam angehen',
+      'El martes empezamos tranquilos',
+      'Mardi, on commence doucement',
+      '火曜日は遅めに始めたい',
+      '星期二早上晚点出发',
+      '화요일은 늦게 시작하자',
+      'ابدأ متأخرا يوم الثلاثاء',
+    ],
+  ],
+  [
+    lisbon,
+    [
+      '-Cervejaria Trindade',
+      '-Martinho da Arcada',
+      '-Bonjardim',
+      '-Cervejaria Ramiro',
+      '-Solar dos Presuntos',
+    ],
+    [
+      'Remove all restaurants',
+      'Alle Restaurants streichen',
+      'Quita todos los restaurantes',
+      'Enlève tous les restaurants',
+      'レストランを全部外して',
+      '把所有餐厅都删掉',
+      '식당은 전부 빼 줘',
+      'احذف كل المطاعم',
+    ],
+  ],
+  [
+    lisbon,
+    [
+      '2 14:00 Miradouro de Santa Luzia',
+      '2 14:50 Praça do Comércio',
+      '2 16:00 Lisbon Oceanarium',
+      '-São Jorge Castle',
+    ],
+    [
+      'Skip the castle and do the Oceanário instead',
+      'Lass die Burg weg und geh stattdessen ins Oceanário',
+      'Quita el castillo y pon el Oceanário en su lugar',
+      '不去城堡了，改去海洋馆',
+    ],
+  ],
+  [
+    rome,
+    [],
+    [
+      'Drop Florence',
+      'Florenz streichen',
+      'Quita Florencia',
+      'Laisse tomber Florence',
+      'フィレンツェは外して',
+      '去掉佛罗伦萨',
+      '피렌체는 빼 줘',
+      'احذف فلورنسا',
+      // There is only one.
+      'Remove the second museum on day 7',
+    ],
+  ],
+  [
+    rome,
+    ['-Uffizi Gallery', '-Accademia Gallery', '-Opera del Duomo Museum'],
+    ['Keine Museen in Florenz', 'No museums in Florence', 'فلورنسا: بدون متاحف'],
+  ],
+  [
+    vienna,
+    ['3 14:15 State Hall of the National Library', '3 15:05 Café Hawelka', '3 16:30 Albertina'],
+    [
+      'A coffee break on Wednesday afternoon',
+      'Une pause café mercredi après-midi',
+      '星期三下午喝杯咖啡',
+      '수요일 오후에 카페 들르자',
+      'أضف مقهى بعد ظهر الأربعاء',
+    ],
+  ],
+  [
+    vienna,
+    ['-Natural History Museum'],
+    ['Remove the second museum on day 4', 'Das zweite Museum an Tag 4 weglassen'],
+  ],
+  [
+    rome,
+    ['5 20:30 dinner'],
+    [
+      'Dinner at half past eight on the first day in Florence',
+      'Dîner à 20 h 30 le premier jour à Florence',
+      'フィレンツェの最初の日の夕食を8時半にして',
+    ],
+  ],
+  // What goes has its part of the day, and a kind its number.
+  [lisbon, ['-Bonjardim'], ['No restaurants on Monday evening', 'Lundi soir, pas de resto']],
+  [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
+  [
+    lisbon,
+    ['-Cervejaria Ramiro', '-Solar dos Presuntos'],
+    [
+      'Cheaper restaurants please',
+      'Günstigere Restaurants bitte',
+      'Restaurantes más baratos',
+      'Des restaurants moins chers',
+      'もっと安いレストランにして',
+      '餐厅换便宜点的',
+      '더 저렴한 식당으로 바꿔 줘',
+      'مطاعم أرخص من فضلك',
+    ],
+  ],
+];
+
+test.each(
+  changes.flatMap(([trip, expected, requests]) =>
+    requests.map((request) => ({ trip, expected, request })),
+  ),
+)('$request: $expected', ({ trip, expected, request }) =>
+  expect(changesOf(trip, request)).toEqual(expected),
+);
