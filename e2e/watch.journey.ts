@@ -4,6 +4,7 @@ import { signInAs } from './signInAs';
 
 const ROSSIO = { latitude: 38.7139, longitude: -9.1394 };
 const BELEM = { latitude: 38.692, longitude: -9.2155 };
+const HOUR = 3_600_000;
 
 async function openSheet(phone: Phone): Promise<void> {
   await phone.open('/my-trips');
@@ -111,4 +112,21 @@ journey('a call for help outlives the network, the app and the session', async (
   await mother.screenshot('watch page');
   await mother.open('/notifications');
   await mother.see(/^SOS: Maya Lindqvist needs help/);
+});
+
+journey('help is there through the night after the last day', async (phone) => {
+  await phone.set.position(ROSSIO);
+  await signInAs(phone, 'maya');
+  await phone.close();
+  // From the morning of the second day of four to twenty past midnight.
+  await phone.letPass((2 * 24 + 13 + 5 / 6) * HOUR);
+  await phone.open('/my-trips');
+  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+  await phone.see('Check In');
+  await phone.screenshot('watch last night');
+  await openSheet(phone);
+  await phone.press('Check in now');
+  await phone.see(/nobody gets updates on this trip yet/);
+  await phone.press('Close');
+  await phone.see('Check in again');
 });

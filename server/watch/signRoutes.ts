@@ -3,11 +3,12 @@ import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, todayOf } from '../core/caller';
 import { Refusal } from '../core/refusal';
-import { notificationsOf } from '../notifications/notifications';
+import type { TripWords } from '../planner/words/tripWords';
 import { ownTrip } from '../trips/tripAccess';
 import { nameFor } from '../trips/nameFor';
 import type { StoredTrip } from '../trips/trips';
 import { signTime } from './signTime';
+import { tellOfSign } from './tellOfSign';
 import { type Sign, watchingOf } from './watching';
 
 /** What a traveller tells those who watch over them. */
@@ -21,29 +22,31 @@ function degrees(value: unknown, limit: number): number {
   throw new Refusal(422, 'Say where you are');
 }
 
+/** The night after the last day still belongs to it. */
 function dayOf(call: Call, { record }: StoredTrip, said: unknown, madeAt: number): number {
-  if (typeof said === 'number' && said >= 1) return Math.floor(said);
+  const last = record.no_of_days || Infinity;
+  if (typeof said === 'number' && said >= 1) return Math.min(last, Math.floor(said));
   const timeZone = call.get('account')?.timeZone ?? undefined;
   const date = new Date(madeAt).toLocaleDateString('sv-SE', { timeZone });
   const start = record.from_date ?? todayOf(call);
-  return Math.max(1, Math.round((Date.parse(date) - Date.parse(start)) / DAY_MS) + 1);
+  const day = Math.round((Date.parse(date) - Date.parse(start)) / DAY_MS) + 1;
+  return Math.min(last, Math.max(1, day));
 }
 
 /** Answers how many were told. */
-function alert(call: Call, trip: StoredTrip, kind: Sign['kind']): number {
+function alert(call: Call, trip: StoredTrip, sign: Sign): number {
   const backend = call.get('backend');
-  const watching = watchingOf(backend);
-  const watchers = watching.watchers(trip.id);
-  const accounts = accountsOf(backend);
-  const name = accounts.get(trip.owner!)?.user.full_name ?? '';
-  const data = { screen: 'watch', watch_token: watching.tokenOf(trip.id) };
-  for (const watcher of watchers)
-    notificationsOf(backend).add(watcher, {
-      title: (words) => words.say(`${kind}_alert`, { name }),
-      body: (words) => nameFor(trip, words) ?? '',
-      data,
-    });
+  const watchers = watchingOf(backend).watchers(trip.id);
+  const name = accountsOf(backend).get(trip.owner!)?.user.full_name ?? '';
+  const nameOfTrip = (words: TripWords) => nameFor(trip, words) ?? '';
+  tellOfSign(backend, watchers, sign, { tripId: trip.id, name, trip: nameOfTrip });
   return watchers.length;
+}
+
+/** By the backend's clock: those of phones are wrong now and then, but they measure well. */
+function saidAt(body: Record<string, unknown>, heard: number): number {
+  const [said, sent] = ['recorded_at', 'sent_at'].map((key) => Date.parse(textField(body, key)));
+  return sent! >= said! ? heard - (sent! - said!) : said || heard;
 }
 
 const take = (kind: Sign['kind']) => async (call: Call) => {
@@ -54,9 +57,9 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
   const backend = call.get('backend');
   const watching = watchingOf(backend);
   const heard = backend.now();
-  const said = Date.parse(textField(body, 'recorded_at')) || heard;
+  const said = saidAt(body, heard);
   const told = { kind, said, heard, beforeSos: textField(body, 'before_sos') };
-  const isNew = watching.add(trip.id, {
+  const sign: Sign = {
     client_key: key,
     kind,
     latitude: degrees(body.latitude, 90),
@@ -66,8 +69,9 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
     recorded_at: new Date(signTime(told, watching.signs(trip.id))).toISOString(),
     said_at: said,
     heard_at: heard,
-  });
-  const watchers = isNew ? alert(call, trip, kind) : watching.watchers(trip.id).length;
+  };
+  const isNew = watching.add(trip.id, sign);
+  const watchers = isNew ? alert(call, trip, sign) : watching.watchers(trip.id).length;
   return call.json({ success: true, duplicate: !isNew, watchers });
 };
 

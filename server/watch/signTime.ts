@@ -11,6 +11,10 @@ interface Told {
 
 const timeOf = ({ recorded_at }: Sign) => Date.parse(recorded_at);
 
+/** When a sign was made, as far as it can be known. Its place among the others may be a later one. */
+export const madeAt = ({ recorded_at, said_at, heard_at }: Sign): number =>
+  Math.min(Date.parse(recorded_at), said_at, heard_at);
+
 /** A check-in from the future comes from a clock that is ahead, as the call's may have been. */
 const isAfter = ({ said, heard, beforeSos }: Told, call: Sign): boolean =>
   call.client_key !== beforeSos &&

@@ -1,4 +1,5 @@
 import type { DayItinerary, Trip } from '../../src/records/trip';
+import { madeAt } from './signTime';
 import type { Sign } from './watching';
 
 /** Adds to each day where the traveller was last. */
@@ -8,11 +9,11 @@ export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
   const withSign = (day: DayItinerary): DayItinerary => {
     const sign = last.get((day.day_index ?? 0) - base + 1);
     if (!sign) return day;
-    const { kind, latitude, longitude, recorded_at } = sign;
+    const { kind, latitude, longitude } = sign;
     return {
       ...day,
       recent_visited_location: { latitude, longitude },
-      recent_visited_location_updated_at: recorded_at,
+      recent_visited_location_updated_at: new Date(madeAt(sign)).toISOString(),
       recent_visited_location_sos: kind === 'sos',
     };
   };

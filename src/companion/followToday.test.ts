@@ -5,14 +5,22 @@ import { session } from '@/core/session/session';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
+import { positionTask } from '@/platform/location/positionTask';
+import { deliverPosition } from '@/platform/location/positionTask.node';
 import { noticeBoard } from '@/platform/notices/noticeBoard';
 import { notices } from '@/platform/notices/notices';
 import type { NoticePress } from '@/platform/notices/notices.types';
 import type { DayItinerary } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { daySchedule } from '@/trips/timing/daySchedule';
+import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';
+import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
+import { alarmSettings } from './alarms/alarmSettings';
 import { createDayAlarms } from './alarms/createDayAlarms';
+import { departureAlerts } from './departures/departureAlerts';
+import { departureStopsOf } from './departures/departureStops';
 import { endAll, followToday, REARM_INTERVAL_MS } from './followToday';
 import { armPortAlarms, cancelAllPortAlarms } from './port/portAlarms';
 import { buildPortAlarms } from './port/portTimes';
@@ -200,4 +208,111 @@ test('nothing rings for a trip that was moved to another day, nor after a sign-o
   expect(waiting()).toHaveLength(3);
   await endAll();
   expect(waiting()).toEqual([]);
+});
+
+/** Six o’clock. */
+const nextMorning = () => rest(Date.parse(`${dateAfter(localToday(), 1)}T06:00Z`) - clock.now());
+
+test('the time to leave stays until the stop begins, also after the last alarm', async () => {
+  await nextMorning();
+  await save(localToday());
+  const listed = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
+  const stopWatching = listed.watch();
+  await rest();
+  const { alarms, plan } = listed.store.getState();
+  const state = () => {
+    const { due, alarms: left, hasAlarms } = listed.store.getState();
+    return [due?.alarm.id, left.length, hasAlarms];
+  };
+  for (const [i, { id, fireAt }] of alarms.entries()) {
+    const left = alarms.length - i - 1;
+    expect(state()).toEqual([undefined, left + 1, true]);
+    await rest(fireAt + 2000 - clock.now());
+    expect(state()).toEqual([id, left, true]);
+    const begins = daySchedule(plan!).find(({ stop: { stopKey } }) =>
+      id.includes(stopKey.slice(2)),
+    );
+    await rest(begins!.arrival.at - 60_000 - clock.now());
+    expect(state()).toEqual([id, left, true]);
+    await rest(62_000);
+  }
+  expect(state()).toEqual([undefined, 0, true]);
+  stopWatching();
+  await tripCache.removeTrip(trip);
+});
+
+describe('whoever has opened the day, and hears when to leave', () => {
+  const own = { ...trip, id: 12 };
+  const heard: string[] = [];
+  const steps = {
+    open: async (plan: OfflineDayPlan) => departureAlerts.start(own.id, departureStopsOf(plan)),
+    save: () =>
+      tripCache.saveTrip({ ...own, from_date: localToday(), no_of_days: 1 }, [day([1, 2])]),
+    off: () => alarmSettings.setDayEnabled(own.id, 1, false),
+    restart: async () => {
+      stop();
+      stop = followToday();
+    },
+    called: () => walkUntil((plan) => leaveAt(plan) - 50 * 60_000, 0.3),
+  };
+  const leaveAt = (plan: OfflineDayPlan) => daySchedule(plan)[0].leaveBy.at;
+  let today: OfflineDayPlan;
+
+  /** Stands so many degrees from the first stop, and is seen there every minute. */
+  async function walkUntil(until: (plan: OfflineDayPlan) => number, away = 0): Promise<void> {
+    while (clock.now() < until(today)) {
+      await clock.advance(60_000);
+      await deliverPosition(38.71 - away, -9.1);
+    }
+    await rest(0);
+  }
+
+  beforeEach(async () => {
+    jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+    positionTask.define(departureAlerts.check);
+    noticeBoard.drawWith(({ title }) => heard.push(title));
+    await nextMorning();
+    await steps.save();
+    today = (await loadOfflineDayPlan({ preferTripId: own.id }))!;
+    await tripCache.removeTrip(own);
+    await alarmSettings.forget(own.id);
+    await rest();
+    heard.length = 0;
+  });
+
+  test.each<[calls: number, order: (keyof typeof steps)[]]>([
+    [1, ['open']],
+    [1, ['open', 'save']],
+    [1, ['save', 'open']],
+    [1, ['open', 'restart', 'save', 'restart']],
+    [1, ['open', 'called', 'save']],
+    [1, ['open', 'called', 'restart', 'open']],
+    [0, ['open', 'off']],
+    [0, ['off', 'open']],
+    [0, ['open', 'save', 'off']],
+    [0, ['open', 'off', 'save', 'restart']],
+    [0, ['save', 'off', 'restart', 'open']],
+  ])('hears it %d times after %j', async (calls, order) => {
+    for (const step of order) {
+      await steps[step](today);
+      await rest();
+    }
+    expect(await positionTask.isRunning()).toBe(!order.some((step) => /save|off/.test(step)));
+    await walkUntil(leaveAt);
+    expect(heard).toHaveLength(calls);
+  });
+
+  test('hears it again for a stop that was put off', async () => {
+    await steps.open(today);
+    await steps.called();
+    const later = 3 * 3_600_000;
+    const putOff = departureStopsOf(today).map((stop) => ({
+      ...stop,
+      arrivesAt: stop.arrivesAt + later,
+      leavesAt: stop.leavesAt + later,
+    }));
+    await departureAlerts.start(own.id, putOff);
+    await walkUntil((plan) => leaveAt(plan) + later);
+    expect(heard).toHaveLength(2);
+  });
 });

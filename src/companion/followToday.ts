@@ -7,8 +7,10 @@ import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
 import type { User } from '@/records/user';
+import { tripCache } from '@/trips/copies/tripCache';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
+import { alarmSettings } from './alarms/alarmSettings';
 import { armedAlarms } from './alarms/armedAlarms';
 import { startDirections } from './alarms/directions';
 import { callOffWhenThere } from './alarms/callOff';
@@ -27,6 +29,9 @@ const warnOf = (what: string, work: Promise<unknown>) =>
   void work.catch((error) => console.warn(`[Alarms] ${what}:`, error));
 
 const rearm = () => warnOf('they could not be armed', rearmAlarms());
+
+/** Also after a start: the trip may have been saved when nobody listened. */
+const review = () => warnOf('the departures are still followed', departureAlerts.review());
 
 const endFollowing = () => [departureAlerts.stop(), cancelAllPortAlarms(), liveLeg.end()];
 
@@ -55,6 +60,8 @@ export function followToday(): () => void {
   const stop = [
     onSavedDaysChange(rearm),
     onLocaleChange(rearm),
+    tripCache.onChange(review),
+    alarmSettings.onChange(review),
     appState.onChange((active) => active && rearm()),
     clock.every(REARM_INTERVAL_MS, rearm),
     alarmsOfToday.listen((today) => {
@@ -66,6 +73,7 @@ export function followToday(): () => void {
   // By then the traveller's language is known.
   void session.start().then(() => {
     rearm();
+    review();
     stop.push(session.onUserChanged((user) => warnOf('others use the phone', changeHands(user))));
   });
   return () => {

@@ -1,6 +1,7 @@
 import type { TripListItem } from '@/records/trip';
 
 import { compareTexts, firstDayOf, lastDayOf } from '@/trips/facts/tripTimeStatus';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 export const TRIP_SECTION_ORDER = ['watching', 'pinned', 'upcoming', 'past', 'undated'] as const;
 export type TripSectionKey = (typeof TRIP_SECTION_ORDER)[number];
@@ -11,7 +12,7 @@ export function tripBucket(trip: TripListItem, today: string): TripSectionKey {
   if (trip.pinned) return 'pinned';
   const lastDay = lastDayOf(trip);
   if (!lastDay) return 'undated';
-  return lastDay >= today ? 'upcoming' : 'past';
+  return lastDay >= today || tripDayNow(trip) !== null ? 'upcoming' : 'past';
 }
 
 const byFirstDay = (a: Sorted, b: Sorted): number => compareTexts(firstDayOf(a), firstDayOf(b));

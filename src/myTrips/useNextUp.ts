@@ -2,7 +2,9 @@ import { useTexts } from '@/core/texts/useTexts';
 import type { TripListItem } from '@/records/trip';
 
 import { listTexts } from './listTexts';
+import { calculateDuration } from '@/trips/facts/tripDates';
 import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 /** The trip that matters most today, and what its card says about that. */
 export function useNextUp(trips: readonly TripListItem[], today: string) {
@@ -10,11 +12,18 @@ export function useNextUp(trips: readonly TripListItem[], today: string) {
   const id = pickNextUpTripId(trips, today);
   const trip = trips.find((one) => one.id === id);
   const status = trip && tripTimeStatus(trip, today);
-  if (!status) return null;
-  if (status.kind === 'active') {
+  if (status?.kind === 'active') {
     const { day, total } = status;
     return { id, label: t('my_trips.on_trip_now', { day, total }) };
   }
+  // The phone's calendar may be behind or ahead of the trip's.
+  const underWay = trips.find((one) => !one.is_watched && tripDayNow(one) !== null);
+  if (underWay) {
+    const { from_date, to_date } = underWay;
+    const [day, total] = [tripDayNow(underWay), calculateDuration(from_date, to_date)];
+    return { id: underWay.id, label: t('my_trips.on_trip_now', { day, total }) };
+  }
+  if (!status) return null;
   const { daysUntil: count } = status;
   const label =
     count === 1 ? t('my_trips.next_up_tomorrow') : t('my_trips.next_up_in_days', { count });

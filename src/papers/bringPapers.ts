@@ -1,15 +1,13 @@
-import { failureOf } from '@/core/client/failure';
 import { session } from '@/core/session/session';
 import { stillWanted } from '@/core/tools/leaving';
 import type { BookingDocument } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
+import { mayComeLater } from '@/saving/download/tripDownload';
 
 import { bookingPaper } from './documents/bookingPaper';
 import { ensureLocalDocument } from './documents/localDocument';
 import { tripDocuments } from './documents/tripDocuments';
 import { keptExpenses } from './expenses/keptExpenses';
-
-const isLost = (error: unknown) => ['network', 'timeout'].includes(failureOf(error).kind);
 
 /**
  * Brings what the traveller keeps with a trip that is saved for the way, whichever phone it was added
@@ -31,6 +29,5 @@ export async function bringPapers(
   const tickets = (booked ?? []).map(bookingPaper).filter(({ file_url: file }) => file);
   for (const paper of [...own, ...tickets])
     if (isWanted()) await orNote(ensureLocalDocument(of, paper));
-  // What is merely lost comes later, whatever else is gone for good.
-  if (errors.length && isWanted()) throw errors.find(isLost) ?? errors[0];
+  if (errors.length && isWanted()) throw errors.find(mayComeLater) ?? errors[0];
 }

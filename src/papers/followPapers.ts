@@ -11,18 +11,7 @@ const AGAIN_MS = 5 * 60_000;
 async function bringNew(): Promise<void> {
   const userId = session.store.getState().user?.id;
   if (!userId || !network.state().online) return;
-  const [{ isOnUnmeteredWifi }, { tripCache }, { bringPapers }] = await Promise.all([
-    import('@/core/downloads/unmeteredWifi'),
-    import('@/trips/copies/tripCache'),
-    import('./bringPapers'),
-  ]);
-  for (const trip of await tripCache.getAllCachedTripIds()) {
-    const copy = trip.type === 'user_trip' ? await tripCache.getTrip(trip) : null;
-    if (!copy || !(copy.overMobile || isOnUnmeteredWifi())) continue;
-    await bringPapers({ ...trip, userId }, copy.trip.booking_documents).catch((error) =>
-      console.warn('[Papers] Those of a saved trip are not all here yet:', error),
-    );
-  }
+  await (await import('./bringNewPapers')).bringNewPapers(userId);
 }
 
 /** What is added on another phone comes to the trips that are saved on this one. */

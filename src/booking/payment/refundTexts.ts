@@ -6,10 +6,10 @@ export const refundTexts = defineTexts({
     en: 'If you cancel, you get nothing back of {{amount}}.',
     zh: '如果取消，{{amount}} 将不予退还。',
     es: 'Si cancelas, no recuperas nada de {{amount}}.',
-    fr: 'Si vous annulez, rien ne vous est remboursé sur {{amount}}.',
-    ja: 'キャンセルしても、{{amount}}は一切返金されません。',
+    fr: 'Si vous annulez, les {{amount}} ne vous seront pas remboursés.',
+    ja: 'キャンセルした場合、{{amount}}は一切返金されません。',
     de: 'Wenn du stornierst, bekommst du von {{amount}} nichts zurück.',
-    ko: '취소해도 {{amount}} 중 환불되는 금액이 없습니다.',
+    ko: '취소하면 {{amount}} 중 돌려받는 금액이 없습니다.',
     ar: 'إذا ألغيت الحجز، فلن تسترد شيئًا من {{amount}}.',
   },
   'refund.less_fees': {

@@ -20,14 +20,14 @@ interface Props {
   onTurn: () => void;
 }
 
-/** The next alarm and the number of all, with the switch of the day. */
+/** When to leave next and the number of alarms, with the switch of the day. */
 export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Props) {
   const t = useTexts(dayAlarmTexts);
-  const { alarms, conflicts } = day;
+  const { alarms, conflicts, due } = day;
   const count = alarms.length;
   const clock = clockOfAlarm(alarms[0]);
   const headline = isOn
-    ? alarmHeadline(alarms[0], t, isToday)
+    ? alarmHeadline(due?.alarm ?? alarms[0], t, isToday)
     : t(isToday ? 'day_alarms.off_today' : 'day_alarms.off_tomorrow');
   const facts = [
     t(isOn ? 'day_alarms.count' : 'day_alarms.turn_on_to_arm', { count }),

@@ -12,6 +12,7 @@ import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 
 import type { DayAlarm } from './alarm.types';
+import { alarmHeadline } from './alarmWords';
 import { DayAlarmAddSheet } from './DayAlarmAddSheet';
 import { DayAlarmEditSheet } from './DayAlarmEditSheet';
 import type { DayAlarmsOf } from './dayAlarms.types';
@@ -41,6 +42,7 @@ export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
 
   // Alarms that the phone keeps to itself are as good as off.
   const isOn = day.enabled && permission.isAllowed !== false;
+  const none = isToday ? 'day_alarms.no_risks' : 'day_alarms.no_risks_tomorrow';
   const closeSheet = () => setSheet(null);
   const finish = (change: Promise<unknown>) => {
     tellFailure(change);
@@ -78,10 +80,16 @@ export function DayAlarmsStrip({ tripId, date, isToday }: DayAlarmsOf) {
         </>
       ) : (
         <View style={styles.quiet}>
-          <Icon name="bell" size={20} color="textSecondary" />
-          <Text size="small" color="textSecondary" style={styles.words}>
-            {t(isToday ? 'day_alarms.no_risks' : 'day_alarms.no_risks_tomorrow')}
-          </Text>
+          <Icon name="bell" size={20} color={day.due ? 'primary' : 'textSecondary'} />
+          {day.due ? (
+            <Text size="small" weight="bold" style={styles.words}>
+              {alarmHeadline(day.due.alarm, t)}
+            </Text>
+          ) : (
+            <Text size="small" color="textSecondary" style={styles.words}>
+              {t(day.hasAlarms ? 'day_alarms.none_left' : none)}
+            </Text>
+          )}
           {candidates.length > 0 && (
             <Button
               small

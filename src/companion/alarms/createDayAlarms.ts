@@ -16,9 +16,10 @@ import { directionsTargetFor } from './directionsTarget';
 import { onSavedDaysChange } from './onSavedDaysChange';
 import { rearmAlarms } from './rearm';
 
-/** When an alarm has rung, or when one that was moved can no longer go back. */
-const nextChange = (alarms: DayAlarm[]): number =>
+/** When an alarm has rung, its stop begins, or one that was moved can no longer go back. */
+const nextChange = ({ alarms, due }: DayAlarmsSnapshot): number =>
   Math.min(
+    due?.begins ?? Infinity,
     ...alarms
       .filter(({ immediate }) => !immediate)
       .flatMap((alarm) => [alarm.fireAt, instantOn(alarm, alarm.suggestedMinutes)])
@@ -46,7 +47,7 @@ export function createDayAlarms(of: DayAlarmsOf) {
     });
     if (!isCurrent()) return;
     store.replaceState({ ...day, loading: false });
-    const next = of.isToday ? nextChange(day.alarms) : Infinity;
+    const next = of.isToday ? nextChange(day) : Infinity;
     stopWaiting();
     if (Number.isFinite(next)) stopWaiting = clock.after(next - clock.now() + 1000, refresh);
   }

@@ -509,6 +509,16 @@ export const dayAlarmTexts = defineTexts({
     ko: '내일은 시간 걱정이 없습니다',
     ar: 'وقتك غدًا كافٍ',
   },
+  'day_alarms.none_left': {
+    en: 'No more alarms today',
+    zh: '今天没有更多闹钟了',
+    es: 'No quedan alarmas para hoy',
+    fr: 'Aucune autre alarme aujourd’hui',
+    ja: '今日のアラームはもうありません',
+    de: 'Heute keine Alarme mehr',
+    ko: '오늘은 남은 알람이 없습니다',
+    ar: 'لا منبّهات أخرى اليوم',
+  },
   'day_alarms.add': {
     en: 'Add an alarm',
     zh: '添加闹钟',

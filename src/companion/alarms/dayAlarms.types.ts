@@ -19,6 +19,10 @@ export interface DayAlarmsSnapshot {
   plan: OfflineDayPlan | null;
   /** The earliest first, also while they are switched off. */
   alarms: DayAlarm[];
+  /** Has rung, and its stop hasn't begun: it is time to leave. Null while the day is switched off. */
+  due: { alarm: DayAlarm; begins: number } | null;
+  /** Whether the day has alarms, those included that have rung. */
+  hasAlarms: boolean;
   /** Whether this day's alarms ring. */
   enabled: boolean;
   /** Whether those of every day do that has no choice of its own. */

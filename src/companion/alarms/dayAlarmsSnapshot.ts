@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock/clock';
 import { parseLocalDate } from '@/trips/facts/tripDates';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';
+import { daySchedule } from '@/trips/timing/daySchedule';
 import { instantOn, minutesOn } from '@/trips/timing/moments';
 import { dayWindows, hasKnownHours, stopOnDate } from '@/trips/timing/openHours';
 import type { DayStop, Moment, OfflineDayPlan } from '@/trips/timing/timing.types';
@@ -21,6 +22,8 @@ import type { AlarmCandidate, DayAlarmsOf, DayAlarmsSnapshot } from './dayAlarms
 export const EMPTY_DAY_ALARMS: DayAlarmsSnapshot = {
   plan: null,
   alarms: [],
+  due: null,
+  hasAlarms: false,
   enabled: true,
   autoEnabled: true,
   candidates: [],
@@ -91,6 +94,21 @@ export async function alarmsToArm(plan: OfflineDayPlan): Promise<DayAlarm[]> {
   return buildDayAlarmsForPlan({ ...plan, now: clock.now(), overrides, dayEnabled: enabled });
 }
 
+/** The alarm that has rung and says when to leave, until its stop begins. */
+function dueOf(plan: OfflineDayPlan, alarms: DayAlarm[], now: number): DayAlarmsSnapshot['due'] {
+  const begins = new Map(daySchedule(plan).map(({ stop, arrival }) => [stop.stopKey, arrival.at]));
+  return (
+    alarms
+      .filter(({ kind, fireAt }) => kind === 'depart' && fireAt <= now)
+      .map((alarm) => {
+        // One that was moved brings its traveller there as much later.
+        const moved = Math.max(0, alarm.fireAtMinutes - alarm.suggestedMinutes) * 60_000;
+        return { alarm, begins: (begins.get(alarm.stopKey) ?? 0) + moved };
+      })
+      .find((one) => one.begins > now) ?? null
+  );
+}
+
 /** A day as it is listed: of today what comes after `from`, of another day everything. */
 export async function loadDayAlarms(
   { tripId, date, isToday }: DayAlarmsOf,
@@ -103,10 +121,14 @@ export async function loadDayAlarms(
   const morning = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone);
   const now = isToday || morning === null ? from : morning;
   const alarms = buildDayAlarmsForPlan({ ...plan, now, overrides });
+  const all = { ...plan, now: morning ?? from, overrides, maxAlarms: Infinity };
+  const ofDay = buildDayAlarmsForPlan(all);
   const conflicts = findAlarmConflicts({ stops: plan.stops, alarms });
   return {
     plan,
     alarms,
+    due: isToday && switches.enabled ? dueOf(plan, ofDay, now) : null,
+    hasAlarms: ofDay.length > 0,
     ...switches,
     candidates: candidatesFor(plan, alarms, now),
     conflicts: new Map(conflicts.map((conflict) => [conflict.alarmId, conflict])),

@@ -7,6 +7,7 @@ import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 
 import type { DayAlarm } from './alarm.types';
 import { type AlarmsOfDay, armedAlarms } from './armedAlarms';
+import { calledStops } from './calledStops';
 import { isThereFor, ringsSoon, seenLately } from './callOff';
 import { alarmsToArm } from './dayAlarmsSnapshot';
 
@@ -30,6 +31,7 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
       ownOnly: await isPhoneBorrowed(),
     });
     const traveller = await seenLately();
+    const wasCalled = await calledStops.read();
     const armed = await Promise.all(
       atHand.map(async (trip) => {
         const [today, tomorrow] = await Promise.all([toArm(trip.today), toArm(trip.tomorrow)]);
@@ -41,7 +43,13 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
         const calling = today.map(({ plan, alarms }) => ({
           plan,
           alarms: alarms.filter(
-            (alarm) => !(ringsSoon(alarm) && isThereFor(alarm, plan, traveller)),
+            (alarm) =>
+              !(ringsSoon(alarm) && isThereFor(alarm, plan, traveller)) &&
+              !(
+                alarm.kind === 'depart' &&
+                alarm.source === 'auto' &&
+                wasCalled({ ...plan, stopKey: alarm.stopKey, leavesAt: alarm.fireAt })
+              ),
           ),
         }));
         return { tripId: trip.tripId, today: today.at(0), days: [...calling, ...ahead] };

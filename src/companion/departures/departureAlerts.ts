@@ -4,9 +4,12 @@ import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { notices } from '@/platform/notices/notices';
 import { positionTask } from '@/platform/location/positionTask';
+import { tripCache } from '@/trips/copies/tripCache';
 import type { Position } from '@/trips/facts/position';
 
 import { ALARM_CHANNEL, prepareAlarmChannel } from '../alarms/alarmChannel';
+import { alarmSettings } from '../alarms/alarmSettings';
+import { calledStops } from '../alarms/calledStops';
 import {
   DEPARTURE_NOTICE,
   type DepartureStop,
@@ -30,12 +33,6 @@ const watched = storedValue<WatchedStop[]>({
   read: (stops) =>
     Array.isArray(stops) && stops.every((stop) => Number.isFinite(stop?.arrivesAt)) ? stops : null,
 });
-/** The stops that were alerted, each with its date: the same place may be on another day, too. */
-const alerted = storedValue<string[]>({
-  key: 'departure:fired_alerts',
-  read: (marks) => (Array.isArray(marks) ? marks : null),
-});
-const markOf = ({ id, date }: DepartureStop) => `${id}@${date}`;
 
 const inTurn = series();
 
@@ -49,25 +46,36 @@ const toWatch = (stop: DepartureStop, tripId: number | null): WatchedStop => ({
 
 async function end(): Promise<void> {
   await positionTask.stop();
-  await Promise.all([watched.remove(), alerted.remove()]);
+  await watched.remove();
+}
+
+/** A saved trip has its alarms, and nobody wants to hear everything twice, nor what they switched off. */
+async function isWanted(tripId: number | null, stops: readonly DepartureStop[]): Promise<boolean> {
+  if (tripId === null) return true;
+  if (await tripCache.isTripCached({ id: tripId, type: 'user_trip' })) return false;
+  const days = new Set(stops.map(({ dayIndex }) => dayIndex));
+  const settings = await Promise.all([...days].map((day) => alarmSettings.ofDay(tripId, day)));
+  return settings.every(({ enabled }) => enabled);
 }
 
 async function check(position: Position): Promise<void> {
   const now = clock.now();
   const stops = (await watched.get()) ?? [];
-  const marks = new Set(await alerted.get());
-  const isOpen = (stop: DepartureStop) => !marks.has(markOf(stop)) && isPending(stop, now);
-  for (const stop of stops) {
-    if (!isOpen(stop) || !isTimeToLeave(stop, position, now)) continue;
-    const { id, title } = stop;
+  if (!(await isWanted(stops[0]?.tripId ?? null, stops))) return end();
+  const wasCalled = await calledStops.read();
+  const ahead = stops.filter(
+    (stop) => !wasCalled({ ...stop, stopKey: stop.id }) && isPending(stop, now),
+  );
+  const due = ahead.filter((stop) => isTimeToLeave(stop, position, now));
+  for (const stop of due) {
+    const { id, tripId, date, leavesAt, title } = stop;
     const body = isFarther(stop, position) ? stop.farther : stop.body;
     const data = { type: DEPARTURE_NOTICE, stopId: id };
-    const notice = { id: `departure:${markOf(stop)}`, title, body, data, channel: ALARM_CHANNEL };
+    const notice = { id: `departure:${id}@${date}`, title, body, data, channel: ALARM_CHANNEL };
     await notices.schedule(notice);
-    marks.add(markOf(stop));
-    await alerted.set([...marks]);
+    await calledStops.add({ tripId, stopKey: id, date, leavesAt });
   }
-  if (!stops.some(isOpen)) await end();
+  if (ahead.length === due.length) await end();
 }
 
 /** Follows the traveller in the background, to say when it is time to leave for a stop. */
@@ -76,7 +84,10 @@ export const departureAlerts = {
   start: (tripId: number | null, stops: DepartureStop[]): Promise<boolean> =>
     inTurn(async () => {
       const ahead = stops.filter((stop) => isPending(stop, clock.now()));
-      if (!ahead.length || !(await location.askPermission())) return false;
+      const isAsked = async () => ahead.length > 0 && (await isWanted(tripId, ahead));
+      // The question may stand there for long.
+      if (!(await isAsked()) || !(await location.askPermission()) || !(await isAsked()))
+        return false;
       await watched.set(ahead.map((stop) => toWatch(stop, tripId)));
       await prepareAlarmChannel();
       if (!(await positionTask.isRunning()))
@@ -87,10 +98,17 @@ export const departureAlerts = {
       return true;
     }),
   stop: (): Promise<void> => inTurn(end),
+  /** The trip was saved, or its alarms were switched off. */
+  review: (): Promise<void> =>
+    inTurn(async () => {
+      const stops = await watched.get();
+      if (stops?.length && !(await isWanted(stops[0].tripId, stops))) await end();
+    }),
   /** A trip is gone. */
   forget: (tripId: number): Promise<void> =>
     inTurn(async () => {
       if ((await watched.get())?.some((stop) => stop.tripId === tripId)) await end();
+      await calledStops.forget(tripId);
     }),
   check: (position: Position): Promise<void> => inTurn(() => check(position)),
 };

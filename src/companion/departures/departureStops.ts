@@ -1,8 +1,8 @@
 import { mapPositionOf, metresBetween, type Position } from '@/trips/facts/position';
-import { localToday } from '@/trips/facts/tripDates';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
+import { tripClock } from '@/trips/timing/tripClock';
 
 /** What the notice "Time to leave!" carries as its type. */
 export const DEPARTURE_NOTICE = 'departure_alert';
@@ -15,6 +15,9 @@ export interface DepartureStop extends Position {
   name: string;
   /** Of its day, "YYYY-MM-DD". */
   date: string;
+  /** The number of its day, from 1. */
+  dayIndex: number;
+  timezone: string;
   arrivesAt: number;
   leavesAt: number;
   /** "09:15": when to leave, as the alarms and the assistant say it. */
@@ -40,6 +43,8 @@ export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
       name: stop.name,
       ...position,
       date: plan.date,
+      dayIndex: plan.dayIndex,
+      timezone: arrival.timezone,
       arrivesAt: arrival.at,
       leavesAt: leaveBy.at,
       leaveBy: clockText(leaveBy),
@@ -63,7 +68,8 @@ function hasLeft(stop: DepartureStop, at: Position): boolean {
 
 /** Whether somebody who is there has to leave now, neither long before nor when it is too late. */
 export function isTimeToLeave(stop: DepartureStop, at: Position, now: number): boolean {
-  const isToday = localToday(new Date(stop.arrivesAt)) === localToday(new Date(now));
+  const dateAt = (at: number) => tripClock(new Date(at), stop.timezone).date;
+  const isToday = dateAt(stop.arrivesAt) === dateAt(now);
   if (!isToday || hasLeft(stop, at)) return false;
   const travel = travelMinutes(stop, at);
   const slack = (stop.arrivesAt - now) / MINUTE - BUFFER_MINUTES;

@@ -20,7 +20,8 @@ beforeAll(() => setTimeZone('UTC'));
 const at = (time: string) => Date.parse(`2026-05-01T${time}Z`);
 /** So far from here, where one has slept, and planned for ten. */
 const museumAt = (km: number): DepartureStop => ({
-  ...{ id: 'd:1', name: 'Museum', date: '2026-05-01', ...away(km), from: HERE },
+  ...{ id: 'd:1', name: 'Museum', ...away(km), from: HERE },
+  ...{ date: '2026-05-01', dayIndex: 1, timezone: 'UTC' },
   ...{ arrivesAt: at('10:00'), leavesAt: at('09:45'), leaveBy: '09:45' },
 });
 

@@ -4,7 +4,7 @@ import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTrip } from '@/trips/open/fetchTrip';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { savedTrip } from '@/trips/open/savedTrip';
-import { isTripActiveOn } from '@/trips/facts/tripDates';
+import { isTripNear } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { daysNear, savedDaysNear } from '@/trips/timing/daysNear';
 
@@ -34,7 +34,7 @@ export async function fetchTripsNow(userId: number | undefined): Promise<TripsNo
   const listed = userId ? await fetchTripPage(userId, 1).catch(() => null) : [];
   if (!listed) return { trips: [], today: await savedTripOfToday().catch(() => null) };
   const trips = listed.filter(({ is_watched }) => !is_watched);
-  const near = trips.filter(({ from_date, to_date }) => isTripActiveOn(from_date, to_date));
+  const near = trips.filter(({ from_date, to_date }) => isTripNear(from_date, to_date));
   const underWay = await Promise.all(
     near.map((trip) => hasDayToday(trip, userId!).catch(() => false)),
   );

@@ -45,9 +45,7 @@ export function NotificationRow({ entry, open, onRead }: Props) {
     >
       <View style={[styles.dot, !read && { backgroundColor: colors.primary }]} />
       <View style={styles.words}>
-        <Text weight={read ? 'medium' : 'bold'} numberOfLines={open ? 1 : undefined}>
-          {title}
-        </Text>
+        <Text weight={read ? 'medium' : 'bold'}>{title}</Text>
         {!!body && (
           <Text size="small" color="textSecondary" numberOfLines={open ? 2 : undefined}>
             {body}

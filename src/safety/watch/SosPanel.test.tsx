@@ -69,7 +69,7 @@ test('who begins to watch after a call has arrived changes what it says', async 
   await screen.findByText('SOS sent — your watchers have been alerted.');
   await act(() => clock.advance(60_000));
   expect(calls).toHaveLength(3);
-  expect(calls[2].body).toEqual(calls[0].body);
+  expect(calls[2].body).toEqual({ ...(calls[0].body as object), sent_at: expect.any(String) });
 });
 
 test('far from any mast, the place of an hour ago goes out, and the present one once it is found', async () => {

@@ -4,7 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import type { UserTrip } from '@/records/trip';
-import { currentTripDayIndex, isTripActiveOn } from '@/trips/facts/tripDates';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
@@ -20,7 +20,7 @@ type Props = { trip: UserTrip; visible: boolean; onClose: () => void };
 /** How others follow a trip and, while one travels, the signs that they get. */
 export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
   const t = useTexts(watchTexts);
-  const isUnderWay = isTripActiveOn(trip.from_date, trip.to_date);
+  const dayIndex = tripDayNow(trip);
   return (
     <BottomSheet
       visible={visible}
@@ -30,8 +30,8 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
       scroll={false}
       padded={false}
     >
-      {isUnderWay ? (
-        <UnderWay key={trip.id} trip={trip} />
+      {dayIndex ? (
+        <UnderWay key={trip.id} trip={trip} dayIndex={dayIndex} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           <WatchOverMeSection trip={trip} />
@@ -41,12 +41,8 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
   );
 }
 
-function UnderWay({ trip }: { trip: UserTrip }) {
-  const traveller = {
-    userId: trip.user_id ?? 0,
-    tripId: trip.id,
-    dayIndex: currentTripDayIndex(trip.from_date, trip.to_date),
-  };
+function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
+  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex };
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);

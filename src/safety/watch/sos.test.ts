@@ -49,6 +49,7 @@ test('a call for help can be taken back for five seconds, whatever the network d
       day_index: 2,
       client_key: expect.stringMatching(/^sos_\d+_\w+$/),
       recorded_at: expect.stringMatching(/^\d{4}-.*\.\d{3}Z$/),
+      sent_at: expect.stringMatching(/^\d{4}-.*\.\d{3}Z$/),
     },
   ]);
   expect(newsOf('sos', 5)).toMatchObject({ state: 'sent', watchers: 0 });

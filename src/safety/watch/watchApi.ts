@@ -4,6 +4,7 @@ import { readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { fetchAddressLocation } from '@/core/location/addressLocation';
+import { clock } from '@/platform/clock/clock';
 
 import type { Fix, Traveller, WatchEvent } from './watchEvent';
 
@@ -45,6 +46,8 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
   const { watchers } = await ask(path, {
     ...post({
       ...{ latitude, longitude, accuracy: accuracy ?? null, recorded_at, client_key },
+      // What lies between the two is true also on a phone whose clock is wrong.
+      sent_at: new Date(clock.now()).toISOString(),
       ...(dayIndex != null && { day_index: dayIndex }),
       ...(beforeSos && { before_sos: beforeSos }),
     }),

@@ -60,7 +60,7 @@ export function OfflineDataSheet({
             ? 'offline.delete_question_pending'
             : 'offline.delete_question_text',
         ),
-        mayRing(trip.type, trip.to_date) && t('offline.alarms_end'),
+        mayRing(trip.type, trip) && t('offline.alarms_end'),
       ]
         .filter(Boolean)
         .join('\n\n'),

@@ -24,6 +24,8 @@ export interface StoredTrip extends Stored {
   fromDate: string | null;
   toDate: string | null;
   dayCount: number | null;
+  /** Its alarms would ring no more without it. */
+  mayRing?: boolean;
   /** It holds changes that the backend doesn't know yet. */
   hasUnsent?: boolean;
 }

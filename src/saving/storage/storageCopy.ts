@@ -2,7 +2,6 @@ import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 
-import { mayRing } from '../mayRing';
 import { namedTrip } from '../namedTrip';
 import { openList, plainLanguage } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';
@@ -89,7 +88,7 @@ function confirmMessage(item: StorageItem): string {
       if (!item.tripType) return t('storage_downloads.confirm_leftover', { size });
       return [
         t('storage_downloads.confirm_trip', { size }),
-        mayRing(item.tripType, item.toDate) && offlineTexts.t('offline.alarms_end'),
+        item.mayRing && offlineTexts.t('offline.alarms_end'),
         item.hasUnsent && t('storage_downloads.unsent'),
       ]
         .filter(Boolean)
@@ -126,7 +125,7 @@ export function deleteAllMessage({ sections }: StorageInventory): string {
     items.some((item) => item.kind === 'trip' && item.hasUnsent && !item.busy),
   );
   const rings = sections.some(({ items }) =>
-    items.some((item) => item.kind === 'trip' && !item.busy && mayRing(item.tripType, item.toDate)),
+    items.some((item) => item.kind === 'trip' && !item.busy && item.mayRing),
   );
   return [
     t('storage_downloads.delete_all_message', { list }),

@@ -8,6 +8,7 @@ import { hasQueuedEdits } from '@/trips/edits/placeQueue';
 
 import { downloadManager } from '../download/downloadManager';
 import { isTripDownloading } from '../download/tripDownloads';
+import { mayRing } from '../mayRing';
 import { forgetOfflineRun } from '../run/offlineRuns';
 import type { StorageShelf, StoredTrip } from './storage.types';
 
@@ -35,6 +36,7 @@ async function detailsOf(trip: TripRef) {
     fromDate: record.from_date ?? null,
     toDate: record.to_date ?? null,
     dayCount: record.no_of_days ?? null,
+    mayRing: mayRing(trip.type, record),
     hasUnsent: localChangesPending || hasQueuedEdits(trip),
   };
 }

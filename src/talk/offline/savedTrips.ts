@@ -9,14 +9,10 @@ import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { overlayQueuedPlaces, queuedEdits } from '@/trips/edits/placeQueue';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import {
-  calculateEndDate,
-  currentTripDayIndex,
-  localToday,
-  parseLocalDate,
-} from '@/trips/facts/tripDates';
+import { calculateEndDate, currentTripDayIndex, parseLocalDate } from '@/trips/facts/tripDates';
 import type { TripToTime } from '@/trips/timing/dayPlan';
 import { lastSeen } from '@/trips/timing/lastSeen';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { allDaysOf, dayCountOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 export interface SavedTrip {
@@ -128,7 +124,13 @@ export const scoreDestination = (matches: NameMatcher, { stop }: SavedPlace): nu
 
 /** Whoever is on the way means a place of this trip before all others. */
 export const tripsUnderWay = (trips: readonly SavedTrip[]): SavedTrip[] =>
-  trips.filter((trip) => dayNumberOn(localToday(), trip));
+  trips.filter(({ bundle: { trip, dayItineraries } }) =>
+    tripDayNow({
+      ...trip,
+      to_date: trip.to_date || calculateEndDate(trip.from_date, dayCountOf(trip)),
+      day_itineraries: [...dayItineraries.values()],
+    }),
+  );
 
 export interface Named<T> {
   /** Whether anything was said that could be a name. */

@@ -1,9 +1,9 @@
 import { CostEstimateDisplay } from '@/papers/cost/CostEstimateDisplay';
 import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPanel';
 import { TripTrackingsPlanning } from '@/tracking/trip/TripTrackingsPlanning';
-import { isTripPast } from '@/trips/facts/tripDates';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isOwnersPage } from '@/trips/isOwnersPage';
+import { isTripOver } from '@/trips/timing/tripDayNow';
 
 import { ActionPill } from '../frame/actions/ActionPill';
 import { TripMenu } from '../frame/actions/TripMenu';
@@ -35,7 +35,7 @@ const hasCost = ({ trip: { cost_estimate }, offline }: Overview) =>
   !(offline && cost_estimate.status === 'pending');
 /** Travellers have reports made for their own trips; others see the one that was shared. */
 function hasSafety({ trip, isOwner, offline }: Overview): boolean {
-  if (isTripPast(trip.from_date, trip.to_date)) return false;
+  if (isTripOver(trip)) return false;
   const isOn = !isOwner || !!trip.peace_of_mind_enabled;
   return isOn && ((isOwner && !offline) || trip.safety_alert?.status === 'completed');
 }
@@ -45,11 +45,7 @@ const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>
   isOwner && !isWatching && !!(offline ? trip.price_trackings?.length : trip.price_trackings);
 /** On others' trips, and on one that nobody keeps yet. */
 const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>
-  tripType !== 'user_trip' &&
-  !isOwner &&
-  !isWatching &&
-  !offline &&
-  !isTripPast(trip.from_date, trip.to_date);
+  tripType !== 'user_trip' && !isOwner && !isWatching && !offline && !isTripOver(trip);
 
 /**
  * The page of a trip, from top to bottom. A new card is a new line here: its place, when it shows,
@@ -187,7 +183,7 @@ export const overviewBlocks: Block<Overview>[] = [
       !page.offline &&
       page.trip.state === 'planned' &&
       !page.trip.agency_departure &&
-      !isTripPast(page.trip.from_date, page.trip.to_date),
+      !isTripOver(page.trip),
     late: () =>
       import('@/agencies/packages/PackageRecommendationsCard').then(
         ({ PackageRecommendationsCard }) => PackageRecommendationsCard,

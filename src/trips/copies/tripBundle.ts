@@ -24,7 +24,7 @@ export interface TripWeatherData {
 }
 
 /** What a saved trip may have come without, for want of a network. */
-export type CopyPart = 'days' | 'places' | 'photos' | 'map' | 'streets';
+export type CopyPart = 'days' | 'papers' | 'places' | 'photos' | 'map' | 'streets';
 
 /** Ids of what could not be fetched as it is now: the next update asks for it again. */
 export interface StaleParts {

@@ -8,7 +8,6 @@ import {
   getDateStringInTimeZone,
   isTripActiveOn,
   isTripPast,
-  isWatchOverMeEligible,
   parseLocalDate,
   toLocalDateString,
 } from './tripDates';
@@ -48,7 +47,6 @@ describe.each(['UTC', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) =
   ])('a trip from 2 to 8 April, seen at %s', (local, past, active, day) => {
     const now = new Date(local);
     expect(isTripPast('2024-04-02', '2024-04-08', now)).toBe(past);
-    expect(isWatchOverMeEligible('2024-04-02', '2024-04-08', now)).toBe(!past);
     expect(isTripActiveOn('2024-04-02', '2024-04-08', now)).toBe(active);
     expect(currentTripDayIndex('2024-04-02', '2024-04-08', now)).toBe(day);
   });

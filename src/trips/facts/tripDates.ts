@@ -93,11 +93,11 @@ export function isTripActiveOn(start: DateText, end: DateText, now: Date = clock
   return !!from && !!to && from <= today && today <= to;
 }
 
-export const isWatchOverMeEligible = (
-  start: DateText,
-  end: DateText,
-  now: Date = clock.today(),
-): boolean => !!start && !!parseLocalDate(end) && !isTripPast(start, end, now);
+/** Whether one of its days may be today, or last night, where the trip is: it may be another date there. */
+export const isTripNear = (start: DateText, end: DateText, today = localToday()): boolean =>
+  [-2, -1, 0, 1].some((ahead) =>
+    isTripActiveOn(start, end, parseLocalDate(dateAfter(today, ahead))!),
+  );
 
 /** The number of today within the trip, from 1. */
 export function currentTripDayIndex(

@@ -99,7 +99,7 @@ test.each<[string, () => unknown, number, boolean]>([
   [
     'the traveller wants the copy',
     () => saveOfflineModePreference({ id, type: 'user_trip' }, true),
-    0,
+    1,
     false,
   ],
   ['the answers are lost', () => undefined, 2, true],
@@ -118,6 +118,33 @@ test.each<[string, () => unknown, number, boolean]>([
   expect(names()).toHaveLength(asked);
   // The next day shows at once, too.
   expect(nameIn(open(1))).toBe('saved one');
+});
+
+test('a saved day stays on show until the backend has a newer trip, and never makes room for nothing', async () => {
+  const at = (hour: number) => ({ updated_at: `2026-05-01T0${hour}:00:00Z` });
+  await tripCache.saveTrip({ ...trip(), ...at(8) }, [day(1, 'saved one'), day(2, 'saved two')]);
+  await saveOfflineModePreference({ id, type: 'user_trip' }, true);
+  const { names } = scriptBackend({
+    [tripPath]: [
+      [200, { ...trip(), ...at(8) }],
+      [200, { ...trip(), ...at(9) }],
+    ],
+    [dayPath(2)]: [200, day(2, 'with the partner’s stop')],
+  });
+  const first = open(1);
+  await first.load();
+  expect([nameIn(first), ...names()]).toEqual(['saved one', tripPath]);
+
+  const next = open(2);
+  const shown: unknown[] = [nameIn(next)];
+  next.store.subscribe(({ day: now }) => shown.push(now?.name));
+  await next.load();
+  expect([...new Set(shown)]).toEqual(['saved two', 'with the partner’s stop']);
+
+  setNetwork({ connected: false });
+  const later = open(1);
+  await later.load();
+  expect(nameIn(later)).toBe('saved one');
 });
 
 test('after a change made here the backend has the day, whatever the wish for the copy', async () => {

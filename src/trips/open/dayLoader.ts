@@ -33,8 +33,12 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
       return source === 'signedOut' ? { reason: source } : null;
     },
     async fetch(question) {
-      const { address, shown, again } = question;
+      const { address, shown, again, isNews } = question;
       const around = (!again && recentTrips.fresh(address)) || fetchTripAround(question);
+      if (isNews) {
+        const trip = await around;
+        if (!trip || !isNews(trip)) return { trip, day: null };
+      }
       // Only the record of a shared trip tells where its days are.
       const shared = address.type === 'public_trip' ? (shown.trip ?? (await around)) : null;
       const [day, trip] = await Promise.all([fetchDay(dayId!, address, shared), around]);

@@ -31,14 +31,14 @@ export interface Question {
   /** The trip has to be asked for even if it was a moment ago. */
   again: boolean;
   isCurrent: () => boolean;
+  /** Given while a copy is shown by wish: it stays unless the backend's trip is newer. */
+  isNews?: (trip: Trip) => boolean;
 }
 
 /** What a page wants of a trip. */
 export interface TripPart<Problem> {
   /** The page is that of a day. Null when its link names none. */
   dayId?: number | null;
-  /** While a copy is shown by wish, the backend is asked whether it has something newer. */
-  looksBeyondCopy?: boolean;
   /** Why there is no use in asking. */
   obstacle: (source: TripSource) => Problem | null;
   fetch: (question: Question) => Promise<Shown>;
@@ -160,19 +160,23 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
     };
     if (source === 'copy') {
       await showCopy(copy!, !online);
-      if (!online || !part.looksBeyondCopy || !isCurrent()) return;
+      if (!online || !isCurrent()) return;
     } else if (!online) return fail({ reason: 'notSaved' });
 
+    const isNewer = (trip: Trip) => {
+      const known = knownOf(address, trip);
+      tripNews.hear(known, trip);
+      return !copy || tripNews.outdates(known, copy);
+    };
+    const isNews = source === 'copy' ? isNewer : undefined;
     try {
       const origin = tripSourceOf(address, { online, prefersCopy: false, hasCopy: false });
       const { state: shown } = store;
-      const found = await part.fetch({ address, source: origin, shown, again, isCurrent });
-      if (!isCurrent()) return;
+      const found = await part.fetch({ address, source: origin, shown, again, isCurrent, isNews });
+      if (!isCurrent() || (isNews && !found.trip)) return;
       if (found.trip) {
         address = addressWith(address, found.trip);
-        const known = knownOf(address, found.trip);
-        tripNews.hear(known, found.trip);
-        if (source === 'copy' && !tripNews.outdates(known, copy!))
+        if (!isNewer(found.trip) && isNews)
           return recentTrips.change(address, { fields: besideOf(found.trip) });
       }
       show(found, { offline: false, isCopy: false });

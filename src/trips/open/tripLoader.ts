@@ -33,7 +33,6 @@ async function fetchPatiently({ address, source, isCurrent }: Question): Promise
 /** Gets a trip for its page. */
 export function tripLoader(address: TripAddress) {
   const loader = openTripLoader<TripProblem>(address, {
-    looksBeyondCopy: true,
     obstacle: (source) =>
       source === 'nowhere' || source === 'signedOut' ? { reason: source } : null,
     async fetch(question) {
