@@ -63,7 +63,8 @@ journey('a passport put in at home is read on the plane, and by nobody else', as
 
   await phone.offline();
   await phone.open('/my-trips');
-  await phone.press(/^4 days in Lisbon.*Documents/);
+  await phone.press(/^4 days in Lisbon.*Check In · Documents/);
+  await phone.press('Documents');
   await phone.see('Offline — showing documents saved on this device');
   await phone.screenshot('documents offline');
   await phone.press('Maya’s passport');

@@ -22,7 +22,7 @@ const kinds = [
   'including',
   'cash',
   'change',
-  'card',
+  'paid',
   'later',
   'deposit',
 ] as const;
@@ -47,6 +47,9 @@ function isTotal(is: Set<Kind>): boolean {
 /** Whether a line names a total, so that it is not the name of a shop. */
 export const namesTotal = (text: string) => kindsOf(text).has('total');
 
+/** Whether a line says what was paid in the end, by card mostly. */
+const isPaid = (is: Set<Kind>) => is.has('paid') && !is.has('aside');
+
 const cents = (amount: number) => Math.round(amount * 100) / 100;
 const largest = (sums: Sum[]) => sums.toSorted((a, b) => b.amount - a.amount)[0];
 
@@ -60,6 +63,13 @@ export function paidSum(rows: ReceiptRow[]): Sum | undefined {
   const plain = totals.filter(({ is }) => !is.has('cash'));
   const [first] = plain.length ? plain : totals;
   if (!first) {
+    // "Subtotal 60.00, voucher 15.00, paid 45.00", and "Bread 3.00, cash 10.00, change 7.00"
+    const back = lines.findLast(({ is }) => is.has('change'));
+    const paid = lines.findLast(
+      ({ is }) => !is.has('change') && (isPaid(is) || (back && is.has('cash'))),
+    );
+    const amount = cents((paid?.amount ?? 0) - (back?.amount ?? 0));
+    if (paid && amount > 0) return { amount, currency: paid.currency };
     const others = lines.filter(({ is }) => !is.has('cash') && !is.has('change'));
     return largest(others.length ? others : lines);
   }
@@ -81,8 +91,8 @@ export function paidSum(rows: ReceiptRow[]): Sum | undefined {
   const tips = after.filter(({ is }) => is.has('tip') && !is.has('including'));
   const isAsked = tips.some(({ is, text }) => is.has('suggested') || text.includes('%'));
   const tip = tips.length === 1 && !isAsked ? tips[0]!.amount : 0;
-  const cards = after.filter(({ is }) => is.has('card') && !is.has('aside'));
+  const paid = after.filter(({ is }) => isPaid(is));
   const isChanged = tip > 0 || after.some(({ is }) => is.has('aside'));
-  if (isChanged && cards.length) return { amount: cards[0]!.amount, currency };
+  if (isChanged && paid.length) return { amount: paid[0]!.amount, currency };
   return { amount: cents(total.amount + tip), currency };
 }

@@ -9,6 +9,8 @@ Bar         20,00`;
 
 test.each([
   [CAFE, ['Café Central', 9.5, 'EUR', 'food', '2031-03-12']],
+  ['Restaurante O Fado\nTOTAL 42,00 €', ['Restaurante O Fado', 42, 'EUR', 'food', null]],
+  ['ラーメン屋\n合計 ￥3,000', ['ラーメン屋', 3000, 'JPY', 'food', null]],
   ['Taxi 12.50 GBP.jpg', ['Taxi', 12.5, 'GBP', 'transportation', null]],
   ['Hotel Sakura\n合計 ￥15,000', ['Hotel Sakura', 15000, 'JPY', 'hotel', null]],
   ['Museum\n2031-05-02\nTotal 18.00', ['Museum', 18, 'CHF', 'activities', '2031-05-02']],
@@ -33,6 +35,8 @@ test.each([
   ['Villa\nTotal €500.00\nDeposit paid €100.00\nBalance due on arrival €400.00', 100, 'EUR'],
   ['Hotel Sol\nTotal 400,00 €\nAnticipo 150,00 €\nPendiente de pago 250,00 €', 250, 'EUR'],
   ['Shop\nSubtotal    Discount    Total\n52.00    10.00    42.00\nGBP', 42, 'GBP'],
+  ['Laden\nZwischensumme 60,00 €\nGutschein 15,00 €\nBezahlt 45,00 €', 45, 'EUR'],
+  ['Boulangerie\nPain 3,00 €\nCafé 2,00 €\nEspèces 10,00 €\nRendu 5,00 €', 5, 'EUR'],
   ['饭店\n小计 ¥128.00\n优惠 ¥20.00\n实付 ¥108.00', 108, 'CNY'],
   ['居酒屋\n小計(税抜) 4,800\n値引 500\n合計(税込) 4,730\n現金 5,000\nおつり 270', 4730, 'JPY'],
   ['김밥천국\n소계 15,000\n할인 3,000\n합계 12,000\n받은금액 20,000\n거스름돈 8,000', 12000, 'KRW'],

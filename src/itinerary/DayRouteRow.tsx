@@ -47,7 +47,7 @@ export function DayRouteRow({
 }: Props) {
   const t = useTexts(routeTexts, atSeaTexts, commonTexts);
   const atSea = !!point.is_at_sea;
-  const when = useWhen(date);
+  const when = useWhen(date, day);
   const count = formatDay(useLocale(), number);
   // Written by the backend for a route that is one long stay.
   const isWholeStay = /Day 1 to Day/.test(point.name ?? '');

@@ -1,6 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import type { TimingAlert } from '@/records/timingAlert';
+import { dateAfter } from '@/trips/facts/tripDates';
+import { tripClock } from '@/trips/timing/tripClock';
 
 import { RoutePointsList } from './RoutePointsList';
 
@@ -44,3 +46,29 @@ test('of a long way the days with an alert stay in sight', () => {
   screen.getByText(/Prado/);
   expect(screen.queryByText(/Town 8/)).toBeNull();
 });
+
+test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
+  'today’s day is marked by the calendar of %s',
+  (timezone) => {
+    const today = tripClock(new Date(), timezone).date;
+    const dated = days.map((day) => ({ ...day, destinations: [{ id: 1, timezone }] }));
+    render(
+      <RoutePointsList
+        route={days.map(({ id }) => ({ day_itinerary_id: id }))}
+        dayItineraries={dated}
+        tripType="user_trip"
+        isOwner
+        fromDate={dateAfter(today, -1)}
+        toDate={dateAfter(today, 1)}
+      />,
+    );
+    const shown = screen.getAllByText(/^(Old town|Castle|Coast|Today|Tomorrow)$/);
+    expect(shown.map(({ props }) => props.children)).toEqual([
+      'Old town',
+      'Today',
+      'Castle',
+      'Tomorrow',
+      'Coast',
+    ]);
+  },
+);

@@ -5,12 +5,18 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import type { DayItinerary } from '@/records/trip';
+import { placesOfDay } from '@/trips/copies/tripBundle';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
 
-/** Today's day and tomorrow's, as the phone's calendar has it. Null on any other date. */
-export function useWhen(date: string | null): 'today' | 'tomorrow' | null {
-  const today = useLocalToday();
+/** Today's day and tomorrow's, by the calendar of its places. Null on any other date. */
+export function useWhen(
+  date: string | null,
+  day: DayItinerary | undefined,
+): 'today' | 'tomorrow' | null {
+  const there = day && placesOfDay(day).find(({ timezone }) => timezone);
+  const today = useLocalToday(there?.timezone);
   if (!date) return null;
   return date === today ? 'today' : date === dateAfter(today, 1) ? 'tomorrow' : null;
 }

@@ -11,24 +11,34 @@ import { openDocuments } from '@/papers/documents/openDocuments';
 import { openExpenses } from '@/papers/expenses/openExpenses';
 import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { useTripsWithPapers } from '@/papers/expenses/useTripsWithPapers';
+import { checkInTexts } from '@/safety/watch/checkInTexts';
+import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import type { ListedTrip } from '@/trips/copies/listedTrips';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { listTexts } from './listTexts';
+import { ownTrip } from './ownTrip';
 import { sortTripsPinnedFirst } from './tripSections';
 
 type Props = { trips: readonly ListedTrip[]; today: string; width: number };
 
 /** Without a network: trips that aren't on the phone, so that nobody takes them for lost. */
 export function AwayTrips({ trips, today, width }: Props) {
-  const t = useTexts(listTexts, documentDoorTexts, realCostTexts, commonTexts);
+  const t = useTexts(listTexts, checkInTexts, documentDoorTexts, realCostTexts, commonTexts);
   const locale = useLocale();
   const { documents, expenses } = useTripsWithPapers(trips.length > 0);
   if (!trips.length) return null;
 
-  /** What the phone has of a trip all the same. A press opens it, or asks which. */
-  function doorsOf({ id, name }: ListedTrip): Partial<RowProps> {
+  /** What can be done with a trip all the same. A press opens it, or asks which. */
+  function doorsOf(trip: ListedTrip): Partial<RowProps> {
+    const { id, name } = trip;
+    const watch = () => openWatchOverMe(ownTrip(trip));
     const doors = [
+      // Whoever needs help on the way may have saved nothing.
+      ...(tripDayNow(trip)
+        ? [{ text: t('sharing.check_in'), icon: 'shield', open: watch } as const]
+        : []),
       ...(documents.includes(id)
         ? [{ text: t('trip_documents.title'), icon: 'passport', open: openDocuments } as const]
         : []),

@@ -9,23 +9,21 @@ import { tripDayNow } from '@/trips/timing/tripDayNow';
 /** The trip that matters most today, and what its card says about that. */
 export function useNextUp(trips: readonly TripListItem[], today: string) {
   const t = useTexts(listTexts);
-  const id = pickNextUpTripId(trips, today);
-  const trip = trips.find((one) => one.id === id);
-  const status = trip && tripTimeStatus(trip, today);
-  if (status?.kind === 'active') {
-    const { day, total } = status;
+  const next = trips.find(({ id }) => id === pickNextUpTripId(trips, today));
+  const status = next && tripTimeStatus(next, today);
+  // The phone's calendar may be behind or ahead of the trip's.
+  const underWay =
+    status?.kind === 'active'
+      ? next
+      : trips.find((one) => !one.is_watched && tripDayNow(one) !== null);
+  if (underWay) {
+    const { id, from_date, to_date } = underWay;
+    const [day, total] = [tripDayNow(underWay), calculateDuration(from_date, to_date)];
     return { id, label: t('my_trips.on_trip_now', { day, total }) };
   }
-  // The phone's calendar may be behind or ahead of the trip's.
-  const underWay = trips.find((one) => !one.is_watched && tripDayNow(one) !== null);
-  if (underWay) {
-    const { from_date, to_date } = underWay;
-    const [day, total] = [tripDayNow(underWay), calculateDuration(from_date, to_date)];
-    return { id: underWay.id, label: t('my_trips.on_trip_now', { day, total }) };
-  }
-  if (!status) return null;
+  if (!next || status?.kind !== 'upcoming') return null;
   const { daysUntil: count } = status;
   const label =
     count === 1 ? t('my_trips.next_up_tomorrow') : t('my_trips.next_up_in_days', { count });
-  return { id, label };
+  return { id: next.id, label };
 }

@@ -57,6 +57,21 @@ function wayOut(entries: DayEntry[], entry: DayEntry): number | null {
   return null;
 }
 
+const wayBetween = (before: DayEntry | undefined, entry: DayEntry): number => {
+  const [start, end] = [before && spotIn(before), spotIn(entry)];
+  return start && end ? minutesBetween(start, end) : 0;
+};
+
+/** Shorter ways, in minutes, are a part of the free time before a stop. */
+const LONG_WAY = 45;
+
+/** How much of the time before an entry goes into the way there. */
+function longWay(entries: DayEntry[], entry: DayEntry): number {
+  const before = entries.slice(0, entries.indexOf(entry)).findLast(({ stop }) => stop);
+  const way = wayBetween(before, entry);
+  return wayOut(entries, entry) ?? (way > LONG_WAY ? way : 0);
+}
+
 /** When a day begins, and ends before a flight home whose hour nobody knows yet. */
 const [USUAL_START, USUAL_END] = [540, 1020];
 
@@ -70,7 +85,7 @@ export function dayText(entries: DayEntry[], record: DayItinerary, words: TripWo
   );
   const comes = record.needs_arrival_flight || record.day_index === 1 || isJourney;
   return textOf(
-    withFreeTime(entries, words, (entry) => wayOut(entries, entry) ?? 0, {
+    withFreeTime(entries, words, (entry) => longWay(entries, entry), {
       begins: comes ? null : USUAL_START,
       ends: record.needs_departure_flight ? Math.min(leaves, USUAL_END) : null,
     }),
@@ -84,8 +99,7 @@ function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
     .filter((one) => one.from !== null && one.to !== null);
   const before = earlier.findLast(({ stop }) => stop);
   if (!before) return null;
-  const [start, end] = [spotIn(before), spotIn(entry)];
-  const way = wayOut(entries, entry) ?? (start && end ? minutesBetween(start, end) : 0);
+  const way = wayOut(entries, entry) ?? wayBetween(before, entry);
   return leavingAt(entry.from!, way, earlier.at(-1)!.to!);
 }
 

@@ -68,8 +68,10 @@ export const stayOf = (
   kind: 'city',
   gentle: false,
   hotel: chooseHotel(city, plainTaste),
-  items: entries.flatMap(({ stop, from, to }) => {
-    const what = stop && dayPlaceOf(stop, from ?? 0, byCar);
+  items: entries.flatMap(({ stop, html, from, to }) => {
+    // A table without an hour is still told as one meal or the other.
+    const hour = from ?? (mealIn(html) === 'dinner' ? EVENING : 0);
+    const what = stop && dayPlaceOf(stop, hour, byCar);
     return what ? [itemAt(what, from ?? 0, to ?? 0)] : [];
   }),
 });

@@ -74,6 +74,13 @@ describe('a day in Lisbon', () => {
     }
   });
 
+  test('a long way to a stop is no free time', () => {
+    const village = place('Village', 39.02, -9.42);
+    const { details } = withStops(day!, stops.toSpliced(1, 0, village));
+    expect(details).toMatch(/\d Village</);
+    expect(details).not.toMatch(/Free time until [\d:.]+<\/p><p><strong>[\d:–]+ Village</);
+  });
+
   test('what the traveler has written stays, and the rest is arranged around it', () => {
     const written = stops.map((stop, i) =>
       i === 1 ? { ...stop, visit: { from: 960, to: 1005, is_written: true } } : stop,

@@ -45,7 +45,7 @@ interface Props {
 /** A wide window has room for the panels beside the map. */
 const isWide = (width: number, height: number) => width > (width > height ? 640 : 700);
 
-/** In a lower window the buttons on the map reach up to what the top band says. */
+/** In a lower window, or with large letters, the buttons on the map reach up to what the top band says. */
 const LOW = 720;
 
 /** Leads a traveller along a route, from the first metre to the goal. */
@@ -71,7 +71,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
   });
   useEffect(() => follow(), [userPosition, heading, isTracking]);
 
-  const { width, height } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowDimensions();
   const [barHeight, setBarHeight] = useState(0);
   if (state.error)
     return (
@@ -123,7 +123,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
               mode={mode}
               isByTransit={!!journey.isByTransit}
               mapBearing={bearing}
-              noticeEnd={!isBeside && height < LOW ? BUTTON_SIZE + space.m : 0}
+              noticeEnd={!isBeside && height / fontScale < LOW ? BUTTON_SIZE + space.m : 0}
             />
           </View>
           {isBeside && <View style={styles.corner}>{controls}</View>}

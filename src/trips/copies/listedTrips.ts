@@ -6,7 +6,7 @@ import type { TripRef } from '@/records/tripAddress';
 /** What a list can say of a trip that isn't on the phone. */
 export type ListedTrip = Pick<
   TripListItem,
-  'id' | 'name' | 'from_date' | 'to_date' | 'no_of_days' | 'updated_at'
+  'id' | 'name' | 'from_date' | 'to_date' | 'timezone' | 'no_of_days' | 'updated_at'
 >;
 interface Listed {
   userId: number;
@@ -31,8 +31,8 @@ export const listedTrips = {
     inOrder(async () => {
       const trips = shown
         .slice(0, KEPT)
-        .map(({ id, name, from_date, to_date, no_of_days, updated_at }) => ({
-          ...{ id, name, from_date, to_date, no_of_days, updated_at },
+        .map(({ id, name, from_date, to_date, timezone, no_of_days, updated_at }) => ({
+          ...{ id, name, from_date, to_date, timezone, no_of_days, updated_at },
         }));
       await stored.set({ userId, trips });
     }).catch((error) => console.warn('[MyTrips] Could not keep the list:', error)),

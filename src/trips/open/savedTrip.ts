@@ -1,4 +1,5 @@
 import { session } from '@/core/session/session';
+import { getCurrentLocale } from '@/core/texts/texts';
 import type { Trip } from '@/records/trip';
 import { copiesOf } from '../copies/copiesOf';
 import { tripCache } from '../copies/tripCache';
@@ -17,6 +18,9 @@ async function idOfShared(shareToken: string): Promise<number | null> {
   return null;
 }
 
+/** In another language than the reader's a copy is older than whatever the backend has. */
+const LONG_AGO = new Date(0).toISOString();
+
 /**
  * The trip as it was saved on the phone; a traveller's own opens for nobody else. Without a network its pictures are read from there too;
  * looking for them takes a moment.
@@ -33,9 +37,11 @@ export async function savedTrip(
   if (type === 'user_trip' && !(userId && (await copiesOf(userId))(bundle.trip))) return null;
   const days = [...bundle.dayItineraries.values()];
   const byId = new Map(days.map((day) => [day.id, day]));
+  const isReadable = !bundle.locale || bundle.locale === getCurrentLocale();
   const trip: Trip = {
     // It may have been saved by the guest who has an account now.
     ...(userId ? asOwnTrip(bundle.trip, userId) : bundle.trip),
+    ...(!isReadable && { updated_at: LONG_AGO }),
     day_itineraries: days,
     route: bundle.trip.route ?? [],
     // The saved days are newer than those that the chapters came with.

@@ -126,6 +126,17 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
   expect(names()).toHaveLength(4);
 });
 
+test('a wished copy in another language gives way to the trip in the reader’s', async () => {
+  const updated_at = '2026-05-01T08:00:00Z';
+  const copy = trip('Lisboa', { type: 'user_trip', updated_at });
+  await tripCache.saveTrip(copy, [], { locale: 'es' });
+  await saveOfflineModePreference({ id, type: 'user_trip' }, true);
+  scriptBackend({ [path]: [200, trip('Lisbon', { updated_at })] });
+  const loader = tripLoader(mine);
+  await loader.load();
+  expect(nameIn(loader)).toBe('Lisbon');
+});
+
 test('a wished copy tells its costs in the money that its reader has now', async () => {
   const costs = (currency: string) =>
     trip(currency, { type: 'user_trip', cost_estimate: { status: 'completed', currency } });

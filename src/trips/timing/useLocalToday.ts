@@ -1,19 +1,24 @@
-import { useSyncExternalStore } from 'react';
+import { useCallback, useSyncExternalStore } from 'react';
 
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 
-import { dateAfter, localToday, parseLocalDate } from '../facts/tripDates';
+import { dateAfter } from '../facts/tripDates';
+import { tripClock, zonedTimeToEpoch } from './tripClock';
+
+type Zone = string | null;
 
 /** A second late, so that a timer that fires early finds the new day all the same. */
-export const msUntilLocalMidnight = (now: Date = clock.today()): number =>
-  parseLocalDate(dateAfter(localToday(now), 1))!.getTime() - now.getTime() + 1000;
+export function msUntilLocalMidnight(now: Date = clock.today(), zone: Zone = null): number {
+  const tomorrow = dateAfter(tripClock(now, zone).date, 1)!;
+  return zonedTimeToEpoch(tomorrow, 0, zone)! - now.getTime() + 1000;
+}
 
-function followMidnight(tell: () => void): () => void {
+function followMidnight(zone: Zone, tell: () => void): () => void {
   let cancel = () => {};
   const follow = () => {
     cancel();
-    cancel = clock.after(msUntilLocalMidnight(), follow);
+    cancel = clock.after(msUntilLocalMidnight(clock.today(), zone), follow);
     tell();
   };
   follow();
@@ -24,5 +29,12 @@ function followMidnight(tell: () => void): () => void {
   };
 }
 
-/** Today's date, also after midnight and on a phone that has slept. */
-export const useLocalToday = (): string => useSyncExternalStore(followMidnight, () => localToday());
+/**
+ * Today's date, also after midnight and on a phone that has slept: by the phone's calendar, or by that
+ * of a time zone.
+ */
+export const useLocalToday = (zone: Zone = null): string =>
+  useSyncExternalStore(
+    useCallback((tell) => followMidnight(zone, tell), [zone]),
+    () => tripClock(clock.today(), zone).date,
+  );

@@ -20,11 +20,14 @@ export async function until(holds: () => boolean): Promise<void> {
   while (!holds()) await new Promise((done) => setTimeout(done, 2));
 }
 
+/** In which every phone has answered. Counted, since a busy machine may sleep through any time. */
+const TURNS = 20;
+
 /** Lets time pass as it does for phones: between two beats there is time to answer. */
 export async function letPass(seconds: number): Promise<void> {
   for (let left = seconds; left > 0; left -= 5) {
     await clock.advance(Math.min(left, 5) * 1000);
-    await new Promise((done) => setTimeout(done, 20));
+    for (let turn = 0; turn < TURNS; turn++) await new Promise((done) => setTimeout(done, 1));
   }
 }
 

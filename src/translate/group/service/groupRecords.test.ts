@@ -21,6 +21,9 @@ test('the last five groups are kept, whatever happens at the same time', async (
   jest.spyOn(secrets, 'get').mockRejectedValueOnce(new Error('busy'));
   await records.saveRecentGroup(group(7));
   expect(await ports()).toEqual([3, 5, 2]);
+  // Whoever leaves a group and joins it again at once is known by its record.
+  void records.saveRecentGroup(group(8));
+  expect(await ports()).toEqual([8, 3, 5, 2]);
 });
 
 test('what was damaged or written by others is left out', async () => {

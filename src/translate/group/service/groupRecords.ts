@@ -96,9 +96,9 @@ const changeRecentGroups = (payload: JoinPayload, added: RecentGroup[]) =>
     await recentGroups.set([...added, ...others].slice(0, RECENT_GROUPS_MAX));
   });
 
-/** The newest first. */
+/** The newest first. One that was left a moment ago may still be on its way to the store. */
 export const loadRecentGroups = (): Promise<RecentGroup[]> =>
-  attempt('load recent groups', async () => (await recentGroups.get()) ?? [], []);
+  attempt('load recent groups', async () => (await changeInTurn(recentGroups.get)) ?? [], []);
 
 export const saveRecentGroup = (payload: JoinPayload, phone?: string): Promise<void> =>
   attempt(

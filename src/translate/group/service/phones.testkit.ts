@@ -1,6 +1,7 @@
 import { clock } from '@/platform/clock/clock';
 import type { Connection, ConnectionEvents } from '@/platform/sockets/sockets.types';
 import type { GroupMessage } from '../groupState.types';
+import { DEFAULT_PORT } from '../protocol/limits';
 
 interface PhoneOptions {
   assistant?: 'dessa' | 'nuvi' | null;
@@ -65,7 +66,8 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
   };
   sockets.listen = async (port, accept, failed) => {
     const listener = await listen(
-      port,
+      // Other tests on this machine have guides of their own.
+      port === DEFAULT_PORT ? 0 : port,
       (connection) => {
         ends.add(() => connection.close());
         return accept(connection);

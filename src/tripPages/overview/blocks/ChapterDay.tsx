@@ -25,7 +25,7 @@ export function ChapterDay({ day, trip, isOwner, onPress }: Props) {
   const t = useTexts(overviewTexts, commonTexts);
   const { colors } = useColors();
   const date = isOwner ? dateOfDay(day, trip) : null;
-  const when = useWhen(date);
+  const when = useWhen(date, day);
   const number = dayNumberOf(day, allDaysOf(trip)) ?? 1;
   const title = day.translation_pending ? t('trip.section_translating') : day.name;
   const count = formatDay(useLocale(), number);
