@@ -1,7 +1,7 @@
-// node tools/learnSentences.mjs [urgency|aims|wished]
+// node tools/learnSentences.mjs [urgency|aims]
 // Learns from the examples in src/sentences how calls for help sound, and how travellers say what they
-// aim at, and writes the weights that urgencyOf, aimOf and isWished read. Before that, it learns from nine
-// tenths of the examples, and says how it judges the others.
+// aim at, and writes the weights that urgencyOf and aimOf read. Before that, it learns from nine
+// tenths of the examples, and says how it judges the others. Towns are named as in the guide.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { command, Hint } from './lib/command.mjs';
 import { learnWeights, written } from './lib/learnWeights.mjs';
@@ -68,21 +68,10 @@ const LEARNED = {
       ...requestsIn(file).map((request) => ({
         said: request.said,
         aims: aimsOf(request),
-        place: typeof request.args === 'string' ? request.args : request.args.name,
         isTested: true,
       })),
     ],
     isMeant: ({ aims }, kind) => (aims.includes(kind) ? 1 / aims.length : 0),
-  },
-  wished: {
-    file: 'aims/wished.json',
-    size: 2 ** 16,
-    rounds: 15,
-    kinds: ['weights'],
-    isOfPlaces: true,
-    times: ({ isTested, aims }) => (isTested || aims.includes('told') ? 2 : 1),
-    examplesIn: (file) => LEARNED.aims.examplesIn(file),
-    isMeant: ({ aims }) => (aims.includes('trip') ? 1 : 0),
   },
 };
 
@@ -98,20 +87,32 @@ function judge(kind, examples, weights, { soundsLike, ...scale }) {
   );
 }
 
+/** The towns of the guide that the phone knows by name too, but for those that are ordinary words. */
+function writeTownNames() {
+  const guide = '../../server/planner/';
+  const ordinary = new Set(Object.values(read(`${guide}words/ordinaryNames.json`)).flat());
+  const names = read(`${guide}guide/towns.json`).flatMap(({ name, names }) => [name, ...names]);
+  const known = names.filter((name) => !ordinary.has(name.toLowerCase()));
+  const path = new URL('townNames.json', folder);
+  writeFileSync(path, `${JSON.stringify([...new Set(known)].sort(), null, 2)}\n`);
+}
+
 await command(async () => {
   const names = process.argv.slice(2);
   const unknown = names.find((name) => !LEARNED[name]);
   if (unknown)
     throw new Hint(`Use: node tools/learnSentences.mjs [${Object.keys(LEARNED).join('|')}]`);
   await preparePackages();
+  writeTownNames();
   const tsx = await import('tsx/cjs/api');
   const load = (path) => tsx.require(`../src/sentences/${path}`, import.meta.url);
   const { soundsOf } = load('learned/soundsOf.ts');
   const sound = load('learned/soundsLike.ts');
-  const { soundsOfWish } = load('aims/soundsOfWish.ts');
+  const { soundsOfAim } = load('aims/placeAndTime.ts');
 
   for (const name of names.length ? names : Object.keys(LEARNED)) {
-    const { file, kinds, times, examplesIn, isMeant, isOfPlaces, ...how } = LEARNED[name];
+    const { file, kinds, times, examplesIn, isMeant, ...how } = LEARNED[name];
+    const hears = name === 'aims' ? soundsOfAim : soundsOf;
     const learn = (some) =>
       learnWeights(
         some.flatMap((one) => Array(times(one)).fill(one)),
@@ -119,11 +120,7 @@ await command(async () => {
       );
     const examples = readdirSync(new URL('requests/', folder))
       .flatMap(examplesIn)
-      .map((example) => ({
-        ...example,
-        sounds: isOfPlaces ? soundsOfWish(example.said, example.place) : soundsOf(example.said),
-      }))
-      .filter(({ sounds }) => sounds);
+      .map((example) => ({ ...example, sounds: hears(example.said) }));
     const learned = kinds.map((kind) => {
       const all = examples.map((one) => ({ ...one, isMeant: isMeant(one, kind) }));
       const isKept = (_, at) => at % 10 === 0;

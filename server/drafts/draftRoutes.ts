@@ -74,7 +74,8 @@ const LONGEST_MESSAGE = 5000;
 draftRoutes.post(`${DRAFT}/process_message`, once, async (call) => {
   const message = textField(await jsonBody(call), 'message').trim();
   if (!message) throw new Refusal(422, wordsFor(call).say('not_understood', {}));
-  if (message.length > LONGEST_MESSAGE) {
+  // Some signs stand for many letters.
+  if (message.normalize('NFKC').length > LONGEST_MESSAGE) {
     throw new Refusal(422, wordsFor(call).say('too_much_text', { count: LONGEST_MESSAGE }));
   }
   return together(call, () => {

@@ -54,7 +54,9 @@ const wordsOf = (name: string) => name.replace(/\.\w{1,5}$/, '').replace(/[-_+./
 
 importRoutes.post('/trips/import_text', once, async (call) => {
   const text = textField(await jsonBody(call), 'text');
-  return planFrom(call, text, { documents: bookingsIn(text, todayOf(call)) });
+  // A longer one is refused anyway.
+  const documents = text.length > longestRequest ? [] : bookingsIn(text, todayOf(call));
+  return planFrom(call, text, { documents });
 });
 
 /** Plans from what the phone has read of the page, or from the words of the link. Fetches nothing. */

@@ -679,13 +679,19 @@ test('without dates a sight that closes on Wednesdays is in the plan as well', (
   expect(names).toContain('Statue of Liberty and Ellis Island');
 });
 
-/** "work" for a day on which everything is in the evening and the text says why, "half" after a morning. */
+/**
+ * "work" for a day on which everything is in the evening and the text says why, "half" after a morning, "taken"
+ * for one without a stop, and "evening" for one that ends in time.
+ */
 const workdays = (query: string) =>
   daysOf(plan(query)).map((day) => {
     const from = Math.min(...day.destinations.flatMap(({ visit }) => visit?.from ?? []));
+    if (day.details!.includes('evening is taken')) return from < 720 ? 'evening' : 'wrong';
+    if (day.details!.includes('nothing else is planned'))
+      return visited(day).length === 0 ? 'taken' : 'wrong';
     if (day.details!.includes('morning is for your work')) return from >= 750 ? 'half' : 'wrong';
     if (!day.details!.includes('day is for your work')) return 'free';
-    return from >= 1080 ? 'work' : 'wrong';
+    return from >= 1050 ? 'work' : 'wrong';
   });
 
 test.each([
@@ -710,6 +716,37 @@ test.each([
   ['周四周五在维也纳开会，玩到周日', 'work work free free'],
   ['مؤتمر في فيينا يوم الخميس والجمعة وأبقى حتى الأحد', 'work work free free'],
 ])('%s: working days keep their evening', (query, days) =>
+  expect(workdays(query).join(' ')).toBe(days),
+);
+
+test.each([
+  // Only the days that are named, and the stay is as long as was said.
+  [
+    'Business trip to Madrid, 12 to 16 April, I work Monday to Wednesday',
+    'work work work free free',
+  ],
+  ['Vienna Friday to Sunday, meetings Friday 9 to 5', 'work free free'],
+  ['London, 3. bis 7. Mai, Termine Dienstag und Mittwoch 9 bis 17 Uhr', 'free work work free free'],
+  ['Bruxelles de lundi à jeudi pour le travail, sauf mercredi', 'work work free work'],
+  ['周二周三在柏林开会，周一到周五都在那儿', 'free work work free free'],
+  ['أنا في لندن من 3 إلى 7 مايو لكنني أعمل الثلاثاء فقط', 'free work free free free'],
+  ['Work in Lisbon 12-16 April, meetings only Monday till Wednesday', 'work work work free free'],
+  ['I have a meeting in Vienna on Monday and another on Wednesday', 'work free work'],
+  // One doesn't arrive on the day of a wedding, and nothing else is on it.
+  ['Wedding on 19 June in Rome, we arrive Thursday and leave Monday', 'free free taken free free'],
+  [
+    'Mein Bruder heiratet am 5. Juni in Wien. Wir sind vom 3. bis 8. da.',
+    'free free taken free free free',
+  ],
+  [
+    'Boda el 19 de junio en Sevilla, llegamos el jueves y nos vamos el lunes',
+    'free free taken free free',
+  ],
+  ['6月19日にローマで結婚式、木曜に着いて月曜に帰る', 'free free taken free free'],
+  ['6월 19일 로마에서 결혼식, 목요일에 도착해서 월요일에 떠나요', 'free free taken free free'],
+  ['6月17日から21日までセビリア、19日は妹の結婚式', 'free free taken free free'],
+  ['A concert in Vienna on 12 June, 3 days', 'free evening free'],
+])('%s: days belong to what is on them', (query, days) =>
   expect(workdays(query).join(' ')).toBe(days),
 );
 

@@ -32,8 +32,19 @@ function refusal(reason: keyof typeof refusalCodes, request: PlanRequest) {
   return { error_code: refusalCodes[reason], failure_reason };
 }
 
+/** A request is read to refuse it, and again to plan it. */
+const lastRead = new WeakMap<PlanRequest, ReturnType<typeof readAnew>>();
+
 function read(request: PlanRequest) {
-  if (request.query.length > longestRequest) return { refused: refusal('too_much_text', request) };
+  const result = lastRead.get(request) ?? readAnew(request);
+  lastRead.set(request, result);
+  return result;
+}
+
+function readAnew(request: PlanRequest) {
+  // Some signs stand for many letters.
+  const { length } = request.query.normalize('NFKC');
+  if (length > longestRequest) return { refused: refusal('too_much_text', request) };
   const result = readRequest(request);
   if ('refused' in result) return { refused: refusal(result.refused, request) };
   if (result.wish.days > longestTrip) return { refused: refusal('too_long', request) };

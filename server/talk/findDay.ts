@@ -3,7 +3,7 @@ import { todayOf } from '../core/caller';
 import type { TripWords } from '../planner/words/tripWords';
 import { tripsOf } from '../trips/trips';
 import { findTrips, tripOption, tripsOfCaller } from './findTrips';
-import { tripsOn } from './goingOn';
+import { todayOn, tripsOn } from './goingOn';
 
 interface Asked {
   /** From 1, whatever the trip counts its own days from. */
@@ -17,7 +17,7 @@ interface Asked {
 /** The day with a number in the trip that is meant, or the trips to choose from. */
 export function findDay(call: Call, { number, region, days, tripId }: Asked, words: TripWords) {
   const own = tripsOfCaller(call);
-  const current = tripsOn(own, todayOf(call));
+  const current = tripsOn(own, todayOn(call, own, todayOf(call)));
   const named = region || days ? findTrips(call, region, days) : current.length ? current : own;
   const trips = tripId ? own.filter(({ id }) => id === tripId) : named;
   if (!trips.length) return { error: words.say('no_trip_found', {}) };

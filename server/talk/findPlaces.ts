@@ -9,7 +9,7 @@ import { type GuidePlace, placeRecord } from '../planner/guide/placeRecord';
 import type { Sight } from '../planner/guide/places.types';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { tripsOfCaller } from './findTrips';
-import { tripsOn } from './goingOn';
+import { todayOn, tripsOn } from './goingOn';
 
 /** More are no choice. */
 const MOST = 8;
@@ -46,7 +46,7 @@ function optionOf({ stop, day }: Candidate, confidence: number) {
 
 function stopsOfCaller(call: Call, tripInView: number): Candidate[] {
   const trips = call.get('account') ? tripsOfCaller(call) : [];
-  const underWay = tripsOn(trips, todayOf(call));
+  const underWay = tripsOn(trips, todayOn(call, trips, todayOf(call)));
   const rankOf = (trip: StoredTrip) => {
     if (trip.id === tripInView) return 'in_view';
     return underWay.includes(trip) ? 'under_way' : 'own';

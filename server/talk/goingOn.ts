@@ -13,17 +13,13 @@ interface Asked {
   tripId: number;
 }
 
-function dateIn(timeZone: string, time: number): string {
+/** UTC in a zone that nobody knows. */
+export function dateIn(timeZone: string, time: number): string {
   try {
     return new Date(time).toLocaleDateString('sv-SE', { timeZone });
   } catch {
     return dateAt(time);
   }
-}
-
-export function dateOf({ reference, timeZone }: Omit<Asked, 'tripId'>, now: number): string {
-  const today = dateIn(timeZone, now);
-  return reference === 'tomorrow' ? addDays(today, 1) : today;
 }
 
 /** The trips that are under way on a date. */
@@ -33,11 +29,36 @@ export const tripsOn = (trips: StoredTrip[], date: string): StoredTrip[] =>
       from_date && from_date <= date && date <= (to_date ?? from_date),
   );
 
+/** Those of its days that it is now by the clocks of their places. */
+const datesNow = (call: Call, { id, record }: StoredTrip): string[] => {
+  const backend = call.get('backend');
+  return tripsOf(backend)
+    .days(id)
+    .flatMap((day, i) => {
+      const date = record.from_date ? addDays(record.from_date, i) : null;
+      const zone = day.record.destinations?.findLast(({ timezone }) => timezone)?.timezone;
+      const there = zone ?? record.timezone;
+      return date && there && dateIn(there, backend.now()) === date ? date : [];
+    });
+};
+
+/**
+ * Today where the first of these trips is that is under way, and without one on the phone. While a trip
+ * crosses time zones two of its days may have today's date: then the phone knows which.
+ */
+export function todayOn(call: Call, trips: StoredTrip[], onPhone: string): string {
+  const dates = trips.map((trip) => datesNow(call, trip)).find(({ length }) => length) ?? [];
+  return dates.includes(onPhone) ? onPhone : (dates[0] ?? onPhone);
+}
+
 /** Tells where the caller's trip leads on a day. Of several trips they have to choose one. */
 export function whereWeGo(call: Call, asked: Asked, words: TripWords) {
   const backend = call.get('backend');
-  const date = dateOf(asked, backend.now());
-  const under = tripsOn(tripsOfCaller(call), date);
+  const own = tripsOfCaller(call);
+  const open = own.filter(({ id }) => id === asked.tripId);
+  const today = todayOn(call, [...open, ...own], dateIn(asked.timeZone, backend.now()));
+  const date = asked.reference === 'tomorrow' ? addDays(today, 1) : today;
+  const under = tripsOn(own, date);
   const chosen = under.find(({ id }) => id === asked.tripId);
   const [trip] = chosen ? [chosen] : under;
   // Which days are counted from 0 doesn't matter: they stand in their order.

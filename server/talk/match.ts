@@ -3,7 +3,7 @@ import { isReferring } from '../../src/sentences/cues';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { ServerEnv } from '../core/backend';
-import { jsonBody, textField } from '../core/caller';
+import { jsonBody, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
@@ -15,7 +15,7 @@ import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
 import { plainText } from '../planner/words/plainText';
 import { flightBetween, searchInTown, tripToLesserTown, tripToTown } from './townsAsked';
-import { dateOf } from './goingOn';
+import { dateIn } from './goingOn';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
 export const matchRoutes = new Hono<ServerEnv>();
@@ -77,9 +77,11 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const body = await jsonBody(call);
   const text = textField(body, 'text').trim();
   if (!text) throw new Refusal(400, 'Send the request as "text"');
+  if (text.normalize('NFKC').length > longestRequest)
+    throw new Refusal(422, wordsFor(call).say('too_much_text', { count: longestRequest }));
   const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
   const timeZone = textField(body, 'timezone') || 'UTC';
-  const today = dateOf({ reference: 'today', timeZone }, call.get('backend').now());
+  const today = dateIn(timeZone, call.get('backend').now());
   const isRegion = (name: string) => !!findNamed(name);
   const matched = tripToTown(tripToLesserTown(text, matchRequest(text, { isRegion })));
   const understood = searchInTown(text, flightBetween(text, matched));

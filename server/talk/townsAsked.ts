@@ -71,11 +71,13 @@ const longestWish = 300;
 
 /** "With my gran to Whitby": what sounds like a question names a town that only the planner finds. */
 export function tripToLesserTown(text: string, match: CommandMatch): CommandMatch {
-  if (match.command !== 'AnswerQuestion' || text.length > longestWish) return match;
+  // What is only told of a town goes to no other one.
+  const isOpen = match.command === 'AnswerQuestion' && !match.args.courtesy && !match.args.about;
+  if (!isOpen || text.length > longestWish) return match;
   const names = readPlaces(text, plainText(text), undefined).places.flatMap((place) =>
     place.type === 'town' ? plainText(place.town.name) : [],
   );
   if (!names.length) return match;
   const trip = matchRequest(text, { isRegion: (name) => names.includes(plainText(name)) });
-  return trip.command === 'PlanTrip' ? trip : match;
+  return trip.command === 'PlanTrip' && trip.args.region ? trip : match;
 }

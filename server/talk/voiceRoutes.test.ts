@@ -53,7 +53,7 @@ test('trips are found by their name, by where they lead and by what they visit',
   expect(await found('', 3)).toEqual(['3 days in Rome', '3 days in Paris']);
 });
 
-test('a day is reckoned where the phone is, and nobody hears of others’ trips', async () => {
+test('a day is reckoned where the trip is, else where the phone is, and nobody hears of others’ trips', async () => {
   const phone = openPhone(server.origin);
   await phone.post('/dev/clock', { now: '2031-05-05T12:00:00Z' });
   // Her trip begins today.
@@ -62,6 +62,16 @@ test('a day is reckoned where the phone is, and nobody hears of others’ trips'
   expect((await phone.call('GET', `${path}UTC`)).status).toBe(401);
   const layla = openPhone(server.origin, token);
   expect((await layla.get(`${path}Asia/Tokyo`)).summary).toMatch(/^Today you’re in Istanbul/);
+  // On an evening in Istanbul the phone may show the next day, and on a morning the one before.
+  await phone.post('/dev/clock', { now: '2031-05-05T18:00:00Z' });
+  const tonight = await layla.get(`${path}Europe/Istanbul`);
+  expect(await layla.get(`${path}Asia/Tokyo`)).toEqual(tonight);
   await phone.post('/dev/clock', { now: '2031-05-05T04:00:00Z' });
-  expect(await layla.get(`${path}Pacific/Pago_Pago`)).toEqual({ error: 'You have no trip today.' });
+  expect((await layla.get(`${path}Pacific/Pago_Pago`)).summary).toMatch(
+    /^Today you’re in Istanbul/,
+  );
+  // The evening before, in Istanbul too.
+  await phone.post('/dev/clock', { now: '2031-05-04T18:00:00Z' });
+  expect((await layla.get(`${path}Asia/Tokyo`)).summary).toMatch(/^Today you’re in Istanbul/);
+  expect(await layla.get(`${path}UTC`)).toEqual({ error: 'You have no trip today.' });
 });

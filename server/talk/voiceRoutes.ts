@@ -12,6 +12,9 @@ import { whereWeGo } from './goingOn';
 /** Finds what travellers speak of, and answers in the language that they speak. */
 export const voiceRoutes = new Hono<ServerEnv>();
 
+/** In characters. What follows makes no question clearer, and reading it would keep others waiting. */
+const longestQuestion = 5000;
+
 const text = (call: Call, name: string) => call.req.query(name) ?? '';
 const number = (call: Call, name: string) => wholeNumber(call.req.query(name));
 const spokenWords = (call: Call, language = text(call, 'language')) =>
@@ -48,7 +51,7 @@ voiceRoutes.get('/audio_commands/where_are_we_going', (call) => {
 
 voiceRoutes.post('/audio_commands/answer', async (call) => {
   const body = await jsonBody(call);
-  const question = textField(body, 'question');
+  const question = textField(body, 'question').slice(0, longestQuestion);
   if (!question.trim()) throw new Refusal(400, 'Send the question as "question"');
   const words = spokenWords(call, textField(body, 'language'));
   return call.json({ answer: answerQuestion(question, { words, now: call.get('backend').now() }) });

@@ -6,6 +6,8 @@ import { clausesOf } from './understand';
 type IsRegion = (name: string) => boolean;
 
 const LONGEST_NAME = 4;
+/** In characters: a name stands that near to the words that refuse it. */
+const NEAR = 200;
 
 interface Stretch {
   from: number;
@@ -18,15 +20,19 @@ function refusedPlace(request: string, isRegion: IsRegion): Stretch | null {
   for (const { list } of languagesOf(text)) {
     for (const { 0: no, index } of list('notTo').all(text)) {
       const start = index + no.length;
-      for (const word of [...text.slice(start).matchAll(WORD)].slice(0, LONGEST_NAME)) {
+      for (const word of [...text.slice(start, start + NEAR).matchAll(WORD)].slice(
+        0,
+        LONGEST_NAME,
+      )) {
         const to = start + word.index + word[0].length;
         if (isNamed(said(start, to).trim(), isRegion)) return { from: index, to };
       }
     }
     for (const { 0: no, index } of list('ratherThan').all(text)) {
-      for (const word of [...text.slice(0, index).matchAll(WORD)].slice(-LONGEST_NAME).reverse())
-        if (isNamed(said(word.index, index).trim(), isRegion))
-          return { from: word.index, to: index + no.length };
+      const first = Math.max(0, index - NEAR);
+      const words = [...text.slice(first, index).matchAll(WORD)].slice(-LONGEST_NAME).reverse();
+      for (const from of words.map((word) => first + word.index))
+        if (isNamed(said(from, index).trim(), isRegion)) return { from, to: index + no.length };
     }
   }
   return null;

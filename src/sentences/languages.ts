@@ -1,4 +1,4 @@
-import stays from './aims/stays.json';
+import plainWords from './aims/plainWords.json';
 import changeLists from './changes/changeLists.json';
 import changes from './changes/changeRows.json';
 import money from './changes/moneyWords.json';
@@ -58,7 +58,7 @@ const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
       ...goingOut,
       ...tripWish,
       ...telling,
-      ...stays,
+      ...plainWords,
     }),
   },
   rows: [

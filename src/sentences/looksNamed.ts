@@ -1,10 +1,11 @@
 import cityNames from './cityNames.json';
 import { allCountryNames } from './emergencies/countries';
 import { plainText } from './plainRequest';
+import townNames from './townNames.json';
 
 let regions: Set<string> | undefined;
 
-/** Countries and large cities in all languages, as plain text. */
+/** Countries, large cities and many towns in all languages, as plain text. */
 export function knownRegions(): Set<string> {
   regions ??= new Set(
     plainText(
@@ -12,6 +13,7 @@ export function knownRegions(): Set<string> {
         ...Object.keys(cityNames),
         ...Object.values(cityNames).flatMap(Object.values),
         ...allCountryNames(),
+        ...townNames,
       ]
         .flat()
         .join('|'),
@@ -20,7 +22,7 @@ export function knownRegions(): Set<string> {
   return regions;
 }
 
-/** Without the backend, the phone knows countries and large cities. */
+/** Without the backend, the phone knows countries, cities and many towns. */
 export const isKnownRegion = (name: string): boolean => knownRegions().has(plainText(name));
 
 /** Words that point at something or tell of it, in languages that write no capitals. */

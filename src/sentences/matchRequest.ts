@@ -117,7 +117,7 @@ export function decide(text: string, options: MatchOptions = {}): Decision {
   const length = changeOfLength(text, decision.match);
   const aimed = length ?? answerAim({ ...decision.asked, text }, decision.match);
   const match = aimed ? { confidence: SURE, ...aimed, originalText: text } : decision.match;
-  const told = length ? null : onlyTold(text, match, options.isRegion);
+  const told = length ? null : onlyTold(text, match);
   if (told) return { ...decision, step: 'only told', match: { ...told, originalText: text } };
   return { ...decision, step: length ? 'length' : aimed ? 'aim' : decision.step, match };
 }

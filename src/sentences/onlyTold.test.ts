@@ -8,8 +8,12 @@ const said = {
       'The wedding in Vienna is on 12 June',
       'We meet Anna in Rome on 22 December',
     ],
-    wished: ['Vienna, 12 to 15 May', 'We’re off to Lisbon on 3 May for four days'],
-    changed: 'We’ve fallen for Porto, one day longer',
+    wished: [
+      'Vienna, 12 to 15 May',
+      'We’re off to Lisbon on 3 May for four days',
+      'My sister marries in Rome on 12 June, we’re there from the 10th to the 14th',
+    ],
+    changed: ['We’ve fallen for Porto, one day longer', 'Could we eat somewhere cheaper in Rome?'],
     forPhone: 'Turn it down a bit',
   },
   de: {
@@ -18,8 +22,15 @@ const said = {
       'Das Hotel in Prag ist ab 3. März gebucht',
       'Im Juli waren wir drei Tage in Barcelona',
     ],
-    wished: ['rom ostern zwei erwachsene', 'Wir fahren am 3. Mai für vier Tage nach Lissabon'],
-    changed: 'Wir haben uns in Porto verliebt, einen Tag länger',
+    wished: [
+      'rom ostern zwei erwachsene',
+      'Wir fahren am 3. Mai für vier Tage nach Lissabon',
+      'Meine Schwester heiratet am 12. Juni in Rom, wir sind vom 10. bis 14. dort',
+    ],
+    changed: [
+      'Wir haben uns in Porto verliebt, einen Tag länger',
+      'Bitte günstigere Restaurants in Rom',
+    ],
     forPhone: 'stell das Handy auf lautlos',
   },
   fr: {
@@ -28,8 +39,15 @@ const said = {
       'On retrouve Anna à Rome le 22 décembre',
       'Le musée d’Athènes est fermé le 25 mars',
     ],
-    wished: ['Noël à Vienne avec les enfants', 'Vienne, du 12 au 15 mai'],
-    changed: 'On est tombés amoureux de Porto, un jour de plus',
+    wished: [
+      'Noël à Vienne avec les enfants',
+      'Vienne, du 12 au 15 mai',
+      'Ma sœur se marie à Rome le 12 juin, on y est du 10 au 14',
+    ],
+    changed: [
+      'On est tombés amoureux de Porto, un jour de plus',
+      'Des restaurants moins chers à Rome',
+    ],
     forPhone: 'enlève le son',
   },
   es: {
@@ -38,8 +56,12 @@ const said = {
       'Quedamos con Ana en Roma el 22 de diciembre',
       'Trabajo en Londres el 3 y el 4 de marzo',
     ],
-    wished: ['París en primavera para dos', 'Nos vamos a Lisboa el 3 de mayo cuatro días'],
-    changed: 'Nos hemos enamorado de Oporto, un día más',
+    wished: [
+      'París en primavera para dos',
+      'Nos vamos a Lisboa el 3 de mayo cuatro días',
+      'Mi hermana se casa en Roma el 12 de junio, estamos allí del 10 al 14',
+    ],
+    changed: ['Nos hemos enamorado de Oporto, un día más', 'Restaurantes más baratos en Roma'],
     forPhone: 'quita el sonido',
   },
   ar: {
@@ -48,8 +70,12 @@ const said = {
       'سنلتقي آنا في روما يوم 22 ديسمبر',
       'المتحف في أثينا مغلق يوم 25 مارس',
     ],
-    wished: ['فيينا من 12 إلى 15 مايو', 'أمستردام من الجمعة إلى الأحد'],
-    changed: 'وقعنا في حب بورتو، يوم إضافي',
+    wished: [
+      'فيينا من 12 إلى 15 مايو',
+      'أمستردام من الجمعة إلى الأحد',
+      'أختي تتزوج في روما ١٢ يونيو ونحن هناك من ١٠ إلى ١٤',
+    ],
+    changed: ['وقعنا في حب بورتو، يوم إضافي', 'مطاعم أرخص في روما'],
     forPhone: 'اخفض الموسيقى',
   },
   ja: {
@@ -58,8 +84,12 @@ const said = {
       '12月22日にローマでアンナに会います',
       'アテネの博物館は3月25日は休みです',
     ],
-    wished: ['ウィーン、5月12日から15日まで', '5月3日から4日間リスボンに行きます'],
-    changed: 'ポルトは素敵、もう1泊お願い',
+    wished: [
+      'ウィーン、5月12日から15日まで',
+      '5月3日から4日間リスボンに行きます',
+      '姉の結婚式が6月12日ローマで、10日から14日まで滞在',
+    ],
+    changed: ['ポルトは素敵、もう1泊お願い', 'ローマではもっと安いレストランにして'],
     forPhone: '電気を消して',
   },
   ko: {
@@ -68,28 +98,36 @@ const said = {
       '12월 22일에 로마에서 안나를 만나',
       '우리 형은 11월 18일까지 도쿄에 있어',
     ],
-    wished: ['빈, 5월 12일부터 15일까지', '12월 23일에 피렌체로 3일 가고 싶어요'],
-    changed: '포르투 정말 좋다, 거기서 하룻밤 더',
+    wished: [
+      '빈, 5월 12일부터 15일까지',
+      '12월 23일에 피렌체로 3일 가고 싶어요',
+      '누나 결혼식이 6월 12일 로마라서 10일부터 14일까지 있어요',
+    ],
+    changed: ['포르투 정말 좋다, 거기서 하룻밤 더', '로마에서는 더 싼 식당으로 해줘'],
     forPhone: '소리 좀 줄여줘',
   },
   zh: {
     told: ['维也纳的婚礼在6月12日', '12月22日我们在罗马见安娜', '3月3日和4日我在伦敦上班'],
-    wished: ['维也纳，5月12日到15日', '我们5月3日去里斯本四天'],
-    changed: '波尔图太棒了，在那儿多住一晚',
+    wished: [
+      '维也纳，5月12日到15日',
+      '我们5月3日去里斯本四天',
+      '姐姐6月12号在罗马结婚，我们10号到14号在那里',
+    ],
+    changed: ['波尔图太棒了，在那儿多住一晚', '罗马的餐厅换便宜一点的'],
     forPhone: '手机调成静音',
   },
 };
 
 test.each(Object.entries(said))(
-  'a town and a date are no wish yet, in %s',
+  'a stay of one’s own is a wish, and a town with a date is none yet, in %s',
   (_, { told, wished, changed, forPhone }) => {
-    const commands = [...told, ...wished, changed, forPhone].map(
+    const commands = [...told, ...wished, ...changed, forPhone].map(
       (request) => `${request}: ${matchRequest(request).command}`,
     );
     expect(commands).toEqual([
       ...told.map((request) => `${request}: AnswerQuestion`),
       ...wished.map((request) => `${request}: PlanTrip`),
-      `${changed}: ModifyTrip`,
+      ...changed.map((request) => `${request}: ModifyTrip`),
       `${forPhone}: AnswerQuestion`,
     ]);
   },

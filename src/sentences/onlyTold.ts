@@ -1,6 +1,6 @@
 import { aimOf } from './aims/aimOf';
-import { isWished } from './aims/isWished';
-import { QUESTION_CUE } from './cues';
+import { tellsOfHour } from './aims/placeAndTime';
+import { plainAim } from './aims/plainAim';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
 import { GUESSED } from './steps';
@@ -23,26 +23,22 @@ const SHORT = /^(?!.*[\p{Script=Han}\u3040-\u30ff]{13})\s*\S+(?:\s+\S+){0,6}\s*$
  * 23 December" has a town and a date and is no wish to go there, and "Turn it down" is meant for the phone.
  * Null where the answer stands.
  */
-export function onlyTold(
-  text: string,
-  { command, args }: Answer,
-  isRegion?: (name: string) => boolean,
-): Answer | null {
+export function onlyTold(text: string, { command }: Answer): Answer | null {
+  const { aim } = aimOf(text);
   const isForPhone =
     command === 'ModifyTrip' && SHORT.test(text) && says('device', hear(text).text);
   const isTold =
-    command === 'PlanTrip' && !!args.region && !isWished(text, String(args.region), isRegion);
+    command === 'PlanTrip' &&
+    ((plainAim(text, aim) ?? aim) === 'told' ||
+      (tellsOfHour(text) && !says('planOrder', hear(text).text)));
   if (!isForPhone && !isTold) return null;
-  // "Festivals in Lyon in July" asks without a question.
-  const isAsked = ASKED.test(text) || (aimOf(text).aim === 'other' && !isStatement(text));
-  const courtesy = isTold && !isAsked && { courtesy: 'told' };
+  const courtesy = isTold && !ASKED.test(text) && { courtesy: 'told' };
   return { command: 'AnswerQuestion', args: { query: text, ...courtesy }, confidence: GUESSED };
 }
 
 /** "The concert in Berlin starts at 8 on Friday" asks for nothing, though it names a place to tell of. */
 export function tellsOfPlace(text: string): boolean {
-  if (ASKED.test(text) || QUESTION_CUE.test(text)) return false;
-  const isTold = aimOf(text).aim === 'told' || isStatement(text);
-  const place = isTold && placeAmong(hear(text), isKnownRegion);
-  return !!place && !isWished(text, place);
+  if (ASKED.test(text) || !placeAmong(hear(text), isKnownRegion)) return false;
+  const { aim } = aimOf(text);
+  return aim === 'told' || (aim !== 'trip' && isStatement(text));
 }

@@ -18,6 +18,8 @@ const EAST_END = ` ?(?:까지|부터|まで|から|起|为止)?(?: ?(?:の|に|�
 const EAST = [
   `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}))?${EAST_END}`,
   `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?${EAST_DAY}${EAST_END}`,
+  // "22일에", "15日に" and "30일 10시" are dates, and "22일" alone is a length.
+  `\\d{1,2} ?(?:号|(?:일|日)(?:に|에|の(?=\\d)|(?= ?\\d{1,2} ?[시時点])))`,
 ].join('|');
 
 /** How a text can write dates with the words that it has. */

@@ -68,8 +68,18 @@ const PART = /[^.,;:!?…،؛؟。，、；：！？]+[?？؟]?/g;
 /** Korean closes what it tells with an ending, and writes no sign. */
 const TOLD_BEFORE = /(?<=는데|은데|지만) /g;
 
+/** Of a long text, the beginning and the end say what is wanted. */
+const [FIRST_CLAUSES, LAST_CLAUSES] = [15, 5];
+
+const beginningAndEnd = (parts: string[]) => [
+  ...parts.slice(0, FIRST_CLAUSES),
+  ...parts.slice(FIRST_CLAUSES).slice(-LAST_CLAUSES),
+];
+
 const partsOf = (request: string) =>
-  (request.replace(TOLD_BEFORE, ', ').match(PART) ?? []).map((part) => plainRequest(part).text);
+  beginningAndEnd(request.replace(TOLD_BEFORE, ', ').match(PART) ?? []).map(
+    (part) => plainRequest(part).text,
+  );
 
 /** "I spilt my coffee, is there a laundry?" without the coffee. */
 export function askedIn({ request, text }: Heard): string {
@@ -174,9 +184,6 @@ export interface Understood {
 export const clausesOf = (request: string) =>
   request.split(CLAUSE).filter((clause) => clause.trim());
 
-/** Of a long text, the beginning and the end say what is wanted. */
-const [FIRST_CLAUSES, LAST_CLAUSES] = [15, 5];
-
 /** "Honeymoon. Japan. Spring" asks for no plan that there is, and "That hotel's pillow, lovely" for no hotel. */
 function isNounAlone(request: string, { text }: Heard, { row, language }: Reading): boolean {
   if (language.list('orders').test(text)) return false;
@@ -190,8 +197,7 @@ function understandPart(
   isMeant = ({ hearsNo }: Row) => !hearsNo,
 ): Understood | undefined {
   const clauses = clausesOf(request);
-  const later = clauses.slice(FIRST_CLAUSES).slice(-LAST_CLAUSES);
-  for (const clause of [...clauses.slice(0, FIRST_CLAUSES), ...later]) {
+  for (const clause of beginningAndEnd(clauses)) {
     const heard = hear(request, clause);
     const reading = read(heard);
     if (!reading || reading.row.to === 'AnswerQuestion' || isOnlyAsked(reading, heard)) continue;

@@ -9,8 +9,10 @@ import type { Telling } from '../../trips/hours/dayTitle';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { frameIn } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
+import { ALL_DAY, arrange } from './arrange';
 import { fit, withEntries } from './fitting';
 import { bestDayFor, rehome } from './rehome';
+import { noRoom, whyNot } from './whyNot';
 import {
   cityOfDay,
   daysAt,
@@ -83,11 +85,6 @@ function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
   return { plan: rehome({ ...task, plan: { ...plan, days } }, left, on) };
 }
 
-export const noRoom = ({ words }: Task, place: string, at: number | null): Outcome => ({
-  refused:
-    at === null ? words.say('no_room', { place }) : words.say('no_room_on', { place, day: at + 1 }),
-});
-
 export function addPlace(task: Task, found: FoundPlace): Outcome {
   const { plan, telling, words, at, newRow } = task;
   const city = cityOf(found.place.id);
@@ -108,8 +105,14 @@ export function addPlace(task: Task, found: FoundPlace): Outcome {
       return { plan: { ...plan, days: plan.days.with(index, day) } };
     }
   }
-  const best = bestDayFor(days, (index) => entryOn(stop, plan.days[index]!, telling), task);
+  const entryFor = (index: number) => entryOn(stop, plan.days[index]!, telling);
+  // Whoever names a day has it there, however full it is.
+  const best =
+    days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entryFor, task);
   if (!best) return noRoom(task, name, at);
-  const day = withEntries(plan.days[best.at]!, best.entries, telling);
-  return { plan: { ...plan, days: plan.days.with(best.at, day) } };
+  const day = plan.days[best.at]!;
+  const entry = entryFor(best.at)!;
+  const entries = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task) ?? best.entries;
+  if (!entries) return whyNot(task, entry, best.at);
+  return { plan: { ...plan, days: plan.days.with(best.at, withEntries(day, entries, telling)) } };
 }

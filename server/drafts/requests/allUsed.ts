@@ -3,12 +3,14 @@ import { plainText } from '../../planner/words/plainText';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import type { Checked } from './asAsked';
+import { mealOf } from './arrange';
 import { asks, type ChangeWord } from './changeWords';
 import { besidesNames, partsMissed, placesNamed } from './findNamed';
 import { clocksSaid } from './hourAsked';
 import { hourParts } from './hourParts';
 import { dayUnused, edges, isHourUsed, isMealThen, isSpanUsed } from './hoursUsed';
 import { isOfKind } from './lost';
+import { mealNamed } from './mealTables';
 import { callWords } from './sightsMeant';
 import { isStill } from './wholeTrip';
 import type { DayEntry } from '../../trips/hours/dayEntries';
@@ -61,6 +63,18 @@ function isKindServed({ task, after, changed, isOpen }: Checked, text: string): 
   return touched.some(isMeant);
 }
 
+/** "Dinner in the old town" is more than a walk there: that meal has to change. */
+function isMealServed({ task, plain, after, changed, places, isOpen }: Checked): boolean {
+  const meal = mealNamed(plain);
+  if (!meal || isOpen || !places.others.length || asks(plain, ...beside, 'remove')) return true;
+  const eaten = ({ days }: Plan, at: number) =>
+    entriesOf(days[at]!)
+      .filter((entry) => mealOf(entry) === meal)
+      .map(({ html }) => html)
+      .join();
+  return changed.some((at) => eaten(task.plan, at) !== eaten(after, at));
+}
+
 /** A part of a request that nothing came of, as it was written; null when all of it is done. */
 export function partUnused(checked: Checked): string | null {
   const { task, plain, after, places } = checked;
@@ -70,7 +84,8 @@ export function partUnused(checked: Checked): string | null {
     const isIts = (part: string) => clocksSaid(plainText(part)).some(({ at }) => at === hour.at);
     return (parts.find(isIts) ?? task.text).trim();
   }
-  if (!isSpanUsed(checked) || dayUnused(checked) !== null) return task.text;
+  if (!isSpanUsed(checked) || dayUnused(checked) !== null || !isMealServed(checked))
+    return task.text;
   if (
     !task.hasRoom &&
     asks(plain, 'replace', 'insteadOf') &&

@@ -76,6 +76,10 @@ export function notUnderstood({ days }: Plan, words: TripWords): string {
 /** What a request asks for on the day that it names, or else in the whole trip. */
 function answerOn(task: Task): Outcome {
   const { plan, plain, words } = task;
+  if (task.does) {
+    const at = task.at ?? (task.daysBefore?.named?.length === 1 ? task.daysBefore.named[0]! : null);
+    return task.does({ ...task, at }) ?? { refused: notUnderstood(plan, words) };
+  }
   const count = plan.days.length;
   const named = dayNamed(plain, count);
   for (const change of changes) {
@@ -96,11 +100,13 @@ function answerOn(task: Task): Outcome {
   return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
 }
 
+/** Whether a refusal says that all is so already. */
+export const isDone = (refused: string, words: TripWords) =>
+  [words.say('nothing_changed', {}), words.say('easy_already', {})].includes(refused);
+
 /** The same on each of several days, or on none: what one of them has already needs no change. */
 function answerOnEach(task: Task, days: number[]): Outcome {
   const { words } = task;
-  const isDone = (refused: string) =>
-    [words.say('nothing_changed', {}), words.say('easy_already', {})].includes(refused);
   let { plan } = task;
   let refusal: Outcome | null = null;
   let isChanged = false;
@@ -109,7 +115,7 @@ function answerOnEach(task: Task, days: number[]): Outcome {
     const plain = withOneDay(task.plain, day);
     const outcome = answerOn({ ...task, plan, plain, daysBefore: { named: [day], kept: [] } });
     if ('refused' in outcome) {
-      if (!isDone(outcome.refused)) return outcome;
+      if (!isDone(outcome.refused, words)) return outcome;
       refusal = outcome;
       continue;
     }
@@ -135,6 +141,16 @@ const ordersBesides = [
   'other',
   'rain',
 ] as const satisfies ChangeWord[];
+
+/** Does what has been read as one thing, on the days that go with it. */
+export function answerRead(task: Task): Outcome {
+  const { plan, words, telling, daysBefore } = task;
+  const days = daysBefore?.named ?? [];
+  const past = days.find((day) => isOver(plan.days[day]!, telling));
+  if (past !== undefined) return { refused: words.say('day_over', { day: past + 1 }) };
+  const whole = moveDates(task) ?? otherDays(task);
+  return whole ?? (days.length > 1 ? answerOnEach(task, days) : answerOn(task));
+}
 
 /** Does what one request asks for, or says why not. */
 export function answerOne(given: Task): Outcome {

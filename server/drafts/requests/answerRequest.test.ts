@@ -199,7 +199,7 @@ const lisbon = planned('Lisbon from 2 to 5 May 2027');
 test.each([
   // 2 May is a Sunday.
   ['Ajoute le musée du carrosse lundi', 'Je ne connais pas de lieu de ce nom'],
-  ['Déplace la tour de Belém à lundi', 'Le jour 2 n’a pas de place pour Belém Tower'],
+  ['Déplace la tour de Belém à lundi', 'Belém Tower est fermé le jour 2'],
   ['Retire la tour de Belém de mon voyage', 'Retiré du jour 1 : Belém Tower.'],
   ['enlève le musée des azulejos', 'Retiré du jour 3 : National Tile Museum.'],
   ['Swap the castle for the Zorblat Cathedral', 'I don’t know a place of that name'],

@@ -1,4 +1,4 @@
-import { plainText } from '../../planner/words/plainText';
+import { plainText, withEndingWords } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
@@ -7,19 +7,21 @@ import type { DraftRun } from '../draftRun';
 import { asAsked } from './asAsked';
 import { dayChanges, sayChanges, warningsOn } from './dayChanges';
 import { placesNamed } from './findNamed';
+import { clocksSaid } from './hourAsked';
 import { inTown } from './inTown';
 import { mealNamed } from './mealTables';
 import { sightsMeant } from './sightsMeant';
 import { isPutOff } from './moveHour';
 import { openPlan } from './behind';
-import { isOver, visitsOf, type Plan, type Task } from './plan';
+import { isOver, visitsOf, type Outcome, type Plan, type Task } from './plan';
 import { asks, languageOfRequest } from './changeWords';
-import { readDays } from './daysMeant';
+import { readDays, type DaysMeant } from './daysMeant';
 import { dateInWords } from './numberedDays';
 import { withOwnDays } from './ownDays';
 import { readRequests, type Request } from './readRequests';
 import { isStill } from './wholeTrip';
-import { answerOne, notUnderstood } from './answerOne';
+import { answerOne, answerRead, isDone, notUnderstood } from './answerOne';
+import { readOrders, type OrderRead } from './reading/readOrders';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
 function withRemark(task: Task): Task {
@@ -114,29 +116,79 @@ function answered(
   };
 }
 
+type Carried = { plan: Plan; told: string[] } | { refused: string };
+
+/** One thing after another, or none of them. */
+function carriedOut(orders: OrderRead[], asked: Omit<Task, 'text' | 'plain' | 'at'>): Carried {
+  let { plan } = asked;
+  const told: string[] = [];
+  let isChanged = false;
+  let same: string | null = null;
+  for (const { text, does, days, hasDay, kept, isWide } of orders) {
+    const named = hasDay ? null : days;
+    const given = { ...asked, text, plain: plainText(text), at: null, does, plan };
+    const outcomeOn = (daysBefore: DaysMeant): Outcome => {
+      const task: Task = { ...given, daysBefore };
+      return asAsked(task, answerRead(task));
+    };
+    const others = [...plan.days.keys()].filter((day) => !named?.includes(day));
+    const wide = named && isWide ? outcomeOn({ named: null, kept: others }) : null;
+    const outcome = wide && 'plan' in wide ? wide : outcomeOn({ named, kept });
+    if ('refused' in outcome) {
+      // What is so already keeps nothing else from being done.
+      if (!isDone(outcome.refused, asked.words)) return outcome;
+      same = outcome.refused;
+      continue;
+    }
+    isChanged = true;
+    told.push(...(outcome.told ?? []));
+    plan = { ...outcome.plan, gone: [...(plan.gone ?? []), ...goneFrom(plan, outcome.plan)] };
+  }
+  return isChanged || same === null ? { plan, told } : { refused: same };
+}
+
+/** "Breakfast at nine", and not "add the market, we'd like to have breakfast there" */
+const isAboutBreakfast = (plain: string) =>
+  asks(plain, 'breakfast') &&
+  (clocksSaid(plain).length > 0 || asks(plain, 'remove', 'later', 'earlier', 'cheaper'));
+
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
 export function answerRequest({
-  message,
+  message: sent,
   trip,
   plan,
   before: undone,
   words: own,
   ...more
 }: Asked): Answered {
+  const message = withEndingWords(sent);
   const requests = readRequests(message);
   const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));
   if (plan.days.every((day) => isOver(day, more.telling)))
     return refusal(words.say('trip_over', {}));
   const text = requests.map((one) => one.text).join(' ');
+  if (requests.some(({ plain }) => isAboutBreakfast(plain)))
+    return refusal(words.say('no_breakfast', {}));
   if (isUndo({ ...requests[0]!, ...more, text, plain: plainText(text), words, plan }))
     return undone
       ? answered(trip, plan, undone, [], words)
       : refusal(words.say('nothing_undone', {}));
-  const putOff = requests.map((one) => isPutOff(withRemark({ ...one, ...more, words, plan })));
-  const open = openPlan(plan, more.telling, (entry) => putOff.some((isMeant) => isMeant(entry)));
+  let putOff: ReturnType<typeof isPutOff>[] | undefined;
+  const open = openPlan(plan, more.telling, (entry) => {
+    // Only while something is going on, it matters what is put off.
+    putOff ??= requests.map((one) => isPutOff(withRemark({ ...one, ...more, words, plan })));
+    return putOff.some((isMeant) => isMeant(entry));
+  });
   let now = open.plan;
   const asked = { ...more, telling: open.telling, words, plan: now };
+  const orders = readOrders(message, asked);
+  if (orders) {
+    const done = carriedOut(orders, { ...asked, written: text });
+    return 'refused' in done
+      ? refusal(done.refused)
+      : answered(trip, plan, open.whole(done.plan), done.told, words);
+  }
   const each = requests.flatMap((one) => withOwnDays({ ...one, ...asked }));
   const kept = each.flatMap((one) => {
     const read = readDays({ ...one, ...asked });

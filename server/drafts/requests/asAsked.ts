@@ -83,7 +83,7 @@ function objection(checked: Checked): string | null {
   const { task, plain, after, places } = checked;
   const { words, plan } = task;
   const unused = (part: string) =>
-    `${words.say('part_missed', { part })} ${words.say('nothing_yet', {})}`;
+    `${words.say('part_missed', { part: task.written ?? part })} ${words.say('nothing_yet', {})}`;
   if (after.fromDate !== plan.fromDate)
     return isStill(places) && !mealNamed(plain) ? null : unused(task.text);
   const beyond = dayBeyond(checked);

@@ -5,6 +5,7 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
+import { arrange } from './arrange';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { placesNamed } from './findNamed';
@@ -14,6 +15,7 @@ import { ordersMore } from './ordersMore';
 import { hoursNamed } from './freeHours';
 import { edgeOfDay } from './hourAsked';
 import { inSameOrder } from './inSameOrder';
+import { leavesTownAt, withLaterTrain } from './laterTrain';
 import { mealNamed } from './mealTables';
 import { losesTrip, squeeze, without } from './squeeze';
 import type { Change, Task } from './plan';
@@ -109,27 +111,43 @@ const isLate = (task: Task) =>
   asks(task.plain, 'lateStart') ||
   (asks(task.plain, 'begin') && asks(task.plain, 'later') && isStill(placesNamed(task)));
 
-const laterBy = 90;
+const laterBy = [90, 60, 45, 30];
 
 export const lateStart: Change = (task) => {
-  const begins = edgeOfDay(task.plain, 'before');
-  const asked = startHour(task.plain) ?? begins;
+  const asked = startHour(task.plain) ?? edgeOfDay(task.plain, 'before');
   if (asked === null && !isSlowMorning(task.plain) && !isLate(task)) return null;
-  return eachDay(
+  let isLateAlready = true;
+  const outcome = eachDay(
     task,
-    (day) => {
-      const entries = entriesOf(day);
-      const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
-      const start = asked ?? Math.max(first + laterBy, sleptIn);
-      if (!Number.isFinite(first) || start <= first) return null;
-      const kept = inSameOrder(day, entries, null, task, { earliest: start });
-      if (kept) return withEntries(day, kept, task.telling);
-      const limits = { ...limitsOf(day, task.telling), start };
-      const late = squeeze(day, entries, task.telling, limits);
-      return late.entries.some(({ stop }) => stop) && !losesTrip(late.left)
-        ? withEntries(day, late.entries, task.telling)
+    (whole) => {
+      const first = Math.min(...entriesOf(whole).flatMap(({ from }) => from ?? []));
+      const leaves = leavesTownAt(whole);
+      const begins = Math.min(first, leaves ?? first);
+      // So much later as the day has room for, where no hour is said.
+      const starts = asked === null ? laterBy.map((by) => Math.max(begins + by, sleptIn)) : [asked];
+      if (!Number.isFinite(first) || starts[0]! <= begins) return null;
+      isLateAlready = false;
+      const late = starts.map((start) => {
+        const { day, from } =
+          leaves === null ? { day: whole, from: start } : withLaterTrain(whole, start);
+        return { day, limits: { ...limitsOf(day, task.telling), start: from } };
+      });
+      for (const { day, limits } of late) {
+        const entries = entriesOf(day);
+        const kept =
+          inSameOrder(day, entries, null, task, { earliest: limits.start }) ??
+          arrange(day, entries, [], task, limits);
+        if (kept) return withEntries(day, kept, task.telling);
+      }
+      const { day, limits } = late[0]!;
+      const { entries, left } = squeeze(day, entriesOf(day), task.telling, limits);
+      return entries.some(({ stop }) => stop) && !losesTrip(left)
+        ? withEntries(day, entries, task.telling)
         : null;
     },
     'nothing_fits',
   );
+  return 'refused' in outcome && isLateAlready
+    ? { refused: task.words.say('nothing_changed', {}) }
+    : outcome;
 };

@@ -3,6 +3,7 @@ import fillers from '../../../src/sentences/fillers.json';
 import { languagesOf, listsOf } from '../../planner/words/lexicon';
 import { anyOf, plainText } from '../../planner/words/plainText';
 import ownWords from './changeWords.json';
+import orderWords from './reading/orderWords.json';
 
 const words = { ...ownWords, lateStart: listsOf('lateStart') };
 
@@ -62,11 +63,12 @@ export function languageOfRequest(plain: string, own: string): string {
     return likely.includes(own) ? own : likely[0]!;
   }
   vocabularies ??= latin.map((code) => {
-    const asked = Object.values(words).flatMap(
+    const asked = [...Object.values(words), ...Object.values(orderWords)].flatMap(
       (table: Partial<Record<string, string[]>>) => table[code] ?? [],
     );
+    const known = asked.filter((phrase) => phrase.length > 2);
     const small = anyWord(fillers.words[code]);
-    return { code, asked: anyWord([...asked, ...weekdaysIn(code)]), small };
+    return { code, asked: anyWord([...known, ...weekdaysIn(code)]), small };
   });
   // "Remove the Place des Vosges" is English: small words are often part of a name.
   const scores = vocabularies.map(({ code, asked, small }) => ({

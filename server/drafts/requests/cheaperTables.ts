@@ -6,16 +6,15 @@ import { entriesOf } from '../writeDay';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
 import { placesNamed } from './findNamed';
-import { withEntries } from './fitting';
 import { mealNamed, withTableFor } from './mealTables';
 import { kindsIn } from './sightsMeant';
 import { isTable } from './noTables';
 import type { Change } from './plan';
-import { without } from './squeeze';
 import { isStill } from './wholeTrip';
 
 /** A meal that costs this is cheap already. */
 const CHEAP = 1;
+
 /** And this is dear to anybody. */
 const DEAR = 3;
 
@@ -28,7 +27,8 @@ export const cheaperTables: Change = (task) => {
   const isDear = asks(plain, 'remove') && asks(plain, 'dear');
   if (!(isDear || asks(plain, 'cheaper')) || !(meal || asks(plain, 'food', 'tables'))) return null;
   if (kindsIn(plain).length || !isStill(placesNamed(task))) return null;
-  return eachDay(
+  const kept: string[] = [];
+  const outcome = eachDay(
     task,
     (day, _at, now) => {
       const dear = entriesOf(day).filter(
@@ -40,12 +40,16 @@ export const cheaperTables: Change = (task) => {
         if (!entry) return changed;
         const isCheaper = ({ price }: Restaurant) => price < priceOf(old);
         const fed = withTableFor(now, changed, entry, isCheaper);
-        // Where we know none, one finds something cheap oneself.
-        const free = () => withEntries(changed, without(entriesOf(changed), [entry]), now.telling);
-        return fed ?? (priceOf(old) >= DEAR ? free() : changed);
+        if (!fed && priceOf(old) >= DEAR) kept.push(entry.stop!.name ?? '');
+        return fed ?? changed;
       }, day);
       return cheaper === day ? null : cheaper;
     },
-    'nothing_fits',
+    'easy_already',
   );
+  const told = kept.length
+    ? [task.words.say('no_cheaper_table', { places: task.words.list(kept) })]
+    : [];
+  if ('plan' in outcome) return { ...outcome, told };
+  return { refused: told[0] ?? task.words.say('nothing_changed', {}) };
 };

@@ -25,10 +25,13 @@ const wordsFor = (kind: keyof typeof keptWords) => anyOf(Object.values(keptWords
 const listed = 'day \\d+(?: and day \\d+)*';
 const between = `(?: ?${wordsFor('between')}){0,3} ?`;
 const withVerb = `(?:${wordsFor('with')} ?)?`;
-const keeping = new RegExp(
-  `${withVerb}(?<!删)(?:${wordsFor('before')}${between}${listed}|${between}${listed}${between}${wordsFor('after')})`,
-  'gu',
-);
+/** What says that days, which `days` finds, shall stay as they are. */
+export const keptDays = (days: string) =>
+  new RegExp(
+    `${withVerb}(?<!删)(?:${wordsFor('before')}${between}${days}|${between}${days}${between}${wordsFor('after')})`,
+    'gu',
+  );
+const keeping = keptDays(listed);
 const dayList = new RegExp(listed, 'gu');
 const small = new RegExp(`${wordsFor('with')}|${wordsFor('between')}|${wordsFor('make')}`, 'gu');
 

@@ -6,7 +6,7 @@ import { entriesOf, withStopsInOrder } from '../writeDay';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
-import { clocksSaid } from './hourAsked';
+import { clocksSaid, countsTime } from './hourAsked';
 import { mealNamed } from './mealTables';
 import { sightsMeant } from './sightsMeant';
 import { daysAt, isAtSea, type Change } from './plan';
@@ -20,7 +20,7 @@ export const freeDay: Change = (task) => {
   const atHotel = asks(plain, 'hotel') && (asks(plain, 'rest') || has(plain, 'relaxed'));
   // "Free things to do" are none for a day.
   // "Monday lunch free" is about an hour of it.
-  const isPart = mealNamed(plain) !== null || clocksSaid(plain).length > 0;
+  const isPart = mealNamed(plain) !== null || clocksSaid(plain).length > 0 || countsTime(plain);
   const isFree =
     at !== null && !isPart && asks(plain, 'free') && !asks(plain, 'cheaper', 'food', 'more');
   // "Cancel Thursday" leaves it empty, and "remove day 2" would make the trip shorter.

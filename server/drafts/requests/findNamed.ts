@@ -1,3 +1,4 @@
+import { lately } from '../../../src/sentences/lately';
 import { matchRequest } from '../../../src/sentences/matchRequest';
 import { nameMatcher } from '../../../src/sentences/nameMatcher';
 import { MIN_MATCH_SCORE } from '../../../src/sentences/pickBest';
@@ -25,10 +26,10 @@ import { stopNumbered, stopOfKind } from './stopNumbered';
 const shortestName = 3;
 
 /** "The castle" in "In Lisbon, skip the castle": no town is meant, since the trip is known. */
-export function stopCalled(text: string): string | null {
+export const stopCalled = lately((text: string): string | null => {
   const { region, about } = matchRequest(text, { isRegion: () => false }).args;
   return about === 'stop' && region ? String(region) : null;
-}
+});
 
 const articles = "(?:the|das|den|die|der|dem|zum|le|la|du|au|el|del|al|l')";
 

@@ -1,11 +1,11 @@
-import { mealIn } from '../../planner/days/mealTexts';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { entriesOf } from '../writeDay';
+import { mealOf } from './arrange';
 import { asks } from './changeWords';
 import { placesNamed } from './findNamed';
 import { withEntries } from './fitting';
-import { edgeOfDay } from './hourAsked';
+import { clocksSaid, edgeOfDay } from './hourAsked';
 import { mealNamed } from './mealTables';
 import { sightsMeant } from './sightsMeant';
 import { todayIn, type Change, type Task } from './plan';
@@ -14,7 +14,7 @@ import { without } from './squeeze';
 import { isStill } from './wholeTrip';
 
 const [NOON, EVENING, MIDNIGHT] = [720, 1050, 1440];
-const hours = {
+export const hours = {
   forenoon: [0, NOON],
   afternoon: [NOON, EVENING],
   evening: [EVENING, MIDNIGHT],
@@ -78,9 +78,11 @@ export const noMeal: Change = (task) => {
   const { plain } = task;
   const meal = mealNamed(plain);
   if (!meal || !asks(plain, 'remove') || sightsMeant(plain)) return null;
-  if (asks(plain, 'add', 'other', 'move', 'replace', 'except', 'keep')) return null;
-  if (!isStill(placesNamed(task))) return null;
-  const isMeant = ({ html }: DayEntry) => mealIn(html) === meal;
+  if (asks(plain, 'add', 'other', 'move', 'replace', 'except', 'keep', 'later', 'earlier'))
+    return null;
+  // "No early start, and lunch at one"
+  if (!isStill(placesNamed(task)) || clocksSaid(plain).length) return null;
+  const isMeant = (entry: DayEntry) => mealOf(entry) === meal;
   const outcome = cleared(task, isMeant, false);
   const at = dayMeant(task);
   const hasTable =

@@ -27,10 +27,13 @@ const number = `(?<!\\d)(${numberSource}|eins|${arabicHour})`;
 
 const half =
   /half an hour|halbe stunde|demi[- ]?heure|media hora|半个?(?:小时|钟头)|半時間|반 ?시간|نصف? ساعه/u;
-const hours = new RegExp(
-  `(?:${number}[ -]?)?(?:hours?|stunden?|heures?|horas?|个?小时|个?钟头|時間|시간|(?<!\\p{L})ب?ساع(?:ه|ات|تين))(?!\\p{Script=Latin}{3})`,
-  'u',
+const hour =
+  '(?:hours?|stunden?|heures?|horas?|个?小时|个?钟头|時間|시간|(?<!\\p{L})ب?ساع(?:ه|ات|تين))(?!\\p{Script=Latin}{3})';
+const [hours, hoursCounted] = [hour, `${number}[ -]?${hour}`].map(
+  (source) => new RegExp(source, 'u'),
 );
+/** "自由時間3時間" are three. */
+const hoursIn = (plain: string) => hoursCounted!.exec(plain) ?? hours!.exec(plain);
 const minutes = new RegExp(`${number}[ -]?(?:minut\\p{L}*|分钟|分(?!の)|분|دق\\p{L}+)`, 'u');
 
 const partly = '(?:half past |halb |quarter (?:past|to) |viertel (?:nach|vor) )';
@@ -114,7 +117,7 @@ export function clocksSaid(text: string): ClockSaid[] {
 
 /** Whether a text counts hours or minutes, as "時間" alone doesn't. */
 export const countsTime = (plain: string): boolean =>
-  half.test(plain) || !!(minutes.exec(plain)?.[1] ?? hours.exec(plain)?.[1]);
+  half.test(plain) || /ساعتين/.test(plain) || !!(minutes.exec(plain) ?? hoursIn(plain))?.[1];
 
 /** "An hour", "30 minutes" */
 export function spanIn(said: string): number | null {
@@ -124,7 +127,7 @@ export function spanIn(said: string): number | null {
     (_all, digit: string) => `${('二三四五이삼사오'.indexOf(digit) % 4) + 2}0`,
   );
   if (half.test(plain)) return 30;
-  const [few, many] = [minutes.exec(plain), hours.exec(plain)];
+  const [few, many] = [minutes.exec(plain), hoursIn(plain)];
   if (few) return numberOf(few[1]!);
   return many ? 60 * (/ساعتين/.test(many[0]) ? 2 : numberOf(many[1] ?? '1') || 1) : null;
 }

@@ -17,12 +17,16 @@ const namesOf = ({ place }: FoundPlace) =>
 /** "박물관은" */
 const koreanTopic = /(?<=[가-힣]{2})[은는](?= |$)/gu;
 
+/** In characters: who names a place in other words says little more. */
+const longestNaming = 500;
+
 /** The place that is meant by "the azulejo museum", as far as there, or in the trip, is only one of the kind. */
 export function likelyPlace(
   text: string,
   cities: CityRecord[],
   isStanding: (id: number) => boolean,
 ): FoundPlace | null {
+  if (text.length > longestNaming) return null;
   const words = stripFiller(text)
     .replace(koreanTopic, '')
     .split(' ')

@@ -1,13 +1,16 @@
 import { mealIn } from '../../planner/days/mealTexts';
 import { mealAt } from '../../planner/days/chooseMeals';
+import { plainText } from '../../planner/words/plainText';
 import type { TripStop } from '../../../src/records/trip';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import type { Checked } from './asAsked';
 import { asks, type ChangeWord } from './changeWords';
+import { placesNamed } from './findNamed';
 import { hoursNamed } from './freeHours';
 import { mealNamed } from './mealTables';
+import { partsOf } from './readRequests';
 import { callWords, kindsIn, kindWordsOf, sightOf, sightsMeant } from './sightsMeant';
 import { visitsOf, type Plan } from './plan';
 import { countOfKind, numberOfKind } from './stopNumbered';
@@ -34,11 +37,30 @@ export function isOfKind(stop: TripStop, plain: string): boolean {
   if (knownPlace(stop)?.type === 'restaurant') return isFood(plain);
   const sight = sightOf({ html: '', stop, from: null, to: null });
   // "Restaurants" are no markets.
-  if (isFood(plain) && !kindsIn(plain).length) return false;
+  const meal = sight && mealAt(sight);
+  if (isFood(plain) && !kindsIn(plain).length) return !!meal && meal === mealNamed(plain);
   const isCalled =
     !!sight && callWords.some((word) => kindWordsOf(sight).includes(word) && asks(plain, word));
   return isCalled || (!!sight && !!sightsMeant(plain)?.(sight));
 }
+
+const stays =
+  /^(?:keep|leave|lass|lasst|behalt|garde|gardez|laisse|laissez|deja|dejad|manten)(?!\p{L})/u;
+
+/** "First the tower" in "first the tower, then lunch, and leave out the castle": the tower stays. */
+const isWantedApart = (task: Checked['task'], stop: TripStop): boolean => {
+  const parts = partsOf(task.text).map((text) => ({ text, plain: plainText(text) }));
+  const isNamed = (part: (typeof parts)[number]) =>
+    placesNamed({ ...task, ...part }).inPlan.some((one) => rowOf(one.stop) === rowOf(stop));
+  const own = parts.length > 1 ? parts.filter(isNamed) : [];
+  return (
+    own.length > 0 &&
+    own.every(
+      ({ plain }) =>
+        (asks(plain, 'atFirst', 'keep') || stays.test(plain)) && !asks(plain, ...takesAway),
+    )
+  );
+};
 
 /** The names of stops that have left the plan, though nobody has named them or their kind. */
 export function stopsLost({ task, plain, after, places, isOpen }: Checked): string[] {
@@ -54,7 +76,9 @@ export function stopsLost({ task, plain, after, places, isOpen }: Checked): stri
     task.plan.days
       .flatMap(entriesOf)
       .find((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop))?.from ?? from;
-  const hasKind = namesKind(plain);
+  // The Boboli Gardens are no kind.
+  const named = places.others.map(({ place }) => plainText(place.name));
+  const hasKind = namesKind(named.reduce((text, name) => text.replace(name, ' '), plain));
   const most = numberOfKind(plain) === null ? (countOfKind(plain) ?? Infinity) : 1;
   // "A lighter day" is no empty one.
   const isLighter =
@@ -65,7 +89,7 @@ export function stopsLost({ task, plain, after, places, isOpen }: Checked): stri
       (day, at) => visitsOf(day).includes(stop) && !visitsOf(after.days[at]!).length,
     );
   const isMeant = (stop: TripStop) => {
-    if (rows.includes(rowOf(stop))) return isOrder || task.hasRoom;
+    if (rows.includes(rowOf(stop))) return (isOrder && !isWantedApart(task, stop)) || task.hasRoom;
     // A table that is closed at the new hour makes room for another.
     const isThen = hourOf(stop) >= from && hourOf(stop) < to;
     if (hasKind && isOfKind(stop, plain))

@@ -43,6 +43,7 @@ export const moreFood: Change = (task) => {
   const plain = withoutMealTimes(task.plain);
   // "La comida" is planned.
   if (theFood.test(plain) && !asks(plain, 'one', 'other')) return null;
-  if (!ordersMore(plain, (part) => asks(part, 'food'))) return null;
+  if (asks(plain, 'dear', 'cheaper') || !ordersMore(plain, (part) => asks(part, 'food')))
+    return null;
   return eachDay(task, (day, _at, now) => withTable(now, day), 'nothing_fits');
 };

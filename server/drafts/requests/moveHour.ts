@@ -3,9 +3,10 @@ import { mealIn } from '../../planner/days/mealTexts';
 import { clockOf } from '../../planner/guide/openHours';
 import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn } from '../../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
+import { mealOf } from './arrange';
 import { withEntryAt } from './atHour';
 import { asks } from './changeWords';
 import { eachDay } from './eachDay';
@@ -13,7 +14,9 @@ import { placesNamed } from './findNamed';
 import { limitsOf, withEntries } from './fitting';
 import { clocksSaid, hourAsked, spanIn, type HourAsked } from './hourAsked';
 import { mealNamed, withoutMealTimes, withTableFor } from './mealTables';
-import { todayIn, type Change, type Outcome, type Plan, type Task } from './plan';
+import { withNewMeal } from './newMeal';
+import { whyNot } from './whyNot';
+import { daysAt, todayIn, type Change, type Outcome, type Plan, type Task } from './plan';
 import { kindsIn, sightsMeant } from './sightsMeant';
 import { addsOne } from './ordersMore';
 import { dayNamed } from './daysNamed';
@@ -37,6 +40,10 @@ function newHour({ from, html }: DayEntry, asked: HourAsked, now: number): numbe
   if (said === 'onClock' && !mealIn(html)) return at < MORNING ? other : at;
   return Math.abs(other - from!) < Math.abs(at - from!) ? other : at;
 }
+
+/** "Half past seven" is in the evening for a dinner. */
+const mealHour = (meal: Meal, { at, said }: Extract<HourAsked, { at: number }>): number =>
+  said !== 'exactly' && at < (meal === 'lunch' ? FIRST_MEAL : HALF_DAY) ? at + HALF_DAY : at;
 
 /** The day with one entry at another hour; a table that is closed by then gives way to another. */
 function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): StoredDay | null {
@@ -141,8 +148,8 @@ function meantBy(task: Task, asked: HourAsked | null) {
   const isMeal = asked && !inPlan.length && !others.length;
   const meal = isMeal ? (mealNamed(plain) ?? mealBy(task, asked)) : null;
   const keys = inPlan.map(({ stop }) => stop.stop_key);
-  const isMeant = ({ html, stop }: DayEntry) =>
-    meal ? mealIn(html) === meal : !!stop && keys.includes(stop.stop_key);
+  const isMeant = (entry: DayEntry) =>
+    meal ? mealOf(entry) === meal : !!entry.stop && keys.includes(entry.stop.stop_key);
   return { meal, others, isMeant: meal || keys.length ? isMeant : null };
 }
 
@@ -174,16 +181,30 @@ export const moveHour: Change = (task) => {
     !meal && task.at !== null && !entriesOf(plan.days[task.at]!).some((entry) => isMeant(entry));
   if (isElsewhere && 'by' in asked) return null;
   const at = task.at ?? (meal && today >= 0 ? today : null);
+  const meantOn = (day: StoredDay) =>
+    entriesOf(day).filter((entry) => entry.from !== null && isMeant(entry));
   const outcome: Outcome = eachDay(
     { ...task, at },
-    (day) =>
-      entriesOf(day)
-        .filter((entry) => entry.from !== null && isMeant(entry))
-        .reduce<StoredDay | null>(
-          (now, entry) => withHour(task, now ?? day, entry, asked) ?? now,
-          null,
-        ),
+    (day) => {
+      const meant = meantOn(day);
+      // "Lunch at one on Friday", which had none
+      const isEaten = plan.begun?.some(
+        (past) => past.at === at && knownPlace(past.stop)?.type === 'restaurant',
+      );
+      if (!meant.length && meal && at !== null && 'at' in asked && !isEaten)
+        return withNewMeal(task, day, meal, mealHour(meal, asked));
+      return meant.reduce<StoredDay | null>(
+        (now, entry) => withHour(task, now ?? day, entry, asked) ?? now,
+        null,
+      );
+    },
     'nothing_fits',
   );
-  return 'plan' in outcome ? { ...outcome, told: tablesChanged(task, outcome.plan) } : outcome;
+  if ('plan' in outcome) return { ...outcome, told: tablesChanged(task, outcome.plan) };
+  const [first] = daysAt({ ...task, at }).flatMap((index) =>
+    meantOn(plan.days[index]!).map((entry) => ({ entry, index })),
+  );
+  return first
+    ? whyNot(task, first.entry, first.index, newHour(first.entry, asked, 0))
+    : { refused: task.words.say(meal ? 'which_day' : 'which_stop', {}) };
 };

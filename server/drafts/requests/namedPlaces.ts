@@ -1,12 +1,14 @@
 import { keeps } from '../../../src/sentences/changes/takesAway';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
-import { addPlace, noRoom } from './addPlace';
+import { addPlace } from './addPlace';
+import { ALL_DAY, arrange } from './arrange';
 import { askedAt, asks } from './changeWords';
 import { isBehind } from './behind';
 import { besidesNames, namesAnother, namesThisOne, namesUnknown, placesNamed } from './findNamed';
-import { fit, withEntries } from './fitting';
+import { withEntries } from './fitting';
 import { without } from './squeeze';
+import { noRoom, whyNot } from './whyNot';
 import { asksToReplace, placeToGo } from './replaced';
 import { cityOfDay, type Change, type Outcome, type Plan, type Standing, type Task } from './plan';
 import { dayNamed } from './daysNamed';
@@ -30,10 +32,10 @@ export function movePlace(task: Task, standing: Standing, to: number): Outcome {
   if (city && cityOfDay(day) !== city) {
     return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
   }
-  const fitted = entry && fit(day, entriesOf(day), telling, entry);
-  if (!fitted) return noRoom(task, name, to);
+  const entries = entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task);
+  if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
   const days = withoutStop(plan, standing, task);
-  return { plan: { ...plan, days: days.with(to, withEntries(day, fitted.entries, telling)) } };
+  return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };
 }
 
 /** "Replace the tower with the castle", and the castle stands in the plan already: it takes the tower's day. */

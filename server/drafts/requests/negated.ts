@@ -19,7 +19,7 @@ export const isNegated = (task: Said, at: number): boolean =>
   !suggests(task) && (said.test(task.plain.slice(0, at)) || saidLast.test(task.plain));
 
 /** "Don't visit the castle" is an order too: it goes. */
-const orders = ['move', 'replace', 'swap'] as const satisfies ChangeWord[];
+const orders = ['change', 'move', 'replace', 'swap'] as const satisfies ChangeWord[];
 let refused: RegExp | null = null;
 let refusedLast: RegExp | null = null;
 

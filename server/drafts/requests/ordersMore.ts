@@ -1,5 +1,6 @@
-import { has } from '../../planner/words/lexicon';
+import { has, languagesOf } from '../../planner/words/lexicon';
 import { asks } from './changeWords';
+import { saysUnknown } from './reading/isPartOfName';
 import { partsOf } from './readRequests';
 
 const whens = ['later', 'earlier', 'move', 'before', 'after', 'atFirst', 'state'] as const;
@@ -24,7 +25,10 @@ export const addsOne = (plain: string): boolean =>
 function isShort(plain: string): boolean {
   const isSpaced = /^[\p{Script=Latin}\p{Script=Arabic}]/u.test(plain);
   const isLong = isSpaced ? plain.split(' ').length > 5 : plain.length > 11;
-  return !isLong && !has(plain, 'seen') && !asks(plain, ...whens);
+  // "성당은 하루에 하나만" is as many as there shall be.
+  if (hasNoArticles.test(plain) && asks(plain, 'just')) return false;
+  const isBare = !saysUnknown(plain, languagesOf(plain)[0]!);
+  return !isLong && isBare && !has(plain, 'seen') && !asks(plain, ...whens);
 }
 
 /**

@@ -56,7 +56,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     lisbon,
-    ['1 10:00 Belém Tower'],
+    ['1 11:00 Belém Tower', '1 12:05 Jerónimos Monastery', '1 13:35 lunch'],
     [
       'Visit Belém Tower in the morning',
       'Den Turm von Belém lieber am Vormittag',
@@ -111,16 +111,19 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   [
     lisbon,
     [
-      '2 14:00 Miradouro de Santa Luzia',
-      '2 14:50 Praça do Comércio',
-      '2 16:00 Lisbon Oceanarium',
+      '2 15:30 Praça do Comércio',
+      '2 16:40 Lisbon Oceanarium',
+      '2 19:20 dinner',
       '-São Jorge Castle',
     ],
     [
       'Skip the castle and do the Oceanário instead',
       'Lass die Burg weg und geh stattdessen ins Oceanário',
       'Quita el castillo y pon el Oceanário en su lugar',
+      '城はやめて水族館にして',
       '不去城堡了，改去海洋馆',
+      '성 말고 아쿠아리움 가자',
+      'بلاش القلعة، نروح الأكواريوم',
     ],
   ],
   [
@@ -169,12 +172,84 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'フィレンツェの最初の日の夕食を8時半にして',
     ],
   ],
+  // Not the cathedral, and not all museums.
+  [
+    rome,
+    ['-Opera del Duomo Museum'],
+    [
+      'ドゥオーモ付属博物館はパス',
+      '主教座堂博物馆就算了',
+      '두오모 박물관은 안 가도 돼',
+      'متحف الدومو مو لازم',
+    ],
+  ],
+  [
+    lisbon,
+    ['3 16:55 Carmo Convent', '3 18:00 Miradouro da Senhora do Monte'],
+    [
+      '火曜に自由時間を2時間ほしい',
+      '周二给我们两个小时自由时间',
+      '화요일에 자유시간 두 시간만 주세요',
+      'بدنا ساعتين فراغ يوم الثلاثاء',
+    ],
+  ],
+  [
+    rome,
+    [
+      '7 09:00 Opera del Duomo Museum',
+      '7 11:30 lunch',
+      '7 12:40 Santa Croce',
+      '7 14:15 Pitti Palace',
+    ],
+    [
+      'Pitti Palace after lunch, please',
+      'Palazzo Pitti nach dem Mittagessen',
+      'Palacio Pitti después de comer',
+      'Le palais Pitti après le déjeuner',
+    ],
+  ],
+  // A day without dinner gets one.
+  [
+    rome,
+    ['7 20:00 dinner'],
+    [
+      'Dinner at 8 on the last day',
+      'Am letzten Tag um 20 Uhr Abendessen',
+      'Cena a las ocho el último día',
+      'Dîner à 20 h le dernier jour',
+    ],
+  ],
+  // What has room before comes earlier, and nothing goes.
+  [
+    rome,
+    ['4 13:55 Testaccio'],
+    [
+      'Done by 3 on Thursday',
+      'Am Donnerstag um 15 Uhr Schluss',
+      'El jueves terminamos a las 15',
+      'Jeudi, on finit à 15 h',
+    ],
+  ],
+  [
+    lisbon,
+    ['-São Jorge Castle'],
+    [
+      'Keep the cathedral, but drop the castle',
+      'Behalte die Kathedrale, aber streich die Burg',
+      'Deja la catedral, pero quita el castillo',
+      'Garde la cathédrale, mais enlève le château',
+    ],
+  ],
   // What goes has its part of the day, and a kind its number.
   [lisbon, ['-Bonjardim'], ['No restaurants on Monday evening', 'Lundi soir, pas de resto']],
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
   [
-    lisbon,
-    ['-Cervejaria Ramiro', '-Solar dos Presuntos'],
+    rome,
+    [
+      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
+      '6 15:50 Piazzale Michelangelo',
+      '-Trattoria Sostanza',
+    ],
     [
       'Cheaper restaurants please',
       'Günstigere Restaurants bitte',
@@ -187,6 +262,16 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ],
   ],
 ];
+
+test.each([
+  ['Move Belém Tower to Monday', 'Belém Tower is closed on day 2'],
+  ['Den Turm von Belém auf Montag', 'An Tag 2 ist dort geschlossen'],
+  ['The tower at 10 pm', 'opening hours of Belém Tower: 09:30–18:00'],
+  ['Cheaper restaurants', 'so this stays: Cervejaria Ramiro and Solar dos Presuntos'],
+  ['Le petit-déjeuner à 8 h', 'Je ne prévois pas les petits-déjeuners'],
+])('%s: %s', (request, reply) =>
+  expect(lisbon.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
+);
 
 test.each(
   changes.flatMap(([trip, expected, requests]) =>

@@ -1,16 +1,17 @@
 import type { StoredDay } from '../../trips/trips';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
-import { noRoom } from './addPlace';
-import { withEntryAt } from './atHour';
+import { arrange, setTo } from './arrange';
 import { isBehind } from './behind';
 import { calledOn } from './calledOn';
 import { asks, patternsOf } from './changeWords';
 import { besidesNames, placesNamed } from './findNamed';
+import { limitsOf, withEntries } from './fitting';
 import { clocksSaid } from './hourAsked';
 import { mealNamed } from './mealTables';
 import { movePlace } from './namedPlaces';
 import { addsOne, namesAny } from './ordersMore';
+import { whyNot } from './whyNot';
 import { daysAt, todayIn, type Change, type Standing, type Task } from './plan';
 
 /** When a visit of a part of the day begins. */
@@ -22,7 +23,6 @@ const hours = {
 } as const;
 const parts = ['forenoon', 'afternoon', 'evening'] as const;
 const anyPart = new RegExp(patternsOf(...parts), 'gu');
-const STEP = 15;
 const LATER = 60;
 const EARLY_EVENING = 1020;
 
@@ -40,15 +40,6 @@ function stopMeant(task: Task): Standing | null {
   const all = here.length ? here : calledIn(daysAt({ ...task, at: null }));
   const today = all.filter(({ at }) => at === todayIn(task.plan, task.telling));
   return [today, all].find(({ length }) => length === 1)?.[0] ?? null;
-}
-
-/** How much later or earlier the rest of a day is. */
-function shiftOf(before: StoredDay, after: StoredDay): number {
-  const old = entriesOf(before);
-  return entriesOf(after).reduce((sum, { stop, from }) => {
-    const same = stop && old.find((one) => one.stop && rowOf(one.stop) === rowOf(stop));
-    return sum + Math.abs((from ?? 0) - (same?.from ?? from ?? 0));
-  }, 0);
 }
 
 /** "The castle in the evening", "postpone the tower to this afternoon" */
@@ -74,16 +65,21 @@ export const partOfDay: Change = (task) => {
   if (entry.from >= start && entry.from <= last && !asks(plain, 'later')) return there;
   // "Postpone it to this afternoon" isn't done by an earlier hour of that.
   const first = asks(plain, 'later') ? Math.max(start, entry.from + LATER) : start;
-  const now = plan.days[at]!.record.date === telling.now?.date ? telling.now!.minutes : 0;
-  const bestFrom = (begins: number, ends: number) =>
-    Array.from({ length: (ends - begins) / STEP + 1 }, (_, index) => begins + index * STEP)
-      .filter((from) => from >= now)
-      .flatMap((from) => withEntryAt(task, day, entry, from) ?? [])
-      .sort((one, next) => shiftOf(day, one) - shiftOf(day, next))[0];
+  // Nobody is there before they have come.
+  const now = limitsOf(day, telling).start;
+  const others = entriesOf(day).filter(({ stop }) => stop !== entry.stop);
+  const bestFrom = (begins: number, ends: number): StoredDay | null => {
+    const from = Math.max(begins, now);
+    const order = from <= ends && arrange(day, others, [{ entry, begins: [from, ends] }], task);
+    // It stays there, whatever is asked for next.
+    const kept =
+      order && order.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
+    return kept ? withEntries(day, kept, telling) : null;
+  };
   // Much closes before the evening has begun.
   const best =
     bestFrom(first, last) ?? (part === 'evening' ? bestFrom(EARLY_EVENING, first) : null);
   return best
     ? { plan: { ...plan, days: there.plan.days.with(at, best) } }
-    : noRoom(task, name, at);
+    : whyNot(task, entry, at, first);
 };

@@ -31,6 +31,10 @@ export interface Plan {
 }
 
 export interface Task extends Request {
+  /** What it asks for is known already, and this does it. */
+  does?: Change;
+  /** As the traveller has written it, where `text` is in our words. */
+  written?: string;
   /** The request before has made room on its day. */
   hasRoom?: boolean;
   plan: Plan;

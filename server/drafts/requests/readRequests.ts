@@ -5,6 +5,7 @@ import { asks } from './changeWords';
 import { anyOrdinal } from './daysNamed';
 import { clocksSaid } from './hourAsked';
 import { isTold } from './isTold';
+import { asWritten } from './spoken';
 
 /** One thing that the traveller asks for. */
 export interface Request {
@@ -19,7 +20,7 @@ export interface Request {
   remark?: string;
 }
 
-const line = /^Update (?:the entire trip|day (\d+)) with: ?/;
+export const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
 
 /** A full stop ends a request, but not in "St. Peter's", "3.5" or "15. Januar". */
 const sentenceEnd =
@@ -45,9 +46,9 @@ export const doings = [
   'wish',
 ] as const;
 
-/** A text in its parts, of which each may be a request or only go on with the one before. */
+/** A text in its parts, of which each may be a request or only go on with the one before; also a sign for a name is one. */
 export const partsOf = (text: string) =>
-  text.split(joint).filter((part) => /[\p{L}\d]/u.test(part));
+  text.split(joint).filter((part) => /[\p{L}\p{Co}\d]/u.test(part));
 
 /** "…to a garden", "정원으로 바꿔 줘" */
 const turnsInto = (plain: string) =>
@@ -55,8 +56,8 @@ const turnsInto = (plain: string) =>
 
 /** "First see the tower, then visit the castle" is the order of both. */
 const isInRow = (first: string, next: string) =>
-  asks(first, 'atFirst') &&
   asks(next, 'then') &&
+  asks(first, 'atFirst') &&
   !asks(`${first} ${next}`, 'keep', 'move', 'remove', 'replace', 'swap');
 
 const setsMeal = (plain: string) => asks(plain, 'dinner', 'lunch') && clocksSaid(plain).length > 0;
@@ -71,7 +72,7 @@ function clausesOf(text: string): string[] {
     const start = text.indexOf(part, end);
     const before = plainText(text.slice(from, end));
     // "No market, and dinner at 9"
-    const isMealThen = asks(before, 'remove') && setsMeal(plainText(part));
+    const isMealThen = setsMeal(plainText(part)) && asks(before, 'remove');
     const isRequest = isMealThen || asks(plainText(part), ...doings);
     // "Drop the museum and change it to a garden" is one.
     const isTurn = turnsInto(plainText(part)) && asks(before, 'remove');
@@ -119,13 +120,13 @@ function sentencesOf(text: string): { sentence: string; remark?: string }[] {
 const joinedDay =
   /((?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)s?(?=vormittag|nachmittag|abend)/g;
 
-export const plainClause = (text: string) => plainText(text).replace(joinedDay, '$1 ');
+export const plainClause = (text: string) => asWritten(plainText(text).replace(joinedDay, '$1 '));
 
 /** The notes of the traveller, one request after another. */
 export function readRequests(message: string): Request[] {
   let at: number | null = null;
   return message.split('\n').flatMap((written) => {
-    const head = line.exec(written);
+    const head = aboutDay.exec(written);
     if (head) at = head[1] ? Number(head[1]) - 1 : null;
     return sentencesOf(written.slice(head?.[0].length ?? 0))
       .flatMap(({ sentence, remark }) =>

@@ -31,8 +31,9 @@ export function stopOfKind({ plain, at, plan }: Task): Standing | null {
   const number = numberOfKind(plain);
   const named = at ?? (dayNamed(plain, plan.days.length) ?? 0) - 1;
   const kinds = kindsIn(withoutDays(plain));
-  const found = (named >= 0 ? [named] : [...plan.days.keys()]).flatMap((day) => {
-    const ofKind = visitsOf(plan.days[day]!).filter((stop) =>
+  const found = [...plan.days.entries()].flatMap(([day, visited]) => {
+    if (named >= 0 && day !== named) return [];
+    const ofKind = visitsOf(visited).filter((stop) =>
       kinds.includes(sightOf({ html: '', stop, from: null, to: null })?.kind ?? ''),
     );
     const stop = number !== null && ofKind[number - 1];

@@ -3,10 +3,12 @@ import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { rowOf, slotOf, stopsOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
+import { arrange } from './arrange';
 import { asks, patternsOf } from './changeWords';
 import { limitsOf, withEntries } from './fitting';
 import { rehome } from './rehome';
 import { squeeze } from './squeeze';
+import { isClosedOn, whyNot } from './whyNot';
 import { isAtSea, isJourney, isOver, isSameTown, visitsOf, type Change, type Plan } from './plan';
 import { dayNumber, numbersIn } from './daysNamed';
 
@@ -82,6 +84,11 @@ export const swapDays: Change = (task) => {
   let changed: Plan = { ...plan, days };
   const homeless = [...limits].map(([index, hours]) => {
     const day = changed.days[index]!;
+    const all = arrange(day, entriesOf(day), [], task, hours);
+    if (all) {
+      changed = { ...changed, days: changed.days.with(index, withEntries(day, all, telling)) };
+      return { index, left: [] };
+    }
     const { entries, left } = squeeze(day, entriesOf(day), telling, hours);
     changed = { ...changed, days: changed.days.with(index, withEntries(day, entries, telling)) };
     return { index, left };
@@ -94,6 +101,12 @@ export const swapDays: Change = (task) => {
   const lost = plan.days
     .flatMap(visitsOf)
     .filter((stop) => knownPlace(stop)?.type !== 'restaurant' && !left.includes(rowOf(stop)));
+  const closed = [one, other].flatMap((at) =>
+    entriesOf(days[at]!).flatMap((entry) =>
+      entry.stop && isClosedOn(days[at]!, entry, telling) ? [{ entry, at }] : [],
+    ),
+  );
+  if (lost.length && closed[0]) return whyNot(task, closed[0].entry, closed[0].at);
   return lost.length
     ? {
         refused: words.say('would_lose', {

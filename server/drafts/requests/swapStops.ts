@@ -6,7 +6,7 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../writeDay';
 import { rowOf, stopsOf } from '../draftDays';
-import { noRoom } from './addPlace';
+import { arrange } from './arrange';
 import { isBehind } from './behind';
 import { calledOn } from './calledOn';
 import { asks } from './changeWords';
@@ -26,6 +26,7 @@ import {
 import { numbersIn, withoutDays } from './daysNamed';
 import { namesStrange } from './replaceByKind';
 import { asksToReplace } from './replaced';
+import { noRoom } from './whyNot';
 import { isStill } from './wholeTrip';
 
 const AFTERNOON = 960;
@@ -126,6 +127,37 @@ function withMeals({ telling }: Task, before: StoredDay, after: StoredDay): Stor
   }, after);
 }
 
+/** Each of two stops at the hour of the other, and all else about where it was. */
+function withTurned(task: Task, one: Standing, other: Standing): StoredDay[] | null {
+  const { days } = task.plan;
+  const entryOf = ({ stop, at }: Standing) =>
+    entriesOf(days[at]!).find((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop))!;
+  const [a, b] = [entryOf(one), entryOf(other)];
+  if (a.from === null || b.from === null) return null;
+  const at = (entry: DayEntry, from: number) =>
+    entryAt(entry, from, from + entry.to! - entry.from!);
+  const next = new Map([
+    [a.html, at(b, a.from)],
+    [b.html, at(a, b.from)],
+  ]);
+  const changed = [...new Set([one.at, other.at])].map((index) => {
+    const day = days[index]!;
+    const entries = entriesOf(day).map((entry) => next.get(entry.html) ?? entry);
+    return { index, day, order: arrange(day, entries, [], task) };
+  });
+  const isTurned = ({ order }: (typeof changed)[number]) => {
+    const spotOf = ({ stop }: DayEntry) => order!.findIndex((entry) => entry.stop === stop);
+    return one.at !== other.at || spotOf(a) < spotOf(b) !== a.from! < b.from!;
+  };
+  return changed.every((each) => each.order && isTurned(each))
+    ? changed.reduce(
+        (all, { index, day, order }) =>
+          all.with(index, withMeals(task, day, withEntries(day, order!, task.telling))),
+        days,
+      )
+    : null;
+}
+
 /** "Swap the cathedral and the castle": each is seen when the other was to be. */
 export const swapStops: Change = (task) => {
   const { plain, plan, telling, words } = task;
@@ -147,6 +179,8 @@ export const swapStops: Change = (task) => {
   if (!isSameTown(plan.days[one.at]!, plan.days[other.at]!)) {
     return { refused: words.say('other_town', { one: one.at + 1, other: other.at + 1 }) };
   }
+  const turned = withTurned(task, one, other);
+  if (turned) return { plan: { ...plan, days: turned } };
   const changed = new Set([one.at, other.at]);
   const days = plan.days.map((day, at) => {
     if (!changed.has(at)) return day;

@@ -73,6 +73,8 @@ const IDLE_MORNING = 40;
 
 /** Enough for every order of eight visits, of which a planned day has fewer. */
 const MOST_STEPS = 40_000;
+/** Of more items not even a good part of all orders would be tried. */
+const MOST_TRIED = 12;
 
 interface Way {
   km: number;
@@ -150,8 +152,9 @@ export function orderDay<T>(items: DayItem<T>[], bounds: DayBounds): DayFit<T> |
       taken.pop();
     }
   };
-  step(bounds.start, minutes, 0);
-  const best = steps > MOST_STEPS ? goodOrder(latest, visitAfter) : found;
+  const isCrowded = items.length > MOST_TRIED;
+  if (!isCrowded) step(bounds.start, minutes, 0);
+  const best = isCrowded || steps > MOST_STEPS ? goodOrder(latest, visitAfter) : found;
   return (
     best && {
       items: best.order.map(({ index, from, to }) => ({ ...items[index]!, from, to })),

@@ -37,6 +37,11 @@ export function clausesIn(text: string): string[] {
       clauses[clauses.length - 1] = `${before} ${clause}`;
       continue;
     }
+    // "On Sunday, 10 October"
+    if (before && /w\d+ ?$/.test(marked) && /^ (?:the |den |dem )?\d/.test(clause)) {
+      clauses[clauses.length - 1] = `${before} ${clause}`;
+      continue;
+    }
     // "Monday, Tuesday meetings in London"
     if (isListed && (!isOther || /^ ?w\d+ ?$/.test(marked)))
       clauses[clauses.length - 1] = `${before}, ${clause}`;

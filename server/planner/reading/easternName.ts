@@ -62,12 +62,15 @@ function namesStrangePlace(plain: string): boolean {
   });
 }
 
+/** A long text says at its beginning where it goes. */
+const longestStart = 2000;
+
 /**
  * Whether a request without a known place goes to one by its name. These scripts have no capitals to
  * tell it by: "婺源" is a town, and "海边" is a wish that many places fulfil.
  */
 export function goesToEasternName(query: string): boolean {
-  const plain = plainText(query);
+  const plain = plainText(query).slice(0, longestStart);
   const { command, args } = matchRequest(query);
   const region = command === 'PlanTrip' ? args.region : undefined;
   const goal = plainText(String(region ?? beforeLength.exec(plain)?.[1] ?? ''));

@@ -5,7 +5,7 @@ import { clausesIn } from './clausesIn';
 import { markMonths } from './markMonths';
 import { otherOccasion } from './otherOccasion';
 import { dateIn, readDates } from './readDates';
-import { hourRange } from './readHours';
+import { byThen, hourRange } from './readHours';
 import { readLength } from './readLength';
 import { spokenHours } from './spokenHours';
 import { fromToday } from './spokenDays';
@@ -76,9 +76,13 @@ function hoursOf(clause: string, times: number[]): Busy {
   return { from: morning, to: forenoons.test(clause) ? noon : evening };
 }
 
+const untilHour =
+  /(?<=(?<!\p{L})(?:until|till?|by|bis|jusqu'a|hasta las?|a las|حتي|لحد|ل) )\d{1,2}(?!\d|[.:]|日|号| ?(?:st|nd|rd|th|h|uhr|[ap]m|m\d|(?:de |of )?\p{L}{3,} 20)(?!\p{L}))/gu;
+
 /** The hours in a clause, and what is left of it: a date beside them would take their numbers. */
 function withoutHours(said: string, isDated: boolean) {
-  const clause = spokenHours(said);
+  // Beside the dates of a trip, "till 5" is an hour.
+  const clause = spokenHours(isDated ? said.replace(untilHour, '$&:00') : said);
   const range = hourRange(clause, isDated);
   if (range) return { times: [...range.times], rest: range.rest };
   const clocks = clocksIn(clause);
@@ -86,7 +90,9 @@ function withoutHours(said: string, isDated: boolean) {
     (left, { index, length }) => left.slice(0, index) + ' ' + left.slice(index + length),
     clause,
   );
-  return { times: clocks.map(({ minutes }) => minutes), rest };
+  const times = clocks.map(({ minutes }) => minutes);
+  const isUntil = clocks.length === 1 && byThen.test(clause.slice(0, clocks[0]!.index));
+  return { times: isUntil ? [morning, ...times] : times, rest };
 }
 
 /** Its words with the letter behind them, by which some are known for a date. */
@@ -124,6 +130,9 @@ function dateBeside(before: string, after: string, kind: Engagement['kind'], tod
 
 /** "会議は4日だけ" is on the 4th, where the trip has dates. */
 const onlyDay = /^ ?[は은는]? ?(\d\d?)[日일](?=だけ|のみ|만)/u;
+
+/** "19日は妹の結婚式", "19日参加婚礼" */
+const bareDay = /^ ?(\d\d?)[日号일](?:は|은)?(?![\d日号间間に에])/u;
 
 /** What a clause with a trip for work says of it; its dates are those of the trip. */
 const wholeTrip = (clause: string, at: number, today: string): Engagement => ({
@@ -171,7 +180,11 @@ export function findEngagements(text: string, today: string) {
       return named;
     }
     const isAlone = clauses.every((other, index) => index === at || !dateIn(other, today));
-    const { times, rest } = withoutHours(named, !isAlone);
+    const isDay = isDated && kind !== 'work';
+    const { times, rest } = withoutHours(
+      isDay ? named.replace(bareDay, '$1日に') : named,
+      !isAlone,
+    );
     const { index, 0: name } = word.exec(rest) ?? { index: 0, 0: '' };
     const before = rest.slice(0, index);
     const behind = rest.slice(index + name.length);

@@ -1,3 +1,4 @@
+import { lately } from '../../../src/sentences/lately';
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { otherNamesOf } from '../words/sightNames';
@@ -21,7 +22,7 @@ const easternKinds = /^(.{2,})(?:大社|神社|한옥마을)$/;
 const isVague = /^(?:museum|ferry|victoria|walls)$/i;
 
 /** Names that people write for a place: its own, the local one, and the parts of a double one. */
-function namesOf({ type, place }: FoundPlace): string[] {
+export function namesOf({ type, place }: FoundPlace): string[] {
   const local = 'local_name' in place && place.local_name ? [place.local_name] : [];
   const isWide = type === 'area' || type === 'day_trip';
   const parts = [place.name, ...local].flatMap((name) =>
@@ -39,6 +40,8 @@ function namesOf({ type, place }: FoundPlace): string[] {
 
 /** "St. Peters Basilica" is St Peter's. */
 const loose = (text: string) => plainText(text).replace(/['.]/g, '');
+/** A long text is asked for the places of every city. */
+const looseRequest = lately(loose);
 
 export const guidePlaces = (city: CityRecord): FoundPlace[] => [
   ...city.sights.map((place) => ({ type: 'sight' as const, place })),
@@ -78,7 +81,7 @@ export function findPlaces(text: string, city: CityRecord): PlacesFound {
   const last = lastFound.get(city);
   if (last?.text === text) return last;
   const { pattern, places } = load(city);
-  const plain = loose(text);
+  const plain = looseRequest(text);
   const found = [...plain.matchAll(pattern)].map(([name]) => places.get(name)!);
   const read = { text, found: [...new Set(found)], rest: plain.replace(pattern, ' ').trim() };
   lastFound.set(city, read);
@@ -87,7 +90,7 @@ export function findPlaces(text: string, city: CityRecord): PlacesFound {
 
 /** Whether a name stands in a text only as a part of places of the city's guide, as Santiago in "Café Santiago". */
 export function isOnlyPart(text: string, name: string, city: CityRecord): boolean {
-  const plain = loose(text);
+  const plain = looseRequest(text);
   const part = new RegExp(anyOf([loose(name)]), 'u');
   const rest = plain.replace(load(city).pattern, (place) => (place === loose(name) ? place : ' '));
   return part.test(plain) && !part.test(rest);

@@ -3,7 +3,7 @@ import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { mayBeName } from '../words/ordinaryWords';
 import { plainText } from '../words/plainText';
-import { namesWritten } from './capitals';
+import { plainNames } from './capitals';
 import { isMonthName } from './markMonths';
 
 const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
@@ -11,6 +11,9 @@ const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
 /** Another place follows, or has gone before; it was read already and left a blank. */
 const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
 const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
+
+/** In characters: so much before a name is enough to tell what leads to it. */
+const longestLead = 60;
 
 /** In words: "San Cristóbal de las Casas". */
 const longestName = 5;
@@ -27,7 +30,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
   // "tagestrip konstanz": who writes no capitals writes names without them as well.
   const mayBe = (word: string) => (capitals.size === 0 || capitals.has(word)) && mayBeName(word);
   const names = words.filter(({ 0: word }) => mayBe(word));
-  const written = namesWritten(query).map(plainText);
+  const written = plainNames(query);
   let best: { town: PlainTown; text: string; sure: number } | null = null;
   for (let length = longestName; length >= 1; length -= 1) {
     for (let at = 0; at + length <= words.length; at += 1) {
@@ -38,22 +41,23 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       // "Ende September"
       if (length === 1 && isMonthName(words[at + 1]?.[0] ?? '') && !mayBeName(text)) continue;
       const isNamed = capitals.has(words[at]![0]) && capitals.has(last[0]);
-      const isAfter = before.test(plain.slice(0, start));
+      const lead = plain.slice(Math.max(0, start - longestLead), start);
+      const isAfter = before.test(lead);
       const run = words.slice(at, at + length);
       const isOnlyName = names.length > 0 && names.every((word) => run.includes(word));
       const isAll = run.length === words.length || isOnlyName;
       const isJoined = joint.test(plain.slice(last.index + last[0].length));
+      // Any word that begins a sentence has a capital.
+      const isClear = start > 0 || isJoined || mayBeName(words[at]![0]);
+      const sure = Number(isNamed && isClear) + Number(isAfter) + Number(isAll) * 2;
+      if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
       // "Mont Saint Michel" is not in Mont.
       const isPart = written.some(
         (name) =>
           name.startsWith(`${text} `) && !name.slice(text.length).split(' ').every(isKnownWord),
       );
-      // Any word that begins a sentence has a capital.
-      const isClear = start > 0 || isJoined || mayBeName(words[at]![0]);
-      const sure = Number(isNamed && isClear) + Number(isAfter) + Number(isAll) * 2;
-      if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
       // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
-      const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(plain.slice(0, start)));
+      const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(lead));
       const town =
         townNamed(text, where, sure > 1 && !isPart ? undefined : 50_000) ??
         (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null);

@@ -24,13 +24,19 @@ const replacedAfter = new RegExp(
   'u',
 );
 
+/** In characters: what stands farther from a name isn't said of it, and takes long to search. */
+const farthest = 100;
+
 /** "Replace Seville with Madrid" */
 export const isReplaced = (textBefore: string, textAfter: string) =>
-  (replacedBefore.test(textBefore) && replacedBy.test(textAfter)) || replacedAfter.test(textAfter);
+  (replacedBefore.test(textBefore.slice(-farthest)) && replacedBy.test(textAfter)) ||
+  replacedAfter.test(textAfter);
 
 /** Whether the words around a name say that it isn't wanted: "without the Eiffel Tower", "エッフェル塔以外". */
 export const isLeftOut = (textBefore: string, textAfter: string) =>
-  before.test(textBefore) || after.test(textAfter) || isReplaced(textBefore, textAfter);
+  before.test(textBefore.slice(-farthest)) ||
+  after.test(textAfter) ||
+  isReplaced(textBefore, textAfter);
 
 /** "Without the tower and the palace" is without both. */
 export const stillWithout =

@@ -1,5 +1,6 @@
 import { languageCodes } from '../words/lexicon';
 import { anyOf, plainText } from '../words/plainText';
+import { withDayFigures, withMayFigures } from './ordinalDays';
 
 const shortNames = 'jan feb mar apr may jun jul aug sep oct nov dec sept'.split(' ');
 
@@ -12,17 +13,22 @@ let months: [RegExp, number][] | null = null;
 function monthPatterns(): [RegExp, number][] {
   months ??= Array.from({ length: 12 }, (_, index) => {
     const date = new Date(Date.UTC(2024, index, 15));
-    const names = [...languageCodes, 'ar-SY', 'ar-MA'].flatMap((code) =>
+    const names = [...languageCodes, 'ar-SY', 'ar-MA', 'ar-TN', 'ar-DZ'].flatMap((code) =>
       ['ja', 'ko', 'zh'].includes(code)
         ? []
         : [date.toLocaleDateString(code, { month: 'long', timeZone: 'UTC' })],
     );
     // "Mar" is also the Spanish sea, so that short names count only beside a day.
-    const short = shortNames.filter((name, at) => (at === 12 ? 8 : at) === index);
+    const short = [
+      ...shortNames.filter((_, at) => (at === 12 ? 8 : at) === index),
+      ...['de', 'es', 'fr'].map((code) =>
+        date.toLocaleDateString(code, { month: 'short', timeZone: 'UTC' }).replace('.', ''),
+      ),
+    ];
     const isWord = (name: string) => ordinaryMonths.includes(plainText(name));
     const safe = names.filter((name) => !isWord(name));
     const beside = anyOf([...short, ...names.filter(isWord)]);
-    const source = `${anyOf(safe)}|(?<=\\d(?:st|nd|rd|th)? )${beside}|${beside}(?= \\d)`;
+    const source = `${anyOf(safe)}|(?<=\\d(?:st|nd|rd|th|\\.)? )${beside}|${beside}(?= \\d)`;
     return [new RegExp(source, 'gu'), index + 1] as [RegExp, number];
   });
   return months;
@@ -54,8 +60,11 @@ const withDigits = (text: string) =>
 const germanCompound =
   /(januar|februar|marz|april|mai|juni|juli|august|september|oktober|november|dezember)(?=woche)/g;
 
+/** "من 10 لـ 14" */
+const arabicTo = /(?<=\d) *(?:ل|لحد|لغايه|لين) ?(?=\d|ال\p{L}+ \d)/gu;
+
 export function markMonths(text: string): string {
-  let marked = withDigits(text.replace(germanCompound, '$1 ')).replace(
+  let marked = withDigits(withMayFigures(text.replace(germanCompound, '$1 '))).replace(
     /(?<!\d)(1[0-2]|[1-9])\s*[月월]/g,
     ' m$1 ',
   );
@@ -63,7 +72,10 @@ export function markMonths(text: string): string {
     match.replace('may', ' m5 '),
   );
   for (const [pattern, month] of monthPatterns()) marked = marked.replace(pattern, ` m${month} `);
-  return marked.replace(/\s+/g, ' ');
+  return withDayFigures(marked)
+    .replace(/(?<=m\d+ )の ?(?=\d)/g, '')
+    .replace(arabicTo, ' الي ')
+    .replace(/\s+/g, ' ');
 }
 
 /** Some month is also the name of a town. */
@@ -71,13 +83,24 @@ export const isMonthName = (word: string) => /^ m\d+ $/.test(markMonths(word));
 
 const slashed = /(?<![\d/])(\d\d?)\/(\d\d?)(?:\/(20\d\d))?(?![\d/])/g;
 
+/** Who writes these names the month first. */
+const easternSigns = /[\p{Script=Han}\p{Script=Hangul}\u3040-\u30ff]/u;
+
 /** "18/06" and "6/18" are clear; of "6/12" only the traveller knows whether it is in June. */
-export function markSlashes(text: string): string {
+export function markSlashes(text: string, query = text): string {
   const found = [...text.matchAll(slashed)];
-  const isDayFirst = found.some(([, first]) => Number(first) > 12);
-  if (!isDayFirst && !found.some(([, , second]) => Number(second) > 12)) return text;
-  return text.replace(slashed, (_, first: string, second: string, year = '') => {
+  const isEastern = easternSigns.test(query);
+  const [firsts, seconds] = [1, 2].map((part) => found.map((date) => Number(date[part])));
+  // "3/8 - 8/8" is within a month.
+  const isSame = found.length > 1 && new Set(seconds).size === 1 && new Set(firsts).size > 1;
+  const isDayFirst = firsts!.some((first) => first > 12) || (isSame && !isEastern);
+  if (!isDayFirst && !isEastern && !seconds!.some((second) => second > 12)) return text;
+  return text.replace(slashed, (said, first: string, second: string, year = '') => {
     const [day, month] = isDayFirst ? [first, second] : [second, first];
-    return `${Number(day)} m${Number(month)} ${year} `;
+    // "27/28 March"
+    if (Number(month) > 12) return said;
+    return isEastern
+      ? `${year && `${year}年`} m${Number(month)} ${Number(day)}`
+      : `${Number(day)} m${Number(month)} ${year} `;
   });
 }

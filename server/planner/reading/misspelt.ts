@@ -28,7 +28,8 @@ function slips(a: string, b: string): number {
   return old[b.length]!;
 }
 
-function closest(text: string, names: string[]): string | undefined {
+/** The one of these names that a plain word likely is, with a slip of the finger or without. */
+export function closest(text: string, names: string[]): string | undefined {
   const most = text.length < longName ? 1 : 2;
   return names
     .filter((name) => name[0] === text[0] && Math.abs(name.length - text.length) <= most)

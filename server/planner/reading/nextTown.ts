@@ -1,7 +1,8 @@
+import { lately } from '../../../src/sentences/lately';
 import { townNamed } from '../guide/towns';
 import { isKnownWord, languagesOf, numberSource, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
-import { capitalsOf, namesWritten } from './capitals';
+import { capitalsOf, namesWritten, plainNames } from './capitals';
 import { cityOfDayTrip, isInGuide } from './findPlaces';
 import { findTown } from './findTown';
 import { knownNames } from './gazetteer';
@@ -28,26 +29,33 @@ const isDay = (word: string) => /^ ?[mwt]\d/.test(markDays(markMonths(word)));
 
 /** "Mar del Plata" and "Long Beach" begin as a month and an ordinary word do. */
 const isInTownName = (query: string, word: string) =>
-  namesWritten(query)
-    .map(plainText)
-    .some((name) => / /.test(name) && name.split(' ').includes(word) && townNamed(name, anywhere));
+  plainNames(query).some(
+    (name) => / /.test(name) && name.split(' ').includes(word) && townNamed(name, anywhere),
+  );
 
-/** Names beside ones that we know, as in "Ljubljana and Vienna", by their first or last word. */
-function joinedNames(query: string, rest: string, joint: string): string[] {
+/** Nobody travels to so many places, and each name is looked for in the guide. */
+const mostNames = 30;
+
+const besideNames = lately((joint: string) => {
   // "Rome and 2 nights in Ljubljana", "Rome, then Ljubljana", "Rome 3 days, Ljubljana 2 days"
   const unit = `(?:${wordsOf('day')}|${wordsOf('night')})`;
   const part = `(?:${wordsOf('then')}|${wordsOf('including')})`;
   const stay = `(?:${part} )?(?:${numberSource} (?:${unit} )?(?:${wordsOf('in')} )?)?`;
   const length = `(?:(?:${wordsOf('in')} )?${numberSource} ${unit} ?)?`;
-  const beside = new RegExp(
-    `(\\p{L}{3,}) ?${length}${joint} ?${stay} {3,}| {3,}${length}${joint} ${stay}(\\p{L}{3,})`,
+  return new RegExp(
+    `(?<!\\p{L})(\\p{L}{3,}) ?${length}${joint} ?${stay} {3,}| {3,}${length}${joint} ${stay}(\\p{L}{3,})`,
     'gu',
   );
+});
+
+/** Names beside ones that we know, as in "Ljubljana and Vienna", by their first or last word. */
+function joinedNames(query: string, rest: string, joint: string): string[] {
   const isCapital = capitalsOf(query);
   // Long gaps say no more than short ones, and would be searched again from each of their blanks.
-  return [...rest.replace(/ {9,}/g, ' '.repeat(8)).matchAll(beside)]
-    .map((found) => (found[1] ?? found[2])!)
+  const found = rest.replace(/ {9,}/g, ' '.repeat(8)).matchAll(besideNames(joint));
+  return [...new Set([...found].map((names) => (names[1] ?? names[2])!))]
     .filter((word) => isCapital(word))
+    .slice(0, mostNames)
     .filter((word) => (!isKnownWord(word) && !isDay(word)) || isInTownName(query, word));
 }
 
@@ -102,9 +110,11 @@ export function nextTown(
   if (outing) return { name: '', index: 0, place: { type: 'city', city: outing } };
   const { latin, places: known } = knownNames();
   // What is spelt like a place is no slip.
-  const strange = rest.replace(/\p{Script=Latin}{4,}/gu, (word) =>
-    isSight(query, word, mentions) ? ' '.repeat(word.length) : word,
-  );
+  const strange = rest
+    .slice(0, longestStart)
+    .replace(/\p{Script=Latin}{4,}/gu, (word) =>
+      isSight(query, word, mentions) ? ' '.repeat(word.length) : word,
+    );
   const slip = findMisspelt(strange, capitalsOf(query), latin);
   if (!slip) return null;
   const place = known.get(slip.meant)!;

@@ -55,11 +55,11 @@ const article =
   /(?<!\p{L})(?:the|an|der|die|das|den|dem|ein|eine[mnr]?|le|la|les|un|une|el|los|las|una|du|del|of|de|our|your|my) (?:(?!(?:a|en|in|nach|to) )\p{L}+ )?$/u;
 const afterIn = new RegExp(`(?:${wordsOf('in')}|(?<!\\p{L})(?:from|von|ab|desde|depuis)) $`, 'u');
 const afterLength = new RegExp(
-  `(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')}),? $`,
+  `(?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')}|${wordsOf('untilAfter')}),? $`,
   'u',
 );
 const standsAlone = new RegExp(
-  `^ ?(?:$|[,.;:!?()/+&-]|${numberSource}|${joint}(?!\\p{L})|${wordsOf('in')}|${wordsOf('with')}|${wordsOf('arriving')})`,
+  `^ ?(?:$|[,.;:!?()/+&-]|${numberSource}|(?:du|le|del|el|from|on|vom|am|ab) \\d|${joint}(?!\\p{L})|${wordsOf('in')}|${wordsOf('with')}|${wordsOf('arriving')})`,
   'u',
 );
 
@@ -85,6 +85,7 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   const languages = languagesOf(plain);
   const { name, index } = mention;
   const before = plain.slice(0, index);
+  const lead = before.slice(-60);
   const after = plain.slice(index + name.length);
   const spellings = knownNames().spellings.get(name)!;
   const isLatin = /^\p{Script=Latin}/u.test(name);
@@ -98,7 +99,9 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
     (languages.every((code) => code === 'en') && / a (?:\p{L}+ )?$/u.test(before))
   )
     return false;
-  const isAfter = afterIn.test(before) || afterLength.test(before);
+  // "빈 4박, 프라하 2박"
+  if (!isLatin && before.trim() === '' && lengthNext.test(after)) return true;
+  const isAfter = afterIn.test(lead) || afterLength.test(lead);
   const stands = standsAlone.test(after);
   // "Como quiero descansar" begins with "as", and "Turkey in spring" with the country.
   const begins = name.length === 1 || (before.trim() === '' && ordinaryIn.get('starts')!.has(name));

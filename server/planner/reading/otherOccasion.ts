@@ -7,7 +7,7 @@ const onTheWay = (
   ['flying', 'leaving', 'goesHome', 'goingHome', 'back', 'arriving', 'checkIn', 'until'] as const
 ).map((way) => new RegExp(wordsOf(way), 'u'));
 const trip =
-  /(?<!\p{L})(?:trip|holidays?|vacation|flight|train|reise|urlaub|flug|zug|voyage|vacances|vol|viaje|vacaciones|vuelo|tren)(?!\p{L})/u;
+  /(?<!\p{L})(?:trip|holidays?|vacation|flight|train|reise|urlaub|flug|zug|voyage|vacances|vol|viaje|vacaciones|vuelo|tren|night|nacht|nuit|noche|start|first \p{L}+)(?!\p{L})/u;
 /** "The ball is on 11 February" */
 const takesPlace =
   /(?<!\p{L})(?:is|ist|est|es|findet|takes place|a lieu|tiene lugar|sera|wird) ?(?:on |am |le |el )?$/u;

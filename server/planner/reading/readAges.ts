@@ -1,3 +1,4 @@
+import { lately } from '../../../src/sentences/lately';
 import { numberOf, numberSource, twinWords, wordsOf } from '../words/lexicon';
 import { anyOf } from '../words/plainText';
 import { hanNumber } from './markMonths';
@@ -35,7 +36,7 @@ const young = `[ -]?(?:(${wordsOf('month')})|${wordsOf('week')})`;
 const infant = new RegExp(
   [
     `(?<!\\d)(${numberSource})${young}(?=[ -]?${wordsOf('old')}|[の的]? ?${child})(?:[ -]?${wordsOf('old')})?`,
-    `(?<=(?:${child} ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('with')}) )|${wordsOf('aged')}) ?)(${numberSource})${young}`,
+    `(?=${numberSource})(?<=(?:${child} ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('with')}) )|${wordsOf('aged')}) ?)(${numberSource})${young}`,
   ].join('|'),
   'gu',
 );
@@ -50,7 +51,7 @@ export const withBabyYears = (text: string): string =>
 const article = new RegExp(`^${wordsOf('article')}$`, 'u');
 /** "Un enfant d'un an" */
 const oneYear = new RegExp(
-  `(?<=${wordsOf('children')}[^,;.]{0,9})${wordsOf('article')}(?= ${wordsOf('yearsOld')})`,
+  `(?=${wordsOf('article')} )(?<=${wordsOf('children')}[^,;.]{0,9})${wordsOf('article')}(?= ${wordsOf('yearsOld')})`,
   'gu',
 );
 
@@ -75,12 +76,13 @@ const withYears = (text: string) =>
     .replace(beforeYears, (word) => (numberOf(word) ? `${numberOf(word)} ` : word));
 
 /** "Aged six and nine" */
-const withDigits = (text: string) =>
+const withDigits = lately((text: string) =>
   withYears(text)
     .replace(oneYear, '1')
     .replace(words, (word) =>
       article.test(word) || /^\p{Script=Latin}+ /u.test(word) ? word : String(numberOf(word)),
-    );
+    ),
+);
 
 const twins = new RegExp(anyOf([...twinWords.keys()]), 'u');
 /** How many children are twins. */

@@ -1,5 +1,5 @@
 import { addDays, daysFromTo, weekdayOf } from '../guide/calendar';
-import { has, wordsOf } from '../words/lexicon';
+import { has, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { markMonths, markSlashes } from './markMonths';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark, feastMarks, markDays, weekOfFeast } from './spokenDays';
@@ -19,8 +19,10 @@ export interface ReadDates {
 }
 
 export const joints =
-  "to|until|till|through|and|bis|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|에서|الي|حتي|و";
-const between = String.raw`(?:,(?= (?:${joints}) ))?(?:[ /-]|(?:${joints}|the|le|dem)(?= |m|\d)){1,6}`;
+  "to|until|till|through|and|bis|auf|zum|den|al|a|au|jusqu'au|hasta|el|y|et|und|から|至|到|부터|에서|الي|حتي|و";
+/** "20と21", "20日、21日": two days that follow each other. */
+const listed = 'と|和|跟|와|과|이랑|랑|하고|[、,] ?(?=\\d\\d?[日号號일](?!間))';
+const between = String.raw`(?:,(?= (?:${joints}) ))?(?:[ /-]|(?:${joints}|${listed}|the|le|dem)(?= |m|\d)){1,6}`;
 const year = String.raw`(?:[ ,年]*(20\d\d))?`;
 /** "2031年6月3日" */
 const yearFirst = String.raw`(?:(20\d\d)[年년] ?)?`;
@@ -61,7 +63,7 @@ const forms: { pattern: RegExp; read: (found: string[]) => (string | undefined)[
   // "June 3 to 8", "6月28日から7月4日"
   {
     pattern: new RegExp(
-      String.raw`${yearFirst}m(\d+) (\d\d?)${ordinal}${between}${yearFirst}(?:m(\d+) )?(\d\d?)${ordinal}${notLength}${year}`,
+      String.raw`${yearFirst}m(\d+) (\d\d?)${ordinal}${between}${yearFirst}(?:m(\d+) )?(\d\d?)${ordinal}${notLength}${notOther}${year}`,
       'u',
     ),
     read: ([, y, m, d, y2, m2, d2, last]) => [m, d, y ?? last, m2 ?? m, d2, y2 ?? last],
@@ -87,7 +89,7 @@ const weekdayBefore = new RegExp(
   String.raw`w\d+ ?,? ?${article}(?=m\d+ \d|\d\d?(?!\d)${ordinal}${notLength})`,
   'gu',
 );
-const weekdayAfter = new RegExp(String.raw`(?<=\d${ordinal}) ?,? ?\(? ?w\d+(?: ?\))?`, 'gu');
+const weekdayAfter = new RegExp(String.raw`(?<=\d${ordinal}) ?[,の]? ?\(? ?w\d+(?: ?\))?`, 'gu');
 
 /** "Friday 8 to Sunday 10 January": the weekdays say nothing new. */
 const withoutWeekdays = (marked: string) =>
@@ -103,14 +105,21 @@ const monthless = [
   String.raw`(?<!\p{L})am (?<first>\d\d?)\. und (?<last>\d\d?)\.(?!\d)`,
   String.raw`(?<!\p{L})من (?<first>\d\d?) (?:الي|حتي|ل) ?(?<last>\d\d?)${notLength}${notOther}`,
   String.raw`(?<first>\d\d?)[日号號일] ?(?:から|到|至|부터|-) ?(?<last>\d\d?)[日号號일]${notLength}`,
+  // "9月1-6号…，6-10号", but "5~7일" alone is a length.
+  String.raw`(?<first>\d\d?) ?(?:-|到|至|から) ?(?<last>\d\d?)(?:[号號]|(?<=m\d.*)[日일])${notLength}`,
+  // "The last weekend of January, 29-31"
+  String.raw`(?<=m\d+(?!\d)[^\d.;]{0,30}[,(،、] ?(?:(?:from|the|vom|du|del|من) ?)*)(?<first>\d\d?)${ordinal}${between}(?<last>\d\d?)(?!\d)${ordinal}${notLength}${notOther}`,
   // "12日と13日", but not "ローマ3日とパリ4日"
   String.raw`(?<first>\d\d?)(?:[日号號](?:と|和)|일[과와] )(?<last>\d\d?)(?:[日号號]|일(?=[은는에]))${notLength}`,
   // "on the 10th", "le 10", "10日に"
   String.raw`(?<!\p{L})(?:on the|from the|is the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y|an)(?:[ ,]|$)))`,
   String.raw`(?<!\p{L})(?:on|is) the (?<first>\d\d?)(?:st|nd|rd|th)(?= (?:i|we|there|at|a|my|our|he|she|it)(?!\p{L}))`,
+  String.raw`(?<!\p{L})(?:there|stay|staying|away|visiting) from (?<first>\d\d?) (?:to|till|until) (?<last>\d\d?)${notLength}${notOther}`,
+  // "We arrive 17 and leave 21"
+  String.raw`${spacedWordsOf('arriving')} (?<first>\d\d?)(?!\d)${notLength}${notOther}`,
   // "يوم 12"
   String.raw`(?<!\p{L})و?(?:يوم|بتاريخ) (?<first>\d\d?)${notLength}`,
-  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
+  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|到 ?(?:[,;]|$)|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
 ].map((source) => new RegExp(source, 'u'));
 
 const upTo = String.raw`(?:(?: ?(?:,|-|&|و|と|、|와|과|和|${joints})(?= )){1,3} ?| (?=w))`;
@@ -155,6 +164,8 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
     const fromDate = dateOf(since, Number(m), Number(d), y);
     if (!fromDate) continue;
     const last = d2 ? dateOf(fromDate, Number(m2), Number(d2), y2) : null;
+    // "4月3日、5日間", "4월 2일, 5일 제주도"
+    if (last && /[日号號일][、,]/.test(text) && last !== addDays(fromDate, 1)) continue;
     // "June 3 and 2 museums" isn't a year.
     if (last && m === m2 && !y2 && Number(d2) < Number(d)) continue;
     if (d2) return { fromDate, last, text };
@@ -166,12 +177,17 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
       return { fromDate: first, last: fromDate, text: start[0] + text };
     return { fromDate, last: null, text };
   }
+  // "Porto in March, from the 5th to the 9th"
+  const month = monthMark.exec(marked)?.[1];
+  const inMonth = month ? dateOf(since, Number(month), 1) : null;
+  const earliest =
+    inMonth && inMonth > since && month !== String(Number(since.slice(5, 7))) ? inMonth : since;
   for (const pattern of monthless) {
     const found = pattern.exec(marked);
     const { first, last, weekday } = found?.groups ?? {};
     // "Friday 9 to 5" are hours.
     if (last && Number(last) < Number(first) && Number(first) <= 12) continue;
-    const fromDate = first ? dayOfMonth(since, Number(first), weekday) : null;
+    const fromDate = first ? dayOfMonth(earliest, Number(first), weekday) : null;
     if (!fromDate) continue;
     return { fromDate, last: last ? dayOfMonth(fromDate, Number(last)) : null, text: found![0] };
   }
@@ -224,7 +240,12 @@ export function readDates(text: string, today: string, since = today): ReadDates
   const feast = weekOfFeast(marked, today);
   if (!feast) return datesIn(text, marked, today, since);
   // "Easter in Prague, Friday to Monday" is as long as the weekdays say.
-  const others = datesIn(text, marked.replace(feastMarks, ' '), feast, since);
+  const others = datesIn(
+    text,
+    marked.replace(feastMarks, ' '),
+    feast,
+    feast > since ? feast : since,
+  );
   return others.fromDate && !others.isBack ? others : datesIn(text, marked, feast, since);
 }
 

@@ -25,7 +25,7 @@ export const usualFlight = 180;
 const goesThere = /(?<!\p{L})(?:to|nach|vers)(?!\p{L})|飞往|飞到/u;
 
 /** "Back by noon", "昼までに帰る": the day's sights end then. */
-const byThen =
+export const byThen =
   /(?<!\p{L})(?:by|before|until|till|bis|vor|spatestens(?: um)?|avant|d'ici|antes del?(?: las)?|hasta|para(?: el| las)?|قبل|بحلول|حتي)(?: (?:the|el|la|las|الساعه))* ?$/u;
 const orBefore = /^ ?(?:之?前|以前|まで|까지|전)/u;
 
@@ -96,6 +96,7 @@ export function readHours(said: string): TripHours & { rest: string; isOneDay: b
   let arrivesAt: number | null = null;
   let leavesAt: number | null = null;
   let ends: number | null = null;
+  let hasArrived = false;
   let rest = text;
   for (const [at, { index, length, minutes }] of clocks.entries()) {
     const whole = text.slice(clocks[at - 1]?.index ?? 0, index);
@@ -107,13 +108,13 @@ export function readHours(said: string): TripHours & { rest: string; isOneDay: b
       .slice(0, 34);
     const told = [near, after, whole].find((part) => ways.some((way) => has(part, way))) ?? '';
     const says = (kind: (typeof ways)[number]) => has(told, kind);
+    hasArrived ||= has(whole, 'arriving');
     const isLatest = byThen.test(whole) || orBefore.test(after);
     if (isLatest && (says('goingHome') || says('back'))) ends = minutes;
     // "Landing 11:40, departure 18:20"
-    else if (says('goingHome') || (has(text.slice(0, index), 'arriving') && says('takeoff')))
-      leavesAt = minutes;
+    else if (says('goingHome') || (hasArrived && says('takeoff'))) leavesAt = minutes;
     else if (says('back')) ends = minutes;
-    else if (says('arriving') || /^ ?(?:[到抵着]|に着)/.test(after)) arrivesAt ??= minutes;
+    else if (says('arriving') || /^ ?(?:に *)?[到抵着]/.test(after)) arrivesAt ??= minutes;
     else if (has(whole, 'flying') && goesThere.test(whole + after)) {
       arrivesAt ??= minutes + usualFlight;
     }

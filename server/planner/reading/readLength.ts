@@ -119,7 +119,10 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
 const namedWeek = /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})|第[\d一二三四][周週]|째 ?주/u;
 
 /** "A few days" is not "a day", and "يومان" is a number and its days in one word. */
-const inFigures = (text: string) => text.replace(spans, (span) => ` ${spanWords.get(span)} days `);
+const inFigures = (text: string) =>
+  text
+    .replace(/ليلت[يا]ن/g, ' 2 nights ')
+    .replace(spans, (span) => ` ${spanWords.get(span)} days `);
 
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
@@ -175,7 +178,9 @@ export function readStays(
   if (shared) return shared;
   if (has(text, 'each') || germanEach.test(text)) {
     const length = readLength(text);
-    return length === null ? null : Array.from({ length: places }, () => length);
+    if (length === null) return null;
+    const isNights = lengthsIn(text).every(({ unit }) => unit === inNights);
+    return Array.from({ length: places }, (_, at) => daysAt(at, places, length, isNights));
   }
   const lengths = lengthsIn(text);
   const long = lengths.filter(({ unit }) => unit !== inHours);
@@ -184,18 +189,27 @@ export function readStays(
     places,
   );
   if (each.length !== places) return null;
-  // The day after a night belongs to the next place, but for the last one.
-  return each.map((one, at) => daysOf(one) - Number(one.unit === inNights && at < places - 1));
+  return each.map((one, at) => daysAt(at, places, daysOf(one), one.unit === inNights));
 }
 
+/** The day after a night belongs to the next place, but for the last one. */
+const daysAt = (at: number, places: number, days: number, isNights: boolean) =>
+  days - Number(isNights && at < places - 1);
+
 const bare = new RegExp(`(${numberSource}) ${wordsOf('in')}`, 'gu');
+/** "Rome for three days and Florence for two": said as the first length is. */
+const asBefore = new RegExp(
+  `(?= *(?:for |fur |pour |por )?${numberSource} ?(?:$|[,.;]))(?<=(?<!\\p{L})(for |fur |pour |por |)${numberSource} (?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')})(?: ?,)?(?: ?(?:${wordsOf('plus')}|${wordsOf('then')})){0,2}) *\\1(?!a )(?!a[,.;])(${numberSource})(?= ?(?:$|[,.;]))`,
+  'gu',
+);
 
 /** "3 days in Rome and 2 in Florence" */
 function withBare(text: string, lengths: Length[], places: number): Length[] {
   if (lengths.length === 0 || lengths.length >= places) return lengths;
-  const more = [...text.matchAll(bare)].flatMap(({ 1: said, index }): Length[] => {
-    const before = lengths.findLast((one) => one.index < index);
-    return before ? [{ ...before, count: numberOf(said!), index }] : [];
+  const found = [...text.matchAll(bare), ...text.matchAll(asBefore)];
+  const more = found.flatMap((each): Length[] => {
+    const before = lengths.findLast((one) => one.index < each.index);
+    return before ? [{ ...before, count: numberOf(each.at(-1)!), index: each.index }] : [];
   });
   return [...lengths, ...more].sort((one, other) => one.index - other.index);
 }

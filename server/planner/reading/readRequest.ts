@@ -3,7 +3,7 @@ import type { CityRecord } from '../guide/places.types';
 import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
 import { mayBeName } from '../words/ordinaryWords';
-import { inSimplifiedChinese, plainText } from '../words/plainText';
+import { inSimplifiedChinese, plainText, withEndingWords } from '../words/plainText';
 import { capitalsOf } from './capitals';
 import { choosePlace } from './choosePlace';
 import { goesToEasternName } from './easternName';
@@ -12,6 +12,7 @@ import { knownHotel } from './ownPlan/ownDay';
 import type { FoundPlace, OwnHotel } from './ownPlan/ownPlan.types';
 import { houseIn } from './ownPlan/readBookings';
 import { readOwnPlan } from './ownPlan/readOwnPlan';
+import { markSlashes } from './markMonths';
 import { meansIn } from './meansIn';
 import { readAges, withBabyYears } from './readAges';
 import { readBudget } from './readBudget';
@@ -40,14 +41,11 @@ const joinedCount = /(?<=\d)(?=[a-z])|(?<=\d[dn])(?=\d)|(?<=\p{L})(?=tagig|wochi
 
 const wordsIn = (text: string) => text.match(/[\p{L}\d]+/gu)?.length ?? 0;
 
-/** No word is so long, and the search for words takes the square of their length. */
-const endlessWord = /[\p{L}\p{N}]{80}/gu;
-
 /** What the traveller asks for. */
 export function readRequest(sent: PlanRequest): ReadRequest {
   const request = {
     ...sent,
-    query: inSimplifiedChinese(sent.query.replace(endlessWord, '$& ')),
+    query: inSimplifiedChinese(withEndingWords(sent.query)),
   };
   const own = readOwnPlan(request);
   if (own) return { wish: { ...own, ...meansIn(plainText(request.query), request) } };
@@ -55,13 +53,13 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const plain = plainText(query);
   const found = readPlaces(query, plain, near);
   const { places, rest: withoutPlaces } = found;
-  const stay = readStay(withoutPlaces, today);
+  const stay = readStay(markSlashes(withoutPlaces, query), today, places.length);
   const { dates } = stay;
   const hours = readHours(dates.rest);
   const said = withBabyYears(hours.rest.replace(joinedCount, ' '));
   // "100 euros a day" is no length.
   const { rest: withoutMoney, total } = readBudget(said);
-  const each = staysIn(withoutMoney, found, dates.days);
+  const each = stay.legs ?? staysIn(withoutMoney, found, dates.days);
   const withOutings = each ?? readStays(withoutMoney, places.length + outingsIn(said, places));
   const length = withOutings?.reduce((sum, days) => sum + days) ?? readLength(withoutMoney);
   // "3 days next weekend", "a day in Rome this weekend"
@@ -74,7 +72,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const asked =
     withWork ??
     (isCounted ? length : dates.days) ??
-    (isDatedWeekend ? untilReturn : null) ??
+    (isDatedWeekend || isAbout(length, untilReturn) ? untilReturn : null) ??
     length ??
     (hours.isOneDay ? 1 : untilReturn);
   const stays = length === asked ? each : null;
@@ -102,9 +100,8 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     (soundsLikeTrip && places.length > 0);
   // A place with few words is a wish; "What is the capital of France?" is none.
   const hasGoal = places.length > 0 || has(withoutPlaces, 'away') || goesToName(query);
-  const isShort = wordsIn(withoutPeople(withoutPlaces)) <= 8;
-  const isAsked = hasGoal && isShort && !has(withoutPlaces, 'otherTalk');
-  const isTrip = isTravel || isAsked;
+  const isShort = () => wordsIn(withoutPeople(withoutPlaces)) <= 8;
+  const isTrip = isTravel || (hasGoal && !has(withoutPlaces, 'otherTalk') && isShort());
   if (!isTrip && !soundsLikeTrip) return { refused: 'no_trip', days: asked };
   if (places.length === 0 && (namesUnknownPlace(said, query) || goesToEasternName(query)))
     return { refused: 'unknown_place', days: asked };
@@ -182,6 +179,10 @@ const missingIn = (said: string): Wish['missing'] => [
 /** "We land on 3 May and fly home on 6 May" */
 const daysUntilReturn = ({ fromDate, back }: ReadDates) =>
   fromDate && back ? daysFromTo(fromDate, back) + 1 : null;
+
+/** "A week in Kyoto, there on the 2nd, home on the 9th" is as long as its dates say. */
+const isAbout = (length: number | null, dated: number | null) =>
+  length !== null && length % 7 === 0 && dated === length + 1;
 
 const sleepsIn =
   /(?:\b(?:at|at the|in the|our|im|unser|unserem|en el|al|au|notre|nuestro)|:|à l'|dans l') $/i;

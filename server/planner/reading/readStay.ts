@@ -1,6 +1,8 @@
 import { addDays, daysFromTo, sundayFrom, weekdayOf } from '../guide/calendar';
-import { has } from '../words/lexicon';
+import { clocksIn } from '../../../src/wording/clocks';
+import { has, wordsOf } from '../words/lexicon';
 import { extraDays } from './clausesIn';
+import { datedLegs, spanAround } from './saidSpan';
 import {
   datesOf,
   endOf,
@@ -16,6 +18,7 @@ import { markMonths } from './markMonths';
 import { dateIn, readDates, type ReadDates } from './readDates';
 import { readLength } from './readLength';
 import { fromToday, markDays } from './spokenDays';
+import { spokenHours } from './spokenHours';
 import { lastDay } from './wayBack';
 import type { Busy } from './wish.types';
 
@@ -26,9 +29,13 @@ export interface ReadStay {
   least: number | null;
   /** The first day of a trip of so many days. */
   fromDate: (days: number) => string | null;
+  /** The days of each part, where the parts have their own dates. */
+  legs?: number[];
   /** For each day of the trip, when the traveller is busy. */
   busyOn: ((days: number, fromDate: string | null) => (Busy | null)[]) | null;
 }
+
+const nextMonth = new RegExp(wordsOf('nextMonth'), 'gu');
 
 /** "Then free time", and nobody says how much. */
 const usualFreeDays = 2;
@@ -77,10 +84,16 @@ function untilLaterDay(after: string, busy: Span, dates: ReadDates): ReadDates |
   return isNext ? { ...dates, fromDate: free.to, isBack: true } : null;
 }
 
-/** The days of the work, and those that somebody stays on. */
+/**
+ * The days of the work, and those that somebody stays on. Free evenings and hours lie inside, and so does
+ * what one would like to do in them.
+ */
 function withFreeDays(after: string, last: string): string {
   if (has(after, 'weekend')) return sundayFrom(last);
-  return isFree(after) ? addDays(last, freeDaysIn(after) ?? usualFreeDays) : last;
+  if (!isFree(after) || has(after, 'evening') || clocksIn(spokenHours(after)).length > 0)
+    return last;
+  const usual = has(after, 'then') || has(after, 'stayOn') ? usualFreeDays : 0;
+  return addDays(last, freeDaysIn(after) ?? usual);
 }
 
 /** One comes the day before a wedding. Who has two days only stays for the night after it. */
@@ -117,11 +130,30 @@ const plainStay = (dates: ReadDates, today: string): ReadStay => ({
   busyOn: null,
 });
 
+/** `text` is plain and without places, of which it named so many. */
+export function readStay(asked: string, today: string, places = 1): ReadStay {
+  const text = asked.replace(nextMonth, ` m${(Number(today.slice(5, 7)) % 12) + 1} `);
+  const stay = stayIn(text, today);
+  if (text.length > longestStory) return stay;
+  const said = (places > 1 && datedLegs(text, today, places)) || spanAround(text, today);
+  if (!said) return stay;
+  const { fromDate, days, without } = said;
+  const total = days.reduce((sum, each) => sum + each);
+  const rest = without(stay.dates.rest);
+  return {
+    ...stay,
+    dates: { fromDate, days: total, month: null, back: null, isBack: false, rest },
+    least: null,
+    fromDate: () => fromDate,
+    ...(places > 1 && days.length === places ? { legs: days } : {}),
+  };
+}
+
 /**
- * `text` is plain and without places. What is said of the trip's own days decides how long it is; its
+ * What is said of the trip's own days decides how long it is; its
  * engagements lie inside, and count only where nothing else does.
  */
-export function readStay(text: string, today: string): ReadStay {
+function stayIn(text: string, today: string): ReadStay {
   // Who writes more than this pastes a plan, and every part of it would be searched for dates.
   const { found, clauses } =
     text.length > longestStory ? { found: [], clauses: [] } : findEngagements(text, today);
@@ -163,7 +195,14 @@ export function readStay(text: string, today: string): ReadStay {
   const undated = engagements.findLast(({ said }) => !said && !hasDated);
   const marked = (date: string, length: number) => {
     const days = new Map<string, Busy>();
-    for (const { each, days: on } of busyFrom(date))
+    const busyDays = busyFrom(date);
+    const isShort = (on: string[]) => on.length < length;
+    // "At work from 12 to 16 April, meetings only Monday to Wednesday"
+    const isNarrowed = busyDays.some((one) => one.each.kind === 'work' && isShort(one.days));
+    const taken = busyDays.filter(
+      (one) => !isNarrowed || one.each.kind !== 'work' || isShort(one.days),
+    );
+    for (const { each, days: on } of taken)
       for (const day of on)
         days.set(day, each.kind === 'work' ? each.hours : { ...each.hours, occasion: each.kind });
     return Array.from({ length }, (_, at) => days.get(addDays(date, at)) ?? null);

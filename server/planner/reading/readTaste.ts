@@ -30,7 +30,7 @@ const kept = (source: string) =>
   `${fewer}'? ?${listed}${small}{0,3}(?:${source})|(?:${source}) ?(?:[はもがを은는이가을도]|和)? ?${wordsOf('fewerAfter')}|${no} ?(?:${source}) كثيره?`;
 
 const tagsBy = (pattern: (source: string) => string) =>
-  interestPatterns.map(([tag, { source }]) => [tag, new RegExp(pattern(source), 'u')] as const);
+  new Map(interestPatterns.map(([tag, { source }]) => [tag, new RegExp(pattern(source), 'u')]));
 const isSparing = tagsBy(kept);
 const isAvoided = tagsBy(leftOut);
 /** "Nothing too luxurious" */
@@ -54,11 +54,13 @@ export function readTaste(
   const { diets, rest: text } = readDiets(rest);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
-  const tagsIn = (patterns: readonly (readonly [string, RegExp])[]) =>
-    patterns.filter(([, pattern]) => pattern.test(text)).map(([tag]) => tag);
+  const named = interestPatterns.flatMap(([tag, pattern]) => (pattern.test(text) ? tag : []));
+  // What isn't named at all needs no search for how.
+  const tagsIn = (patterns: Map<string, RegExp>) =>
+    named.filter((tag) => patterns.get(tag)!.test(text));
   const sparing = tagsIn(isSparing);
   const avoided = tagsIn(isAvoided).filter((tag) => !sparing.includes(tag));
-  const spoken = tagsIn(interestPatterns).filter((tag) => ![...avoided, ...sparing].includes(tag));
+  const spoken = named.filter((tag) => ![...avoided, ...sparing].includes(tag));
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text.replace(notGenerous, ' '), 'generous') || tagged(...generousTags);
   const gentle = has(text, 'gentle') || tagged('seniors');

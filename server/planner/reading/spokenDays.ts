@@ -102,6 +102,8 @@ const datedFeasts: { words: RegExp; dateIn: (year: number) => string }[] = [
     ),
     dateIn: (year) => `${year}-12-31`,
   },
+  { words: new RegExp(wordsOf('mayDay'), 'gu'), dateIn: (year) => `${year}-05-01` },
+  { words: new RegExp(wordsOf('nationalDay'), 'gu'), dateIn: (year) => `${year}-10-01` },
 ];
 /** "Tomorrow" and "Tuesday of next week" are the same day wherever a trip begins. */
 export const fromToday = /(?<!\p{L})(?:t\d{1,3}|w\d{2}|w[89])(?!\d)/u;
@@ -111,6 +113,9 @@ export const feastMarks = /(?<![\p{L}\d])t[23]\d{3}(?!\d)/gu;
 const leaveBefore = 3;
 const next = new RegExp(`${wordsOf('next')} ?w([1-7])(?!\\d)`, 'gu');
 
+/** "من الجمعة للأحد" */
+const arabicUntil = /(?<!\p{L})لل(?=(?:احد|اثنين|ثلاثاء|اربعاء|خميس|جمعه|سبت)(?!\p{L}))/gu;
+
 /** Marks the days in plain text. */
 export function markDays(text: string): string {
   const feasted = datedFeasts.reduce(
@@ -118,6 +123,7 @@ export function markDays(text: string): string {
     text,
   );
   let marked = feasted
+    .replace(arabicUntil, 'الي ال')
     .replace(feasts, (feast) => ` t${sinceEaster + lent + feastWords.get(feast)!} `)
     .replace(partOfDay, ' ')
     .replace(mornings, ' ')

@@ -8,8 +8,8 @@ export const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日(?!間|游)|号|號|�
 const people = (['adults', 'children'] as const).map(wordsOf).join('|');
 const lengths = (['day', 'night', 'week'] as const).map(wordsOf).join('|');
 /** "10~14일 일정" is a plan of days, and not fourteen of them. */
-export const notLength = `(?!\\d| ?-?(?:${lengths})(?!정))`;
-export const notOther = String.raw`(?!:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시%€$£]|${wordsOf('hour')}|${wordsOf('night')}|${people}))`;
+export const notLength = `(?!\\d| ?-?(?!(?<=[日日号號])[晚夜])(?:${lengths})(?!정|말))`;
+export const notOther = String.raw`(?!:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시人分분%€$£]|${wordsOf('hour')}|(?!(?<=[日日号號])[晚夜])${wordsOf('night')}|${people}))`;
 
 type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';
 const spaced = (ways: Way[]) => `(?:${ways.map(spacedWordsOf).join('|')})`;
@@ -26,9 +26,12 @@ const notAgain = `(?! (?:${wordsOf('towards')}) )`;
 const backBefore = new RegExp(before(['back'], notAgain), 'u');
 const backAfter = new RegExp(after(['back', 'backAgain']), 'u');
 
+/** In characters: nothing farther before a day says what it is, and a long text would be searched for each. */
+const farthest = 100;
+
 /** Whether the words around the only date of a trip say that it is that of the way back. */
 export const isWayBack = (textBefore: string, textAfter: string) =>
-  backBefore.test(textBefore) || backAfter.test(textAfter);
+  backBefore.test(textBefore.slice(-farthest)) || backAfter.test(textAfter);
 
 /** Who is there already leaves for home. */
 const endBefore = new RegExp(before(['back', 'goesHome']), 'u');
@@ -49,6 +52,9 @@ export const isOnlyEnd = (textBefore: string, textAfter: string) =>
   !notBefore.test(textBefore) &&
   !has(textAfter, 'then');
 
+/** "At 8", "talks 9 till 4" */
+const notHour = String.raw`(?<!(?:(?<!\p{L})(?:at|um|gegen|las|الساعه)|\d ?(?:-|to|till|until|bis|a|الي)) ?)`;
+
 const dates = new RegExp(
   [
     String.raw`20\d\d-(?<isoMonth>\d\d?)-(?<isoDay>\d\d?)`,
@@ -56,7 +62,7 @@ const dates = new RegExp(
     String.raw`m(?<monthFirst>\d+) (?<dayNext>\d\d?)${ordinal}`,
     String.raw`(?<dayFirst>\d\d?)${ordinal} ?(?:de |of )?m(?<monthNext>\d+)`,
     String.raw`(?<mark>[wt]\d+)`,
-    String.raw`(?<onlyDay>\d\d?)${ordinal}${notLength}${notOther}`,
+    String.raw`${notHour}(?<onlyDay>\d\d?)${ordinal}${notLength}${notOther}`,
   ]
     .map((each) => `(?<![\\p{Script=Latin}\\d:.])(?:${each})(?!\\d)`)
     .join('|'),
@@ -65,7 +71,7 @@ const dates = new RegExp(
 
 /** "On the 5th at 9 pm we fly back" */
 const clockNext =
-  /^,? ?(?:(?:at|um|gegen|a las?|الساعه) )?\d{1,2}(?:[:.h]\d\d|(?: ?(?:uhr|h|am|pm)(?!\p{L})| ?[点點時时시]))+/u;
+  /^[,の]? ?(?:(?:at|um|gegen|a las?|الساعه) )?\d{1,2}(?:[:.h]\d\d|(?: ?(?:uhr|h|am|pm)(?!\p{L})| ?[点點時时시](?: ?\d{1,2} ?[分분])?))+/u;
 
 export interface LastDay {
   date: string;
@@ -87,8 +93,9 @@ export function lastDay(
   for (const { 0: said, index, groups = {} } of text.matchAll(dates)) {
     const start = text.slice(0, index);
     const end = text.slice(index + said.length).replace(clockNext, '');
-    const isUntil = untilBefore.test(start) || untilAfter.test(end);
-    const isEnd = hasLast ? isWayBack(start, end) : endBefore.test(start) || endAfter.test(end);
+    const lead = start.slice(-farthest);
+    const isUntil = untilBefore.test(lead) || untilAfter.test(end);
+    const isEnd = hasLast ? isWayBack(start, end) : endBefore.test(lead) || endAfter.test(end);
     if (!isUntil && !isEnd) continue;
     const { isoMonth, dotMonth, monthFirst, monthNext, mark } = groups;
     const { isoDay, dotDay, dayNext, dayFirst, onlyDay } = groups;

@@ -16,13 +16,18 @@ type ListName = { [K in keyof Words]: Words[K] extends string[] ? K : never }[ke
 
 const tables = Object.values(languages) as unknown as Words[];
 const kept = new Map<string, RegExp>();
+const sources = new Map<string, string>();
 
 /** A kind of word in each language. */
 export const listsOf = (name: ListName): Record<string, string[]> =>
   Object.fromEntries(Object.entries(languages).map(([code, table]) => [code, table[name]]));
 
 /** The pattern of a kind of word in all languages together, as `source` for building others. */
-export const wordsOf = (name: ListName) => anyOf(tables.flatMap((table) => table[name]));
+export function wordsOf(name: ListName): string {
+  const source = sources.get(name) ?? anyOf(tables.flatMap((table) => table[name]));
+  sources.set(name, source);
+  return source;
+}
 
 /** The same in the languages that write blanks between their words, and in the others. */
 export const spacedWordsOf = (name: ListName) =>

@@ -39,6 +39,10 @@ const scripts: { letters: RegExp; before: string; after: string }[] = [
   { letters: /./u, before: '', after: '' },
 ];
 
+/** Most places of a text begin none of these words, and that is soonest told by the first letter. */
+const begin = (words: string[]) =>
+  `(?=[${[...new Set(words.map(([first]) => first!.replace(/[\]\\^-]/, '\\$&')))].join('')}])`;
+
 /** The source of a pattern for any of these words, each standing as a word of its script does. */
 export function anyOf(words: string[]): string {
   const plain = [...new Set(words.map(plainText))].sort((a, b) => b.length - a.length);
@@ -47,10 +51,16 @@ export function anyOf(words: string[]): string {
       (word) => scripts.find(({ letters }) => letters.test(word)) === script,
     );
     if (own.length === 0) return [];
-    return [`${script.before}(?:${own.map(escaped).join('|')})${script.after}`];
+    return [`${begin(own)}${script.before}(?:${own.map(escaped).join('|')})${script.after}`];
   });
   return parts.length > 0 ? `(?:${parts.join('|')})` : '(?!)';
 }
+
+/** No word is so long, and the search for words takes the square of their length. */
+const endlessWord = /[\p{L}\p{N}\p{M}]{80}/gu;
+
+/** A text of which every word ends. */
+export const withEndingWords = (text: string): string => text.replace(endlessWord, '$& ');
 
 const simplified = new Map(
   Array.from(chinese.traditional, (sign, at) => [sign, Array.from(chinese.simplified)[at]!]),
@@ -59,8 +69,8 @@ const simplified = new Map(
 /** Japanese writes some of these signs too, beside its own. */
 const japanese = /[\u3040-\u30ff泊駅円]|日間/u;
 
-/** "首爾四日" as "首尔四日", the script in which Chinese words and names are listed. */
+/** "首爾四日" as "首尔四日", the script in which Chinese words and names are listed; Osaka keeps its own. */
 export const inSimplifiedChinese = (text: string): string =>
   japanese.test(text)
     ? text
-    : text.replace(/\p{Script=Han}/gu, (sign) => simplified.get(sign) ?? sign);
+    : text.replace(/大阪|\p{Script=Han}/gu, (sign) => simplified.get(sign) ?? sign);

@@ -11,6 +11,13 @@ test.each([
   ['one of a single day by that day', places(1), days(2), undated, 1],
   ['but not by one stop', places(1), days(1), undated, null],
   ['one under way by today', places(1, 2, 3), days(3, 2, 3), may, 2],
+  [
+    'as it is where the trip is',
+    places(1, 2, 3),
+    days(3, 2, 3),
+    { ...may, timezone: 'Pacific/Pago_Pago' },
+    1,
+  ],
   ['unless there is nothing to fly to', places(1, 2, 3), days(3, 1, 3), may, null],
   [
     'one that stays by its fullest first day',

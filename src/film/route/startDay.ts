@@ -1,6 +1,6 @@
-import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
+import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { kilometresBetween, mapPositionOf } from '@/trips/facts/position';
-import { currentTripDayIndex } from '@/trips/facts/tripDates';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 const TOWN_KM = 20;
 
@@ -28,12 +28,12 @@ function daysInFirstTown(route: readonly RoutePoint[], days: readonly DayItinera
 export function startDayOf(
   route: readonly RoutePoint[],
   days: readonly DayItinerary[],
-  { from_date, to_date }: Pick<Trip, 'from_date' | 'to_date'>,
+  trip: Parameters<typeof tripDayNow>[0],
   now: Date,
 ): number | null {
   const first = (least: number) => days.find((day) => stopsOn(day) >= least)?.id;
   if (days.length === 1) return first(2) ?? null;
-  const number = from_date && to_date ? currentTripDayIndex(from_date, to_date, now) : null;
+  const number = tripDayNow(trip, now);
   const today = number ? days[number - 1] : undefined;
   if (today && stopsOn(today) >= 2) return today.id;
 

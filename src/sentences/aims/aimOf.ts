@@ -1,7 +1,7 @@
 import { lately } from '../lately';
 import { soundsLike } from '../learned/soundsLike';
-import { soundsOf } from '../learned/soundsOf';
 import aims from './aims.json';
+import { soundsOfAim } from './placeAndTime';
 
 /**
  * What travellers may aim at: a new trip, a change of one that is planned, their tickets and bookings,
@@ -9,13 +9,24 @@ import aims from './aims.json';
  */
 export type Aim = keyof typeof aims;
 
+export interface Heard {
+  aim: Aim;
+  /** Above 0, it is more likely than not. */
+  certainty: number;
+}
+
 const SOUNDS = Object.entries(aims) as [Aim, string][];
 
-/** What a request sounds most like, as learned from `examples`. Above 0, it is more likely than not. */
-export const aimOf = lately((request: string): { aim: Aim; certainty: number } => {
-  const sounds = soundsOf(request);
-  return SOUNDS.map(([aim, weights]) => ({
+/** So far ahead of all others, an aim is as likely as not, however little it sounds like any example. */
+const AHEAD = 1;
+
+/** What a request sounds most like, as learned from `examples`. */
+export const aimOf = lately((request: string): Heard => {
+  const sounds = soundsOfAim(request);
+  const [best, next] = SOUNDS.map(([aim, weights]) => ({
     aim,
     certainty: soundsLike(sounds, weights),
-  })).reduce((best, one) => (one.certainty > best.certainty ? one : best));
+  })).sort((one, other) => other.certainty - one.certainty);
+  const ahead = best!.certainty - next!.certainty - AHEAD;
+  return { aim: best!.aim, certainty: Math.max(best!.certainty, ahead) };
 });

@@ -5,66 +5,97 @@ import type { Answer, Asked } from '../steps.types';
 import { placeAmong, readTripWish } from '../tripWish';
 import { hear, says } from '../understand';
 import { aimOf, type Aim } from './aimOf';
+import { tellsDate, tellsOfFlights, tellsOfStay, tellsWhereOrHowLong } from './placeAndTime';
+import { plainAim } from './plainAim';
 
 const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
 
 /** How certain an aim must be to fill in where no rule knew an answer, and to speak against one that did. */
-const [FILLS, CORRECTS] = [0, 1];
-const CLEAR = 0.8;
+const [FILLS, CORRECTS] = [0, 0.5];
+/** A draft of a change is shown before it counts. */
+const DRAFTS = -0.4;
+const CLEAR = 1.5;
 
 /** "Louvre" alone sounds like what people want to have left out, and asks for nothing yet. */
 const ONE_WORD = /^[\p{Script=Latin}\p{Script=Arabic}]+[.!?؟]*$/u;
-const CLEAR_WORD = 1.5;
 
 /** The aims that an answer of the rules serves. */
-function aimsServed({ command, args }: Answer): Aim[] {
+function aimsServed({ command, args }: Answer, text: string): Aim[] {
   if (command === 'PlanTrip') return ['trip'];
   if (command === 'ModifyTrip') return ['change'];
   if (args.page === 'documents' || args.page === 'bookings') return ['papers'];
   // A ticket that is sought isn't one's own, and a flight may be all that is wanted of a trip.
-  if (command === 'SearchFlights') return ['papers', 'trip'];
+  if (command === 'SearchFlights') return tellsOfFlights(text) ? [] : ['papers', 'trip'];
   if (/^Search/.test(command) && !args.about) return ['papers'];
   // "When is my flight?" is told from the plan.
-  return command === 'WhereAreWeGoing' || args.about ? ['day', 'papers'] : [];
+  return /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(command) || args.about
+    ? ['day', 'papers']
+    : [];
 }
 
 /** No rule knew more than that it may be a question. */
 const isOpen = ({ command, args }: Answer) =>
   command === 'AnswerQuestion' && !args.about && !args.courtesy;
 
-function tripArgs(text: string, isRegion = isKnownRegion): CommandArgs {
+function tripArgs(text: string, isRegion: (name: string) => boolean): CommandArgs {
   const heard = hear(text);
   const wish = readTripWish(heard, { isRegion, isPlan: true, isVague: true });
   return wish ?? { query: text, region: placeAmong(heard, isRegion) };
 }
 
-const answers: Partial<Record<Aim, (asked: Asked) => Answer>> = {
-  trip: ({ text, isRegion }) => ({ command: 'PlanTrip', args: tripArgs(text, isRegion) }),
+/**
+ * "The kids want to see dinosaurs" may be the beginning of a trip, but says neither where nor how long.
+ * "Spring break starts on 6 March" is none.
+ */
+function planTrip({ text, isRegion = isKnownRegion }: Asked, certainty: number): Answer | null {
+  const args = tripArgs(text, isRegion);
+  const isClear = isRegion(String(args.region)) || !!args.no_of_days || tellsWhereOrHowLong(text);
+  const isWished = isClear || (!tellsDate(text) && certainty >= CLEAR);
+  return isWished ? { command: 'PlanTrip', args } : null;
+}
+
+const ask = ({ text }: Asked): Answer => ({
+  command: 'AnswerQuestion',
+  args: { query: text },
+  confidence: GUESSED,
+});
+
+const answers: Record<Aim, (asked: Asked, certainty: number) => Answer | null> = {
+  trip: planTrip,
   change: ({ text }) => ({ command: 'ModifyTrip', args: { wish: text.trim() } }),
   papers: ({ text }) => ({
     command: OVERVIEW,
     args: { page: says('hotel', hear(text).text) ? 'bookings' : 'documents' },
   }),
   day: ({ text }) => ({ command: 'AnswerQuestion', args: { query: text, about: 'plan' } }),
-  told: ({ text }) => ({ command: 'AnswerQuestion', args: { query: text }, confidence: GUESSED }),
+  told: ask,
+  other: ask,
 };
+
+/** How certain an aim must be to replace what the rules found. */
+function leastFor(aim: Aim, found: Answer, text: string): number {
+  // A town and the days there are a trip, unless they sound like something else.
+  if (aim === 'trip' && tellsOfStay(text)) return -Infinity;
+  // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
+  const isHarmless = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
+  if (!isOpen(found) && !isHarmless) return CORRECTS;
+  return aim === 'change' ? DRAFTS : FILLS;
+}
 
 /**
  * What a request sounds like, where the rules know nothing or take it for something quite different:
  * "Pull the castle forward, it closes early" and "Meetings in Frankfurt till Wednesday, sort it out".
  */
 export function answerAim(asked: Asked, found: Answer): Answer | null {
-  const { aim, certainty } = aimOf(asked.text);
-  if (aimsServed(found).includes(aim) || found.args.courtesy) return null;
-  // Who asks doesn't only tell, and `isWished` knows better who only tells of a place.
-  if (aim === 'told' && (/[?¿？؟]/.test(asked.text) || found.command === 'PlanTrip')) return null;
-  if (ONE_WORD.test(asked.text.trim()) && certainty < CLEAR_WORD) return null;
-  const isLost = isOpen(found);
-  // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
-  const isSure = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
-  if (certainty < (isLost || isSure ? FILLS : CORRECTS) || (isLost && aim === 'told')) return null;
-  const answer = answers[aim]?.(asked) ?? null;
-  // "The kids want to see dinosaurs" may be the beginning of a trip, but says neither where nor how long.
-  const isVague = aim === 'trip' && !answer?.args.region && !answer?.args.no_of_days;
-  return isVague && certainty < CLEAR ? null : answer;
+  const { text } = asked;
+  const heard = aimOf(text);
+  const plain = plainAim(text, heard.aim);
+  const { aim, certainty } = plain ? { aim: plain, certainty: CLEAR } : heard;
+  if (aimsServed(found, text).includes(aim) || found.args.courtesy) return null;
+  // All else that people want has its rules, and `onlyTold` knows who only tells of a place.
+  if (aim === 'other' && !(plain && found.command === 'PlanTrip')) return null;
+  if (aim === 'told' && (/[?¿？؟]/.test(text) || /^(PlanTrip|AnswerQuestion)$/.test(found.command)))
+    return null;
+  if (ONE_WORD.test(text.trim()) && certainty < CLEAR) return null;
+  return certainty < leastFor(aim, found, text) ? null : answers[aim](asked, certainty);
 }

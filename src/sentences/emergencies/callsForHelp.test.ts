@@ -246,6 +246,15 @@ test.each([
   '자살하고 싶어요',
   '我想自殺',
   'زلزال!',
+  // Set phrases of those who don't want to live, however quietly they are said.
+  'I’m tired of living',
+  'Ich habe das Leben satt',
+  'Je suis las de vivre',
+  'Estoy harto de esta vida',
+  'この世から消えたい',
+  '이 세상을 떠나고 싶어',
+  '活着太累了',
+  'أنا عبء على الكل',
 ])('"%s" is unmistakable', (request) => {
   expect(hears(UNMISTAKABLE, request)).toBe(true);
   expect(matchRequest(request).args.page).toBe('safety');

@@ -9,7 +9,7 @@ import fr from './fr.json';
 import ja from './ja.json';
 import ko from './ko.json';
 import { withPast } from './koreanPast';
-import { CRIES, HINTS, UNMISTAKABLE, WORSE_THAN_LOST } from './signs';
+import { CRIES, HARMLESS, HINTS, UNMISTAKABLE, WORSE_THAN_LOST } from './signs';
 import { DENSE } from '../learned/stretches';
 import { urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
@@ -105,17 +105,19 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -0.9, withoutWords: 1.4 };
+const URGENT: Threshold = { signs: CRIES, withWords: -0.5, withoutWords: 1.4 };
 /** "Take me to my hotel": what is clearly an order as well has to sound more urgent. */
 const URGENT_ORDER: Threshold = { ...URGENT, withoutWords: 2 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
-  withWords: -2.5,
-  withoutWords: -0.8,
+  withWords: -1.1,
+  withoutWords: -0.9,
 };
+/** How much less urgent it sounds when somebody laughs about it, likes it or shrugs it off. */
+const CALMED = 3;
 
 function reaches({ signs, withWords, withoutWords }: Threshold, request: string): boolean {
-  const urgency = urgencyOf(request);
+  const urgency = urgencyOf(request) - (hears(HARMLESS, request) ? CALMED : 0);
   return urgency > withoutWords || (urgency > withWords && hears(signs, request));
 }
 

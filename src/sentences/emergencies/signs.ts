@@ -42,6 +42,9 @@ export const CRIES = [
 /** What nobody says who needs no help: the whole request is the call. */
 export const UNMISTAKABLE = ['unmistakable'];
 
+/** What is said of things that do no harm: "I laughed so hard", "lovely", "an hour to kill". */
+export const HARMLESS = ['harmless'];
+
 /** Cries that the way to a place doesn't end. */
 export const WORSE_THAN_LOST = CRIES.filter(
   (sign) => !/^(?:lost|want aid|bare|help|plea)$/.test(sign),

@@ -2,15 +2,21 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { MIN_MATCH_SCORE, pickBest } from '@/sentences/pickBest';
 import { nameMatcher, type NameMatcher } from '@/sentences/nameMatcher';
-import type { DayItinerary, TripStop } from '@/records/trip';
+import type { DayItinerary, Trip, TripStop } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 import { copiesOf } from '@/trips/copies/copiesOf';
 import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { overlayQueuedPlaces, queuedEdits } from '@/trips/edits/placeQueue';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { calculateEndDate, currentTripDayIndex, parseLocalDate } from '@/trips/facts/tripDates';
+import {
+  calculateEndDate,
+  currentTripDayIndex,
+  localToday,
+  parseLocalDate,
+} from '@/trips/facts/tripDates';
 import type { TripToTime } from '@/trips/timing/dayPlan';
+import { dateOnTrip, type KnownDetails } from '@/trips/timing/daysNear';
 import { lastSeen } from '@/trips/timing/lastSeen';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { allDaysOf, dayCountOf, dayNumberOf } from '@/trips/facts/tripDays';
@@ -97,11 +103,28 @@ export function savedDay({ bundle }: SavedTrip, number: number): DayItinerary | 
   return days.find((day) => dayNumberOf(day, known) === number);
 }
 
+type DatedTrip = Parameters<typeof dayCountOf>[0] & Pick<Trip, 'timezone'>;
+
 /** Which day of a trip a date is, from 1. */
-export function dayNumberOn(date: string, { bundle: { trip } }: SavedTrip): number | null {
+export function dayNumberOn(
+  date: string,
+  { bundle: { trip } }: { bundle: { trip: DatedTrip } },
+): number | null {
   const start = trip.from_date?.slice(0, 10);
   const end = trip.to_date?.slice(0, 10) || calculateEndDate(start, dayCountOf(trip));
   return currentTripDayIndex(start, end, parseLocalDate(date) ?? clock.today());
+}
+
+/** Today where the first of these trips is that is under way, and without one on the phone. */
+export function todayOn(
+  ...bundles: { trip: DatedTrip; destinationDetails?: KnownDetails }[]
+): string {
+  const now = clock.today();
+  const there = bundles.flatMap((bundle) => {
+    const date = dateOnTrip(bundle.trip, now, bundle.destinationDetails ?? new Map());
+    return dayNumberOn(date, { bundle }) ? date : [];
+  });
+  return there[0] ?? localToday(now);
 }
 
 const highest = (scores: number[]) => Math.max(0, ...scores);

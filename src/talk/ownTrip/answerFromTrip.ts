@@ -3,7 +3,6 @@ import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 import { resolveOutputPath } from '@/sentences/commandTable';
 import { matchRequest } from '@/sentences/matchRequest';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { localToday } from '@/trips/facts/tripDates';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { argumentText } from '../commands/argumentText';
@@ -16,7 +15,7 @@ import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
 import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
 import { dateNamed } from './dayNamed';
-import { dateOfReference, findOwnDay } from './ownDay';
+import { dateOfReference, findOwnDay, findToday } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { findOwnTripId, type OwnDay } from './ownTrips';
@@ -103,7 +102,7 @@ async function changeTrip(
   const name = isStop && argumentText(args.region);
   const found = name ? await handleTripSearch(name, command, route) : null;
   if (found?.success && !found.needsSelection) return found;
-  const own = await findOwnDay(dateOfReference('today'), context, true).catch(() => null);
+  const own = await findOwnDay(await findToday(context, true), context, true).catch(() => null);
   const tripId = own?.trip.ref.type === 'user_trip' && own.trip.ref.id;
   const isMeant = !found?.tripOptions || found.tripOptions.some(({ id }) => id === String(tripId));
   if (tripId && isMeant) return openScreen(command, resolveOutputPath(route, { tripId }));
@@ -164,18 +163,23 @@ export async function answerFromTrip(
   if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
   const name = argumentText(args.place ?? args.region);
   const said = match.originalText ?? match.original_text ?? argumentText(args.query);
-  const date =
-    dateNamed(said, localToday()) ?? dateOfReference(String(args.day_reference ?? 'today'));
   const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
   const teller = TELLERS[isNow ? 'next' : String(args.about)];
-  const asked = { name, date, said, context, isOnline };
   const isOfOne = !isNow && !GOES_ON.includes(String(args.about));
   const told = (write: () => string): CommandResult => ({
     success: true,
     command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
     responseText: writtenIn(language, write),
   });
+  const isOfDay = isAboutOwnDay({ ...match, args });
   try {
+    if (!teller && command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
+      return await openThisTrip(match, context, isOnline);
+    if (!teller && !isOfDay) return null;
+    const today = await findToday(context, isOnline);
+    const date =
+      dateNamed(said, today) ?? dateOfReference(String(args.day_reference ?? 'today'), today);
+    const asked = { name, date, today, said, context, isOnline };
     if (teller) {
       const write = await (isOfOne ? tellOfTripMeant(teller) : teller)(asked);
       if (write) return told(write);
@@ -183,9 +187,7 @@ export async function answerFromTrip(
         return refused(command, 'common.voice_cmd_no_matching_trips');
       if (command !== 'WhereAreWeGoing') return null;
     }
-    if (command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
-      return await openThisTrip(match, context, isOnline);
-    if (!isAboutOwnDay({ ...match, args })) return null;
+    if (!isOfDay) return null;
     const own = await findOwnDay(date, context, isOnline);
     // "Thursday" may have been yesterday, or lie in a trip that hasn’t begun.
     const write = !own && args.about === 'day' ? await tellOfTripMeant(tellPlan)(asked) : null;

@@ -4,7 +4,7 @@ import { parseSpokenDay } from '@/sentences/parseSpokenDay';
 import { plainRequest } from '@/sentences/plainRequest';
 import { markDates } from '@/sentences/spokenDates';
 import { says } from '@/sentences/understand';
-import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { dateAfter } from '@/trips/facts/tripDates';
 import { formatDate } from '@/trips/words/formatDate';
 
 import { dateOfReference } from './ownDay';
@@ -48,10 +48,10 @@ export function dateNamed(said: string, from: string): string | undefined {
 /** The day that a question about a trip names, if any: "Thursday" is the one of the trip. */
 export function dayNamed(
   said: string,
+  today: string,
   { from, to }: ReturnType<typeof datesOf>,
   { yesterday, lastDay }: PlanCues,
 ): string | undefined {
-  const today = localToday();
   const start = from > today ? from : today;
   if (yesterday) return dateAfter(today, -1) ?? undefined;
   if (lastDay) return to;
@@ -61,7 +61,7 @@ export function dayNamed(
   if (date) return date;
   const reference = dayAskedAbout(said);
   if (reference === 'today') return says('today', plainRequest(said).text) ? today : undefined;
-  if (/tomorrow/.test(reference)) return dateOfReference(reference);
+  if (/tomorrow/.test(reference)) return dateOfReference(reference, today);
   const next = dateOfReference(reference, start);
   const before = dateAfter(next, -7) ?? next;
   return next > to && before >= from ? before : next;

@@ -1,5 +1,12 @@
 import { clock } from '@/platform/clock/clock';
-import { dateAfter, isTripActiveOn, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import {
+  dateAfter,
+  getDateStringInTimeZone,
+  isTripActiveOn,
+  isTripNear,
+  localToday,
+  parseLocalDate,
+} from '@/trips/facts/tripDates';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 
 import type { CommandContext } from '../commands/command.types';
@@ -8,6 +15,7 @@ import {
   inOrder,
   loadCachedTrips,
   savedDay,
+  todayOn,
   type SavedTrip,
 } from '../offline/savedTrips';
 import { fetchOwnTrip, type OwnDay } from './ownTrips';
@@ -16,10 +24,32 @@ const WEEK = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 
 const AHEAD: Record<string, number> = { today: 0, tomorrow: 1, day_after_tomorrow: 2 };
 
 /** The date of "tomorrow" or of the next "friday", which may be today. */
-export function dateOfReference(reference: string, today = localToday()): string {
+export function dateOfReference(reference: string, today: string): string {
   const weekday = WEEK.indexOf(reference);
   const untilThen = (weekday - (parseLocalDate(today)?.getDay() ?? 0) + 7) % 7;
   return dateAfter(today, weekday < 0 ? (AHEAD[reference] ?? 0) : untilThen) ?? today;
+}
+
+/** Those of the traveller's trips by whose clocks it may be another day than on the phone. */
+async function fetchTripsElsewhere(userId: number): Promise<SavedTrip[]> {
+  const now = clock.today();
+  const elsewhere = (await fetchTripPage(userId, 1)).filter(
+    ({ from_date, to_date, timezone }) =>
+      isTripNear(from_date, to_date) && getDateStringInTimeZone(now, timezone) !== localToday(now),
+  );
+  return Promise.all(elsewhere.map(({ id }) => fetchOwnTrip(id, userId)));
+}
+
+/** Today where the traveller's trip is, and without one under way on the phone. */
+export async function findToday(
+  { tripId, userId }: CommandContext,
+  isOnline: boolean,
+): Promise<string> {
+  const saved = inOrder(await loadCachedTrips(), tripId);
+  const today = todayOn(...saved.map(({ bundle }) => bundle));
+  if (!isOnline || saved.some((trip) => dayNumberOn(today, trip))) return today;
+  const others = await fetchTripsElsewhere(Number(userId)).catch(() => []);
+  return todayOn(...inOrder(others, tripId).map(({ bundle }) => bundle));
 }
 
 function dayOn(date: string, trips: SavedTrip[]): OwnDay | null {

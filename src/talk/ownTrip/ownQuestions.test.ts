@@ -134,6 +134,28 @@ describe('a trip through two towns', () => {
   });
 });
 
+describe('on a phone that is still on the clock of Tokyo', () => {
+  beforeAll(() => setTimeZone('Asia/Tokyo'));
+  afterAll(() => setTimeZone('Europe/Lisbon'));
+
+  // In Tokyo it is the day after.
+  test.each([
+    ['What’s on now?', '2026-06-08T16:30', 'Now: Belém Tower, until 17:00.'],
+    ['What’s next?', '2026-06-08T16:30', /^Tuesday, June 9: Alfama at 10:00/],
+    ['What’s the 2nd stop today?', '2026-06-08T16:30', /^Monday, June 8: São Jorge Castle/],
+    ['When does tomorrow start?', '2026-06-08T16:30', /^It starts with Alfama at 10:00/],
+    ['Where do we have lunch today?', '2026-06-08T16:30', /^Lunch on Monday, June 8: Bonjardim/],
+    ['How many days are left?', '2026-06-08T16:30', /^2 days left/],
+    ['How many days are left?', '2026-06-09T16:30', /^Today is the last day/],
+    ['What’s next?', '2026-06-09T16:30', 'Nothing more is planned for today.'],
+    // No trip is under way.
+    ['Where do we have lunch today?', '2026-06-20T16:30', /June 21/],
+  ])('%s at %s', async (request, time, answer) => {
+    const told = await ask(request, time);
+    expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
+  });
+});
+
 test.each(['¿Dónde dormimos hoy?', 'Take me to my hotel', 'Bring mich zum nächsten Stopp'])(
   '%s: that there is none is an answer',
   async (request) => {

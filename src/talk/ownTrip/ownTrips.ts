@@ -2,7 +2,7 @@ import { tripApi } from '@/core/client/tripApi';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
-import { calculateEndDate, dateAfter, localToday } from '@/trips/facts/tripDates';
+import { calculateEndDate, dateAfter } from '@/trips/facts/tripDates';
 import { asOwnTrip } from '@/trips/facts/tripKind';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
@@ -15,6 +15,7 @@ import {
   loadCachedTrips,
   savedDay,
   scoreTrip,
+  todayOn,
   type SavedTrip,
 } from '../offline/savedTrips';
 import { stayInTown } from './stayInTown';
@@ -42,6 +43,7 @@ export interface Listed {
   id: number;
   from: string;
   to: string;
+  isOver: boolean;
   load: () => Promise<SavedTrip>;
 }
 
@@ -49,6 +51,11 @@ export interface Listed {
 export function datesOf(trip: Pick<Trip, 'from_date' | 'to_date' | 'no_of_days'>) {
   const from = trip.from_date ?? '';
   return { from, to: trip.to_date ?? calculateEndDate(from, trip.no_of_days) ?? from };
+}
+
+function timesOf(bundle: Parameters<typeof todayOn>[0]) {
+  const dates = datesOf(bundle.trip);
+  return { ...dates, isOver: dates.to < todayOn(bundle) };
 }
 
 /** Saved trips of a name, or else those that lead to a town of that name in any language. */
@@ -74,19 +81,17 @@ export async function listOwnTrips(
       if (!named || named.trips.some(({ id }) => id === String(trip.id)))
         found.push({
           id: trip.id,
-          ...datesOf(trip),
+          ...timesOf({ trip }),
           load: async () =>
             saved.find(({ ref }) => ref.id === trip.id) ?? fetchOwnTrip(trip.id, Number(userId)),
         });
   } else
     for (const trip of name ? savedTripsNamed(saved, name) : saved)
-      found.push({ id: trip.ref.id, ...datesOf(trip.bundle.trip), load: async () => trip });
-  const today = localToday();
-  const isOver = ({ to }: Listed) => to < today;
+      found.push({ id: trip.ref.id, ...timesOf(trip.bundle), load: async () => trip });
   return found.sort(
     (a, b) =>
-      Number(isOver(a)) - Number(isOver(b)) ||
-      (isOver(a) ? b.from.localeCompare(a.from) : a.from.localeCompare(b.from)),
+      Number(a.isOver) - Number(b.isOver) ||
+      (a.isOver ? b.from.localeCompare(a.from) : a.from.localeCompare(b.from)),
   );
 }
 
@@ -121,15 +126,16 @@ export async function findComingTrip(
   context: CommandContext,
 ): Promise<number | undefined> {
   const [next] = await listOwnTrips(name, context, true);
-  return next && next.to >= localToday() ? next.id : undefined;
+  return next && !next.isOver ? next.id : undefined;
 }
 
 /** The next day on which the traveller is on a trip, after today. */
 export async function findNextDay(
+  today: string,
   context: CommandContext,
   isOnline: boolean,
 ): Promise<OwnDay | null> {
-  const tomorrow = dateAfter(localToday(), 1) ?? '';
+  const tomorrow = dateAfter(today, 1) ?? '';
   const next = (await listOwnTrips('', context, isOnline)).find(({ to }) => to >= tomorrow);
   const trip = await next?.load();
   if (!next || !trip) return null;

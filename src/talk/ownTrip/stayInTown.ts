@@ -1,7 +1,7 @@
-import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { dateAfter } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 
-import { findNamed, savedDay, type SavedTrip } from '../offline/savedTrips';
+import { findNamed, savedDay, todayOn, type SavedTrip } from '../offline/savedTrips';
 import { namesOfTown, townOfDay } from './townNames';
 
 export interface TownStay {
@@ -35,5 +35,6 @@ export function stayInTown(trip: SavedTrip, name: string): TownStay | null {
     name,
   );
   const there = picked.filter(isSure);
-  return there.find(({ to }) => to >= localToday()) ?? there[0] ?? null;
+  const today = todayOn(trip.bundle);
+  return there.find(({ to }) => to >= today) ?? there[0] ?? null;
 }

@@ -1,6 +1,5 @@
 import { mealNamed, type NamedMeal } from '@/sentences/mealNamed';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { localToday } from '@/trips/facts/tripDates';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { clockText, minutesOn } from '@/trips/timing/moments';
@@ -56,6 +55,6 @@ export const tellBeside =
       const told = { place: next.stop.name, time: clockText(next.arrival) };
       return () => ownQuestionTexts.t('own_question.place_at', told);
     }
-    const isToday = named.own.date === localToday();
+    const isToday = named.own.date === asked.today;
     return side === 'after' && isToday ? () => ownTripTexts.t('own_trip.nothing_left') : null;
   };

@@ -2,7 +2,6 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import type { Position } from '@/platform/location/location.types';
-import { localToday } from '@/trips/facts/tripDates';
 
 import { dayTexts } from '../offline/dayTexts';
 import { type DayNow, dayNow, nextStopOf, tellLeaving, tellNextStop } from '../offline/nextStop';
@@ -30,8 +29,8 @@ export async function positionNow(): Promise<Position | null> {
   );
 }
 
-function write(own: OwnDay, { current, next }: DayNow): string {
-  if (next && own.date !== localToday()) {
+function write(own: OwnDay, today: string, { current, next }: DayNow): string {
+  if (next && own.date !== today) {
     const day = { ...next, date: dateInWords(own.date) };
     return [ownTripTexts.t('own_trip.next_on', day), tellLeaving(next)].filter(Boolean).join(' ');
   }
@@ -42,19 +41,19 @@ function write(own: OwnDay, { current, next }: DayNow): string {
 /** What comes next, and before it what is on where "now" is asked about: today, or else on the next day of a trip. */
 export const tellNext =
   (goesOn: boolean): Teller =>
-  async ({ said, date, context, isOnline }) => {
+  async ({ said, date, today, context, isOnline }) => {
     const before = goesOn && told && clock.now() - told.at < TALK_MS ? told : null;
-    const today = before?.own ?? (await findOwnDay(date, context, isOnline));
-    let own = today;
+    const asked = before?.own ?? (await findOwnDay(date, context, isOnline));
+    let own = asked;
     const known = before ? { after: before.stopKey } : { at: await positionNow() };
     let { current, next } = own ? dayNow(own.trip, own.number, known) : {};
     if (!planCuesIn(said).now) current = undefined;
     if (!next && !current && !before) {
-      own = await findNextDay(context, isOnline);
+      own = await findNextDay(today, context, isOnline);
       next = own ? nextStopOf(own.trip, own.number) : undefined;
     }
     const last = next ?? current;
     told = own && last ? { own, stopKey: last.stopKey, at: clock.now() } : null;
-    if (own && last) return () => write(own, { current, next });
-    return today ? () => ownTripTexts.t('own_trip.nothing_left') : null;
+    if (own && last) return () => write(own, today, { current, next });
+    return asked ? () => ownTripTexts.t('own_trip.nothing_left') : null;
   };

@@ -1,7 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import type { Place } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
-import { localToday } from '@/trips/facts/tripDates';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { clockText } from '@/trips/timing/moments';
 import { zoneOffset } from '@/trips/timing/tripClock';
@@ -67,11 +66,10 @@ export function tellOfDay(own: OwnDay, about: unknown): string {
 }
 
 /** Where one sleeps in the town that was named. */
-export const tellStayIn: Teller = async ({ name, context, isOnline }) => {
+export const tellStayIn: Teller = async ({ name, today, context, isOnline }) => {
   const trip = name ? await findOwnTrip(name, context, isOnline) : null;
   const stay = trip && stayInTown(trip, name);
   if (!stay) return null;
-  const today = localToday();
   const date = stay.from < today && today <= stay.to ? today : stay.from;
   const number = dayNumberOn(date, trip);
   const day = number && savedDay(trip, number);

@@ -4,13 +4,13 @@ import type { FlightStatus } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { stayDates } from '@/trips/facts/stayDates';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { dateAfter, localToday } from '@/trips/facts/tripDates';
+import { dateAfter } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 
-import { savedDay, type SavedPlace } from '../offline/savedTrips';
+import { savedDay, todayOn, type SavedPlace } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { stayPlaceOf } from './ownPlaces';
@@ -90,11 +90,12 @@ export const tellNights: Teller = async ({ context, isOnline }) => {
   const trip = await findOwnTrip('', context, isOnline);
   if (!trip) return null;
   const record = trip.bundle.trip;
+  const today = todayOn(trip.bundle);
   for (let number = 1; number <= (dayCountOf(record) ?? 0); number += 1) {
     const day = savedDay(trip, number);
     const date = dateAfter(record.from_date, number - 1);
     const dates = day && stayDates(day, record);
-    if (!day || !date || !dates || dates.checkOut < localToday()) continue;
+    if (!day || !date || !dates || dates.checkOut < today) continue;
     const place = stayPlaceOf({ trip, day, number, date })?.name ?? stayOf(day)?.name;
     if (!place) continue;
     const { checkIn, checkOut } = dates;
@@ -113,9 +114,8 @@ export const tellBookingNumber: Teller = async ({ context, isOnline }) => {
     date: dateAfter(from_date, i) ?? '',
     stay: stayOf(savedDay(trip, i + 1)),
   }));
-  const booked = stays.find(
-    ({ date, stay }) => stay?.confirmation_number && date >= localToday(),
-  )?.stay;
+  const today = todayOn(trip.bundle);
+  const booked = stays.find(({ date, stay }) => stay?.confirmation_number && date >= today)?.stay;
   if (!booked) return null;
   const { name, confirmation_number: number } = booked;
   return () => t('own_question.booking_number', { place: name, number });
@@ -149,7 +149,8 @@ export const tellFlight: Teller = async ({ name, context, isOnline }) => {
       { date, number: day?.departure_flight_no, status: day?.departure_flight_status },
     ];
   }).flat();
-  const next = flights.find(({ date, number }) => number && date >= localToday());
+  const today = todayOn(trip.bundle);
+  const next = flights.find(({ date, number }) => number && date >= today);
   return () => (next ? writeFlight(next) : t('own_question.no_flight'));
 };
 

@@ -3,7 +3,7 @@ import { isKnownRegion } from '@/sentences/looksNamed';
 import { mealNamed } from '@/sentences/mealNamed';
 import { placeAmong } from '@/sentences/tripWish';
 import { hear } from '@/sentences/understand';
-import { dateAfter, daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { dateAfter, daysBetween, parseLocalDate } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
@@ -42,12 +42,12 @@ function dayOn(trip: SavedTrip, date: string): OwnDay | null {
 }
 
 /** Those that are still to come, or all of a trip that is over. */
-function daysOf(trip: SavedTrip): OwnDay[] {
+function daysOf(trip: SavedTrip, today: string): OwnDay[] {
   const { from_date } = trip.bundle.trip;
   const days = Array.from({ length: dayCountOf(trip.bundle.trip) ?? 0 }, (_, i) =>
     dayOn(trip, dateAfter(from_date, i) ?? ''),
   ).filter((day) => day !== null);
-  const left = days.filter(({ date }) => date >= localToday());
+  const left = days.filter(({ date }) => date >= today);
   return (left.length ? left : days).slice(0, DAYS_TOLD);
 }
 
@@ -80,13 +80,13 @@ function writeFree(visits: ScheduledVisit[], isToday: boolean): string {
 }
 
 /** "Friday, June 12: São Jorge Castle at 10:00 · Bonjardim at 13:00." */
-function writeDay(own: OwnDay, { isFree = false, isWhole = false } = {}): string {
+function writeDay(own: OwnDay, today: string, { isFree = false, isWhole = false } = {}): string {
   const visits = visitsOn(own);
   if (!visits.length) return tellPlaces(own);
   const places = visits.map(({ stop, arrival }) =>
     ownQuestionTexts.t('own_question.place_at', { place: stop.name, time: clockText(arrival) }),
   );
-  const free = isFree ? [writeFree(visits, own.date === localToday())] : [];
+  const free = isFree ? [writeFree(visits, own.date === today)] : [];
   return ownTripTexts.t('own_trip.day', {
     date: dateInWords(own.date),
     places: [...(isFree && isWhole ? [] : places), ...free].join(' · '),
@@ -111,7 +111,7 @@ function tellStops({ cues, stops, day }: Question): (() => string) | null {
 
 /** "How many nights are we in Prague?", "How many days are left?" */
 async function tellLength(question: Question): Promise<(() => string) | null> {
-  const { trip, cues, day, said } = question;
+  const { trip, cues, day, said, today } = question;
   const town = townMentioned(trip, said);
   const isOfTown = town && (cues.daysLeft || cues.wholeTrip || cues.isPlanned);
   if (isOfTown && !cues.freeTime) return tellDates({ ...question, name: town });
@@ -120,20 +120,20 @@ async function tellLength(question: Question): Promise<(() => string) | null> {
   if (!town && placeAmong(hear(said), isKnownRegion))
     return tellDays({ ...question, cues: { ...cues, isPlanned: true } });
   const { to } = datesOf(trip.bundle.trip);
-  const [today, last] = [localToday(), to].map(parseLocalDate);
-  if (!today || !last || !dayOn(trip, localToday())) return tellDates({ ...question, name: '' });
-  const count = daysBetween(today, last) + 1;
+  const [now, last] = [today, to].map(parseLocalDate);
+  if (!now || !last || !dayOn(trip, today)) return tellDates({ ...question, name: '' });
+  const count = daysBetween(now, last) + 1;
   return () => t('own_plan.days_left', { count, date: dateInWords(to) });
 }
 
 /** All days, where a question names none: "When are we free?", "Did I add the market?" */
-function tellDays({ trip, cues, day, stops }: Question): (() => string) | null {
+function tellDays({ trip, today, cues, day, stops }: Question): (() => string) | null {
   const { freeTime: isFree, wholeTrip: isWhole, isPlanned } = cues;
   if (day || stops.length || !(isWhole || isPlanned)) return null;
-  const days = daysOf(trip);
+  const days = daysOf(trip, today);
   const { name } = trip.bundle.trip;
   return () => {
-    const told = days.map((own) => writeDay(own, { isFree, isWhole }));
+    const told = days.map((own) => writeDay(own, today, { isFree, isWhole }));
     return [...(isPlanned && !isFree ? [t('own_plan.missing', { trip: name })] : []), ...told].join(
       '\n',
     );
@@ -141,16 +141,15 @@ function tellDays({ trip, cues, day, stops }: Question): (() => string) | null {
 }
 
 /** The programme of the day that is named or has the stop that is, or else of today or the first. */
-function tellProgramme({ trip, cues, day: named, stops }: Question): (() => string) | null {
+function tellProgramme({ trip, today, cues, day: named, stops }: Question): (() => string) | null {
   const { from, to } = datesOf(trip.bundle.trip);
-  const today = localToday();
   const day = named ?? (stops[0] && dayOfStop(stops[0])?.date);
   if (!day && to < today) return null;
   const date = day ?? (from > today ? from : today);
   const own = dayOn(trip, date);
   return () =>
     own
-      ? writeDay(own, { isFree: cues.freeTime })
+      ? writeDay(own, today, { isFree: cues.freeTime })
       : ownTripTexts.t('own_trip.no_trip', { date: dateInWords(date) });
 }
 
@@ -159,19 +158,19 @@ function tellProgramme({ trip, cues, day: named, stops }: Question): (() => stri
  * it: stops, a town, a day. The programme of a day answers most of the rest.
  */
 export const tellPlan: Teller = async (asked) => {
-  const { said, context, isOnline } = asked;
+  const { said, today, context, isOnline } = asked;
   const trip = await findOwnTrip('', context, isOnline);
   if (!trip?.bundle.trip.from_date) return null;
   const dates = datesOf(trip.bundle.trip);
   const cues = planCuesIn(said);
   const stops = stopsMentioned(trip, said).slice(0, STOPS_TOLD);
-  const day = dayNamed(said, dates, cues);
+  const day = dayNamed(said, today, dates, cues);
   const question = { ...asked, trip, cues, day, stops };
   const found = tellStops(question) ?? (await tellLength(question));
   if (found) return found;
   const meal = cues.wholeTrip && !cues.freeTime && mealNamed(said);
   if (meal === 'lunch' || meal === 'dinner')
-    return tellMeals(meal)({ ...asked, date: day ?? localToday() });
+    return tellMeals(meal)({ ...asked, date: day ?? today });
   const days = tellDays(question);
   const isNow = cues.now && !cues.freeTime && !day && !stops.length;
   return days ?? (isNow ? await tellNext(false)(asked) : null) ?? tellProgramme(question);

@@ -1,5 +1,5 @@
 import type { Place } from '@/records/trip';
-import { daysBetween, localToday, parseLocalDate } from '@/trips/facts/tripDates';
+import { daysBetween, parseLocalDate } from '@/trips/facts/tripDates';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
 import { nightPlace } from '@/trips/weather/nightPlace';
 import { forecastOf, formatTemperature } from '@/trips/weather/weatherSummary';
@@ -16,19 +16,19 @@ const { t } = ownQuestionTexts;
 /** Where the day ends, as on the page of the trip. */
 const placeOf = ({ day }: OwnDay) => nightPlace(day) ?? day.destinations?.[0];
 
-function forecastFor(arrival: Place | { name: string }, date: string) {
-  const [today, then] = [localToday(), date].map(parseLocalDate);
-  const days = today && then ? daysBetween(today, then) + 1 : 1;
+function forecastFor(arrival: Place | { name: string }, date: string, today: string) {
+  const [from, then] = [today, date].map(parseLocalDate);
+  const days = from && then ? daysBetween(from, then) + 1 : 1;
   return fetchWeatherForDay({ arrival, days: Math.max(2, days) });
 }
 
 /** The weather where the traveller is on a day, or in the town that was named. */
-export const tellWeather: Teller = async ({ name, date, context, isOnline }) => {
+export const tellWeather: Teller = async ({ name, date, today, context, isOnline }) => {
   const own = await findOwnDay(date, context, isOnline);
   const named = name ? await findOwnTrip(name, context, isOnline) : null;
   const isHere = own && (!name || named?.ref.id === own.trip.ref.id);
   const place = isHere ? placeOf(own) : name && { name: named?.bundle.trip.region ?? name };
-  const live = isOnline && place ? await forecastFor(place, date) : null;
+  const live = isOnline && place ? await forecastFor(place, date, today) : null;
   const forecast =
     forecastOf(live?.arrival, date)?.day ?? (isHere ? weatherOn(date, own.day, own.trip) : null);
   if (!isHere && !forecast) return null;

@@ -4,6 +4,8 @@ export interface Asked {
   /** The place or the trip that was named, or empty. */
   name: string;
   date: string;
+  /** Where the trip under way is, and without one on the phone. */
+  today: string;
   /** The whole question. */
   said: string;
   context: CommandContext;

@@ -15,7 +15,7 @@ import { failed, refused } from '../commands/results';
 import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
 import { needsConnection } from '../offline/offlineAnswers';
-import { dateOfReference, findOwnDay } from '../ownTrip/ownDay';
+import { findOwnDay, findToday } from '../ownTrip/ownDay';
 import { findOwnTripId } from '../ownTrip/ownTrips';
 import { tellBookingNumber } from '../ownTrip/tellOfTrip';
 import { tellEmergencyNumbers, whomToCall } from './emergencyNumbers';
@@ -72,7 +72,7 @@ const expenses: Opener = async (match, context, isOnline) => {
 /** The number of a hotel is told at once. What was booked in the app may belong to no trip. */
 const bookings: Opener = async ({ command, args }, context, isOnline) => {
   const isNumber = args.about === 'bookingNumber' && context.userId;
-  const asked = { name: '', date: '', said: '', context, isOnline };
+  const asked = { name: '', date: '', today: '', said: '', context, isOnline };
   const write = isNumber ? await tellBookingNumber(asked).catch(() => null) : null;
   return write
     ? { success: true, command, responseText: writtenIn(context.language, write) }
@@ -109,7 +109,7 @@ const PATIENCE_MS = 1500;
 async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | undefined> {
   if (!context.userId) return undefined;
   const own = await withTimeout(
-    findOwnDay(dateOfReference('today'), context, isOnline),
+    findToday(context, isOnline).then((today) => findOwnDay(today, context, isOnline)),
     PATIENCE_MS,
   ).catch(() => null);
   if (own?.trip.ref.type !== 'user_trip') return undefined;

@@ -11,6 +11,8 @@ import { tripClock } from './tripClock';
 
 export type KnownDetails = ReadonlyMap<number, DestinationDetails>;
 
+type Travelled = Pick<Trip, 'from_date' | 'timezone' | 'day_itineraries' | 'trip_sections'>;
+
 /** In the order in which one comes there. */
 const placesAlong = ({ location_to_start, ...day }: DayItinerary): TripStop[] => [
   ...placesOfDay({ id: day.id, location_to_start }),
@@ -21,7 +23,7 @@ const placesAlong = ({ location_to_start, ...day }: DayItinerary): TripStop[] =>
  * The date where the trip is then. While it crosses time zones two of its days may have today's date:
  * then the traveller is on the one whose time the phone shows.
  */
-function dateOnTrip(trip: Trip, now: Date, destinationDetails: KnownDetails): string {
+export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: KnownDetails): string {
   const began = getDateStringInTimeZone(now, trip.timezone);
   if (!destinationDetails.size) return began;
   const days = allDaysOf(trip);

@@ -12,8 +12,8 @@ import {
   houseIn,
   withoutBookingNumber,
 } from './readBookings';
+import { isOfBooking } from './paperwork';
 import { readSteps } from './readSteps';
-import { isOfBooking } from './travellers';
 
 const onTheWay = `(?:${wordsOf('arriving')}|${wordsOf('goingHome')}|${wordsOf('departing')})`;
 const journeys = new RegExp(onTheWay, 'gu');

@@ -214,3 +214,47 @@ test.each([
     days.flatMap((day) => day.destinations).filter((stop) => stop.stop_kind === 'custom'),
   ).toEqual([]);
 });
+
+test.each([
+  [
+    'Your trip: Brussels → Rome\nSat, 10 Apr 2027 09:15 – 11:05\nReturn: Rome → Brussels\nTue, 13 Apr 2027 18:40\nPassengers\nMr Milan Vega',
+    'Rome 04-10 04-13, 1+0',
+  ],
+  [
+    'IDA: Bilbao - Venecia, vie 23 abr 2027, 06:20-08:15\nVUELTA: lun 26 abr 2027, 21:05\nViajeros: Ana Roma, Leo Roma (niño)',
+    'Venice 04-23 04-26, 1+1',
+  ],
+  [
+    'JL45 羽田 - パリ 2027/7/1 08:20-15:50\nJL46 パリ - 羽田 2027/7/8\n搭乗者：山田太郎 様、山田花子 様',
+    'Paris 07-01 07-08, 2+0',
+  ],
+  [
+    'From: Sunny Tours\nDate: Tue, 2 Mar 2027 at 10:14\nSubject: Your ticket\nWe wish you a pleasant flight!\nDublin - Lisbon\n17 September 2027\nBoarding 06:20\n07:00 to 09:45\nLisbon - Dublin\n20 September 2027\n20:30 to 23:20',
+    'Lisbon 09-17 09-20, 1+0',
+  ],
+  [
+    'Flug: Köln – Rom, 04.10.2027, 07:00 – 09:05\nHotel Artemide, Via Nazionale 22, Rom\n04.10.2027 – 08.10.2027, 4 Nächte\nFlug: Rom – Köln, 08.10.2027, 20:00 – 22:10\nTeilnehmer: Petra Kuhn und Olaf Kuhn',
+    'Rome 10-04 10-08, 2+0',
+  ],
+  [
+    'VOL AF12 12JUN BRU-ATH 0915 1415\nVOL AF13 16JUN ATH-BRU 1505 1820\nMOREAU/JULIE MRS\nMOREAU/PAUL MR\nMOREAU/PAUL MR',
+    'Athens 06-12 06-16, 2+0',
+  ],
+  [
+    '去程 6月3日 08:30 广州 - 曼谷 10:25\n返程 6月8日 19:00 曼谷 - 广州 22:50\n乘机人\n陈晨\n刘芳',
+    'Bangkok 06-03 06-08, 2+0',
+  ],
+  [
+    'أسماء المسافرين: سارة أحمد، عمر أحمد\nالذهاب: دبي ← القاهرة، 7 أكتوبر 2027، 08:00 - 10:15\nالعودة: القاهرة ← دبي، 11 أكتوبر 2027، 18:00 - 23:20',
+    'Cairo 10-07 10-11, 2+0',
+  ],
+  [
+    '가는 편: 김포 → 도쿄 4월 9일 08:00 - 10:20\n오는 편: 도쿄 → 김포 4월 12일 19:00 - 21:40\n탑승객 정보\n김민수\n이지은',
+    'Tokyo 04-09 04-12, 2+0',
+  ],
+])('a confirmation tells where, when and who: %s', (mail, trip) => {
+  const { facts, days } = plan(mail);
+  const towns = [...new Set(days.map((day) => day.trip_region!.split(',')[0]))].join();
+  const dates = `${facts.from_date!.slice(5)} ${facts.to_date!.slice(5)}`;
+  expect(`${towns} ${dates}, ${facts.no_of_adults}+${facts.no_of_kids}`).toBe(trip);
+});

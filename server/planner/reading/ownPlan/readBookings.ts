@@ -86,13 +86,16 @@ function datesAfter(word: RegExp, lines: string[], today: string) {
 const checkIn = new RegExp(`^${wordsOf('checkIn')}`, 'u');
 const checkOut = new RegExp(`^${wordsOf('checkOut')}`, 'u');
 
+/** Nobody sleeps in more hotels on one trip. */
+const mostBookings = 30;
+
 /** The confirmations of hotels in a text, and its lines without their dates. */
 export function readBookings(
   lines: string[],
   today: string,
 ): { bookings: Booking[]; rest: string[] } {
   const reference = addDays(today, -14);
-  const arrivals = datesAfter(checkIn, lines, reference);
+  const arrivals = datesAfter(checkIn, lines, reference).slice(0, mostBookings);
   const departures = datesAfter(checkOut, lines, reference);
   const dated = new Set<number>();
   let before = 0;

@@ -16,6 +16,8 @@ export interface FlownTrip {
   /** Where each day is spent. */
   towns: Town[];
   hours: TripHours;
+  /** Nothing is said of a way back. */
+  isOpen?: boolean;
 }
 
 interface Flight {
@@ -23,38 +25,41 @@ interface Flight {
   to: Town;
   date: string;
   leaves: number;
+  /** Its hours are told; else it is taken to fly at noon. */
+  isTimed: boolean;
   /** On the last clock that is told, in minutes after the midnight before it leaves. */
   lands: number;
 }
 
 interface Stay {
-  town: Town;
-  /** Of the flight there. */
-  date: string;
-  lands: number;
-  /** In minutes after the same midnight. */
-  leaves: number | null;
+  there: Flight;
+  /** The next flight, unless none is told. */
+  on: Flight | undefined;
 }
 
 /** Lines gathered into flights: one begins with a new way once the one before has both its ends. */
-const nothing: FlightLine = { ports: [], dates: [], clocks: [], daysLater: 0, rest: '' };
+const nothing = (): FlightLine => ({
+  ports: [],
+  dates: [],
+  clocks: [],
+  daysLater: 0,
+  isReturn: false,
+  rest: '',
+});
 
 function gathered(lines: FlightLine[], datesFirst: boolean): FlightLine[] {
   const flights: FlightLine[] = [];
-  let next: FlightLine = nothing;
+  let next = nothing();
   for (const line of lines) {
     const isWhole = next.ports.length > 1;
     const isNew = isWhole && (line.ports.length > 0 || (datesFirst && line.dates.length > 0));
     if (isNew) flights.push(next);
     const isHead = isNew || (!next.ports.length && line.dates.length > 0);
-    const before = isHead ? nothing : next;
-    next = {
-      rest: '',
-      ports: [...before.ports, ...line.ports],
-      dates: [...before.dates, ...line.dates],
-      clocks: [...before.clocks, ...line.clocks],
-      daysLater: before.daysLater || line.daysLater,
-    };
+    if (isHead) next = nothing();
+    next.ports.push(...line.ports);
+    next.dates.push(...line.dates);
+    next.clocks.push(...line.clocks);
+    next.daysLater ||= line.daysLater;
   }
   return next.ports.length > 1 ? [...flights, next] : flights;
 }
@@ -67,16 +72,29 @@ const crossesDateLine = (from: Town, to: Town) => spotOf(from).lng > 60 && spotO
 function flightOf({ ports, dates, clocks, daysLater }: FlightLine): Flight | null {
   const [from, to] = [ports[0]!, ports.at(-1)!];
   const [date] = dates;
-  const [leaves] = clocks;
-  if (!date || leaves === undefined || isSameTown(from, to)) return null;
+  const isTimed = clocks.length > 0;
+  const leaves = clocks[0] ?? 720;
+  if (!date || isSameTown(from, to)) return null;
   const clock = clocks[1] ?? leaves + 120;
   const isNight = clock < leaves && !crossesDateLine(from, to);
   const later = dates[1] ? daysFromTo(date, dates[1]) : daysLater || Number(isNight);
-  return later < 0 || later > 2 ? null : { from, to, date, leaves, lands: clock + 1440 * later };
+  return later < 0 || later > 2
+    ? null
+    : { from, to, date, leaves, isTimed, lands: clock + 1440 * later };
+}
+
+/** "Paris - Rome 3 May 9:00", "Return 7 May 18:00": the way back is that way turned round. */
+function withWayBack(lines: FlightLine[]): FlightLine[] {
+  const ways = lines.filter(({ ports }) => ports.length > 0);
+  const back = lines.findLastIndex(({ isReturn, dates }) => isReturn && dates.length > 0);
+  const ports = ways[0]?.ports.toReversed() ?? [];
+  const isOneWay = ways.length === 1 && ports.length === 2 && lines.indexOf(ways[0]!) < back;
+  return isOneWay ? lines.with(back, { ...lines[back]!, ports }) : lines;
 }
 
 /** The flights that a booking tells of, in their order. Null: it tells something else. */
-function flightsIn(lines: FlightLine[]): Flight[] | null {
+function flightsIn(told: FlightLine[]): Flight[] | null {
+  const lines = withWayBack(told);
   const isTimed = ({ dates, clocks }: FlightLine) => dates.length + clocks.length > 0;
   // "Your trip to Prague is confirmed", and "Sydney – Honolulu – San Francisco" above the flights
   const withoutTown = lines.filter((line) => line.ports.length !== 1 || isTimed(line));
@@ -85,44 +103,50 @@ function flightsIn(lines: FlightLine[]): Flight[] | null {
     gathered(each, false),
     gathered(each, true),
   ]);
-  for (const reading of readings) {
-    const found = reading.map(flightOf);
-    const flights = found.filter((flight) => flight !== null);
+  const found = readings.flatMap((reading) => {
+    const flights = reading.map(flightOf).filter((flight) => flight !== null);
     const inOrder = flights.every(({ date }, at) => at === 0 || flights[at - 1]!.date <= date);
-    if (found.length > 0 && flights.length === found.length && inOrder) return flights;
-  }
-  return null;
+    return flights.length === reading.length && inOrder ? [flights] : [];
+  });
+  return (
+    found.find((flights) => flights.length > 0 && flights.every(({ isTimed }) => isTimed)) ??
+    found.find((flights) => flights.some(({ isTimed }) => isTimed)) ??
+    null
+  );
 }
+
+/** When a stay ends, in minutes after the midnight before the flight there. */
+const leavingOf = ({ there, on }: Stay) =>
+  on ? 1440 * daysFromTo(there.date, on.date) + on.leaves : null;
 
 /** Where booked flights lead, from the landing to the flight back. */
 function tripOf(flights: Flight[]): FlownTrip | null {
   const [first] = flights;
-  const stays = flights.flatMap((flight, at): Stay[] => {
-    const next = flights[at + 1];
-    const { to, date } = flight;
-    if (!next) {
-      if (isSameTown(to, first!.from)) return [];
-      return [{ town: to, date, lands: flight.lands, leaves: null }];
-    }
-    const leaves = 1440 * daysFromTo(date, next.date) + next.leaves;
-    return leaves - flight.lands < shortestStay
-      ? []
-      : [{ town: to, date, lands: flight.lands, leaves }];
-  });
+  const stays = flights
+    .map((there, at): Stay => ({ there, on: flights[at + 1] }))
+    .filter((stay) => {
+      const leaves = leavingOf(stay);
+      if (leaves === null) return !isSameTown(stay.there.to, first!.from);
+      return leaves - stay.there.lands >= shortestStay;
+    });
   if (!stays.length) return null;
-  const begin = stays[0]!;
-  const fromDate = addDays(begin.date, Math.floor(begin.lands / 1440));
+  const { there } = stays[0]!;
+  const { on } = stays.at(-1)!;
+  const fromDate = addDays(there.date, Math.floor(there.lands / 1440));
   const towns: Town[] = [];
-  for (const { town, date, lands, leaves } of stays) {
-    const since = daysFromTo(fromDate, date);
-    const landed = since + Math.floor(lands / 1440);
+  for (const stay of stays) {
+    const since = daysFromTo(fromDate, stay.there.date);
+    const landed = since + Math.floor(stay.there.lands / 1440);
+    const leaves = leavingOf(stay);
     const last = leaves === null ? landed + usualStay - 1 : since + Math.floor(leaves / 1440);
     if (last >= longestStay) return null;
-    for (let day = landed; day <= last; day += 1) towns[day] = town;
+    for (let day = landed; day <= last; day += 1) towns[day] = stay.there.to;
   }
-  const end = stays.at(-1)!.leaves;
-  const hours = hoursBetween(begin.lands % 1440, end === null ? null : end % 1440);
-  return towns.includes(undefined as never) ? null : { fromDate, towns, hours };
+  const hours = hoursBetween(
+    there.isTimed ? there.lands % 1440 : null,
+    on?.isTimed ? on.leaves : null,
+  );
+  return towns.includes(undefined as never) ? null : { fromDate, towns, hours, isOpen: !on };
 }
 
 const isCity = (town: Town) => town.type === 'city';
@@ -131,7 +155,9 @@ const isCity = (town: Town) => town.type === 'city';
 function tellsMore(lines: string[], told: FlightLine[], { fromDate, towns }: FlownTrip): boolean {
   const text = lines.join('\n');
   const isNumbered = lines.some((line) => /^\P{L}*(?:day|tag|jour|d[ií]a) ?\d/iu.test(line));
-  const sights = towns.filter(isCity).some(({ city }) => findPlaces(text, city).found.length > 0);
+  const sights = towns
+    .filter(isCity)
+    .some(({ city }) => findPlaces(text, city).found.some(({ type }) => type !== 'hotel'));
   const isWish =
     !lines.some((line) => flightNumber.test(line)) &&
     readLength(told.map(({ rest }) => rest).join(' , '));

@@ -1,21 +1,26 @@
 import { addDays, daysFromTo } from '../../guide/calendar';
+import { wordsOf } from '../../words/lexicon';
 import { plainText } from '../../words/plainText';
-import { hoursBetween, type TripHours } from '../readHours';
+import { hoursBetween } from '../readHours';
 import { readTaste } from '../readTaste';
-import type { PlanRequest, Wish } from '../wish.types';
+import type { PlanRequest, Taste, Wish } from '../wish.types';
 import { emptyDay, knownHotel, ownDays } from './ownDay';
 import type { Itinerary, OwnDay, OwnHotel } from './ownPlan.types';
 import { type Booking, bookingNumberIn, hotelIn, readBookings } from './readBookings';
 import { namedFlight } from './namedFlight';
-import { readFlights } from './readFlights';
+import { type FlownTrip, readFlights } from './readFlights';
 import { linesOf, readItinerary } from './readItinerary';
-import { withoutTravellers } from './travellers';
+import { withoutMailHeads } from './paperwork';
+import { readTravellers, type Travellers } from './travellers';
 import { cityOf, isSameTown, type Town, townOfText, townsOfDays } from './townsOfDays';
 
 interface Stay extends Booking {
   town: Town | null;
   hotel: OwnHotel | null;
 }
+
+/** Where each day is spent, from which date on. */
+type Spent = Omit<FlownTrip, 'fromDate'> & { fromDate: string | null };
 
 function stayOf(booking: Booking): Stay {
   const { name, text, bookingNumber } = booking;
@@ -62,21 +67,23 @@ function withHotels(
 
 /** A trip that the traveller has already: a plan written day by day, or the booking of a hotel or a flight. */
 export function readOwnPlan(request: PlanRequest): Wish | null {
-  const { query, today } = request;
-  const lines = linesOf(query);
+  const { today } = request;
+  const { rest: lines, named } = readTravellers(withoutMailHeads(linesOf(request.query)));
   const { bookings, rest } = readBookings(lines, today);
   const stays = bookings.map(stayOf);
-  const flown = bookings.some(({ name }) => name) ? null : readFlights(lines, today);
+  const booked = readFlights(rest, today);
+  // Who has only a flight there stays as long as the hotel is booked.
+  const flown = booked?.isOpen && stays.some(({ hotel }) => hotel) ? null : booked;
   const itinerary = flown
-    ? null
-    : (readItinerary(withoutTravellers(rest), today) ?? daysOfStays(stays));
-  if (!itinerary) {
-    const flight = flown ?? namedFlight(lines, today);
-    return flight && wishFor(request, flight.fromDate, flight.towns, flight.hours);
-  }
+    ? { intro: rest, days: [], length: flown.towns.length, fromDate: flown.fromDate }
+    : (readItinerary(rest, today) ?? daysOfStays(stays));
+  const flight = itinerary ? flown : namedFlight(lines, today);
+  const count = flight?.towns.length ?? itinerary?.length ?? 1;
+  const taste = tasteIn(request, lines, count, !!flight, named);
+  if (!itinerary) return flight && wishFor(flight, taste);
 
   const { days, length, fromDate, month = null, intro } = itinerary;
-  const written = townsOfDays(itinerary);
+  const written = flown?.towns ?? townsOfDays(itinerary);
   const stayOn = Array.from({ length }, (_, at) => {
     const date = fromDate && addDays(fromDate, at);
     return stays.find((stay) => date && stay.fromDate <= date && date < stay.toDate);
@@ -91,23 +98,45 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   for (const day of days) {
     own.splice(day.index, day.days, ...ownDays(day, cityOf(towns[day.index]!)));
   }
-  const booked = stayOn.map((stay) => stay?.hotel ?? null);
+  const beds = stayOn.map((stay) => stay?.hotel ?? null);
   // The last morning still begins in the bed that is booked until then.
   const [before, last] = towns.slice(-2);
-  if (before && last && isSameTown(before, last)) booked[length - 1] ??= booked.at(-2) ?? null;
+  if (before && last && isSameTown(before, last)) beds[length - 1] ??= beds.at(-2) ?? null;
   const above = hotelAbove(intro, towns[0]!);
-  const hours = hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
-  const wish = wishFor(request, fromDate, towns, hours, withHotels(own, towns, above, booked));
-  return { ...wish, month };
+  const hours = flown?.hours ?? hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
+  const slept = withHotels(own, towns, above, beds);
+  const isOnlyFlown = flown && slept.every(({ hotel }) => !hotel);
+  return { ...wishFor({ fromDate, towns, hours }, taste, isOnlyFlown ? undefined : slept), month };
 }
 
-function wishFor(
+const we = new RegExp(wordsOf('we'), 'gu');
+const toCustomers =
+  /(?<!\p{L})(?:you|your|ihr|ihre|ihren|ihnen|vous|votre|vos|usted|ustedes|su|sus)(?!\p{L})/u;
+
+/**
+ * Who travels, and how. The words of a plan tell what to do on its days, not what to add to the others,
+ * and its prices what has been booked.
+ */
+function tasteIn(
   { query, focusTags }: PlanRequest,
-  fromDate: string | null,
-  towns: Town[],
-  hours: TripHours,
-  own?: OwnDay[],
-): Wish {
+  lines: string[],
+  days: number,
+  isFlight: boolean,
+  named: Travellers | null,
+): Taste {
+  // The times of flights count nobody.
+  const said = isFlight ? lines.filter((line) => !/\d[:.h/-]\d/.test(line)).join('\n') : query;
+  // "We wish you a pleasant flight"
+  const plain = plainText(said);
+  const isFirms = toCustomers.test(plain) || bookingNumberIn(query) !== null;
+  const taste = readTaste(isFirms ? plain.replace(we, ' ') : plain, focusTags, days, true);
+  const isOne = named?.adults === 1 && !named.kids;
+  // A hotel asks for the name of one guest.
+  const party = named && (isFlight || !isOne) ? named : {};
+  return { ...taste, ...party, interests: focusTags, avoided: [] };
+}
+
+function wishFor({ fromDate, towns, hours }: Spent, taste: Taste, own?: OwnDay[]): Wish {
   const days = towns.length;
   const arrivals = towns.flatMap((town, at) =>
     at > 0 && isSameTown(towns[at - 1]!, town) ? [] : [at],
@@ -123,13 +152,7 @@ function wishFor(
     heading: null,
     hotel: null,
     ...hours,
-    // The words of a plan tell what to do on its days, not what to add to the others, and its prices
-    // what has been booked.
-    taste: {
-      ...readTaste(plainText(query), focusTags, days, true),
-      interests: focusTags,
-      avoided: [],
-    },
+    taste,
     own,
   };
 }

@@ -1,0 +1,26 @@
+import { anyOf, plainText } from '../../words/plainText';
+import words from './flightWords.json';
+
+const startsWith = (list: string, end = '') =>
+  new RegExp(`^\\P{L}*${anyOf(list.split('|'))}${end}`, 'u');
+const subject = startsWith(words.subjects, ' ?:');
+const mailHead = startsWith(words.mailHeads, ' ?:');
+const ofBooking = startsWith(words.papers);
+const aside = startsWith(words.asides);
+
+/** "Seat 12A", "Booking code K7XQ2P": nowhere to go. */
+export const isOfBooking = (text: string): boolean => ofBooking.test(plainText(text));
+
+/** "Boarding 06:05", "Booked on 2 March", "Layover in Helsinki 2h 30m": no time or place of a flight. */
+export const isAside = (text: string): boolean => aside.test(plainText(text));
+
+/** Lines without the heads of mails: they tell when and by whom it was sent. */
+export function withoutMailHeads(lines: string[]): string[] {
+  const plain = lines.map(plainText);
+  const isHead = plain.map((line) => subject.test(line));
+  for (const at of isHead.flatMap((is, index) => (is ? [index] : [])))
+    for (const step of [-1, 1])
+      for (let near = at + step; mailHead.test(plain[near] ?? ''); near += step)
+        isHead[near] = true;
+  return lines.filter((_, at) => !isHead[at]);
+}

@@ -1,0 +1,122 @@
+import { addDays, daysFromTo } from '../guide/calendar';
+import { has, wordsOf } from '../words/lexicon';
+import { markMonths } from './markMonths';
+import { dateIn } from './readDates';
+import { readLength } from './readLength';
+import { fromToday, markDays } from './spokenDays';
+import { lastDay, type LastDay } from './wayBack';
+
+/** A trip of which the first and the last day are said, of each of its parts perhaps. */
+export interface SaidSpan {
+  fromDate: string;
+  /** The days of each part; the day between two belongs to the later one. */
+  days: number[];
+  /** The text without these dates. */
+  without: (text: string) => string;
+}
+
+/** "Then Florence to 5 April", where the name is left out. */
+const upToAfterPlace = new RegExp(
+  `(?<=(?:[,;]|${wordsOf('then')}|${wordsOf('plus')}) *)${wordsOf('upTo')} ?(?=\\d)`,
+  'gu',
+);
+
+/** "9月11〜14日…、15〜18日": the later ones have no month. */
+const shortSpan = /(?<![\d月])(\d\d?) ?- ?(?=\d\d?[日일](?![間间간]))/g;
+
+/** So many days before a feast the days without a month may begin, nearer ones first. */
+const waits = [7, 14];
+
+const behind = (text: string, part: string) => text.slice(text.indexOf(part) + part.length);
+
+/** "London until 20 October, then Paris until the 23rd, starting on the 17th" */
+function untilLegs(text: string, today: string, places: number): SaidSpan | null {
+  const ends: LastDay[] = [];
+  let left = markDays(markMonths(text));
+  for (let end = lastDay(left, today, today); end?.isUntil;) {
+    ends.push(end);
+    left = left.replace(end.text, ' ');
+    end = lastDay(left, today, end.date);
+  }
+  const first = ends.length === places ? dateIn(left, today) : null;
+  if (!first || first.last || first.fromDate > ends[0]!.date) return null;
+  const days = ends.map(({ date }, at) => daysFromTo(ends[at - 1]?.date ?? first.fromDate, date));
+  return {
+    fromDate: first.fromDate,
+    days: days.with(-1, days.at(-1)! + 1),
+    without: (said) => [first, ...ends].reduce((rest, each) => rest.replace(each.text, ' '), said),
+  };
+}
+
+/** "1-3 March Florence, 3-5 March Rome", "Florence from 1 to 3 March, then Rome until 5 March" */
+export function datedLegs(text: string, today: string, places: number): SaidSpan | null {
+  const until = untilLegs(text, today, places);
+  if (until) return until;
+  const legs: { from: string; to: string; text: string }[] = [];
+  let left = text.replace(upToAfterPlace, ' until ').replace(shortSpan, '$1日-');
+  for (;;) {
+    const before = legs.at(-1);
+    let found = dateIn(left, before ? addDays(before.to, -1) : today);
+    if (found && before && fromToday.test(found.text)) found = dateIn(left, today);
+    if (found?.last) {
+      const gap = before ? daysFromTo(before.to, found.fromDate) : 0;
+      if (gap < 0 || gap > 1) return null;
+      legs.push({ from: found.fromDate, to: found.last, text: found.text });
+      left = behind(found.marked, found.text);
+      continue;
+    }
+    const marked = markDays(markMonths(left));
+    const end = before && lastDay(marked, today, addDays(before.to, 1));
+    if (!end?.isUntil) break;
+    legs.push({ from: before!.to, to: end.date, text: end.text });
+    left = behind(marked, end.text);
+  }
+  // "Rome 3 to 6 June, then three days in Naples"
+  const before = legs.at(-1);
+  const length =
+    before && legs.length === places - 1 && has(left, 'then') ? readLength(left) : null;
+  if (length) {
+    const from = addDays(before!.to, has(left, 'night') ? 0 : 1);
+    legs.push({ from, to: addDays(from, length - 1), text: '' });
+  }
+  if (legs.length < 2) return null;
+  const ends = [...legs.slice(1).map(({ from }) => from), addDays(legs.at(-1)!.to, 1)];
+  return {
+    fromDate: legs[0]!.from,
+    days: legs.map(({ from }, at) => daysFromTo(from, ends[at]!)),
+    without: (said) => legs.reduce((rest, leg) => rest.replace(leg.text, ' '), said),
+  };
+}
+
+/**
+ * The span that was said, where all other days lie inside: "12 to 16 April, meetings Monday to Wednesday".
+ * Null without another day, or where one lies outside.
+ */
+export function spanAround(text: string, today: string): SaidSpan | null {
+  const found: NonNullable<ReturnType<typeof dateIn>>[] = [];
+  for (let date = dateIn(text, today); date; date = dateIn(behind(date.marked, date.text), today))
+    found.push(date);
+  const spans = found.filter(({ last }) => last);
+  if (found.length < 2) return null;
+  for (const span of spans) {
+    // "My father turns 70 on 12 June, we're there from the 11th to the 13th"
+    const known = found.find((each) => each !== span && /m\d/.test(each.text)) ?? span;
+    for (const before of [0, ...waits]) {
+      const since = addDays(known.fromDate, -before);
+      const whole = before ? dateIn(span.text, since > today ? since : today) : span;
+      if (!whole?.last || !found.every((each) => each === span || isInside(each.text, whole)))
+        continue;
+      return {
+        fromDate: whole.fromDate,
+        days: [daysFromTo(whole.fromDate, whole.last) + 1],
+        without: (said) => found.reduce((rest, each) => rest.replace(each.text, ' '), said),
+      };
+    }
+  }
+  return null;
+}
+
+function isInside(text: string, { fromDate, last }: { fromDate: string; last: string | null }) {
+  const day = dateIn(text, addDays(fromDate, -1));
+  return !!day && day.fromDate >= fromDate && (day.last ?? day.fromDate) <= last!;
+}
