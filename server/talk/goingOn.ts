@@ -29,18 +29,19 @@ export const tripsOn = (trips: StoredTrip[], date: string): StoredTrip[] =>
       from_date && from_date <= date && date <= (to_date ?? from_date),
   );
 
-/** Those of its days that it is now by the clocks of their places. */
-const datesNow = (call: Call, { id, record }: StoredTrip): string[] => {
+/** The dates of a trip that it is now by the clocks of its places. */
+function datesNow(call: Call, trip: StoredTrip): string[] {
   const backend = call.get('backend');
-  return tripsOf(backend)
-    .days(id)
-    .flatMap((day, i) => {
-      const date = record.from_date ? addDays(record.from_date, i) : null;
-      const zone = day.record.destinations?.findLast(({ timezone }) => timezone)?.timezone;
-      const there = zone ?? record.timezone;
-      return date && there && dateIn(there, backend.now()) === date ? date : [];
-    });
-};
+  const now = backend.now();
+  const around = [-1, 0, 1].map((ahead) => addDays(dateAt(now), ahead));
+  return around.filter((date) => {
+    if (!tripsOn([trip], date).length) return false;
+    const day = tripsOf(backend).days(trip.id)[daysFromTo(trip.record.from_date!, date)];
+    const last = day?.record.destinations?.findLast(({ timezone }) => timezone);
+    const zone = last?.timezone ?? trip.record.timezone;
+    return !!zone && dateIn(zone, now) === date;
+  });
+}
 
 /**
  * Today where the first of these trips is that is under way, and without one on the phone. While a trip

@@ -1,5 +1,5 @@
 import { aimOf } from './aims/aimOf';
-import { tellsOfHour } from './aims/placeAndTime';
+import { tellsOfHour, tellsOfStay } from './aims/placeAndTime';
 import { plainAim } from './aims/plainAim';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
@@ -18,6 +18,13 @@ const isStatement = (text: string): boolean => {
 /** Who asks for more than a device to be changed says more. */
 const SHORT = /^(?!.*[\p{Script=Han}\u3040-\u30ff]{13})\s*\S+(?:\s+\S+){0,6}\s*$/u;
 
+/** "Jack's flying back from Oslo on New Year's Eve": neither who tells it nor who hears it goes there. */
+function tellsOfOthers(text: string): boolean {
+  const { text: heard } = hear(text);
+  const isOwn = ['selfTravels', 'planOrder'].some((list) => says(list, heard));
+  return !isOwn && !ASKED.test(text) && !tellsOfStay(text) && says('othersTravel', heard);
+}
+
 /**
  * What stands in place of a trip or a change that nobody asked for. "Our train to Florence is on
  * 23 December" has a town and a date and is no wish to go there, and "Turn it down" is meant for the phone.
@@ -30,6 +37,7 @@ export function onlyTold(text: string, { command }: Answer): Answer | null {
   const isTold =
     command === 'PlanTrip' &&
     ((plainAim(text, aim) ?? aim) === 'told' ||
+      tellsOfOthers(text) ||
       (tellsOfHour(text) && !says('planOrder', hear(text).text)));
   if (!isForPhone && !isTold) return null;
   const courtesy = isTold && !ASKED.test(text) && { courtesy: 'told' };

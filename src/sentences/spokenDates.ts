@@ -17,6 +17,8 @@ const EAST_TO = ' ?(?:から|より|부터|에서|到|至|和|と)? ?';
 const EAST_END = ` ?(?:까지|부터|まで|から|起|为止)?(?: ?(?:の|に|で|에|의|的|发|出发)(?=[ ${LETTER}]))?`;
 const EAST = [
   `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}))?${EAST_END}`,
+  // "7月9–13日" names its first day without a sign.
+  `${NUMBER}[月월] ?\\d{1,2} ?(?:から|부터|到|至)? ?${EAST_DAY}${EAST_END}`,
   `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?${EAST_DAY}${EAST_END}`,
   // "22일에", "15日に" and "30일 10시" are dates, and "22일" alone is a length.
   `\\d{1,2} ?(?:号|(?:일|日)(?:に|에|の(?=\\d)|(?= ?\\d{1,2} ?[시時点])))`,
@@ -39,6 +41,8 @@ function datesOf(text: string): RegExp {
     `${from}${IN_DIGITS}(?:${to}${IN_DIGITS})?`,
     `${any(lists.on)} ${DAY}`,
     `${from}${DAY} ${any(lists.to)} ${the}${DAY}`,
+    // "I'm there 6th–11th"
+    '\\d{1,2}(?:st|nd|rd|th)(?: to| till| until)? \\d{1,2}(?:st|nd|rd|th)',
   ];
   return new RegExp(
     /[a-z\u0620-\u06ff]/.test(text) ? `(?<![${LETTER}\\d])(?:${dates.join('|')})|${EAST}` : EAST,
@@ -53,7 +57,7 @@ function findDates(text: string): RegExpExecArray[] {
 
 const UNTIL = lists.to.filter((word) => !/^(?:and|und|et|y|و)$/.test(word)).join('|');
 const SEVERAL_DAYS = new RegExp(
-  `\\d\\D*(?:(?<![${LETTER}])(?:${UNTIL})(?![${LETTER}])|から|より|부터|에서|到|至)\\D*\\d|^\\D*\\d{1,2} \\d{1,2} [a-z]`,
+  `\\d\\D*(?:(?<![${LETTER}])(?:${UNTIL})(?![${LETTER}])|から|より|부터|에서|到|至)\\D*\\d|^\\D*\\d{1,2}(?:st|nd|rd|th)? \\d{1,2}(?: [a-z]|st|nd|rd|th)|[月월] ?\\d{1,2}[日号일]? \\d{1,2} ?[日号일]`,
 );
 
 /** Whether one of the dates goes from a day to another: "12 to 15 May", but not "3 and 4 May". */

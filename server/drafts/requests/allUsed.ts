@@ -11,6 +11,7 @@ import { hourParts } from './hourParts';
 import { dayUnused, edges, isHourUsed, isMealThen, isSpanUsed } from './hoursUsed';
 import { isOfKind } from './lost';
 import { mealNamed } from './mealTables';
+import { isSunset } from './partOfDay';
 import { callWords } from './sightsMeant';
 import { isStill } from './wholeTrip';
 import type { DayEntry } from '../../trips/hours/dayEntries';
@@ -75,6 +76,24 @@ function isMealServed({ task, plain, after, changed, places, isOpen }: Checked):
   return changed.some((at) => eaten(task.plan, at) !== eaten(after, at));
 }
 
+/** "The fountain in the evening" isn't served by four in the afternoon. */
+function isPartUsed({ plain, after, places }: Checked): boolean {
+  const [part, other] = (['forenoon', 'afternoon', 'evening'] as const).filter((one) =>
+    asks(plain, one),
+  );
+  const keys = [
+    ...places.inPlan.map(({ stop }) => stop.stop_key),
+    ...places.others.map(({ place }) => `d:${place.id}`),
+  ];
+  if (!part || other || keys.length !== 1 || clocksSaid(plain).length) return true;
+  const isOther = mealNamed(plain) || isSunset(plain);
+  if (isOther || asks(plain, 'lateAfternoon', 'remove', 'replace', 'cleared', 'except', 'keep'))
+    return true;
+  const entry = after.days.flatMap(entriesOf).find(({ stop }) => stop?.stop_key === keys[0]);
+  const [from, to] = { forenoon: [0, 720], afternoon: [720, 1080], evening: [1080, 2880] }[part];
+  return !entry || entry.from === null || (entry.from >= from! && entry.from < to!);
+}
+
 /** A part of a request that nothing came of, as it was written; null when all of it is done. */
 export function partUnused(checked: Checked): string | null {
   const { task, plain, after, places } = checked;
@@ -84,7 +103,12 @@ export function partUnused(checked: Checked): string | null {
     const isIts = (part: string) => clocksSaid(plainText(part)).some(({ at }) => at === hour.at);
     return (parts.find(isIts) ?? task.text).trim();
   }
-  if (!isSpanUsed(checked) || dayUnused(checked) !== null || !isMealServed(checked))
+  if (
+    !isSpanUsed(checked) ||
+    dayUnused(checked) !== null ||
+    !isMealServed(checked) ||
+    !isPartUsed(checked)
+  )
     return task.text;
   if (
     !task.hasRoom &&

@@ -66,6 +66,9 @@ const changes: Change[] = [
   moreOf,
 ];
 
+/** What a word of money or food would be taken for, where both are about tables. */
+const otherThanTables: Change[] = [cheaperDays, moreFood, moreOf, noTables];
+
 /** With an example that would work. */
 export function notUnderstood({ days }: Plan, words: TripWords): string {
   const place = days.flatMap(visitsOf)[0]?.name;
@@ -82,7 +85,8 @@ function answerOn(task: Task): Outcome {
   }
   const count = plan.days.length;
   const named = dayNamed(plain, count);
-  for (const change of changes) {
+  const isOpen = (change: Change) => !task.isAboutCost || !otherThanTables.includes(change);
+  for (const change of changes.filter(isOpen)) {
     // "Make day 2 calmer" is about that day, but "move the tower to day 2" is not.
     const isAboutDay = ![namedPlaces, swapDays].includes(change);
     const own = task.daysBefore?.named;

@@ -91,7 +91,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['Finish earlier on day 4', 'Write it like this: remove Colosseum.'],
   ['add a spaceship', 'I don’t know a place of that name'],
   ['add a day', 'I can’t make a planned trip longer or shorter'],
-  ['remove day 2', 'Write it like this: remove Colosseum.'],
+  ['remove day 2', 'I can’t make a planned trip longer or shorter'],
   ['write a poem', 'Write it like this: remove Colosseum.'],
   // All of it or nothing.
   ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],
@@ -474,6 +474,14 @@ test.each([
   ['length', 'ja', 'セビリアにもう一日滞在'],
   ['length', 'ko', '세비야에 하루 더 있을래'],
   ['length', 'ar', 'يوم آخر في إشبيلية'],
+  ['length', 'en', 'We fly home a day early, so delete day 8'],
+  ['length', 'de', 'Wir müssen früher heim, streich also Tag 8'],
+  ['length', 'es', 'Volvemos antes a casa, borra el día 8'],
+  ['length', 'fr', 'On rentre plus tôt, supprime le jour 8'],
+  ['length', 'zh', '我们提前回家，删掉第八天'],
+  ['length', 'ja', '早く帰るので、8日目を削除して'],
+  ['length', 'ko', '일찍 집에 가야 해서 8일차는 삭제해 줘'],
+  ['length', 'ar', 'لازم نرجع قبل، احذف اليوم 8'],
 ] as const)('the %s of a trip stay as planned: %s, %s', (what, language, request) =>
   expect(spain.ask(all + request).reply).toBe(fixed[what][language]),
 );

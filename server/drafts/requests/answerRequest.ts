@@ -5,7 +5,7 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
 import { asAsked } from './asAsked';
-import { dayChanges, sayChanges, warningsOn } from './dayChanges';
+import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import { placesNamed } from './findNamed';
 import { clocksSaid } from './hourAsked';
 import { inTown } from './inTown';
@@ -15,12 +15,14 @@ import { isPutOff } from './moveHour';
 import { openPlan } from './behind';
 import { isOver, visitsOf, type Outcome, type Plan, type Task } from './plan';
 import { asks, languageOfRequest } from './changeWords';
-import { readDays, type DaysMeant } from './daysMeant';
+import { isHalfPraised, readDays, type DaysMeant } from './daysMeant';
 import { dateInWords } from './numberedDays';
+import { isOtherLength } from './otherLength';
 import { withOwnDays } from './ownDays';
-import { readRequests, type Request } from './readRequests';
+import { doings, plainClause, readRequests, type Request } from './readRequests';
 import { isStill } from './wholeTrip';
 import { answerOne, answerRead, isDone, notUnderstood } from './answerOne';
+import { isThrift } from './reading/cheapMeals';
 import { readOrders, type OrderRead } from './reading/readOrders';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
@@ -99,14 +101,17 @@ function answered(
   const days = now.days.flatMap((day, at) => (isChanged(day, at) ? [at + 1] : []));
   const isMoved = now.fromDate !== plan.fromDate;
   if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
-  const changed = dayChanges(plan.days, now.days);
+  const changed = dayChanges(plan.days, now.days, words);
+  const alsoOn = (day: number) => sideEffects(plan.days[day - 1]!, now.days[day - 1]!, words);
   const date = now.fromDate && dateInWords(now.fromDate, words);
   // What the change says itself, as of a meal without a table, needs no "other hours".
   const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
   return {
     days,
-    reply: [...moved, sayChanges(changed, toldOf, words), ...told].filter(Boolean).join('\n'),
+    reply: [...moved, sayChanges(changed, toldOf, words, alsoOn), ...told]
+      .filter(Boolean)
+      .join('\n'),
     result: {
       changes: changesTo(trip, now.days, now.fromDate),
       dayChanges: changed,
@@ -150,7 +155,9 @@ function carriedOut(orders: OrderRead[], asked: Omit<Task, 'text' | 'plain' | 'a
 /** "Breakfast at nine", and not "add the market, we'd like to have breakfast there" */
 const isAboutBreakfast = (plain: string) =>
   asks(plain, 'breakfast') &&
-  (clocksSaid(plain).length > 0 || asks(plain, 'remove', 'later', 'earlier', 'cheaper'));
+  (clocksSaid(plain).length > 0 ||
+    asks(plain, 'remove', 'later', 'earlier', 'cheaper') ||
+    !asks(plain, ...doings));
 
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
 export function answerRequest({
@@ -168,7 +175,9 @@ export function answerRequest({
   if (plan.days.every((day) => isOver(day, more.telling)))
     return refusal(words.say('trip_over', {}));
   const text = requests.map((one) => one.text).join(' ');
-  if (requests.some(({ plain }) => isAboutBreakfast(plain)))
+  // "No lunch on Monday, we have a late breakfast" is about lunch.
+  const skipsLunch = requests.some(({ plain }) => asks(plain, 'lunch') && asks(plain, 'remove'));
+  if (!skipsLunch && requests.some(({ plain }) => isAboutBreakfast(plain)))
     return refusal(words.say('no_breakfast', {}));
   if (isUndo({ ...requests[0]!, ...more, text, plain: plainText(text), words, plan }))
     return undone
@@ -182,6 +191,9 @@ export function answerRequest({
   });
   let now = open.plan;
   const asked = { ...more, telling: open.telling, words, plan: now };
+  const whole = { ...asked, text, plain: plainClause(text), at: null };
+  if (isOtherLength(whole)) return refusal(words.say('length_fixed', {}));
+  if (isHalfPraised(whole)) return refusal(words.say('which_day', {}));
   const orders = readOrders(message, asked);
   if (orders) {
     const done = carriedOut(orders, { ...asked, written: text });
@@ -194,6 +206,7 @@ export function answerRequest({
     const read = readDays({ ...one, ...asked });
     return 'kept' in read ? read.kept : [];
   });
+  const isAboutCost = isThrift(plainText(text));
   let sameDays: number[] | null = null;
   let emptied: number | null = null;
   const told: string[] = [];
@@ -201,6 +214,7 @@ export function answerRequest({
     const task = withRemark({
       ...request,
       ...more,
+      isAboutCost,
       telling: open.telling,
       words,
       plan: now,

@@ -1,27 +1,34 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { clockOf, type Window } from '../../planner/guide/openHours';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import { cityOf } from '../../planner/guide/places';
 import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn } from '../../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import { plainText } from '../../planner/words/plainText';
 import { rowOf } from '../draftDays';
 import { entriesOf } from '../writeDay';
 import { addPlace } from './addPlace';
-import { arrange, mealOf } from './arrange';
+import { arrange, mealOf, setTo } from './arrange';
 import { isBehind } from './behind';
 import { limitsOf, withEntries } from './fitting';
 import { moveHour } from './moveHour';
 import { orderStops } from './orderStops';
+import { hours } from './partOfDay';
 import { withoutStop } from './namedPlaces';
 import {
+  awayFrom,
+  cityOfDay,
   daysAt,
+  entryOn,
   isOver,
+  newStop,
   visitsOf,
   type Change,
   type Outcome,
   type Standing,
   type Task,
 } from './plan';
+import { kindsIn } from './sightsMeant';
 import { swapStops } from './swapStops';
 import { noRoom, whyNot } from './whyNot';
 
@@ -31,6 +38,8 @@ function standing({ plan }: Task, { place }: FoundPlace): Standing | null {
   const stop = plan.days[at] && visitsOf(plan.days[at]).find(({ stop_key }) => stop_key === key);
   return stop ? { stop, at } : null;
 }
+
+type Part = 'forenoon' | 'afternoon' | 'evening';
 
 /** "The gardens instead of the palace": on its day, or on another one where they are closed on that. */
 export const instead =
@@ -54,6 +63,18 @@ export const instead =
     return there;
   };
 
+/** "The Vatican" is its museums and its church, and "the Vatican Museums" aren't. */
+function sameTown({ plan, text, written = text }: Task, { place }: FoundPlace, at: number) {
+  const [town] = place.name.split(' ');
+  if (kindsIn(plainText(written)).length || town === cityOf(place.id)?.city) return [];
+  return visitsOf(plan.days[at]!).flatMap((stop) => {
+    const found = knownPlace(stop);
+    const isThere =
+      found?.type === 'sight' && found.place.address?.split(', ').at(-1)?.includes(town!);
+    return isThere && found.place.id !== place.id ? [found] : [];
+  });
+}
+
 /** "The castle after lunch" */
 export const besideMeal =
   (found: FoundPlace, side: 'before' | 'after', meal: Meal): Change =>
@@ -71,7 +92,24 @@ export const besideMeal =
     if (!entry || entry.from === null || !eaten) return null;
     const isSo = (one: typeof entry, other: typeof entry) =>
       side === 'after' ? one.from! >= other.to! : one.to! <= other.from!;
-    if (isSo(entry, eaten)) return { refused: words.say('nothing_changed', {}) };
+    if (isSo(entry, eaten)) {
+      const also = sameTown(task, found, at).find((one) => {
+        const its = entries.find(({ stop: its }) => its?.stop_key === `d:${one.place.id}`);
+        return its?.from != null && !isSo(its, eaten);
+      });
+      if (!also) return { refused: words.say('nothing_changed', {}) };
+      const both = besideMeal(also, side, meal)({ ...task, written: also.place.name });
+      const now = both && 'plan' in both ? entriesOf(both.plan.days[at]!) : [];
+      const isKept = now.some(
+        (one) =>
+          isMeant(one) &&
+          isSo(
+            one,
+            now.find((other) => mealOf(other) === meal)!,
+          ),
+      );
+      return isKept ? both : noRoom(task, also.place.name, at);
+    }
     const begins: Window =
       side === 'after' ? [eaten.to!, 1440] : [0, eaten.from! - (entry.to! - entry.from)];
     const others = entries.filter((one) => one !== entry);
@@ -106,6 +144,7 @@ export const eatenBy =
     return changed;
   };
 
+const EVENING = 1080;
 /** So much a meal may shift. */
 const HUNGRY = 60;
 
@@ -154,3 +193,41 @@ export const atFirst =
 
 /** What is asked for is so already. */
 export const isSoAlready: Change = ({ words }) => ({ refused: words.say('nothing_changed', {}) });
+
+/** What is new, in a part of the day or beside a meal: on the day that is named, or where it is nearest. */
+export const newThen =
+  (found: FoundPlace, when: Part | { side: 'before' | 'after'; meal: Meal }): Change =>
+  (task) => {
+    const { plan, telling, at } = task;
+    const city = cityOf(found.place.id);
+    const added = city && newStop(found, city, task.newRow());
+    if (!added || !/^(?:sight|area)$/.test(found.type)) return null;
+    const days = daysAt(task).filter((index) => cityOfDay(plan.days[index]!) === city);
+    if (!days.length) return addPlace(task, found);
+    let refusal: Outcome = noRoom(task, found.place.name, at);
+    for (const index of days.sort(
+      (one, other) =>
+        awayFrom(plan.days[one]!, found.place) - awayFrom(plan.days[other]!, found.place),
+    )) {
+      const day = plan.days[index]!;
+      const entries = entriesOf(day);
+      const entry = entryOn(added, day, telling);
+      const eaten =
+        typeof when === 'string' ? null : entries.find((one) => mealOf(one) === when.meal);
+      if (!entry || (typeof when !== 'string' && !eaten)) continue;
+      const begins: Readonly<Window> =
+        typeof when === 'string'
+          ? hours[when]
+          : when.side === 'after'
+            ? [eaten!.to!, EVENING]
+            : [0, eaten!.from! - (entry.to! - entry.from!)];
+      const order = arrange(day, entries, [{ entry, begins }], task);
+      if (order) {
+        // It stays there, whatever is asked for next.
+        const kept = order.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
+        return { plan: { ...plan, days: plan.days.with(index, withEntries(day, kept, telling)) } };
+      }
+      refusal = whyNot(task, entry, index, begins[0]);
+    }
+    return refusal;
+  };

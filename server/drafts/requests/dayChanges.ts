@@ -1,9 +1,12 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../../src/records/draft';
 import type { TripStop } from '../../../src/records/trip';
+import { mealIn } from '../../planner/days/mealTexts';
+import { clockOf } from '../../planner/guide/openHours';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { headingOf } from '../markdownDay';
 import { entriesOf } from '../writeDay';
+import { trainAt } from './laterTrain';
 import { mostVisits, visitsOf } from './plan';
 
 const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
@@ -17,8 +20,35 @@ function newHours(before: StoredDay, after: StoredDay): string[] {
   return told(after).filter((line) => !old.includes(line));
 }
 
+/** So many minutes less are worth telling. */
+const LESS = 15;
+
+/** What nobody has asked for: a train that is taken at another hour, and visits that are shorter. */
+export function sideEffects(before: StoredDay, after: StoredDay, words: TripWords): string[] {
+  const [old, now] = [trainAt(before), trainAt(after)];
+  const town = after.record.trip_region?.split(', ')[0];
+  const train =
+    now !== null && old !== now && town
+      ? [`${clockOf(now)} ${words.say('by_train', { place: words.place(town) })}`]
+      : [];
+  const visits = (day: StoredDay) =>
+    entriesOf(day).flatMap(({ stop, from, to, html }) =>
+      stop && from !== null && to !== null && !mealIn(html) ? [{ stop, minutes: to - from }] : [],
+    );
+  const shorter = visits(after).flatMap(({ stop, minutes }) => {
+    const usual = visits(before).find((one) => keyOf(one.stop) === keyOf(stop))?.minutes ?? 0;
+    const less = { place: stop.name ?? '', minutes: usual - minutes };
+    return less.minutes >= LESS ? [words.say('visit_shorter', less)] : [];
+  });
+  return [...train, ...shorter];
+}
+
 /** What has become of each day: what is new on it, what has left it for another day or for good, or its hours. */
-export function dayChanges(before: StoredDay[], after: StoredDay[]): DraftDayChange[] {
+export function dayChanges(
+  before: StoredDay[],
+  after: StoredDay[],
+  words: TripWords,
+): DraftDayChange[] {
   const old = before.map(keysOf);
   const now = after.map(keysOf);
   return after.flatMap((day, at): DraftDayChange | DraftDayChange[] => {
@@ -26,7 +56,7 @@ export function dayChanges(before: StoredDay[], after: StoredDay[]): DraftDayCha
     const gone = visitsOf(before[at]!).filter((stop) => !now[at]!.includes(keyOf(stop)));
     const movedIn = now[at]!.some((key) => old.flat().includes(key) && !old[at]!.includes(key));
     if (!added.length && !gone.length && !movedIn) {
-      const hours = newHours(before[at]!, day);
+      const hours = [...sideEffects(before[at]!, day, words), ...newHours(before[at]!, day)];
       return hours.length ? [{ day: at + 1, hours }] : [];
     }
     const moves = gone.flatMap((stop) => {
@@ -49,7 +79,12 @@ export const warningsOn = (days: StoredDay[], changed: number[]): DraftQualityWa
     .map((day) => ({ code: 'over_stop_budget', day, detail: null }));
 
 /** What the assistant says when it is done, a line for each day. */
-export function sayChanges(changes: DraftDayChange[], days: number[], words: TripWords): string {
+export function sayChanges(
+  changes: DraftDayChange[],
+  days: number[],
+  words: TripWords,
+  alsoOn: (day: number) => string[],
+): string {
   const lines = days.flatMap((day) => {
     const change = changes.find((one) => one.day === day);
     const { added = [], removed = [], moved_to = {}, names = {}, hours = [] } = change ?? {};
@@ -64,6 +99,7 @@ export function sayChanges(changes: DraftDayChange[], days: number[], words: Tri
     return [
       ...(came.length ? [words.say('day_gains', { day, places: words.list(came) })] : []),
       ...(gone.length ? [words.say('day_loses', { day, places: words.list(gone) })] : []),
+      ...alsoOn(day),
     ];
   });
   return lines.join('\n');

@@ -22,18 +22,50 @@ export interface DaysRead extends DaysMeant {
 }
 
 const wordsFor = (kind: keyof typeof keptWords) => anyOf(Object.values(keptWords[kind]).flat());
-const listed = 'day \\d+(?: and day \\d+)*';
+/** No trip has more days, and the search for an endless list takes the square of its length. */
+const listed = 'day \\d+(?: and day \\d+){0,99}';
 const between = `(?: ?${wordsFor('between')}){0,3} ?`;
 const withVerb = `(?:${wordsFor('with')} ?)?`;
+/** "Monday is really perfect", and not "Monday is perfect for the castle" */
+const praised = (days: string) => {
+  const praise = `(?: ?${wordsFor('how')}){0,4} ?${wordsFor('praise')}`;
+  const ending =
+    '[\\p{Script=Hangul}]{0,4}|(?:です|でした|だ|な|ん)?(?:けれど|けど|が|ので|から|し|ね|よ)*|了?';
+  const end = `(?= ?(?:$|[^\\p{L}\\d' ]|${wordsFor('next')}|${days}))`;
+  return `(?:${wordsFor('loved')}(?: ?(?:${wordsFor('between')}|${wordsFor('how')})){0,4} ?${days}${between}${end}|${days}${between}${praise}(?:${ending})${end})`;
+};
 /** What says that days, which `days` finds, shall stay as they are. */
 export const keptDays = (days: string) =>
   new RegExp(
-    `${withVerb}(?<!删)(?:${wordsFor('before')}${between}${days}|${between}${days}${between}${wordsFor('after')})`,
+    `${withVerb}(?<!删)(?:${praised(days)}|${wordsFor('before')}${between}${days}|${between}${days}${between}${wordsFor('after')})`,
     'gu',
   );
+const keptThenOther = new RegExp(
+  `((?:${wordsFor('before')}|${wordsFor('loved')})${between}day \\d+) ?, ?(?=day \\d+ (?!(?:and|or|und|oder|et|ou|y|o|و|او)(?!\\p{L})|[,.;!?]))`,
+  'gu',
+);
+/** "Nothing to change on day 1, day 5 calmer" with a sign between days that don't belong together. */
+export const daysApart = (numbered: string) => numbered.replace(keptThenOther, '$1 ; ');
 const keeping = keptDays(listed);
 const dayList = new RegExp(listed, 'gu');
 const small = new RegExp(`${wordsFor('with')}|${wordsFor('between')}|${wordsFor('make')}`, 'gu');
+
+const praisedList = new RegExp(praised(listed), 'gu');
+const others = new RegExp(wordsFor('others'), 'u');
+
+/** "Monday is perfect, but dinner at 8": that may be dinner on Monday, or on all other days. */
+export function isHalfPraised(task: Task): boolean {
+  const numbered = numberedDays(task);
+  if ('refused' in numbered) return false;
+  const all = listedDays(daysApart(numbered.plain), task.plan.days.length);
+  const rest = all.replace(praisedList, ' ');
+  return (
+    rest !== all &&
+    /\p{L}/u.test(rest.replace(small, ' ')) &&
+    !daysIn(rest).length &&
+    !others.test(rest)
+  );
+}
 
 const daysIn = (text: string): number[] =>
   [...new Set([...text.matchAll(/day (\d+)/g)].map((found) => Number(found[1]) - 1))].sort(
@@ -48,7 +80,7 @@ export const withOneDay = (plain: string, day: number): string =>
 export function readDays(task: Task): DaysRead | { refused: string } {
   const numbered = numberedDays(task);
   if ('refused' in numbered) return numbered;
-  const all = listedDays(numbered.plain, task.plan.days.length);
+  const all = listedDays(daysApart(numbered.plain), task.plan.days.length);
   const plain = all.replace(keeping, ' ').replace(/\s+/g, ' ').trim();
   const named = daysIn(plain);
   const kept = daysIn(all).filter((day) => !named.includes(day));

@@ -18,7 +18,7 @@ import { clocksSaid } from './hourAsked';
 import { likelyPlace } from './likelyPlace';
 import { callWords, kindWordsOf } from './sightsMeant';
 import { cityOfDay, isInPlan, visitsOf, type Standing, type Task } from './plan';
-import { namesAny } from './ordersMore';
+import { namesAny } from './namesAny';
 import { dayNamed } from './daysNamed';
 import { partsOf } from './readRequests';
 import { stopNumbered, stopOfKind } from './stopNumbered';

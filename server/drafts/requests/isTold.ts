@@ -8,6 +8,7 @@ import toldWords from './toldWords.json';
 const wordsFor = (kind: keyof typeof toldWords) => anyOf(Object.values(toldWords[kind]).flat());
 const listOf = (kind: keyof typeof toldWords) => new RegExp(wordsFor(kind), 'u');
 const [order, habit, thereIs] = [listOf('order'), listOf('habit'), listOf('thereIs')];
+const [exclaims, transport, past] = [listOf('exclaims'), listOf('transport'), listOf('past')];
 /** "My brother eats at nine", "Am Freitag haben meine Eltern frei" */
 const person = new RegExp(`^(?:${wordsFor('whose')} ?)*${wordsFor('person')}(?!'s)`, 'u');
 
@@ -82,12 +83,28 @@ export const isWondered = (plain: string) => wondered.test(plain);
 export const isHabit = (plain: string) =>
   habit.test(plain) && !order.test(plain) && !setsHour(plain) && !asks(plain, ...changes);
 
+/** "The flight back is on Friday evening at ten": no dinner is meant. */
+export const isOfJourney = (plain: string) =>
+  transport.test(plain) &&
+  clocksSaid(plain).length > 0 &&
+  !order.test(plain) &&
+  !asks(plain, ...changes, ...needs, 'begin');
+
+/** "It was my grandmother's favourite museum" */
+const isPast = (plain: string) =>
+  past.test(plain) &&
+  !clocksSaid(plain).length &&
+  !asks(plain, 'add', 'move', 'remove', 'replace', 'swap', 'later', 'earlier', ...needs);
+
 /** Whether a plain text only tells how things are, and asks for nothing: "my mother always eats at eight". */
 export function isTold(text: string): boolean {
   // "晚饭" is dinner, and nothing late.
   const plain = text.replace(/[早晚][饭餐]|晩ご?飯/gu, ' ');
   if (isRecalled(text) || isWondered(text)) return true;
-  if (order.test(plain) || /[?？؟]/u.test(plain) || asks(plain, ...changes)) return false;
+  if (order.test(plain) || /[?？؟]/u.test(plain)) return false;
+  if (isPast(plain)) return true;
+  if (asks(plain, ...changes)) return false;
+  if (exclaims.test(plain) || isOfJourney(plain)) return true;
   return (
     (habit.test(plain) && !setsHour(plain)) ||
     isElsewhere(plain) ||

@@ -19,6 +19,12 @@ export function leavesTownAt(day: StoredDay): number | null {
   return first?.visit ? (first.visit.leave ?? first.visit.from) : null;
 }
 
+/** When its train to another town leaves the station, if it has one. */
+export function trainAt(day: StoredDay): number | null {
+  const [first] = openHubs(day);
+  return first?.transit_hub_type === 'train_station' ? first.visit!.to : null;
+}
+
 /** The day with its train at least so late, and when it can go on from there. */
 export function withLaterTrain(day: StoredDay, start: number): { day: StoredDay; from: number } {
   const hubs = openHubs(day);

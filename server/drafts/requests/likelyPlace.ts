@@ -9,6 +9,7 @@ import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { isKnownWord } from '../../planner/words/lexicon';
 import { plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
+import { isPlainWord } from './reading/isPlainWord';
 import { isChangeWord } from './changeWords';
 
 const namesOf = ({ place }: FoundPlace) =>
@@ -33,7 +34,8 @@ export function likelyPlace(
     .filter((word) => word.length > 2 && !isChangeWord(plainText(word)));
   // "A museum" is any, "Seville" the whole town, and a place has the words that make it this one.
   const strange = words.filter(
-    (word) => !isKnownWord(plainText(word)) && !townsNamedIn(word).length,
+    (word) =>
+      !isKnownWord(plainText(word)) && !isPlainWord(plainText(word)) && !townsNamedIn(word).length,
   );
   if (!strange.length) return null;
   const fits = nameMatcher(words.join(' '));

@@ -204,6 +204,8 @@ export const moveHour: Change = (task) => {
   const [first] = daysAt({ ...task, at }).flatMap((index) =>
     meantOn(plan.days[index]!).map((entry) => ({ entry, index })),
   );
+  if (!first && meal && at !== null)
+    return { refused: task.words.say(`no_${meal}_then`, { day: at + 1 }) };
   return first
     ? whyNot(task, first.entry, first.index, newHour(first.entry, asked, 0))
     : { refused: task.words.say(meal ? 'which_day' : 'which_stop', {}) };

@@ -2,16 +2,13 @@ import { has, languagesOf } from '../../planner/words/lexicon';
 import { asks } from './changeWords';
 import { saysUnknown } from './reading/isPartOfName';
 import { partsOf } from './readRequests';
+import { countOfKind } from './stopNumbered';
 
 const whens = ['later', 'earlier', 'move', 'before', 'after', 'atFirst', 'state'] as const;
 
 /** What a day may well hold twice, other than a cathedral. */
 const ofMany = ['museums', 'gardens', 'parks', 'markets', 'viewpoints'] as const;
 const hasNoArticles = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Hangul}\p{Script=Arabic}]/u;
-
-/** "A museum", and not "a la tarde", which has no English article. */
-export const namesAny = (plain: string) =>
-  asks(plain.replace(/(?<!\p{L})a (?:la|las|el|l') ?/gu, ' '), 'one');
 
 /** "I'd like a museum after lunch", "午饭后想去花园": one more, and not the one that is planned. */
 export const addsOne = (plain: string): boolean =>
@@ -27,6 +24,8 @@ function isShort(plain: string): boolean {
   const isLong = isSpaced ? plain.split(' ').length > 5 : plain.length > 11;
   // "성당은 하루에 하나만" is as many as there shall be.
   if (hasNoArticles.test(plain) && asks(plain, 'just')) return false;
+  // "Three churches in two days" counts them, and adding one wouldn't be that many.
+  if ((countOfKind(plain) ?? 1) > 1) return false;
   const isBare = !saysUnknown(plain, languagesOf(plain)[0]!);
   return !isLong && isBare && !has(plain, 'seen') && !asks(plain, ...whens);
 }

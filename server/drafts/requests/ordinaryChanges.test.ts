@@ -124,6 +124,8 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       '不去城堡了，改去海洋馆',
       '성 말고 아쿠아리움 가자',
       'بلاش القلعة، نروح الأكواريوم',
+      'Not the castle but the Oceanário',
+      'Oublie le château, emmène-nous à l’Oceanário',
     ],
   ],
   [
@@ -208,6 +210,76 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'Le palais Pitti après le déjeuner',
     ],
   ],
+  // What isn't wanted takes nothing away.
+  [
+    rome,
+    [
+      '7 09:00 Opera del Duomo Museum',
+      '7 11:30 lunch',
+      '7 12:40 Santa Croce',
+      '7 14:15 Pitti Palace',
+    ],
+    [
+      'Pitti Palace after lunch, not in the morning',
+      'Den Palazzo Pitti nicht vormittags, sondern nach dem Mittagessen',
+      'El Palacio Pitti después de comer en vez de por la mañana',
+      'Le palais Pitti après le déjeuner plutôt que le matin',
+      'ピッティ宮殿は朝じゃなくて昼食後に',
+      '皮蒂宫午饭后去，不要上午',
+      '피티 궁전은 아침 말고 점심 먹고 나서',
+      'قصر بيتي بعد الغداء مش الصبح',
+      'Pitti Palace in the afternoon, we want to go shopping in the morning',
+      '皮蒂宫下午去，上午我想逛街',
+    ],
+  ],
+  [
+    rome,
+    ['3 09:00 Pantheon', '3 20:50 Spanish Steps'],
+    [
+      'The Spanish Steps are nicer at night',
+      'Die Spanische Treppe lieber abends',
+      'La Plaza de España mejor de noche',
+      'La place d’Espagne, c’est mieux la nuit',
+      'スペイン広場は夜のほうがいい',
+      '西班牙广场晚上去更好',
+      '스페인 광장은 밤이 더 좋아',
+      'السلالم الإسبانية أحلى بالليل',
+    ],
+  ],
+  // Money and food are about tables, in the town that is named.
+  [
+    rome,
+    [
+      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
+      '6 15:50 Piazzale Michelangelo',
+      '-Trattoria Sostanza',
+    ],
+    [
+      'Our food budget in Florence is tight, find something cheaper',
+      'Beim Essen in Florenz müssen wir sparen',
+      'En Florencia queremos comer barato',
+      'À Florence, on veut manger à petit prix',
+      'フィレンツェでは食費を抑えたい',
+      '佛罗伦萨那几天吃便宜点',
+      '피렌체에서는 밥값을 아끼고 싶어',
+      'نريد أن نأكل رخيص في فلورنسا',
+    ],
+  ],
+  [
+    rome,
+    [
+      '2 13:00 lunch',
+      "2 14:10 St Peter's Basilica",
+      "2 15:55 Castel Sant'Angelo",
+      '2 20:30 dinner',
+    ],
+    [
+      'Tuesday: 1 pm at noon and 8:30 in the evening for the meals',
+      'Mardi, le midi à 13h et le soir à 20h30',
+      'El martes, al mediodía a las 13 y por la noche a las 20:30',
+      'Am Dienstag mittags um 13 Uhr und abends um 20:30 Uhr',
+    ],
+  ],
   // A day without dinner gets one.
   [
     rome,
@@ -240,6 +312,26 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'Garde la cathédrale, mais enlève le château',
     ],
   ],
+  // Why it goes asks for nothing.
+  [
+    lisbon,
+    ['-Bonjardim'],
+    [
+      'We’re invited out on Monday evening, no need for a table',
+      'Montagabend essen wir bei Freunden, also kein Restaurant',
+      'Lundi soir on mange chez des amis, donc pas de restaurant',
+      'El lunes cenamos en casa de mi prima, no necesitamos restaurante',
+      '月曜の夜は友達の家で食べるので、レストランはいりません',
+      '월요일 저녁은 친구 집에서 먹으니까 식당은 필요 없어',
+      '周一晚上在朋友家吃饭，所以不用餐厅',
+      'مساء الاثنين نتعشى عند أصدقاء، فلا نحتاج مطعم',
+    ],
+  ],
+  [
+    rome,
+    ['3 10:30 Trevi Fountain'],
+    ['Is there room for the Trevi Fountain on day 3? Add it if so'],
+  ],
   // What goes has its part of the day, and a kind its number.
   [lisbon, ['-Bonjardim'], ['No restaurants on Monday evening', 'Lundi soir, pas de resto']],
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
@@ -268,6 +360,7 @@ test.each([
   ['Den Turm von Belém auf Montag', 'An Tag 2 ist dort geschlossen'],
   ['The tower at 10 pm', 'opening hours of Belém Tower: 09:30–18:00'],
   ['Cheaper restaurants', 'so this stays: Cervejaria Ramiro and Solar dos Presuntos'],
+  ['The National Tile Museum in the evening', 'opening hours of National Tile Museum'],
   ['Le petit-déjeuner à 8 h', 'Je ne prévois pas les petits-déjeuners'],
 ])('%s: %s', (request, reply) =>
   expect(lisbon.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
@@ -279,4 +372,11 @@ test.each(
   ),
 )('$request: $expected', ({ trip, expected, request }) =>
   expect(changesOf(trip, request)).toEqual(expected),
+);
+
+test.each([
+  ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
+  ['Start day 5 at 12', '12:30 Florence by train\n20 minutes less at Florence Cathedral'],
+])('%s: %s', (request, reply) =>
+  expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
 );

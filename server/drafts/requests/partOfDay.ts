@@ -10,12 +10,13 @@ import { limitsOf, withEntries } from './fitting';
 import { clocksSaid } from './hourAsked';
 import { mealNamed } from './mealTables';
 import { movePlace } from './namedPlaces';
-import { addsOne, namesAny } from './ordersMore';
+import { addsOne } from './ordersMore';
+import { namesAny } from './namesAny';
 import { whyNot } from './whyNot';
 import { daysAt, todayIn, type Change, type Standing, type Task } from './plan';
 
 /** When a visit of a part of the day begins. */
-const hours = {
+export const hours = {
   forenoon: [480, 715],
   afternoon: [780, 1045],
   evening: [1080, 1290],
@@ -25,6 +26,7 @@ const parts = ['forenoon', 'afternoon', 'evening'] as const;
 const anyPart = new RegExp(patternsOf(...parts), 'gu');
 const LATER = 60;
 const EARLY_EVENING = 1020;
+export const isSunset = (plain: string) => /(?<!\p{L})sunset/u.test(plain);
 
 /** The one stop that a request is about, by its name or as "the castle". */
 function stopMeant(task: Task): Standing | null {
@@ -76,9 +78,8 @@ export const partOfDay: Change = (task) => {
       order && order.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
     return kept ? withEntries(day, kept, telling) : null;
   };
-  // Much closes before the evening has begun.
-  const best =
-    bestFrom(first, last) ?? (part === 'evening' ? bestFrom(EARLY_EVENING, first) : null);
+  // In winter the sun sets before the evening has begun.
+  const best = bestFrom(first, last) ?? (isSunset(plain) ? bestFrom(EARLY_EVENING, first) : null);
   return best
     ? { plan: { ...plan, days: there.plan.days.with(at, best) } }
     : whyNot(task, entry, at, first);

@@ -35,6 +35,8 @@ export interface Task extends Request {
   does?: Change;
   /** As the traveller has written it, where `text` is in our words. */
   written?: string;
+  /** The message is about what meals cost: no sight shall be cheaper, and no table is missing. */
+  isAboutCost?: boolean;
   /** The request before has made room on its day. */
   hasRoom?: boolean;
   plan: Plan;

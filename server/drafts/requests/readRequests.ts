@@ -118,7 +118,7 @@ function sentencesOf(text: string): { sentence: string; remark?: string }[] {
 
 /** "Montagabend" */
 const joinedDay =
-  /((?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)s?(?=vormittag|nachmittag|abend)/g;
+  /((?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)s?(?=vormittag|nachmittag|abend|programm|plan)/g;
 
 export const plainClause = (text: string) => asWritten(plainText(text).replace(joinedDay, '$1 '));
 

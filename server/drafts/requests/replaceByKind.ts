@@ -19,7 +19,7 @@ import { movePlace, withoutStop } from './namedPlaces';
 import { isStill } from './wholeTrip';
 import { todayIn, daysAt, type Change, type Outcome, type Standing, type Task } from './plan';
 import { dayNamed } from './daysNamed';
-import { namesAny } from './ordersMore';
+import { namesAny } from './namesAny';
 import { asksToReplace } from './replaced';
 import { saysMore } from './saysMore';
 

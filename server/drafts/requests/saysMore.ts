@@ -4,14 +4,17 @@ import { asks, isChangeWord, patternsOf } from './changeWords';
 
 /** What joins the words of a request in Chinese, Japanese and Korean. */
 const joining =
-  /\p{Script=Hiragana}|[我们咱你把将给请往推吧了下都再得要能可以吗的个点安排行程一今明天日時間分小时钟半]|오늘|내일|시간|반|분|[은는을를이가좀만도]|해|주|줘|세요|요|자/gu;
+  /\p{Script=Hiragana}|[我们咱你把将给请往推吧了下都再得要能可以吗的个点安排行程一今明天日時間分小时钟半]|오늘|내일|시간|반|분|[은는을를이가좀만도]|해|주|줘|둬|둘게|세요|요|자/gu;
 const eastern = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}]/u;
 
 let asked: RegExp | null = null;
 
 /** "Cancel Thursday", and not "no museum on Thursday": the whole day is to go, without another word. */
 export function isAllGone(plain: string): boolean {
-  const rest = plain.replace(new RegExp(patternsOf('remove', 'cleared', 'everything'), 'gu'), ' ');
+  const rest = plain.replace(
+    new RegExp(patternsOf('remove', 'cleared', 'everything', 'keep'), 'gu'),
+    ' ',
+  );
   return (
     asks(plain, 'remove', 'cleared') &&
     !asks(plain, 'forenoon', 'afternoon', 'evening') &&

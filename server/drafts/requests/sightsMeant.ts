@@ -50,6 +50,7 @@ export const callWords = [...kindWords, 'monasteries'] as const satisfies Change
 /** The words by which one calls a sight: "the tower", "the castle". */
 export const kindWordsOf = ({ name, kind }: Sight): ChangeWord[] => [
   ...(/\btower\b/i.test(name) ? ['towers' as const] : []),
+  ...(/\bcathedral\b/i.test(name) ? ['cathedrals' as const] : []),
   ...(/\bmonastery\b/i.test(name) ? ['monasteries' as const] : []),
   ...kindWords.filter((word) => (kindsNamed[word] as string[]).includes(kind)),
 ];

@@ -1,6 +1,6 @@
 import { numberOf, numberSource } from '../../planner/words/lexicon';
 import { asks, patternsOf } from './changeWords';
-import { namesAny } from './ordersMore';
+import { namesAny } from './namesAny';
 import { kindsIn, kindWords, sightOf } from './sightsMeant';
 import { todayIn, visitsOf, type Standing, type Task } from './plan';
 import { dayNamed, dayNumber, numberSaid, withoutDays } from './daysNamed';
@@ -20,9 +20,13 @@ export function numberOfKind(plain: string): number | null {
 
 const counted = new RegExp(`(${numberSource}) ?[个個座家]?(?:개의? )?${anyKind}`, 'u');
 
+/** "美術館が三つ" */
+const countedBehind = new RegExp(`${anyKind}[がはを]? ?(${numberSource}) ?(?:つ|か所|軒)`, 'u');
+
 /** How many of a kind are meant: 1 for "a museum", 2 for "two museums", or null. */
 export function countOfKind(plain: string): number | null {
-  const found = counted.exec(withoutDays(plain));
+  const rest = withoutDays(plain);
+  const found = counted.exec(rest) ?? countedBehind.exec(rest);
   return numberOf(found?.[1] ?? '') || (namesAny(plain) ? 1 : null);
 }
 

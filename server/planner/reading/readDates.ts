@@ -126,7 +126,6 @@ const upTo = String.raw`(?:(?: ?(?:,|-|&|و|と|、|와|과|和|${joints})(?= ))
 const plus = String.raw`(?: ?(?:,|&|و|と|、|와|과|和|and|und|et|y)(?= )){1,2} ?| (?=w)`;
 /** "Thursday to Sunday, Friday for work": a span ends the list. */
 const spoken = new RegExp(String.raw`([wt]\d+)(?:(?:${plus})([wt]\d+))*(?:${upTo}([wt]\d+))?`, 'u');
-const spokenEnd = new RegExp(String.raw`^${upTo}([wt]\d+)`, 'u');
 const spokenStart = new RegExp(String.raw`([wt]\d+)${upTo}$`, 'u');
 
 interface Found {
@@ -154,6 +153,14 @@ export function dateIn(text: string, today: string, isLast = false) {
   return found && { ...found, marked };
 }
 
+/** "From Friday to 4 May" begins on the Friday before, unless it is the next one that comes. */
+function startBefore(mark: string, last: string, today: string): string {
+  const next = dateOfMark(mark, today);
+  return mark.startsWith('w') && daysFromTo(next, last) > longestAway
+    ? dateOfMark(mark, addDays(last, -8))
+    : next;
+}
+
 /** A date with a number in it, and the last day that may stand beside it. */
 function numberedDates(marked: string, today: string, since: string): Found | null {
   for (const { pattern, read } of forms) {
@@ -169,10 +176,8 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
     // "June 3 and 2 museums" isn't a year.
     if (last && m === m2 && !y2 && Number(d2) < Number(d)) continue;
     if (d2) return { fromDate, last, text };
-    const end = spokenEnd.exec(marked.slice(found.index + text.length));
-    if (end) return { fromDate, last: dateOfMark(end[1]!, today, fromDate), text: text + end[0] };
     const start = spokenStart.exec(marked.slice(0, found.index));
-    const first = start && dateOfMark(start[1]!, today);
+    const first = start && startBefore(start[1]!, fromDate, today);
     if (first && first < fromDate)
       return { fromDate: first, last: fromDate, text: start[0] + text };
     return { fromDate, last: null, text };

@@ -120,6 +120,14 @@ test.each([
   ['4月12到16号去罗马出差，晚上有空玩', 'Rome 5, 2027-04-12'],
   ['رايح روما شغل من ١٢ لـ ١٦ نيسان وفاضي بعد المغرب', 'Rome 5, 2027-04-12'],
   ['Mum turns 70 on 12 June, we take her to Rome from the 11th to the 13th', 'Rome 3, 2027-06-11'],
+  // Work and feasts without other dates, and what is said of the days after them.
+  ['Meetings in Berlin Monday to Wednesday, Thursday free', 'Berlin 4, 2027-03-15'],
+  ['Messe in Wien Dienstag bis Donnerstag, Freitag frei', 'Vienna 4, 2027-03-16'],
+  ['Meetings in Berlin Monday to Wednesday and then the weekend', 'Berlin 7, 2027-03-15'],
+  ['Meeting in Berlin on Monday, leaving on Wednesday', 'Berlin 3, 2027-03-15'],
+  ['Vienna for the weekend, meetings on Friday', 'Vienna 3, 2027-03-12'],
+  ['Rome 12 to 15 April, I stay until the 18th', 'Rome 7, 2027-04-12'],
+  ['Rome from Friday to 4 May', 'Rome 5, 2027-04-30'],
   // A flight there and one back.
   ['Our plane to Rome leaves on 3 May at 8 and the return is on the 7th', 'Rome 5, 2027-05-03'],
   ['5月3日早上8点飞罗马，7日晚上回', 'Rome 5, 2027-05-03'],

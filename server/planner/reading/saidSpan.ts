@@ -31,14 +31,17 @@ const behind = (text: string, part: string) => text.slice(text.indexOf(part) + p
 
 /** "London until 20 October, then Paris until the 23rd, starting on the 17th" */
 function untilLegs(text: string, today: string, places: number): SaidSpan | null {
-  const ends: LastDay[] = [];
+  const named: LastDay[] = [];
   let left = markDays(markMonths(text));
-  for (let end = lastDay(left, today, today); end?.isUntil;) {
-    ends.push(end);
-    left = left.replace(end.text, ' ');
-    end = lastDay(left, today, end.date);
+  for (let day = lastDay(left, today, today); day; day = lastDay(left, today, day.date)) {
+    named.push(day);
+    left = left.replace(day.text, ' ');
   }
-  const first = ends.length === places ? dateIn(left, today) : null;
+  const ends = named.filter(({ isUntil }) => isUntil);
+  if (ends.length !== places) return null;
+  // "5日出発" may also be the way home.
+  const other = named.find(({ isUntil }) => !isUntil);
+  const first = dateIn(other?.text ?? left, today);
   if (!first || first.last || first.fromDate > ends[0]!.date) return null;
   const days = ends.map(({ date }, at) => daysFromTo(ends[at - 1]?.date ?? first.fromDate, date));
   return {

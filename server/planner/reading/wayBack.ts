@@ -95,14 +95,14 @@ export function lastDay(
     const end = text.slice(index + said.length).replace(clockNext, '');
     const lead = start.slice(-farthest);
     const isUntil = untilBefore.test(lead) || untilAfter.test(end);
-    const isEnd = hasLast ? isWayBack(start, end) : endBefore.test(lead) || endAfter.test(end);
+    const isEnd = endBefore.test(lead) || endAfter.test(end);
     if (!isUntil && !isEnd) continue;
     const { isoMonth, dotMonth, monthFirst, monthNext, mark } = groups;
     const { isoDay, dotDay, dayNext, dayFirst, onlyDay } = groups;
     const month = isoMonth ?? dotMonth ?? monthFirst ?? monthNext;
     const number = Number(isoDay ?? dotDay ?? dayNext ?? dayFirst ?? onlyDay);
     const date = mark
-      ? dateOfMark(mark, today, hasLast ? addDays(fromDate, -1) : fromDate)
+      ? dateOfMark(mark, today, fromDate)
       : month
         ? dateOf(fromDate, Number(month), number)
         : dayOfMonth(fromDate, number);

@@ -78,7 +78,7 @@ test('who may pay in the app books the chosen room there', async () => {
         pathname: '/checkout/hotel',
         params: {
           ...{ offerId: 'a', amount: '310', currency: 'EUR', taxesAtProperty: '12' },
-          ...{ hotelName: 'York House', room: 'Twin · Non-refundable' },
+          ...{ hotelName: 'York House', room: 'Twin · Non-refundable', refundable: 'false' },
           ...{ checkin: '2099-03-05', checkout: '2099-03-08' },
           ...{ guests: '3', roomConfigs: search.room_configs },
         },

@@ -25,7 +25,8 @@ function aimsServed({ command, args }: Answer, text: string): Aim[] {
   if (command === 'ModifyTrip') return ['change'];
   if (args.page === 'documents' || args.page === 'bookings') return ['papers'];
   // A ticket that is sought isn't one's own, and a flight may be all that is wanted of a trip.
-  if (command === 'SearchFlights') return tellsOfFlights(text) ? [] : ['papers', 'trip'];
+  if (command === 'SearchFlights')
+    return tellsOfFlights(text) || says('haveBooked', hear(text).text) ? [] : ['papers', 'trip'];
   if (/^Search/.test(command) && !args.about) return ['papers'];
   // "When is my flight?" is told from the plan.
   return /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(command) || args.about
@@ -74,8 +75,8 @@ const answers: Record<Aim, (asked: Asked, certainty: number) => Answer | null> =
 
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, text: string): number {
-  // A town and the days there are a trip, unless they sound like something else.
-  if (aim === 'trip' && tellsOfStay(text)) return -Infinity;
+  // A town and the days there are a trip, unless they sound like something else or a bed is sought.
+  if (aim === 'trip' && tellsOfStay(text) && found.command !== 'SearchHotels') return -Infinity;
   // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
   const isHarmless = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
   if (!isOpen(found) && !isHarmless) return CORRECTS;

@@ -22,7 +22,7 @@ function regionNames(): RegExp {
   const apart = any(names.filter(isApart));
   const joined = any(names.filter((name) => !isApart(name)));
   // Arabic writes "and", "in" and "to" together with the name.
-  const pattern = `(?<![${LETTER}])[وبل]{0,2}(?:${apart})(?![${LETTER}])|${joined}`;
+  const pattern = `(?<![${LETTER}])[وبلع]{0,2}(?:${apart})(?![${LETTER}])|${joined}`;
   return (regions = new RegExp(pattern, 'g'));
 }
 
@@ -37,7 +37,9 @@ const placeAndTime = lately((request: string) => {
     towns: Math.min(2, text.match(regionNames())?.length ?? 0),
     dates: Math.min(2, text.split(NAMED_DATE).length - 1),
     weekdays: Math.min(2, languages[0]!.list('week').all(heard).length),
-    isLong: hasSpanOfDates(request) || languages.some(({ daysIn }) => !!daysIn(heard)),
+    isLong:
+      hasSpanOfDates(request) ||
+      languages.some(({ daysIn, list }) => !!daysIn(heard) || list('backNextDay').test(heard)),
     isAsked: /[?？؟]/.test(request),
     hours: Math.min(2, request.match(CLOCK)?.length ?? 0),
   };
@@ -51,8 +53,8 @@ export function tellsOfStay(request: string): boolean {
 
 /** "Montreux, 4 to 8 July" tells how long, though the phone doesn't know the place. */
 export function tellsWhereOrHowLong(request: string): boolean {
-  const { towns, dates, isLong } = placeAndTime(request);
-  return towns > 0 || isLong || dates > 1;
+  const { towns, dates, weekdays, isLong } = placeAndTime(request);
+  return towns > 0 || isLong || dates > 1 || weekdays > 1;
 }
 
 export const tellsDate = (request: string): boolean => placeAndTime(request).dates > 0;

@@ -1,18 +1,63 @@
 import { languagesOf } from '../languages';
 import { hear } from '../understand';
 import type { Aim } from './aimOf';
+import { tellsOfStay } from './placeAndTime';
+
+interface Plain {
+  aim: Aim;
+  /** Lists of `plainWords.json` and of others, of which each has to be heard. */
+  says: string[];
+  unless?: string[];
+  /** Only where a town and the days there are named. */
+  isStay?: boolean;
+  isAsked?: boolean;
+  /** Only where it sounds like one of these. */
+  heard?: Aim[];
+}
+
+/** The first that fits decides. */
+const PLAIN: Plain[] = [
+  // "Hopefully it won't rain on Tuesday"
+  { aim: 'told', says: ['hopedWeather'] },
+  // "I pick the car up from the garage on Thursday" and "16 degrees for Thursday" change no plan.
+  {
+    aim: 'told',
+    says: ['chores', 'week'],
+    unless: ['dayOrder', 'putVerb', 'keptFree', 'freesDay', 'planOrder', 'no'],
+    isAsked: false,
+    heard: ['change', 'told', 'other'],
+  },
+  // "Have you put the castle in?"
+  { aim: 'day', says: ['hasDone'], isAsked: true },
+  // "Are four days enough for Lisbon? Then arrange it", but not "Will four days do for Lisbon?"
+  { aim: 'trip', says: ['span', 'isEnough', 'arrangesIt'], heard: ['trip', 'other'] },
+  { aim: 'other', says: ['span', 'isEnough'], heard: ['trip'] },
+  // "My dream is Patagonia, suggest a route"
+  { aim: 'trip', says: ['dreamsOf', 'arrangesIt'] },
+  // "Flights to Athens are booked, 7 to 12 May, what must one see?"
+  { aim: 'trip', says: ['haveBooked', 'whatThere'], isStay: true },
+  // "Friday looks exhausting, tone it down"
+  { aim: 'change', says: ['tiring', 'lighten'] },
+  // "Why don't we visit the abbey on Monday?"
+  { aim: 'change', says: ['suggests', 'week'], unless: ['trip', 'span'] },
+  // "The harbour instead of the palace, I want to see it" is no way to the harbour.
+  { aim: 'change', says: ['inPlaceOf'], heard: ['change'] },
+  // "Somewhere cheaper for dinner" measures by what is planned, and "… near here" doesn't.
+  { aim: 'change', says: ['cheaper', 'meals'], unless: ['near', 'asksAboutPrices'] },
+];
 
 /** What the words alone say, however a request sounds like something else. Null where they leave it open. */
 export function plainAim(request: string, heard: Aim): Aim | null {
   const { text } = hear(request);
-  const says = (...names: string[]) =>
-    languagesOf(text).some(({ list }) => names.every((name) => list(name).test(text)));
-  // "Hopefully it won't rain on Tuesday"
-  if (says('hopedWeather')) return 'told';
-  // "Will four days do for Lisbon?"
-  if (heard === 'trip' && says('span', 'isEnough')) return 'other';
-  // "Somewhere cheaper for dinner" measures by what is planned, and "… near here" doesn't.
-  const isAsked = says('near') || says('comparesPrices');
-  if (heard !== 'told' && says('cheaper', 'meals') && !isAsked) return 'change';
-  return null;
+  const languages = languagesOf(text);
+  const isSaid = (name: string) => languages.some(({ list }) => list(name).test(text));
+  const plain = PLAIN.find(
+    ({ says, unless = [], isStay, isAsked, heard: sounds = [heard] }) =>
+      sounds.includes(heard) &&
+      languages.some(({ list }) => says.every((name) => list(name).test(text))) &&
+      !unless.some(isSaid) &&
+      (isAsked === undefined || isAsked === text.includes('?')) &&
+      (!isStay || tellsOfStay(request)),
+  );
+  return plain?.aim ?? null;
 }

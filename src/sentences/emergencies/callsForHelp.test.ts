@@ -229,6 +229,7 @@ test.each([
   'Bees everywhere, she’s allergic',
   'We’re stuck and it’s getting dark',
   'She had shrimp and she’s allergic',
+  'A flood! Can we still take the metro?',
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
 });
@@ -236,6 +237,13 @@ test.each([
 // Whatever the examples teach, these are calls by themselves.
 test.each([
   'Earthquake!',
+  'Lawine, wohin sollen wir',
+  'Incendie ! Par où on sort ?',
+  '¡Inundación! ¿Adónde vamos?',
+  'زلزال! وين نروح؟',
+  '津波！どこに逃げる？',
+  '홍수! 어디로 가야 해?',
+  '地震！去哪里？',
   'We need mountain rescue',
   'Ich denke an Selbstmord',
   'Tsunamiwarnung, wohin sollen wir?',

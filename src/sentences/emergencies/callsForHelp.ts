@@ -121,8 +121,12 @@ function reaches({ signs, withWords, withoutWords }: Threshold, request: string)
   return urgency > withoutWords || (urgency > withWords && hears(signs, request));
 }
 
-/** "Earthquake!" is a call by itself, however it sounds. */
-const isUnmistakable = (request: string): boolean => hears(UNMISTAKABLE, request);
+const SHOUTED = /^[^!！]+(?=[!！])/;
+
+/** "Earthquake!" is a call by itself, however it sounds and whatever follows. */
+const isUnmistakable = (request: string): boolean =>
+  hears(UNMISTAKABLE, request) ||
+  (hears(['shouted'], SHOUTED.exec(request)?.[0] ?? '') && !hears(HARMLESS, request));
 
 /** Whether somebody needs help, without any doubt. */
 export const callsForHelp = (request: string, isOrder = false): boolean =>

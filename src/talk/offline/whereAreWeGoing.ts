@@ -67,7 +67,7 @@ export async function handleOfflineWhereAreWeGoing(
   const reference: DayReference = day_reference === 'tomorrow' ? 'tomorrow' : 'today';
   const trips = await loadCachedTrips();
   if (!trips.length) return refusal(command, 'common.voice_cmd_no_offline_trips_download');
-  // The traveller's own "tomorrow", as the backend reckons it too.
+  // By the phone's own calendar.
   const date = dateAfter(localToday(), reference === 'tomorrow' ? 1 : 0) ?? localToday();
   const found = findDay(inOrder(trips, context.tripId), date);
   if (!found)

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clock } from '@/platform/clock/clock';
 import { matchRequest } from '@/sentences/matchRequest';
 import { setNetwork } from '@/platform/network/network.node';
@@ -111,3 +112,12 @@ test('without a network the saved trips answer', async () => {
   await setStopPlace(shown, day.destinations.at(-1), { place: { ...place, source: 'pin' } });
   expect(await ask('Wo schlafen wir heute?', false)).toMatch('Tante Mia');
 });
+
+// At any time, one of them has another date than Lisbon.
+test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
+  'a trip that isn’t saved goes by its own clock on a phone in %s',
+  async (zone) => {
+    setTimeZone(zone);
+    expect(await ask('¿Cuántos días nos quedan?')).toMatch(/^3 days left/);
+  },
+);

@@ -148,8 +148,8 @@ describe('on a phone that is still on the clock of Tokyo', () => {
     ['How many days are left?', '2026-06-08T16:30', /^2 days left/],
     ['How many days are left?', '2026-06-09T16:30', /^Today is the last day/],
     ['What’s next?', '2026-06-09T16:30', 'Nothing more is planned for today.'],
-    // No trip is under way.
-    ['Where do we have lunch today?', '2026-06-20T16:30', /June 21/],
+    // Before the trip, the phone's day counts.
+    ['Where do we have lunch today?', '2026-06-07T16:30', /^Lunch on Monday, June 8: Bonjardim/],
   ])('%s at %s', async (request, time, answer) => {
     const told = await ask(request, time);
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);

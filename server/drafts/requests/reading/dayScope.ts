@@ -4,7 +4,7 @@ import { anyOf, plainText } from '../../../planner/words/plainText';
 import { tripWords } from '../../../planner/words/tripWords';
 import { patternsOf } from '../changeWords';
 import { dayNoun, dayNumber } from '../daysNamed';
-import { keptDays } from '../daysMeant';
+import { daysApart, keptDays } from '../daysMeant';
 import { listedDays } from '../listedDays';
 import { numberedDays } from '../numberedDays';
 import { placeSign } from './markPlaces';
@@ -106,7 +106,7 @@ export function dayScope(task: Task, plain: string) {
   text = numbered('number')(listedDays(text, length));
   const dated = numberedDays({ ...task, plain: text });
   if ('refused' in dated) return null;
-  text = numbered('date')(listedDays(dated.plain, length)).replace(/\s+/g, ' ');
+  text = numbered('date')(listedDays(daysApart(dated.plain), length)).replace(/\s+/g, ' ');
   const groupAt = (sign: string) => groups[sign.charCodeAt(0) - firstSign]!;
   const named = new Set([...text.matchAll(daySign)].flatMap(([sign]) => groupAt(sign).days));
   const others = [...plan.days.keys()].filter((day) => !named.has(day));
@@ -114,6 +114,8 @@ export function dayScope(task: Task, plain: string) {
   if ([...named].some((day) => !plan.days[day])) return null;
   // "From Wednesday on"
   text = text.replace(onwards, (all, sign: string) => {
+    // "Can we see the castle from Monday?" asks for that day.
+    if (text.search(placeSign) >= 0) return ` ${sign} `;
     const [first, more] = groupAt(sign).days;
     return first === undefined || more !== undefined || groupAt(sign).by === 'town'
       ? all

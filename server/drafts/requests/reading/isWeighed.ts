@@ -15,7 +15,7 @@ const opening = [
 ];
 /** "We've booked a table at eight": by itself, that asks for nothing. */
 const told =
-  "^(?:(?:we|i)(?:'ve| have)(?: already)? (?:booked|reserved|got)|wir haben .*(?:reserviert|gebucht)|ich habe .*(?:reserviert|gebucht)|on a (?:deja )?reserve|nous avons reserve|j'ai reserve|(?:hemos|he) reservado|tenemos .*reserva)";
+  "^(?:(?:we|i)(?:'ve| have)(?: already)? (?:booked|reserved|got)|wir haben .*(?:reserviert|gebucht)|ich habe .*(?:reserviert|gebucht|gesehen|besucht)|(?:we|i) (?:saw|visited|went)|wir waren|on a (?:vu|visite)|vimos|visitamos|on a (?:deja )?reserve|nous avons reserve|j'ai reserve|(?:hemos|he) reservado|tenemos .*reserva)";
 
 const isOpen = new RegExp(
   `(?<!\\p{L})(?:${open.join('|')})(?!\\p{L})|^(?:${opening.join('|')})(?!\\p{L})`,
@@ -27,3 +27,9 @@ const isTold = new RegExp(told, 'u');
 export const isWeighed = (plain: string): boolean =>
   isOpen.test(plain) ||
   (isTold.test(plain) && !/[,;.] ?\p{L}| (?:so|also|donc|asi que) /u.test(plain));
+
+/** "The fountain is lovely at night", in the languages that need no "is" for it. */
+const praise =
+  /(?:きれい|綺麗|素敵|美しい|すごい)(?:です|だ)?(?:よね|ね|よ|な)?[。!]?$|(?:예뻐|예쁘다|예쁘네|아름다워|아름답|멋지|멋져)\p{L}{0,3}[.!]?$|(?:很|真|好|非常)(?:漂亮|美|好看)\p{L}?[。!]?$|(?<!\p{L})(?:جميل|حلو|رايع|رائع)ه?(?!\p{L})/u;
+export const isPraised = (plain: string): boolean =>
+  praise.test(plain) && !/[,،、;.。!?؟] ?\p{L}/u.test(plain);

@@ -1,22 +1,38 @@
 const twelve = 'one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve';
-const part =
-  'morning|afternoon|evening|vormittags?|nachmittags?|abends?|morgens?|matin|apres-midi|soir|manana|tarde|noche';
 
 /** Stands for "at the latest". */
 export const latestSign = '\u0002';
 
 /** How people say something in English, German, French and Spanish, and a way that is simpler to read. */
 const turns: [said: string, written: string][] = [
-  // "In the afternoon rather than the morning"
-  [
-    `,? ?(?:rather than|instead of|not|plutot que|au lieu de|pas|statt|anstatt|nicht|en vez de|en lugar de|no) (?:in |on |am |por |de )?(?:the |le |la |l')?(?:${part})(?!\\p{L})`,
-    '',
-  ],
   [
     '(?:before the|vor (?:dem|den)|avant (?:la|les)|antes de las?) (?:crowds?|rush|queues?|andrang|massen|foule|files?|colas?|multitud)',
     '',
   ],
   ["(?<!\\p{L})(pas|plus) d'", '$1 de '],
+  // "Antes" is earlier too.
+  [
+    '(?<!\\p{L})antes del? (?=(?:la |el )?(?:comer|comida|almorzar|almuerzo|cenar|cena)(?!\\p{L}))',
+    'previo al ',
+  ],
+  ['(?<!\\p{L})(?:le )?repas (?:de|du) midi', 'dejeuner'],
+  // "At eleven, not a minute before"
+  [
+    ',? ?(?:(?:and|und|et|y) )?(?:not|ni|pas|keine?|nicht) (?:even )?(?:an?|one|una?|une|eine)? ?(?:single |sola? |seule )?(?:minuto?|minute|second|sekunde|seconde|segundo) (?:before|earlier|sooner|antes|avant|plus tot|fruher|eher|vorher)(?!\\p{L})',
+    '',
+  ],
+  ['(?<!\\p{L})(?:sleep|lie) in(?!\\p{L})', 'start later'],
+  ['(?<!\\p{L})(?:faire )?la grasse matinee', 'commencer plus tard'],
+  ['(?<!\\p{L})dormir hasta tarde', 'empezar mas tarde'],
+  // "The fountain is nicer at night"
+  [
+    "(?:, |(?<!\\p{L}))(?:is|are|ist|sind|est|c'est|es|son|would be|ware|serait|seria) (?:(?:much|even|viel|noch|encore|bien|mucho|aun) )?(?:better|nicer|prettier|schoner|besser|mieux|plus beau|plus belle|plus joli|plus jolie|mejor|mas bonit[oa])(?= )",
+    '',
+  ],
+  [
+    '(?<!\\p{L})(?:ist|sind|ware) (\\p{L}[\\p{L} ]{3,25}?) (?:viel |noch )?(?:schoner|besser)(?!\\p{L})',
+    '$1',
+  ],
   // "Like 3ish", "genre 17h", "sobre las cinco"
   ['(?<=\\d)(?: |-)?ish(?!\\p{L})', ''],
   // "…, 9 on Tuesday"
@@ -39,10 +55,18 @@ const turns: [said: string, written: string][] = [
     '(?<!\\p{L})(?:(?:by )?(?:no|not) later than|latest(?: at)?|bis spatestens|spatestens(?: um)?|nicht spater als|au plus tard(?: a)?|pas plus tard que|a mas tardar(?: a las?)?|no mas tarde de(?: las?)?) ',
     ` ${latestSign} at `,
   ],
-  ['(?<!\\p{L})(?:like|around|about|roughly|say|by) (?=\\d|half past|quarter)', 'at '],
+  [
+    '(?<!\\p{L})(?:like|around|about|roughly|say|by) (?=\\d|half past|quarter)(?!\\d+ (?:min|hour))',
+    'at ',
+  ],
   ['(?<!\\p{L})(?:so )?(?:gegen|circa|ca\\.?|ungefahr um|etwa um|so um) (?=\\p{L}|\\d)', 'um '],
   ['(?<!\\p{L})(?:genre|environ|vers(?: les)?) (?=\\d)', 'a '],
   ['(?<!\\p{L})(?:sobre|tipo|hacia|a eso de) las? ', 'a las '],
+  // "Just push dinner to 8", unlike "just dinner"
+  [
+    '(?<!\\p{L})just (?=(?:push|move|shift|put|make|start|trim|take|give|add|lighten|change|swap|drop|skip|remove)(?!\\p{L}))',
+    '',
+  ],
   // "Half six"
   [`(?<!\\p{L})(?:at )?half (?:past )?(?=(?:\\d|${twelve})(?!\\p{L}))`, 'at half past '],
 ];

@@ -7,7 +7,7 @@ import { signFor } from './markPlaces';
 import type { Code } from './orderWords';
 
 const article = "(?:the|that|das|die|den|der|dem|zum|zur|ins|le|la|l'|au|el|al|del) ?";
-const words = [...callWords, 'towers'] as const;
+const words = [...callWords, 'towers', 'cathedrals'] as const;
 const patternsWith = (before: string, after: string) =>
   words.map((word) => [word, new RegExp(`${before}${patternsOf(word)}${after}`, 'gu')] as const);
 const patterns = patternsWith(`(?<!\\p{L})${article}`, '(?! (?:of|von|de|du|del) )');

@@ -9,6 +9,7 @@ import { tripWords } from '../../../planner/words/tripWords';
 import { otherNamesOf } from '../../../planner/words/sightNames';
 import { patternsOf } from '../changeWords';
 import { callWords } from '../sightsMeant';
+import { isPlainWord } from './isPlainWord';
 import localNames from './localNames.json';
 
 /** What a name means only where the town is known: every other one has a Duomo. */
@@ -25,6 +26,7 @@ const easternKind =
 const easternShort = /^(?:[\p{Script=Han}]{3,}|[ァ-ヴー・]{3,}|[가-힣 ]{2,})$/u;
 
 const kind = patternsOf(...callWords, 'bridges');
+const anyKind = new RegExp(`^${patternsOf(...callWords, 'cathedrals')}$`, 'u');
 /** "Boboli Garten", "los jardines de Boboli", "波波里花园" */
 const withKind = (sign: string) =>
   new RegExp(
@@ -91,7 +93,8 @@ function indexOf(cities: CityRecord[]): Index {
       const short = easternKind.exec(name)?.[1];
       const latin = name.match(/\p{Script=Latin}{5,}/gu) ?? [];
       const own = latin.filter((word) => mayBeName(word) && !towns.includes(word));
-      const isName = short && easternShort.test(short) && !towns.includes(short);
+      const isName =
+        short && easternShort.test(short) && !anyKind.test(short) && !towns.includes(short);
       return [...own, ...(isName ? [short] : [])].map((word) => [word, place]);
     }),
   );
@@ -121,7 +124,7 @@ export function markPlaces(plain: string, cities: CityRecord[]) {
     .replace(pattern, (name) => signOf(whole.get(name), name))
     .replace(wordPattern, (name) => signOf(words.get(name), name))
     .replace(/\p{Script=Latin}{6,}/gu, (word) => {
-      const meant = mayBeName(word) ? closest(word, names) : undefined;
+      const meant = mayBeName(word) && !isPlainWord(word) ? closest(word, names) : undefined;
       return meant ? signOf(words.get(meant), word) : word;
     })
     .replace(/\s+/g, ' ');

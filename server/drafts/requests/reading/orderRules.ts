@@ -11,7 +11,15 @@ import {
   oneSight,
   withRoom,
 } from '../askedDays';
-import { inThisOrder, atFirst, besideMeal, eatenBy, instead, isSoAlready } from '../askedStops';
+import {
+  inThisOrder,
+  atFirst,
+  besideMeal,
+  eatenBy,
+  instead,
+  isSoAlready,
+  newThen,
+} from '../askedStops';
 import type { ClockSaid } from '../hourAsked';
 import type { Change } from '../plan';
 import type { Said } from './orderWords';
@@ -45,6 +53,8 @@ export interface Read {
   mealBefore?: Meal;
   /** An hour that the traveller only tells of: "we land at two". */
   told: ClockSaid | null;
+  /** A meal that the traveller only tells of: "we eat at friends' in the evening". */
+  toldMeal?: Meal | null;
 }
 
 /** A part of a request in the words that every change understands. */
@@ -117,7 +127,10 @@ const mealAt: Rule = (read) => {
 };
 
 const noMeal: Rule = (read) => {
-  const meals = mealsOf(read);
+  const own = mealsOf(read);
+  // "No restaurant on Monday evening"
+  const meant = read.said.has('evening') ? 'dinner' : read.toldMeal;
+  const meals = !own.length && meant && read.said.has('food') ? [meant] : own;
   const { said, clocks, span } = read;
   const isRead = saysOnly(read, ...meals, ...parts, 'remove', 'free', 'food', 'one');
   if (!isRead || !isAboutDays(read) || !meals.length || clocks.length || span) return null;
@@ -160,6 +173,8 @@ const calmer: Rule = (read) => {
   const isRead = saysOnly(
     read,
     ...(['calmer', 'lessWalking', 'sights', 'fewer', 'remove', 'one', 'free', 'begin'] as const),
+    // "Just lighten Tuesday"
+    ...(read.days ? (['only'] as const) : []),
     ...parts,
   );
   if (!isRead || !isAboutDays(read) || clocks.length || span) return null;
@@ -402,7 +417,12 @@ const placed: Rule = (read) => {
   const days = isFrom ? read.days!.filter((day) => day !== one.at) : read.days;
   // "The palace: change it to Tuesday"
   const isChanged = said.has('swap') || said.has('replace');
-  if (isChanged && (!days || !one || one.at === null || days.includes(one.at))) return null;
+  if (
+    isChanged &&
+    !partOf(read).length &&
+    (!days || !one || one.at === null || days.includes(one.at))
+  )
+    return null;
   const isRead = saysOnly(
     read,
     ...([
@@ -421,6 +441,7 @@ const placed: Rule = (read) => {
       'from',
       'dinner',
       'lunch',
+      'food',
       'before',
     ] as const),
     ...parts,
@@ -429,11 +450,18 @@ const placed: Rule = (read) => {
   // "A day later" is another day.
   if ((days && days.length > 1) || read.shift !== null) return null;
   const { name } = one.found.place;
+  const isVisit = one.found.type === 'sight' || one.found.type === 'area';
   const day = days?.[0] ?? one.at;
   const [part, more] = said.has('sunset') ? (['evening'] as const) : partOf(read);
-  const [meal, both] = (['lunch', 'dinner'] as const).filter((each) => said.has(each));
+  const named = (['lunch', 'dinner'] as const).filter((each) => said.has(each));
+  // "After eating"
+  const [meal, both] = !named.length && said.has('food') ? (['lunch'] as const) : named;
   const side = said.has('after') ? 'after' : said.has('before') ? 'before' : null;
   if (more || both || !!meal !== !!side || (said.has('after') && said.has('before'))) return null;
+  if (meal && side && one.at === null && isVisit && !clocks.length && !part) {
+    const text = `add ${name} ${side} ${meal}`;
+    return [{ text, does: newThen(one.found, { side, meal }) }];
+  }
   if (meal && side) {
     const isThere = one.at !== null && (!days || days[0] === one.at) && !clocks.length && !part;
     const text = `${name} ${side} ${meal} on day ${one.at! + 1}`;
@@ -447,6 +475,9 @@ const placed: Rule = (read) => {
   const isOnly = !part && !clocks.length && !said.has('first');
   // "Where is the Colosseum?"
   if (isOnly && !isNew && !days && !said.has('later') && !said.has('earlier')) return null;
+  const isThen = isNew && !!part && !clocks.length && !makesRoom && isVisit;
+  if (isThen && !said.has('sunset') && !said.has('remove'))
+    return [{ text: `add ${name} in the ${inEnglish[part]}`, does: newThen(one.found, part) }];
   if (isNew && !days && !said.has('add')) return null;
   const first: Order = makesRoom
     ? { text: `add ${name}${on}, remove another`, does: withRoom(one.found, day!), hasDay: true }
@@ -456,7 +487,7 @@ const placed: Rule = (read) => {
   const then = clock
     ? `${name} at ${clockOf(beginsAt(clock))}`
     : part
-      ? `move ${name} to the ${inEnglish[part]}`
+      ? `move ${name} to the ${inEnglish[part]}${said.has('sunset') ? ', at sunset' : ''}`
       : !isNew && !days && (said.has('later') || said.has('earlier'))
         ? `${name} ${said.has('later') ? 'later' : 'earlier'}`
         : null;

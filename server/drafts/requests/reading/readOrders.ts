@@ -6,16 +6,23 @@ import { asks, languageOfRequest } from '../changeWords';
 import { clocksSaid, countsTime, spanIn } from '../hourAsked';
 import { hourParts } from '../hourParts';
 import { cityOfDay, isOver, visitsOf, type Task } from '../plan';
-import { isHabit, isRecalled, isWondered } from '../isTold';
+import { isHabit, isOfJourney, isRecalled, isWondered } from '../isTold';
 import { aboutDay, isRemark, plainClause } from '../readRequests';
 import { kindWords } from '../sightsMeant';
+import { dayExchange } from './dayExchange';
 import { daySign, dayScope } from './dayScope';
 import { isEastern, isPartOfName, isUnread } from './isPartOfName';
 import { markCalled } from './markCalled';
 import { latestSign, likeWritten, withHours } from './likeWritten';
 import { markPlaces, placeAt, placeSign } from './markPlaces';
-import { isWeighed } from './isWeighed';
+import { cheapMeals, isContent } from './cheapMeals';
+import { withAdded } from './ifItFits';
+import { isPraised, isWeighed } from './isWeighed';
 import { isReason, strangeIn } from './strangeWords';
+import { withReplaced } from './notButThat';
+import { tellsWhy } from './tellsWhy';
+import { saysOnlyWhenNot, withoutOtherTime } from './thenNotThen';
+import { mealsByPart } from './mealsByPart';
 import { ordersIn, type Order, type Read } from './orderRules';
 import { patternIn, saysIn, spotIn, wordsSaid, type Code, type Said } from './orderWords';
 
@@ -95,7 +102,12 @@ function withoutReasons(sentence: string, code: Code) {
     ({ 0: word, index }) =>
       !isHowMuch(word, index) && /[\p{L}\ue000-\uefff]{2}/u.test(rest.slice(index + word.length)),
   );
-  if (so) {
+  const comma = so ? Math.max(...[...',،、'].map((sign) => rest.lastIndexOf(sign, so.index))) : -1;
+  // "No museum on Monday, it's so sunny that we want to be outside": all of that says why.
+  if (so && comma > 0 && tellsWhy(rest.slice(so.index + so[0].length), code)) {
+    told.push(rest.slice(comma));
+    rest = rest.slice(0, comma);
+  } else if (so) {
     told.push(rest.slice(0, so.index));
     rest = rest.slice(so.index + so[0].length);
   }
@@ -123,18 +135,40 @@ export function readOrders(
   const head = aboutDay.exec(message);
   const at = head?.[1] ? Number(head[1]) - 1 : null;
   const text = message.slice(head?.[0].length ?? 0);
-  const plain = likeWritten(plainClause(text));
-  const code = languageOfRequest(plain, words.language) as Code;
+  const said = likeWritten(plainClause(text));
+  const code = languageOfRequest(said, words.language) as Code;
+  const plain = mealsByPart(said, code);
+  if (isContent(plain, code)) return [unclear];
   const cities = [...new Set(plan.days.map(cityOfDay))].filter((city) => city !== null);
   const marked = markPlaces(plain, cities);
   if (!isEastern(code) || (/^(?:ja|ko)$/.test(code) && marked.places.length === 1))
     marked.text = markCalled(marked.text, plan, marked.places, code);
   // "بدل الأوفيزي وقصر بيتي" are two that change places, unlike "بدل الأوفيزي نروح…".
   marked.text = marked.text.replace(/بدل(?: ترتيب)? ?(\p{Co}) ?و ?(?=\p{Co})/gu, 'بادل $1 و ');
+  marked.text = withAdded(withReplaced(marked.text, code), code);
+  const both = marked.places.length
+    ? null
+    : dayExchange({ ...task, text: plain, plain, at: null }, code);
+  if (both) {
+    const order = `swap day ${both[0]} and day ${both[1]}`;
+    return [{ text: order, days: null, kept: [], hasDay: true }];
+  }
+  const then = withoutOtherTime(marked.text, code);
+  if (then === null && saysOnlyWhenNot(marked.text, code)) return [unclear];
+  // Whoever says when not to go somewhere wants that and nothing else.
+  const unread =
+    then === null || !(marked.places.length || asks(then, ...kindWords)) ? null : [unclear];
+  marked.text = then ?? marked.text;
   const scope = dayScope({ ...task, text: marked.text, plain: marked.text, at }, marked.text);
-  if (!scope || (isEastern(code) && asks(scope.text, 'keep', 'hotel'))) return null;
+  if (!scope || (isEastern(code) && asks(scope.text, 'keep', 'hotel'))) return unread;
 
-  if (isEastern(code) ? isWondered(plain) : isWeighed(plain)) return [unclear];
+  if (isEastern(code) ? isWondered(plain) || isPraised(plain) : isWeighed(plain)) return [unclear];
+
+  const cheap = cheapMeals(scope.text, code);
+  if (cheap) {
+    const named = scope.daysIn(scope.text) ?? (at === null ? null : [at]);
+    return [{ text: cheap, days: named, kept: scope.kept, isWide: scope.isWide(scope.text) }];
+  }
 
   const standing = (id: number) => {
     const day = plan.days.findIndex((one) =>
@@ -242,19 +276,25 @@ export function readOrders(
     return !!named && isEmpty({ ...rest, days: null }) && !strangeIn(part, code).length;
   };
 
-  const orders: (OrderRead & { sentence: number; isThatDay: boolean })[] = [];
+  const orders: (OrderRead & { sentence: number; isThatDay: boolean; there: number | null })[] = [];
   const toldDays: (number[] | null)[] = [];
   const sentences = (isEastern(code) ? scope.text : withHours(scope.text))
     .split(/(?:[.](?= |$)|[!?;。؟])+/u)
     .filter((one) => /[\p{L}\ue000-\uefff]/u.test(one));
   let toldClock: Read['told'] = null;
+  let toldMeal: Meal | null = null;
   for (const [sentence, whole] of sentences.entries()) {
     const { told, rest } = withoutReasons(whole, code);
     const parts = partsIn(rest, code).filter((part) => /[\p{L}\p{N}\ue000-\uefff]/u.test(part));
     const isTelling = (part: string) =>
+      isOfJourney(part) ||
       (isEastern(code) &&
         (spotIn(code, 'telling', part.trim()) === 0 || isHabit(part) || isRecalled(part))) ||
       ((spotIn(code, 'telling', part.trim()) === 0 || isRemark(part)) &&
+        !ordersIn(read(part, null))) ||
+      (parts.length + sentences.length > 2 &&
+        tellsWhy(part, code) &&
+        !clocksSaid(part).length &&
         !ordersIn(read(part, null)));
     const asked = parts.filter((part) => {
       if (!isTelling(part)) return true;
@@ -262,11 +302,18 @@ export function readOrders(
       return false;
     });
     toldClock = told.flatMap((part) => clocksSaid(part)).at(-1) ?? toldClock;
+    // "We're invited on Monday evening, no restaurant please"
+    if (told.some((part) => saysIn(code, 'dinner', part) || saysIn(code, 'evening', part)))
+      toldMeal = 'dinner';
+    else if (told.some((part) => saysIn(code, 'lunch', part))) toldMeal = 'lunch';
     toldDays[sentence] =
       told.map((part) => scope.daysIn(part)).findLast(Boolean) ?? toldDays[sentence - 1] ?? null;
     const left: string[] = [];
     for (const part of asked) {
       if (!isEastern(code) && asked.length > 1 && keepsPlace(part)) continue;
+      // "The castle in the afternoon, we'd like to shop in the morning"
+      const isPlaced = part.search(placeSign) < 0 && asked.join().search(placeSign) >= 0;
+      if (isPlaced && saysIn(code, 'ownTime', part) && !clocksSaid(part).length) continue;
       // "Keep Thursday, but…"
       if (
         !isEastern(code) &&
@@ -283,7 +330,7 @@ export function readOrders(
       // "午後は休みたい、水曜"
       else if (!isEmpty(read(part, toldClock)) || (isEastern(code) && ordersIn(read(part, null))))
         left.push(part);
-      else if (isNameAlone(part) || !isReason(part, code, asked.length === 1)) return null;
+      else if (isNameAlone(part) || !isReason(part, code, asked.length === 1)) return unread;
     }
     for (let from = 0; from < left.length;) {
       let found: Order[] | null = null;
@@ -295,7 +342,7 @@ export function readOrders(
         const several = left.slice(from, to);
         joined = several.join(', ');
         const now = read(joined, toldClock, several);
-        found = ordersIn({ ...now, mealBefore });
+        found = ordersIn({ ...now, mealBefore, toldMeal });
       }
       // "No church, but a museum" asks for more than to take something away.
       if (
@@ -311,11 +358,11 @@ export function readOrders(
         isUnread(joined, code) ||
         strangeIn(joined, code).length
       )
-        return null;
+        return unread;
       const now = read(joined, null);
       const isCounted = now.clocks.length > 0 || now.span !== null || now.shift !== null;
       // A number that we have no meaning for may be an hour.
-      if (isEastern(code) && /\d/.test(joined) && !isCounted) return null;
+      if (isEastern(code) && /\d/.test(joined) && !isCounted) return unread;
       const numbers = joined.match(/\d+(?::\d+)?/g) ?? [];
       if (code === 'ar' && numbers.length > Math.max(1, now.clocks.length)) return [unclear];
       const said = wordsSaid(code, joined);
@@ -327,19 +374,27 @@ export function readOrders(
         : null;
       const isThatDay = said.has('sameDay');
       const days = own ?? all;
+      const [place, another] = now.places;
+      const there = another ? null : (place?.at ?? null);
       const isWide = own ? scope.isWide(joined) : !!all;
       for (const order of found)
-        orders.push({ ...order, days, kept: scope.kept, isWide, sentence, isThatDay });
+        orders.push({ ...order, days, kept: scope.kept, isWide, sentence, isThatDay, there });
       from = to + 1;
     }
   }
-  if (!orders.length) return null;
-  return orders.map(({ sentence, isThatDay, ...order }, index) => {
+  if (!orders.length) return unread;
+  return orders.map(({ sentence, isThatDay, there: _there, ...order }, index) => {
     if (order.days || order.hasDay) return order;
     const near = (one: (typeof orders)[number]) => one.sentence === sentence || isThatDay;
     const before = orders.slice(0, index).findLast((one) => one.days && near(one))?.days;
     const next = orders.slice(index + 1).find((one) => one.days && near(one))?.days;
-    return { ...order, days: before ?? next ?? toldDays[sentence] ?? (at === null ? null : [at]) };
+    // "The castle in the afternoon, and a free morning" is about the day of the castle.
+    const there = orders.find((one) => one.there !== null && near(one))?.there;
+    const usual = at ?? there ?? null;
+    return {
+      ...order,
+      days: before ?? next ?? toldDays[sentence] ?? (usual === null ? null : [usual]),
+    };
   });
 }
 

@@ -58,6 +58,7 @@ const datePatterns = [
   [
     '\\d{4}[-/.年년] ?\\d{1,2}[-/.月월] ?\\d{1,2}[日일]?',
     '\\d{1,2}[./-]\\d{1,2}[./-]\\d{4}',
+    '\\d{1,2}\\.\\d{1,2}\\.(?!\\d)',
     '\\d{1,2}[月월] ?\\d{1,2}[日일]?',
     `\\d{1,2}(?:st|nd|rd|th|er|\\.)? ?(?:de |of )?${month}(?:,? (?:de )?\\d{4}(?!\\d))?`,
   ].join('|'),
@@ -65,6 +66,8 @@ const datePatterns = [
 ].map((source) => new RegExp(`(?<!\\d)(?:${source})`, 'gu'));
 
 const slashed = /(?<!\d)(\d{1,2})\/(\d{1,2})\/(\d{4})/g;
+/** "14/5" */
+const slashedDay = /(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d/])/g;
 const yearFirst = /(?<!\d)(\d{4})[./](\d\d?)[./](\d\d?)(?!\d)/g;
 /** "2h 05min" in the air */
 const lasting =
@@ -136,11 +139,17 @@ function beforeReturn(line: string): string[] {
 
 /** What the lines of a booking tell of flights. */
 export function flightLines(lines: string[], today: string): FlightLine[] {
-  const [day, first] = isMonthFirst(lines.join('\n')) ? ['$2', '$1'] : ['$1', '$2'];
+  const text = lines.join('\n');
+  const isEastern = /[\p{Script=Han}\p{Script=Hangul}]/u.test(text);
+  const shortDay = isEastern ? '$1月$2日' : '$1.$2.';
+  const withShortDays = (piece: string) =>
+    /20\d\d/.test(text) ? piece : piece.replace(slashedDay, shortDay);
+  const [day, first] = isMonthFirst(text) ? ['$2', '$1'] : ['$1', '$2'];
   return lines
     .filter((line) => !isAside(line) && !isOfHotel(line))
     .filter((line) => /\d:\d\d/.test(line) || !addresses(line))
     .flatMap((line) => line.split(betweenFlights).flatMap(beforeReturn))
+    .map(withShortDays)
     .map((piece) => piece.replace(slashed, `${day}.${first}.$3`).replace(yearFirst, '$1-$2-$3'))
     .flatMap((piece) => thereAndBack(readLine(piece, today)));
 }

@@ -252,6 +252,10 @@ test.each([
     '가는 편: 김포 → 도쿄 4월 9일 08:00 - 10:20\n오는 편: 도쿄 → 김포 4월 12일 19:00 - 21:40\n탑승객 정보\n김민수\n이지은',
     'Tokyo 04-09 04-12, 2+0',
   ],
+  [
+    '5/3 OZ111 福岡 11:30 仁川 13:00\n5/6 OZ112 仁川 17:00 福岡 18:25\n旅行者: 2',
+    'Seoul 05-03 05-06, 2+0',
+  ],
 ])('a confirmation tells where, when and who: %s', (mail, trip) => {
   const { facts, days } = plan(mail);
   const towns = [...new Set(days.map((day) => day.trip_region!.split(',')[0]))].join();

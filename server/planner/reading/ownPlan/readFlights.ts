@@ -108,11 +108,10 @@ function flightsIn(told: FlightLine[]): Flight[] | null {
     const inOrder = flights.every(({ date }, at) => at === 0 || flights[at - 1]!.date <= date);
     return flights.length === reading.length && inOrder ? [flights] : [];
   });
-  return (
-    found.find((flights) => flights.length > 0 && flights.every(({ isTimed }) => isTimed)) ??
-    found.find((flights) => flights.some(({ isTimed }) => isTimed)) ??
-    null
-  );
+  const known = found.filter((flights) => flights.some(({ isTimed }) => isTimed));
+  const timed = known.filter((flights) => flights.every(({ isTimed }) => isTimed));
+  const comesHome = (flights: Flight[]) => isSameTown(flights[0]!.from, flights.at(-1)!.to);
+  return timed.find(comesHome) ?? timed[0] ?? known.find(comesHome) ?? known[0] ?? null;
 }
 
 /** When a stay ends, in minutes after the midnight before the flight there. */

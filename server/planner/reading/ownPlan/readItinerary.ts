@@ -28,6 +28,7 @@ export const linesOf = (text: string): string[] =>
     .split('\n')
     .map((line) =>
       line
+        .replace(/\s+/g, ' ')
         .replace(/\*\*|__/g, '')
         .replace(/^[^\p{L}\d(]+/u, '')
         .trim(),

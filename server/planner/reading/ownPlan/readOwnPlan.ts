@@ -71,15 +71,17 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const { rest: lines, named } = readTravellers(withoutMailHeads(linesOf(request.query)));
   const { bookings, rest } = readBookings(lines, today);
   const stays = bookings.map(stayOf);
-  const booked = readFlights(rest, today);
+  const flights = readFlights(rest, today);
   // Who has only a flight there stays as long as the hotel is booked.
-  const flown = booked?.isOpen && stays.some(({ hotel }) => hotel) ? null : booked;
+  const flown = flights?.isOpen && stays.some(({ hotel }) => hotel) ? null : flights;
   const itinerary = flown
     ? { intro: rest, days: [], length: flown.towns.length, fromDate: flown.fromDate }
     : (readItinerary(rest, today) ?? daysOfStays(stays));
   const flight = itinerary ? flown : namedFlight(lines, today);
+  if (!itinerary && !flight) return null;
   const count = flight?.towns.length ?? itinerary?.length ?? 1;
-  const taste = tasteIn(request, lines, count, !!flight, named);
+  const booked = flight ? 'flight' : stays.length > 0 ? 'hotel' : null;
+  const taste = tasteIn(request, lines, count, booked, named);
   if (!itinerary) return flight && wishFor(flight, taste);
 
   const { days, length, fromDate, month = null, intro } = itinerary;
@@ -121,18 +123,19 @@ function tasteIn(
   { query, focusTags }: PlanRequest,
   lines: string[],
   days: number,
-  isFlight: boolean,
+  booked: 'flight' | 'hotel' | null,
   named: Travellers | null,
 ): Taste {
   // The times of flights count nobody.
-  const said = isFlight ? lines.filter((line) => !/\d[:.h/-]\d/.test(line)).join('\n') : query;
+  const said =
+    booked === 'flight' ? lines.filter((line) => !/\d[:.h/-]\d/.test(line)).join('\n') : query;
   // "We wish you a pleasant flight"
   const plain = plainText(said);
-  const isFirms = toCustomers.test(plain) || bookingNumberIn(query) !== null;
+  const isFirms = booked && (toCustomers.test(plain) || bookingNumberIn(query) !== null);
   const taste = readTaste(isFirms ? plain.replace(we, ' ') : plain, focusTags, days, true);
   const isOne = named?.adults === 1 && !named.kids;
   // A hotel asks for the name of one guest.
-  const party = named && (isFlight || !isOne) ? named : {};
+  const party = named && (booked === 'flight' || !isOne) ? named : {};
   return { ...taste, ...party, interests: focusTags, avoided: [] };
 }
 

@@ -1,5 +1,6 @@
 import { has } from '../../words/lexicon';
 import { anyOf, plainText } from '../../words/plainText';
+import { most } from '../countPeople';
 import { houseIn } from './readBookings';
 import words from './flightWords.json';
 import { isAside, isOfBooking } from './paperwork';
@@ -8,7 +9,7 @@ import { afterPlain } from './rawText';
 const anyWord = (list: string) => anyOf(list.split('|'));
 const ofTravellers = anyWord(words.ofTravellers);
 const label = new RegExp(
-  `^\\P{L}*(?:${ofTravellers} (?:(?:of|des|der|de|del|los|the) ){0,2})?${anyWord(words.travellers)}(?! house)(?: ?(?:\\d+(?!\\p{L})|${ofTravellers}|\\([^)]*\\)))*(?: ?[:：]| - |(?= )|$)`,
+  `^\\P{L}*(?:${ofTravellers}[ /]+(?:(?:of|des|der|de|del|los|the) ){0,2})?${anyWord(words.travellers)}(?! house)(?: ?(?:\\d+(?!\\p{L})|${ofTravellers}|\\([^)]*\\)))*(?: ?[:：]| - |(?= )|$)`,
   'u',
 );
 const heading = new RegExp(anyWord(words.headings), 'u');
@@ -44,6 +45,7 @@ export function readTravellers(lines: string[]): { rest: string[]; named: Travel
   const add = (name: string, said: string) =>
     names.set(name, young.test(plainText(said)) || has(plainText(said), 'child'));
   let areNames = false;
+  let count = 0;
   const rest = lines.filter((line) => {
     const plain = plainText(line);
     const head = label.exec(plain)?.[0];
@@ -51,11 +53,15 @@ export function readTravellers(lines: string[]): { rest: string[]; named: Travel
       const said = afterPlain(line, head);
       const isLabelled = /[:：-] ?$/.test(head) || !/\p{Script=Latin}/u.test(said);
       const found = said.split(between).map((each) => [nameIn(each, true), each] as const);
+      // "Passengers: 2", "Travellers: 2 adults"
+      const isCounted = /\d/.test(said) && !found.some(([name]) => name);
+      if (isCounted && !/\p{L}/u.test(said)) count = Number(/\d+/.exec(said)![0]);
+      else if (isCounted) return true;
       // "Passengers should come early", "Guest house"
       const isList = isLabelled || found.every(([name]) => name);
       if (/\p{L}/u.test(said) && !isList) return true;
       for (const [name, each] of found) if (name) add(name, each);
-      areNames = !/\p{L}/u.test(said);
+      areNames = !/[\p{L}\d]/u.test(said);
       return false;
     }
     const name = areNames ? nameIn(line, false) : null;
@@ -66,7 +72,8 @@ export function readTravellers(lines: string[]): { rest: string[]; named: Travel
     return false;
   });
   const kids = [...names.values()].filter(Boolean).length;
-  return { rest, named: names.size > kids ? { adults: names.size - kids, kids } : null };
+  const adults = (names.size || Math.min(count, most)) - kids;
+  return { rest, named: adults > 0 ? { adults, kids } : null };
 }
 
 /** "Dear Ms Costa", "山田太郎 様" */
