@@ -3,7 +3,15 @@ import { has, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { markMonths, markSlashes } from './markMonths';
 import { dateOf, dayOfMonth } from './nextDate';
 import { dateOfMark, feastMarks, markDays, weekOfFeast } from './spokenDays';
-import { isOnlyEnd, isWayBack, lastDay, notLength, notOther, ordinal } from './wayBack';
+import {
+  backNextDay,
+  isOnlyEnd,
+  isWayBack,
+  lastDay,
+  notLength,
+  notOther,
+  ordinal,
+} from './wayBack';
 
 export interface ReadDates {
   fromDate: string | null;
@@ -119,7 +127,7 @@ const monthless = [
   String.raw`${spacedWordsOf('arriving')} (?<first>\d\d?)(?!\d)${notLength}${notOther}`,
   // "يوم 12"
   String.raw`(?<!\p{L})و?(?:يوم|بتاريخ) (?<first>\d\d?)${notLength}`,
-  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|到 ?(?:[,;]|$)|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
+  String.raw`(?<!\d)(?<first>\d\d?)(?:[日일] ?(?=に|から|到 ?(?:[,;]|$)|着|出発|出发|去|에(?: |$)|부터|${wordsOf('checkIn')}|${wordsOf('arriving')})|[号號])`,
 ].map((source) => new RegExp(source, 'u'));
 
 const upTo = String.raw`(?:(?: ?(?:,|-|&|و|と|、|와|과|和|${joints})(?= )){1,3} ?| (?=w))`;
@@ -265,7 +273,10 @@ function datesIn(text: string, marked: string, today: string, since: string): Re
     if (isWayBack(before, after) || isOnlyEnd(before, after))
       return datesBefore(found.fromDate, more, today);
   }
-  const end = found ? lastDay(more, today, found.last ?? found.fromDate, !!found.last) : null;
+  const end = found
+    ? (lastDay(more, today, found.last ?? found.fromDate, !!found.last) ??
+      (found.last ? null : backNextDay(more, found.fromDate)))
+    : null;
   const last = end?.isUntil ? end.date : (found?.last ?? null);
   const length = found && last ? daysFromTo(found.fromDate, last) + 1 : 0;
   const days = length > 0 ? length : null;

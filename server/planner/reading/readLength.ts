@@ -8,6 +8,7 @@ import {
   wordsOf,
 } from '../words/lexicon';
 import { shareOut } from './shareOut';
+import { sleeping } from './wayBack';
 
 type Unit = 'hour' | 'day' | 'night' | 'week' | 'month';
 const counted = (unit: Unit) => new RegExp(countedSource(unit), 'gu');
@@ -118,11 +119,15 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
 /** "The first week of August", as the languages without blanks say it. */
 const namedWeek = /(?<!\p{L})(?:week|woche|semaine|semana)(?!\p{L})|第[\d一二三四][周週]|째 ?주/u;
 
+/** "3일 자고" are three nights. */
+const daysSlept = new RegExp(`(?<=\\d ?)(?:일|days)(?= *${sleeping})`, 'gu');
+
 /** "A few days" is not "a day", and "يومان" is a number and its days in one word. */
 const inFigures = (text: string) =>
   text
     .replace(/ليلت[يا]ن/g, ' 2 nights ')
-    .replace(spans, (span) => ` ${spanWords.get(span)} days `);
+    .replace(spans, (span) => ` ${spanWords.get(span)} days `)
+    .replace(daysSlept, '박');
 
 /** How many days a request asks for, in text without dates. */
 export function readLength(said: string): number | null {
@@ -184,12 +189,22 @@ export function readStays(
   }
   const lengths = lengthsIn(text);
   const long = lengths.filter(({ unit }) => unit !== inHours);
-  const each = withoutTotal(
-    withoutParts(text, withBare(text, long.length > 0 ? long : lengths, places)),
-    places,
-  );
+  const all = withoutParts(text, withBare(text, long.length > 0 ? long : lengths, places));
+  const parted = withOthers(text, all, places);
+  const whole = totalOf(parted, places);
+  const each = parted.filter((one) => one !== whole);
   if (each.length !== places) return null;
-  return each.map((one, at) => daysAt(at, places, daysOf(one), one.unit === inNights));
+  const stays = staysOf(each);
+  return whole ? upTo(daysOf(whole), stays) : stays;
+}
+
+const staysOf = (lengths: Length[]) =>
+  lengths.map((one, at) => daysAt(at, lengths.length, daysOf(one), one.unit === inNights));
+
+/** The whole is final: what the parts leave of it, or have too much, is the last one's. */
+function upTo(whole: number, stays: number[]): number[] | null {
+  const last = whole - stays.slice(0, -1).reduce((sum, days) => sum + days, 0);
+  return last > 0 ? stays.with(-1, last) : null;
 }
 
 /** The day after a night belongs to the next place, but for the last one. */
@@ -199,25 +214,60 @@ const daysAt = (at: number, places: number, days: number, isNights: boolean) =>
 const bare = new RegExp(`(${numberSource}) ${wordsOf('in')}`, 'gu');
 /** "Rome for three days and Florence for two": said as the first length is. */
 const asBefore = new RegExp(
-  `(?= *(?:for |fur |pour |por )?${numberSource} ?(?:$|[,.;]))(?<=(?<!\\p{L})(for |fur |pour |por |)${numberSource} (?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')})(?: ?,)?(?: ?(?:${wordsOf('plus')}|${wordsOf('then')})){0,2}) *\\1(?!a )(?!a[,.;])(${numberSource})(?= ?(?:$|[,.;]))`,
+  `(?= *و?(?:for |fur |pour |por )?${numberSource} ?(?:$|[,.;،]))(?<=(?<!\\p{L})(for |fur |pour |por |)${numberSource} (?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')})(?: ?,)?(?: ?(?:${wordsOf('plus')}|${wordsOf('then')})){0,2}) *و?\\1(?!a )(?!a[,.;])(${numberSource})(?= ?(?:$|[,.;،]))`,
   'gu',
 );
 
 /** "3 days in Rome and 2 in Florence" */
+const bareIn = (text: string) =>
+  [...text.matchAll(bare), ...text.matchAll(asBefore)].map((found) => ({
+    count: numberOf(found.at(-1)!),
+    index: found.index,
+  }));
+
 function withBare(text: string, lengths: Length[], places: number): Length[] {
   if (lengths.length === 0 || lengths.length >= places) return lengths;
-  const found = [...text.matchAll(bare), ...text.matchAll(asBefore)];
-  const more = found.flatMap((each): Length[] => {
-    const before = lengths.findLast((one) => one.index < each.index);
-    return before ? [{ ...before, count: numberOf(each.at(-1)!), index: each.index }] : [];
+  return bareIn(text).reduce(withCount, lengths);
+}
+
+const others = new RegExp(
+  `${wordsOf('others')} (${numberSource})(?!\\d)|(?<!\\d)(${numberSource}) ${wordsOf('others')}`,
+  'gu',
+);
+
+/** "Ten days: 6 nights in Tokyo, the other 3 in Kyoto": a part of the whole, said without its unit. */
+function withOthers(text: string, lengths: Length[], places: number): Length[] {
+  if (lengths.length !== places) return lengths;
+  const more = [...text.matchAll(others)].map(({ 0: said, index, 1: after, 2: before }) => {
+    const count = (after ?? before)!;
+    return { count: numberOf(count), index: index + said.indexOf(count) };
   });
-  return [...lengths, ...more].sort((one, other) => one.index - other.index);
+  const isNew = ({ index }: { index: number }) =>
+    lengths.every((one) => index < one.index || index >= one.end);
+  const left = more.find(isNew);
+  if (left) return withCount(lengths, left);
+  // "A week: 4 days Vienna and 3 Prague", where they add up
+  const bareOnes = bareIn(text).filter(isNew);
+  const all = bareOnes.map((one) => withCount(lengths, one));
+  return all.find((each) => addsUp(each, places)) ?? lengths;
+}
+
+function withCount(lengths: Length[], { count, index }: { count: number; index: number }) {
+  const before = lengths.findLast((one) => one.index < index);
+  if (!before) return lengths;
+  const one = { ...before, count, index, more: 0 };
+  return [...lengths, one].sort((first, second) => first.index - second.index);
+}
+
+function addsUp(lengths: Length[], places: number): boolean {
+  const whole = totalOf(lengths, places);
+  const parts = staysOf(lengths.filter((one) => one !== whole));
+  return !!whole && daysOf(whole) === parts.reduce((sum, days) => sum + days, 0);
 }
 
 /** "10 days: one week Crete, 3 days Athens" */
-function withoutTotal(lengths: Length[], places: number): Length[] {
-  if (lengths.length !== places + 1) return lengths;
+function totalOf(lengths: Length[], places: number): Length | undefined {
+  if (lengths.length !== places + 1) return undefined;
   const longest = Math.max(...lengths.map(daysOf));
-  const total = [lengths[0]!, lengths.at(-1)!].find((one) => daysOf(one) === longest);
-  return lengths.filter((one) => one !== total);
+  return [lengths[0]!, lengths.at(-1)!].find((one) => daysOf(one) === longest);
 }

@@ -1,7 +1,7 @@
 import { kilometres } from '../guide/distance';
 import type { CityRecord } from '../guide/places.types';
 import { namesakeIn, townNamed } from '../guide/towns';
-import { has, isKnownWord, wordsOf } from '../words/lexicon';
+import { has, isKnownWord, numberSource, spanPattern, wordsOf } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
 import { knownNames } from './gazetteer';
@@ -44,7 +44,11 @@ const withoutChoice = (plain: string, mentions: Mention[]) =>
 
 const wordBefore = (plain: string, index: number) => plain.slice(Math.max(0, index - 30), index);
 const homeBefore = new RegExp(`${wordsOf('from')}\\s*$`, 'u');
-const homeAfter = /^\s*(?:から|에서|发|發|発|を(?:出発|発))/u;
+/** But "교토에서 2일" is a stay. */
+const homeAfter = new RegExp(
+  `^\\s*(?:から|에서(?! ?(?:${spanPattern.source}|${numberSource} ?(?:일|박|밤|주)))|发|發|発|を(?:出発|発))`,
+  'u',
+);
 /** "Abflug in München", "fly back to Munich", "ミュンヘン出発" */
 const takeoffBefore = new RegExp(
   `${wordsOf('takeoff')}(?:(?: [^\\s,;]+){0,3} (?:in|en|at|of|في|${wordsOf('from')})|:| a)? $|(?:${wordsOf('goingHome')}|(?<!\\p{L})(?:back|vuelta|vuelvo|volvemos)) ${wordsOf('in')} $`,

@@ -362,6 +362,30 @@ test.each([
   ['Rom, zweieinhalb Wochen', 'Rome 17'],
   ['روما أسبوعين ونصف', 'Rome 17'],
   ['Ida y vuelta en el día a Roma este sábado', 'Rome 1, 2027-03-13'],
+  // A whole that is said holds its parts.
+  [
+    'Zwei Wochen ab 4. Mai: 8 Nächte Rom, die anderen 5 Florenz',
+    'Rome+Florence 14 (8+6), 2027-05-04',
+  ],
+  ['A week from 3 May, 4 days Vienna and 3 Prague', 'Vienna+Prague 7 (4+3), 2027-05-03'],
+  ['7 Tage ab 3. Mai: Wien 4 Nächte, Prag 4 Nächte', 'Vienna+Prague 7 (4+3), 2027-05-03'],
+  // Nights that are slept, or counted without their word.
+  [
+    '포르투에서 이틀 자고 리스본에서 나흘 자려고요. 6월 9일 출발',
+    'Porto+Lisbon 7 (2+5), 2027-06-09',
+  ],
+  ['خمس ليالي روما وأربع فلورنسا، نوصل ٩ يونيو', 'Rome+Florence 10 (5+5), 2027-06-09'],
+  // Who is there around somebody's day names no month again.
+  [
+    'Lisa feiert am 12. Juni in Wien Geburtstag, ich komme am 10. und fahre am 14.',
+    'Vienna 5, 2027-06-10',
+  ],
+  ['عرس صديقي في فيينا ١٢ يونيو، أنا رايح ١٠ وراجع ١٤', 'Vienna 5, 2027-06-10'],
+  // Back on the next day, and an hour that is no day.
+  ['Wien am Samstag 12. Juni, am nächsten Abend zurück', 'Vienna 2, 2027-06-12'],
+  ['6月12日の朝に京都へ、翌日の夜に帰ります', 'Kyoto 2, 2027-06-12'],
+  ['نوصل روما السبت ١٢ يونيو ٥ العصر ونطلع الاثنين ١٤ الظهر', 'Rome 3, 2027-06-12'],
+  ['Lissabon reizt mich total, stellst du mir was zusammen?', 'Lisbon 3'],
   ['仙台3日間', 'Sendai 3'],
 ])('%s', (query, wish) => expect(read(query)).toBe(wish));
 

@@ -6,7 +6,7 @@ import { endOf, isFree, spanOf, type Span } from './engagedDays';
 import { markMonths } from './markMonths';
 import { dateIn, readDates, type ReadDates } from './readDates';
 import { readLength } from './readLength';
-import { datedLegs, type SaidSpan, spanAround } from './saidSpan';
+import { aroundDay, datedLegs, type SaidSpan, spanAround } from './saidSpan';
 import { fromToday, markDays } from './spokenDays';
 import { lastDay } from './wayBack';
 
@@ -39,7 +39,10 @@ export function readStay(asked: string, today: string, places = 1): ReadStay {
   const busyOn = busy?.busyOn ?? null;
   const rest = busy?.rest ?? text;
 
-  const said = (places > 1 && datedLegs(text, today, places)) || spanAround(text, today);
+  const said =
+    (places > 1 && datedLegs(text, today, places)) ||
+    spanAround(text, today) ||
+    (busy && aroundDay(text, today));
   if (said) return { ...ofSpan(said, readDates(rest, today).rest, places), busyOn };
 
   const own = untilTheEnd(readDates(rest, today));

@@ -3,8 +3,9 @@ import { has, wordsOf } from '../words/lexicon';
 import { markMonths } from './markMonths';
 import { dateIn } from './readDates';
 import { readLength } from './readLength';
+import { spokenHours } from './spokenHours';
 import { fromToday, markDays } from './spokenDays';
-import { lastDay, type LastDay } from './wayBack';
+import { isEnd, lastDay, type LastDay, notLength, notOther, ordinal } from './wayBack';
 
 /** A trip of which the first and the last day are said, of each of its parts perhaps. */
 export interface SaidSpan {
@@ -122,4 +123,39 @@ export function spanAround(text: string, today: string): SaidSpan | null {
 function isInside(text: string, { fromDate, last }: { fromDate: string; last: string | null }) {
   const day = dateIn(text, addDays(fromDate, -1));
   return !!day && day.fromDate >= fromDate && (day.last ?? day.fromDate) <= last!;
+}
+
+const bareDays = new RegExp(
+  `(?<![\\p{Script=Latin}\\d:.])(\\d\\d?)(?!\\d)${ordinal}${notLength}${notOther}`,
+  'gu',
+);
+/** Nobody comes earlier for what they come for, or stays longer after it. */
+const longestBeside = 14;
+
+/** The nearest day with this number, backwards or forwards. */
+function dayBeside(date: string, number: string, step: 1 | -1): string | null {
+  for (let away = 0; away <= longestBeside; away += 1) {
+    const day = addDays(date, away * step);
+    if (Number(day.slice(8)) === Number(number)) return day;
+  }
+  return null;
+}
+
+/** "The ceremony is on 10 April, I come on the 8th and leave on the 14th": the stay lies around that day. */
+export function aroundDay(text: string, today: string): SaidSpan | null {
+  const day = dateIn(spokenHours(text), today);
+  if (!day || day.last || !/m\d/.test(day.text)) return null;
+  const left = day.marked.replace(day.text, ' , ');
+  const [first, last, more] = left.matchAll(bareDays);
+  if (!first || !last || more) return null;
+  const from = dayBeside(day.fromDate, first[1]!, -1);
+  const to = dayBeside(day.fromDate, last[1]!, 1);
+  const isLeaving = isEnd(left.slice(0, last.index), left.slice(last.index + last[0].length));
+  if (!from || !to || from === day.fromDate || from <= today || !isLeaving) return null;
+  return {
+    fromDate: from,
+    days: [daysFromTo(from, to) + 1],
+    without: (said) =>
+      [day.text, first[0], last[0]].reduce((rest, each) => rest.replace(each, ' '), said),
+  };
 }

@@ -3,7 +3,7 @@ import { hanNumber } from './markMonths';
 
 const noon = new RegExp(`(?<!apres[- ]|بعد )${wordsOf('noon')}`, 'gu');
 const afternoons = new RegExp(
-  `(?<![\\d:.])(\\d{1,2})(?:[:.h ](\\d\\d))? ?(?:uhr|heures?|h)? ?(?:in the afternoon|in the evening|at night|nachmittags|am nachmittag|abends|am abend|de la tarde|de la noche|de l'apres-midi|du soir|مساء|عصرا|ليلا|بعد الظهر)`,
+  `(?<![\\d:.])(\\d{1,2})(?:[:.h ](\\d\\d))? ?(?:uhr|heures?|h)? ?(?:in the afternoon|in the evening|at night|nachmittags|am nachmittag|abends|am abend|de la tarde|de la noche|de l'apres-midi|du soir|مساء|عصرا|العصر|المغرب|ليلا|بعد الظهر)`,
   'gu',
 );
 const frenchHours =

@@ -7,9 +7,13 @@ import { dateOfMark } from './spokenDays';
 export const ordinal = String.raw`(?:st|nd|rd|th|er|\.|日(?!間|游)|号|號|일(?!간))?`;
 const people = (['adults', 'children'] as const).map(wordsOf).join('|');
 const lengths = (['day', 'night', 'week'] as const).map(wordsOf).join('|');
+/** "3일 자고": so many nights. */
+export const sleeping = '(?:동안 |정도 |간 )?(?:자[고다요]|자려|잘|잡니|잠|묵)';
 /** "10~14일 일정" is a plan of days, and not fourteen of them. */
-export const notLength = `(?!\\d| ?-?(?!(?<=[日日号號])[晚夜])(?:${lengths})(?!정|말))`;
-export const notOther = String.raw`(?!:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시人分분%€$£]|${wordsOf('hour')}|(?!(?<=[日日号號])[晚夜])${wordsOf('night')}|${people}))`;
+export const notLength = `(?!\\d| ?${sleeping}| ?-?(?!(?<=[日日号號])[晚夜晩])(?:${lengths})(?!정|말))`;
+/** "٤ العصر" is an hour; "يوم 9 الصبح" and "الرجعة 9 الصبح" are days. */
+const partOfDay = String.raw`(?<=(?<!\d|(?:يوم|w\d|${wordsOf('back')}) ?)(?:[1-9]|1[0-2])) ?(?:العصر|عصرا|الصبح|صباحا|الفجر|المغرب|المسا|مساء|بالليل|ليلا)(?!\p{L})`;
+export const notOther = String.raw`(?!${partOfDay}|:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시人分분%€$£]|${wordsOf('hour')}|(?!(?<=[日日号號])[晚夜晩])${wordsOf('night')}|${people}))`;
 
 type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';
 const spaced = (ways: Way[]) => `(?:${ways.map(spacedWordsOf).join('|')})`;
@@ -73,6 +77,23 @@ const dates = new RegExp(
 const clockNext =
   /^[,の]? ?(?:(?:at|um|gegen|a las?|الساعه) )?\d{1,2}(?:[:.h]\d\d|(?: ?(?:uhr|h|am|pm)(?!\p{L})| ?[点點時时시](?: ?\d{1,2} ?[分분])?))+/u;
 
+/** Whether the words around a day say that one leaves on it. */
+export const isEnd = (textBefore: string, textAfter: string) =>
+  endBefore.test(textBefore.slice(-farthest)) || endAfter.test(textAfter.replace(clockNext, ''));
+
+/** "Home the next evening", "翌日に帰る" */
+const nextDay = new RegExp(wordsOf('nextDay'), 'u');
+
+/** The day after the first, where one is back by then. */
+export function backNextDay(text: string, fromDate: string): LastDay | null {
+  const found = nextDay.exec(text);
+  if (!found) return null;
+  const [before, after] = [text.slice(0, found.index), text.slice(found.index + found[0].length)];
+  return isEnd(before, after)
+    ? { date: addDays(fromDate, 1), isUntil: false, text: found[0] }
+    : null;
+}
+
 export interface LastDay {
   date: string;
   /** A trip until this day, or only the day of the way back. */
@@ -95,8 +116,7 @@ export function lastDay(
     const end = text.slice(index + said.length).replace(clockNext, '');
     const lead = start.slice(-farthest);
     const isUntil = untilBefore.test(lead) || untilAfter.test(end);
-    const isEnd = endBefore.test(lead) || endAfter.test(end);
-    if (!isUntil && !isEnd) continue;
+    if (!isUntil && !isEnd(lead, end)) continue;
     const { isoMonth, dotMonth, monthFirst, monthNext, mark } = groups;
     const { isoDay, dotDay, dayNext, dayFirst, onlyDay } = groups;
     const month = isoMonth ?? dotMonth ?? monthFirst ?? monthNext;
