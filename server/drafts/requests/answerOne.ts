@@ -1,45 +1,45 @@
 import { type TripWords } from '../../planner/words/tripWords';
-import { calmerDays, lateStart, lessWalking } from './calmerDays';
-import { cheaperDays } from './cheaperDays';
-import { cheaperTables } from './cheaperTables';
-import { coffeeBreak } from './coffeeBreak';
-import { freeDay, noFlights, otherHotel, seaDay } from './emptyDays';
-import { namesStranger, placesNamed } from './findNamed';
-import { freeHours, noLater, noMeal } from './freeHours';
-import { clocksSaid } from './hourAsked';
-import { howLong } from './howLong';
-import { indoors } from './indoors';
-import { isRefused } from './negated';
-import { moreFood } from './moreFood';
-import { moreOf } from './moreOf';
-import { moveDates } from './moveDates';
-import { moveHour } from './moveHour';
-import { namedPlaces } from './namedPlaces';
-import { noTables } from './noTables';
-import { partOfDay } from './partOfDay';
+import { newInPart } from './changes/askedStops';
+import { calmerDays, lateStart, lessWalking } from './changes/calmerDays';
+import { cheaperDays } from './changes/cheaperDays';
+import { cheaperTables } from './changes/cheaperTables';
+import { coffeeBreak } from './changes/coffeeBreak';
+import { freeDay, noFlights, otherHotel, seaDay } from './changes/emptyDays';
+import { namesStranger, placesNamed } from './words/findNamed';
+import { freeHours, noLater, noMeal } from './changes/freeHours';
+import { clocksSaid } from './words/hourAsked';
+import { howLong } from './changes/howLong';
+import { indoors } from './changes/indoors';
+import { isRefused } from './words/negated';
+import { moreFood } from './changes/moreFood';
+import { moreOf } from './changes/moreOf';
+import { moveDates } from './changes/moveDates';
+import { moveHour } from './changes/moveHour';
+import { namedPlaces } from './changes/namedPlaces';
+import { noTables } from './changes/noTables';
+import { partOfDay } from './changes/partOfDay';
 import { isOver, visitsOf, type Change, type Outcome, type Plan, type Task } from './plan';
-import { asks, type ChangeWord } from './changeWords';
-import { daysMeant, readDays, withOneDay } from './daysMeant';
-import { replaceByKind } from './replaceByKind';
-import { dayNamed, withoutDays } from './daysNamed';
-import { isRemark } from './readRequests';
-import { saysMore } from './saysMore';
-import { severalHours } from './severalHours';
-import { orderStops } from './orderStops';
-import { otherTables } from './otherTables';
-import { swapDays } from './swapDays';
-import { swapStops } from './swapStops';
-import { whichOne } from './whichOne';
-import { isTold } from './isTold';
-import { isStill, otherDays, otherTowns } from './wholeTrip';
+import { asks, type ChangeWord } from './words/changeWords';
+import { daysMeant, readDays, withOneDay } from './words/daysMeant';
+import { replaceByKind } from './changes/replaceByKind';
+import { dayNamed, withoutDays } from './words/daysNamed';
+import { isRemark } from './words/readRequests';
+import { saysMore } from './words/saysMore';
+import { orderStops } from './changes/orderStops';
+import { otherTables } from './changes/otherTables';
+import { swapDays } from './changes/swapDays';
+import { swapStops } from './changes/swapStops';
+import { whichOne } from './changes/whichOne';
+import { isTold } from './words/isTold';
+import { isStill, otherDays, otherTowns } from './words/wholeTrip';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
   seaDay,
   howLong,
   orderStops,
+  newInPart,
   partOfDay,
-  severalHours,
   moveHour,
   swapStops,
   otherTables,

@@ -4,25 +4,27 @@ import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { changesTo } from '../draftDays';
 import type { DraftRun } from '../draftRun';
-import { asAsked } from './asAsked';
+import { asAsked } from './checks/asAsked';
 import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
-import { placesNamed } from './findNamed';
-import { clocksSaid } from './hourAsked';
-import { inTown } from './inTown';
-import { mealNamed } from './mealTables';
-import { sightsMeant } from './sightsMeant';
-import { isPutOff } from './moveHour';
-import { openPlan } from './behind';
+import { placesNamed } from './words/findNamed';
+import { clocksSaid } from './words/hourAsked';
+import { inTown } from './words/inTown';
+import { mealNamed } from './hours/mealTables';
+import { sightsMeant } from './words/sightsMeant';
+import { isPutOff } from './changes/moveHour';
+import { openPlan } from './hours/behind';
 import { isOver, visitsOf, type Outcome, type Plan, type Task } from './plan';
-import { asks, languageOfRequest } from './changeWords';
-import { isHalfPraised, readDays, type DaysMeant } from './daysMeant';
-import { dateInWords } from './numberedDays';
-import { isOtherLength } from './otherLength';
-import { withOwnDays } from './ownDays';
-import { doings, plainClause, readRequests, type Request } from './readRequests';
-import { isStill } from './wholeTrip';
+import { asks, languageOfRequest } from './words/changeWords';
+import { isHalfPraised, readDays, type DaysMeant } from './words/daysMeant';
+import { dateInWords } from './words/numberedDays';
+import { isOtherLength } from './words/otherLength';
+import { withOwnDays } from './words/ownDays';
+import { doings, plainClause, readRequests, type Request } from './words/readRequests';
+import { isStill } from './words/wholeTrip';
 import { answerOne, answerRead, isDone, notUnderstood } from './answerOne';
 import { isThrift } from './reading/cheapMeals';
+import { isSightRemark, withoutHearsay } from './reading/isSightRemark';
+import { withoutOtherTown } from './reading/otherTown';
 import { readOrders, type OrderRead } from './reading/readOrders';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
@@ -159,8 +161,18 @@ const isAboutBreakfast = (plain: string) =>
     asks(plain, 'remove', 'later', 'earlier', 'cheaper') ||
     !asks(plain, ...doings));
 
+/** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
+const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
+
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
-export function answerRequest({
+export function answerRequest(asked: Asked): Answered {
+  const answer = answerMessage(asked);
+  const { plan, message } = asked;
+  if (!('changes' in answer.result) || !isSightRemark(message, asked)) return answer;
+  return refusal(notUnderstood(plan, wordsOfMessage(readRequests(message), asked.words)));
+}
+
+function answerMessage({
   message: sent,
   trip,
   plan,
@@ -168,7 +180,7 @@ export function answerRequest({
   words: own,
   ...more
 }: Asked): Answered {
-  const message = withEndingWords(sent);
+  const message = withoutOtherTown(withoutHearsay(saidOnce(withEndingWords(sent))), plan);
   const requests = readRequests(message);
   const words = wordsOfMessage(requests, own);
   if (!requests.length) return refusal(notUnderstood(plan, words));

@@ -6,7 +6,7 @@ import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { headingOf } from '../markdownDay';
 import { entriesOf } from '../writeDay';
-import { trainAt } from './laterTrain';
+import { trainAt } from './hours/laterTrain';
 import { mostVisits, visitsOf } from './plan';
 
 const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';

@@ -332,6 +332,45 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ['3 10:30 Trevi Fountain'],
     ['Is there room for the Trevi Fountain on day 3? Add it if so'],
   ],
+  // A reason may name another town, and a sight the day that it isn't wanted on.
+  [
+    rome,
+    [],
+    [
+      'Cheap meals in Rome please, since Florence is expensive',
+      'In Rom günstig essen, Florenz wird teuer genug',
+      'Comamos barato en Roma, que luego Florencia es cara',
+      'Mangeons pas cher à Rome, vu que Florence coûte cher',
+    ],
+  ],
+  [
+    rome,
+    [
+      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
+      '6 15:50 Piazzale Michelangelo',
+      '-Trattoria Sostanza',
+    ],
+    [
+      'ローマは高いから、フィレンツェでは安いレストランにして',
+      '로마는 비싸니까 피렌체에서는 저렴한 식당으로 해 줘',
+      '罗马太贵了，佛罗伦萨的餐厅换便宜点的',
+      'مطاعم أرخص في فلورنسا، لأن روما غالية',
+    ],
+  ],
+  [
+    rome,
+    ['3 20:45 Trevi Fountain'],
+    [
+      'Trevi Fountain on Wednesday evening instead of Thursday',
+      'Können wir den Trevi-Brunnen nicht am Mittwochabend machen?',
+      '¿Y si vemos la Fontana de Trevi el miércoles por la noche?',
+      'La fontaine de Trevi, on la ferait bien mercredi soir',
+      'トレビの泉は水曜の夜じゃダメ？',
+      '트레비 분수는 수요일 밤에 보면 안 돼?',
+      '特雷维喷泉能不能放到周三晚上',
+      'نافورة تريفي مساء الأربعاء أحسن',
+    ],
+  ],
   // What goes has its part of the day, and a kind its number.
   [lisbon, ['-Bonjardim'], ['No restaurants on Monday evening', 'Lundi soir, pas de resto']],
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],

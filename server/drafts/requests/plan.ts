@@ -10,8 +10,8 @@ import { isDrivenTo } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { entriesOf } from '../writeDay';
-import type { DaysMeant } from './daysMeant';
-import type { Request } from './readRequests';
+import type { DaysMeant } from './words/daysMeant';
+import type { Request } from './words/readRequests';
 
 /** A stop, and its day from 0. */
 export interface Standing {

@@ -1,8 +1,8 @@
 import { readDiets } from '../../../planner/reading/readDiets';
 import { anyOf } from '../../../planner/words/plainText';
-import { asks } from '../changeWords';
-import { clocksSaid } from '../hourAsked';
-import { callWords } from '../sightsMeant';
+import { asks } from '../words/changeWords';
+import { clocksSaid } from '../words/hourAsked';
+import { callWords } from '../words/sightsMeant';
 import { isEastern, isUnread } from './isPartOfName';
 import { placeSign } from './markPlaces';
 import orderWords from './orderWords.json';

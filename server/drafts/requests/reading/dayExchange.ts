@@ -1,10 +1,10 @@
 import { anyOf } from '../../../planner/words/plainText';
-import { asks } from '../changeWords';
-import { withNumbers } from '../daysNamed';
-import { clocksSaid } from '../hourAsked';
-import { numberedDays } from '../numberedDays';
+import { asks } from '../words/changeWords';
+import { withNumbers } from '../words/daysNamed';
+import { clocksSaid } from '../words/hourAsked';
+import { numberedDays } from '../words/numberedDays';
 import type { Task } from '../plan';
-import { sightsMeant } from '../sightsMeant';
+import { sightsMeant } from '../words/sightsMeant';
 import said from './dayExchange.json';
 import { isUnread } from './isPartOfName';
 import type { Code } from './orderWords';

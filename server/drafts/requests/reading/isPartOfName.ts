@@ -1,7 +1,7 @@
 import { isKnownWord, withoutKnownWords } from '../../../planner/words/lexicon';
 import { anyOf } from '../../../planner/words/plainText';
-import { isChangeWord, patternsOf } from '../changeWords';
-import { callWords, kindWords } from '../sightsMeant';
+import { isChangeWord, patternsOf } from '../words/changeWords';
+import { callWords, kindWords } from '../words/sightsMeant';
 import { knownIn, type Code } from './orderWords';
 import small from './smallWords.json';
 

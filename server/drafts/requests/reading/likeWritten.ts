@@ -26,7 +26,7 @@ const turns: [said: string, written: string][] = [
   ['(?<!\\p{L})dormir hasta tarde', 'empezar mas tarde'],
   // "The fountain is nicer at night"
   [
-    "(?:, |(?<!\\p{L}))(?:is|are|ist|sind|est|c'est|es|son|would be|ware|serait|seria) (?:(?:much|even|viel|noch|encore|bien|mucho|aun) )?(?:better|nicer|prettier|schoner|besser|mieux|plus beau|plus belle|plus joli|plus jolie|mejor|mas bonit[oa])(?= )",
+    "(?:, |(?<!\\p{L}))(?:is|are|ist|sind|est|c'est|es|son|would be|ware|serait|seria|(?:ca|ce|cela) serait|das ware|(?:it|that)(?:'d| would) be) (?:(?:much|even|viel|noch|encore|bien|mucho|aun) )?(?:better|nicer|prettier|schoner|besser|mieux|plus beau|plus belle|plus joli|plus jolie|mejor|mas bonit[oa])(?= )",
     '',
   ],
   [

@@ -1,8 +1,8 @@
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
-import { patternsOf } from '../changeWords';
+import { patternsOf } from '../words/changeWords';
 import { visitsOf, type Plan } from '../plan';
-import { callWords, kindWordsOf } from '../sightsMeant';
+import { callWords, kindWordsOf } from '../words/sightsMeant';
 import { signFor } from './markPlaces';
 import type { Code } from './orderWords';
 

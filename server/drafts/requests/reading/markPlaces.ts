@@ -7,8 +7,8 @@ import { languageCodes } from '../../../planner/words/lexicon';
 import { anyOf, plainText } from '../../../planner/words/plainText';
 import { tripWords } from '../../../planner/words/tripWords';
 import { otherNamesOf } from '../../../planner/words/sightNames';
-import { patternsOf } from '../changeWords';
-import { callWords } from '../sightsMeant';
+import { patternsOf } from '../words/changeWords';
+import { callWords } from '../words/sightsMeant';
 import { isPlainWord } from './isPlainWord';
 import localNames from './localNames.json';
 

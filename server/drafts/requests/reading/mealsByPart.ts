@@ -1,6 +1,6 @@
 import { anyOf, plainText } from '../../../planner/words/plainText';
-import { asks } from '../changeWords';
-import { clocksSaid } from '../hourAsked';
+import { asks } from '../words/changeWords';
+import { clocksSaid } from '../words/hourAsked';
 import { placeSign } from './markPlaces';
 import orderWords from './orderWords.json';
 import { saysIn, type Code } from './orderWords';

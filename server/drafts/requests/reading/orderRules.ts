@@ -10,7 +10,7 @@ import {
   oneMore,
   oneSight,
   withRoom,
-} from '../askedDays';
+} from '../changes/askedDays';
 import {
   inThisOrder,
   atFirst,
@@ -19,8 +19,8 @@ import {
   instead,
   isSoAlready,
   newThen,
-} from '../askedStops';
-import type { ClockSaid } from '../hourAsked';
+} from '../changes/askedStops';
+import type { ClockSaid } from '../words/hourAsked';
 import type { Change } from '../plan';
 import type { Said } from './orderWords';
 

@@ -1,14 +1,15 @@
 import type { Meal } from '../../../planner/days/dayTask.types';
 import { wordsOf, numberOf, numberSource } from '../../../planner/words/lexicon';
 import { mayBeName } from '../../../planner/words/ordinaryWords';
-import { plainText } from '../../../planner/words/plainText';
-import { asks, languageOfRequest } from '../changeWords';
-import { clocksSaid, countsTime, spanIn } from '../hourAsked';
-import { hourParts } from '../hourParts';
+import { anyOf, plainText } from '../../../planner/words/plainText';
+import { asks, languageOfRequest } from '../words/changeWords';
+import { clocksSaid, countsTime, spanIn } from '../words/hourAsked';
+import { hourParts } from '../words/hourParts';
 import { cityOfDay, isOver, visitsOf, type Task } from '../plan';
-import { isHabit, isOfJourney, isRecalled, isWondered } from '../isTold';
-import { aboutDay, isRemark, plainClause } from '../readRequests';
-import { kindWords } from '../sightsMeant';
+import { isHabit, isOfJourney, isRecalled, isWondered } from '../words/isTold';
+import { numberedDays } from '../words/numberedDays';
+import { aboutDay, isRemark, plainClause } from '../words/readRequests';
+import { kindWords } from '../words/sightsMeant';
 import { dayExchange } from './dayExchange';
 import { daySign, dayScope } from './dayScope';
 import { isEastern, isPartOfName, isUnread } from './isPartOfName';
@@ -24,6 +25,7 @@ import { tellsWhy } from './tellsWhy';
 import { saysOnlyWhenNot, withoutOtherTime } from './thenNotThen';
 import { mealsByPart } from './mealsByPart';
 import { ordersIn, type Order, type Read } from './orderRules';
+import orderWords from './orderWords.json';
 import { patternIn, saysIn, spotIn, wordsSaid, type Code, type Said } from './orderWords';
 
 export interface OrderRead extends Order {
@@ -33,6 +35,13 @@ export interface OrderRead extends Order {
   /** "Every day", "in Florence": some of them may have nothing to change. */
   isWide?: boolean;
 }
+
+const notThatDay = (...codes: (keyof typeof orderWords.notThatDay)[]) =>
+  anyOf(codes.flatMap((code) => orderWords.notThatDay[code]));
+const otherDay = new RegExp(
+  `${notThatDay('en', 'de', 'es', 'fr', 'zh', 'ar')} ?day \\d+|day \\d+ ?${notThatDay('ja', 'ko')}`,
+  'gu',
+);
 
 const english: Partial<Record<(typeof kindWords)[number], string>> = {
   museums: 'museums',
@@ -154,7 +163,10 @@ export function readOrders(
     return [{ text: order, days: null, kept: [], hasDay: true }];
   }
   const then = withoutOtherTime(marked.text, code);
-  if (then === null && saysOnlyWhenNot(marked.text, code)) return [unclear];
+  const dated = numberedDays({ ...task, text: marked.text, plain: marked.text, at: null });
+  // "Thursday evening instead of Friday" says when.
+  const wanted = 'refused' in dated ? marked.text : dated.plain.replace(otherDay, ' ');
+  if (then === null && saysOnlyWhenNot(wanted, code)) return [unclear];
   // Whoever says when not to go somewhere wants that and nothing else.
   const unread =
     then === null || !(marked.places.length || asks(then, ...kindWords)) ? null : [unclear];
@@ -273,7 +285,11 @@ export function readOrders(
   };
   const saysOnlyDays = (part: string) => {
     const { days: named, ...rest } = read(part, null);
-    return !!named && isEmpty({ ...rest, days: null }) && !strangeIn(part, code).length;
+    // "The bridge, on Wednesday evening"
+    const isWhen = (['forenoon', 'afternoon', 'evening'] as const).some((one) =>
+      rest.said.has(one),
+    );
+    return !!named && !isWhen && isEmpty({ ...rest, days: null }) && !strangeIn(part, code).length;
   };
 
   const orders: (OrderRead & { sentence: number; isThatDay: boolean; there: number | null })[] = [];

@@ -1,7 +1,7 @@
 import { numberSource } from '../../../planner/words/lexicon';
 import { plainText } from '../../../planner/words/plainText';
-import { asks, patternsOf } from '../changeWords';
-import { callWords } from '../sightsMeant';
+import { asks, patternsOf } from '../words/changeWords';
+import { callWords } from '../words/sightsMeant';
 import { knownIn, type Code } from './orderWords';
 import plainWords from './plainWords.json';
 

@@ -1,7 +1,7 @@
 import { anyOf } from '../../../planner/words/plainText';
-import { asks } from '../changeWords';
-import { clocksSaid } from '../hourAsked';
-import { kindWords } from '../sightsMeant';
+import { asks } from '../words/changeWords';
+import { clocksSaid } from '../words/hourAsked';
+import { kindWords } from '../words/sightsMeant';
 import { placeSign } from './markPlaces';
 import orderWords from './orderWords.json';
 import type { Code } from './orderWords';

@@ -1,0 +1,43 @@
+import { mealIn } from '../../../planner/days/mealTexts';
+import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { entriesOf } from '../../writeDay';
+import { asks } from '../words/changeWords';
+import { eachDay } from '../words/eachDay';
+import { placesNamed } from '../words/findNamed';
+import { withEntries } from '../hours/fitting';
+import { hoursNamed } from './freeHours';
+import { mealNamed } from '../hours/mealTables';
+import { kindsIn } from '../words/sightsMeant';
+import type { Change } from '../plan';
+import { without } from '../hours/squeeze';
+import { isStill } from '../words/wholeTrip';
+
+export const isTable = ({ stop }: DayEntry) =>
+  !!stop && !stop.booking && knownPlace(stop)?.type === 'restaurant';
+
+/** "Remove all restaurants": one eats all the same, wherever one likes. */
+export const noTables: Change = (task) => {
+  const { plain, telling } = task;
+  if (!asks(plain, 'tables') || !asks(plain, 'remove')) return null;
+  const meal = mealNamed(plain);
+  if (asks(plain, 'add', 'other', 'replace', 'cheaper', 'dear', 'keep') || kindsIn(plain).length)
+    return null;
+  if (!isStill(placesNamed(task))) return null;
+  const [from, to] = hoursNamed(plain) ?? [0, Infinity];
+  return eachDay(
+    task,
+    (day) => {
+      const entries = entriesOf(day);
+      const tables = entries.filter(
+        (entry) =>
+          isTable(entry) &&
+          (!meal || mealIn(entry.html) === meal) &&
+          entry.from! >= from &&
+          entry.from! < to,
+      );
+      return tables.length ? withEntries(day, without(entries, tables), telling) : null;
+    },
+    'nothing_changed',
+  );
+};

@@ -1,0 +1,86 @@
+import { isTable, tableTime } from '../../../planner/days/chooseMeals';
+import type { Meal } from '../../../planner/days/dayTask.types';
+import { mealIn } from '../../../planner/days/mealTexts';
+import { windowsOf } from '../../../trips/hours/fitDay';
+import { frameIn, plainTaste } from '../../../trips/hours/stopEntries';
+import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { feeds } from '../../../planner/guide/diets';
+import type { CityRecord, Restaurant } from '../../../planner/guide/places.types';
+import type { StoredDay } from '../../../trips/trips';
+import { entriesOf } from '../../writeDay';
+import { asks, patternsOf } from '../words/changeWords';
+import { fit, withEntries } from './fitting';
+import { inSameOrder } from './inSameOrder';
+import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Task } from '../plan';
+
+/** In kilometres. */
+export const nearby = 2.5;
+const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
+
+export const tablesNear = (
+  task: Task,
+  day: StoredDay,
+  city: CityRecord,
+  most = nearby,
+): Restaurant[] =>
+  city.restaurants
+    .filter((place) => !isInPlan(task.plan, place.id) && feeds(place, task.telling.diets))
+    .map((place) => ({ place, away: awayFrom(day, place) }))
+    .filter(({ away }) => away <= most)
+    .sort((a, b) => a.away - b.away)
+    .map(({ place }) => place);
+
+/** "Before dinner" only says when. */
+export const withoutMealTimes = (plain: string) => plain.replace(mealTime, ' ');
+
+const meal = patternsOf('dinner', 'lunch', 'food');
+const mealTime = new RegExp(
+  [
+    `(?<!\\p{L})(?:before|after|until|till|between|straight to|vor|nach|bis|avant|apres|jusqu'a|antes de|despues de|tras|قبل|بعد)(?: (?:the|dem|zum|le|la|el|du))? ${meal}`,
+    `${meal}(?:食べ)?(?:の前|の後|のあと|前に|後に|[之以]?[前后後]|하기 전|먹기 전| ?전에| ?후에| ?먹고| ?다음)`,
+  ].join('|'),
+  'gu',
+);
+
+/** The meal that a request names: "another restaurant for dinner". */
+export function mealNamed(plain: string): Meal | null {
+  const rest = withoutMealTimes(plain);
+  return asks(rest, 'dinner') ? 'dinner' : asks(rest, 'lunch') ? 'lunch' : null;
+}
+
+/** So much later a kitchen may open that takes the place of another. */
+const LATER = [0, 15, 30, 45, 60];
+
+/** The day with a table for a meal in place of what it has for that; null when none is open then. */
+export function withTableFor(
+  task: Task,
+  day: StoredDay,
+  old: DayEntry,
+  isWanted: (place: Restaurant) => boolean = () => true,
+): StoredDay | null {
+  const { telling, newRow } = task;
+  const city = cityOfDay(day);
+  const meal = mealIn(old.html);
+  if (!city || !meal || old.from === null) return null;
+  const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
+  const [first, last] = tableTime(meal, city.country_code, taste);
+  const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
+  const usual = near.filter((place) => isTable(place, taste));
+  const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
+  const rest = entriesOf(day).filter(({ html }) => html !== old.html);
+  for (const place of new Set([...usual, ...dear])) {
+    const stop = newStop({ type: 'restaurant', place }, city, newRow());
+    const table = entryOn(stop, day, telling, old.from)!;
+    const windows = windowsOf(table, frameIn(day.record.date, telling.month));
+    const length = table.to! - table.from!;
+    const from = LATER.map((minutes) => old.from! + minutes).find((hour) =>
+      windows.some(([open, close]) => open <= hour && hour + length <= close),
+    );
+    const entries =
+      (from !== undefined && inSameOrder(day, rest, entryAt(table, from, from + length), task)) ||
+      fit(day, rest, telling, table)?.entries;
+    const seat = entries?.find((entry) => entry.stop === stop);
+    if (seat && seat.from! >= first && seat.to! <= last) return withEntries(day, entries!, telling);
+  }
+  return null;
+}
