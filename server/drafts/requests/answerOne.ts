@@ -15,6 +15,7 @@ import { moreFood } from './changes/moreFood';
 import { moreOf } from './changes/moreOf';
 import { moveDates } from './changes/moveDates';
 import { moveHour } from './changes/moveHour';
+import { severalHours } from './changes/severalHours';
 import { namedPlaces } from './changes/namedPlaces';
 import { noTables } from './changes/noTables';
 import { partOfDay } from './changes/partOfDay';
@@ -40,6 +41,7 @@ const changes: Change[] = [
   orderStops,
   newInPart,
   partOfDay,
+  severalHours,
   moveHour,
   swapStops,
   otherTables,
