@@ -96,7 +96,9 @@ journey('the alarms of a day follow what the traveler wants, without a network',
     (await armed(phone)).some(({ body }) => body.startsWith('Head to Jerónimos')),
   );
 
-  await phone.see(/^Leave by .* Jerónimos Monastery/);
+  await phone.see(/^\d\d:\d\d, Jerónimos Monastery/);
+  // What has rung stays in sight until its stop begins.
+  await phone.see(/^Leave by 18:30 · Cervejaria Trindade/);
   await phone.control('Alarms for this day').first().click();
   await phone.see('Alarms off for today');
   await phone.screenshot('alarms in the evening');

@@ -63,7 +63,8 @@ journey('receipts and cash in three currencies make one sum, each counted once',
   await phone.screenshot('expenses offline');
   // What was seen once is there after the app was closed, too.
   await phone.open('/my-trips');
-  await phone.press(/Real Cost$/);
+  await phone.press(/^4 days in Lisbon.*Check In · Real Cost$/);
+  await phone.press('Real Cost');
   await phone.see('EUR 56.50');
   await phone.see(/^You’re offline. These are your expenses/);
   await phone.online();

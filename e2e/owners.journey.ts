@@ -48,7 +48,11 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await phone.press('More actions: 3 days in Rome');
   await phone.press('Delete trip');
   await phone.press('Delete');
-  await phone.until('nothing is left of the deleted trip', async () => !(await isLeft(/Rome/)));
+  // The trip through Italy goes by the clock of Rome.
+  await phone.until(
+    'nothing is left of the deleted trip',
+    async () => !(await isLeft(/(?<!Europe\/)Rome/)),
+  );
 
   await phone.open('/');
   await ask(phone, 'Save my Lisbon trip offline', /^“4 days in Lisbon” is saved for offline\.$/);

@@ -10,8 +10,8 @@ const SHOTS = join(__dirname, '../build/shots');
 export const CHAPTER_SECONDS = 3600;
 /** In this time the app asks anew for whatever it follows. */
 const ASKS_AGAIN = 5000;
-/** An address of the backend behind which no app runs. */
-export const NO_APP = '/api/app_update';
+/** A page of the backend itself: a browser that goes to the address of a call gets the app. */
+export const NO_APP = '/privacy-policy';
 const CONTROLS = [
   'button',
   'link',

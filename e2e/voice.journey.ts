@@ -57,7 +57,7 @@ journey('who needs help learns at once whom to call, on a new phone offline', as
   await phone.screenshot('whom to call');
 });
 
-/** What is written, and the answer to it or the address that it opens. */
+/** What is written, and the answer to it or the address that it opens, with what is filled in there. */
 const requests: [request: string, outcome: RegExp][] = [
   ['Directions', /Which place\?/],
   ['To the Colosseum', /\/navigation\?.*Colosseum/],
@@ -84,9 +84,9 @@ const requests: [request: string, outcome: RegExp][] = [
   ['Where is our hotel?', /Nothing is booked yet\. We suggest Hotel Mundial/],
   ['Is the castle open tomorrow?', /: São Jorge Castle is (open|closed)/],
   ['When is our flight?', /Your flight is VA 1190/],
-  ['Postpone my Rome trip to 5 January', /\/user-trip\/\d+\/preview\?wish=Postpone/],
+  ['Postpone my Rome trip to 5 January', /\/user-trip\/\d+\/preview.*\nPostpone/],
   ['I don’t want to go to Rome', /everything stays as it is/],
-  ['Leave São Jorge Castle out', /\/user-trip\/\d+\/preview\?wish=Leave/],
+  ['Leave São Jorge Castle out', /\/user-trip\/\d+\/preview.*\nLeave/],
   ['Turn off tomorrow’s alarm', /alarms are on your trip’s page/],
   ['How long does it take from here to the Colosseum?', /\/navigation\?.*Colosseum/],
   ['Is there a supermarket nearby?', /Your map knows what’s near you\.[^]*Navigate/],
@@ -101,7 +101,11 @@ journey('whatever can be asked for can be typed', async (phone) => {
     await write(phone, request);
     await phone.until(`“${request}” comes to ${outcome}`, async () => {
       const shown = await phone.page.locator('body').innerText();
-      return outcome.test(`${phone.page.url()}\n${shown.split(request).at(-1)}`);
+      const fields = phone.page.locator('textarea');
+      const filledIn = await fields.evaluateAll((all) =>
+        all.map((field) => (field as HTMLTextAreaElement).value).join(''),
+      );
+      return outcome.test(`${phone.page.url()}\n${filledIn}\n${shown.split(request).at(-1)}`);
     });
     if (new URL(phone.page.url()).pathname !== start) await phone.open('/');
   }
@@ -119,5 +123,8 @@ journey('whatever can be asked for can be typed', async (phone) => {
   const wish = 'Skip the museum tomorrow';
   await write(phone, wish);
   const field = phone.page.getByTestId('modify-trip').locator('textarea').first();
-  await phone.until('it stands in the editor', async () => (await field.inputValue()) === wish);
+  // Below the one that was left there.
+  await phone.until('it stands in the editor', async () =>
+    (await field.inputValue()).endsWith(`out\n${wish}`),
+  );
 });
