@@ -92,7 +92,7 @@ export function answerQuestion(question: string, asked: Asked): string {
   const [found] = city ? findPlaces(question, city).found : [];
   // "What time does it open?" doesn't ask what time it is.
   const topic =
-    found && (about === 'hours' || topics.includes('hours'))
+    found && (about === 'hours' || topics.some((name) => name === 'hours' || name === 'time'))
       ? 'hours'
       : // "Tram 28" is a sight.
         topics.find((name) => !found || name !== 'practical');

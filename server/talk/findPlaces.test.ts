@@ -27,6 +27,7 @@ test.each([
 
 test('the trip under way comes first, and one shared word is no match', async () => {
   expect(await find('cathedral')).toEqual(['Lisbon Cathedral']);
+  expect(await find('Lisbonne')).toEqual(['Lisbon']);
   expect(await find('stop')).toEqual([]);
   expect(await find('Hotel Splendid')).toEqual([]);
 });

@@ -7,6 +7,7 @@ import { todayOf } from '../core/caller';
 import { allCities, placeById, placesOf } from '../planner/guide/places';
 import { type GuidePlace, placeRecord } from '../planner/guide/placeRecord';
 import type { Sight } from '../planner/guide/places.types';
+import { findNamed } from '../planner/reading/gazetteer';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { tripsOfCaller } from './findTrips';
 import { todayOn, tripsOn } from './goingOn';
@@ -104,8 +105,18 @@ function bestOf(places: Candidate[], said: string) {
     });
 }
 
+/** "Lisbonne" is the town, and not its cathedral. */
+function townNamed(name: string): Candidate | undefined {
+  const town = findNamed(name);
+  return town?.type === 'city'
+    ? placesOfGuide().find(({ stop }) => stop.name === town.city.city)
+    : undefined;
+}
+
 /** The places that were meant, the likeliest first: the trip under way comes before all others. */
 export function findPlaces(call: Call, name: string, tripInView: number) {
+  const town = townNamed(name);
+  if (town) return [optionOf(town, 1)];
   const own = stopsOfCaller(call, tripInView);
   const ofRank = (rank: Candidate['rank']) => own.filter((place) => place.rank === rank);
   for (const places of [ofRank('in_view'), ofRank('under_way'), ofRank('own')]) {

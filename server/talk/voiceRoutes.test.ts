@@ -19,6 +19,7 @@ test.each([
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
   ['Wie viele Einwohner hat Rom?', 'de', /^Das weiß ich noch nicht/],
+  ['コロッセオは何時だっけ', 'ja', /^Colosseum.*(営業時間|休み)/],
   ['コロッセオは誰が建てた？', 'ja', /^まだお答えできません/],
   ['何時に閉まりますか (ルーブル美術館)', 'ja', /^Louvre.*(営業時間|休み)/],
   ['Was kannst du alles?', 'de', /^Ich plane/],

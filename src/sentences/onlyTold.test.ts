@@ -10,12 +10,17 @@ const said = {
       'Jill gets back from Porto on New Year’s Day',
       'I fetch my bike from the repair shop on Tuesday',
       'Have you put the castle in?',
+      'I’d love to see Porto one day',
+      'We’re torn between Rome and Athens',
+      'My sister will be in Athens from 3 to 9 June',
+      'Our tickets are still at the hotel',
     ],
     wished: [
       'Vienna, 12 to 15 May',
       'We’re off to Lisbon on 3 May for four days',
       'My sister marries in Rome on 12 June, we’re there from the 10th to the 14th',
       'Is a weekend enough for Porto? Then plan it',
+      'My friends and I are in Rome from 3 to 7 May',
     ],
     changed: [
       'We’ve fallen for Porto, one day longer',
@@ -32,6 +37,9 @@ const said = {
       'Im Juli waren wir drei Tage in Barcelona',
       'Jonas kommt an Neujahr aus Porto zurück',
       'Dienstag hole ich mein Rad aus der Werkstatt',
+      'Irgendwann will ich mal nach Porto',
+      'Meine Eltern machen im Mai fünf Tage Rom',
+      'Unsere Tickets liegen noch daheim',
     ],
     wished: [
       'rom ostern zwei erwachsene',
@@ -53,6 +61,9 @@ const said = {
       'Le musée d’Athènes est fermé le 25 mars',
       'Jeanne rentre de Porto le jour de l’An',
       'Mardi je récupère mon vélo chez le réparateur',
+      'J’aimerais bien voir Porto un jour',
+      'On hésite entre Rome et Athènes',
+      'Mes parents font cinq jours à Rome en mai',
     ],
     wished: [
       'Noël à Vienne avec les enfants',
@@ -74,6 +85,8 @@ const said = {
       'Trabajo en Londres el 3 y el 4 de marzo',
       'Juana vuelve de Oporto en Nochevieja',
       'El martes recojo la bici del taller',
+      'Algún día iremos a Oporto',
+      'Mi hermana está en Atenas del 3 al 9 de junio',
     ],
     wished: [
       'París en primavera para dos',
@@ -95,6 +108,8 @@ const said = {
       'المتحف في أثينا مغلق يوم 25 مارس',
       'سلمى راجعة من بورتو ليلة رأس السنة',
       'الثلاثاء أستلم دراجتي من التصليح',
+      'محتارة بين روما وأثينا',
+      'أختي في أثينا من 3 إلى 9 يونيو',
     ],
     wished: [
       'فيينا من 12 إلى 15 مايو',
@@ -112,6 +127,8 @@ const said = {
       'アテネの博物館は3月25日は休みです',
       '姉が元日にポルトから帰ってくる',
       '火曜に修理した自転車を取りに行く',
+      'いつかポルトに行ってみたいな',
+      '妹は6月3日から9日までアテネにいる',
     ],
     wished: [
       'ウィーン、5月12日から15日まで',
@@ -133,6 +150,8 @@ const said = {
       '우리 형은 11월 18일까지 도쿄에 있어',
       '언니가 새해 첫날 포르투에서 돌아와',
       '화요일에 수리 맡긴 자전거를 찾아',
+      '언젠가 포르투에 가 보고 싶어',
+      '누나는 6월 3일부터 9일까지 아테네에 있어',
     ],
     wished: [
       '빈, 5월 12일부터 15일까지',
@@ -154,6 +173,8 @@ const said = {
       '3月3日和4日我在伦敦上班',
       '姐姐元旦从波尔图回来',
       '星期二去取修好的自行车',
+      '总有一天要去波尔图',
+      '我妹妹6月3日到9日在雅典',
     ],
     wished: [
       '维也纳，5月12日到15日',

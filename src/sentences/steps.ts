@@ -9,6 +9,7 @@ import { LONGEST_READ, plainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
 import { readSubject } from './readSubject';
 import type { Answer, Asked } from './steps.types';
+import { placeAmong } from './tripWish';
 import { askedIn, clausesOf, says, type Understood } from './understand';
 
 /** The confidence of a question that no rule has recognised as one. */
@@ -104,9 +105,13 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
     if (!reading) return null;
     const { to, isWish } = reading.row;
     const args = readArgs(to, heard, reading);
-    // "What are we doing on 22 December?" is asked about the trip on that date, whichever it is.
-    if (to === 'WhereAreWeGoing' && !args.about && heard.text.includes(NAMED_DATE))
+    const town = /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(to)
+      ? placeAmong(heard, isKnownRegion)
+      : undefined;
+    // "What are we doing on 22 December?", "… in Seville?" is asked about that trip, whichever it is.
+    if (to === 'WhereAreWeGoing' && !args.about && (town || heard.text.includes(NAMED_DATE)))
       return { command: 'AnswerQuestion', args: { query: text, about: 'plan' } };
+    if (town && to === 'NavigateToUserDayItinerary') args.region ??= town;
     return { command: to, args, confidence: confidenceOf(to, text), ...(isWish && { isWish }) };
   },
 };

@@ -8,12 +8,16 @@ interface Plain {
   /** Lists of `plainWords.json` and of others, of which each has to be heard. */
   says: string[];
   unless?: string[];
-  /** Only where a town and the days there are named. */
+  /** Only where a town and the days there are named, or where they aren't. */
   isStay?: boolean;
   isAsked?: boolean;
+  /** Only where nothing else follows: "My son is six, four days in Vienna". */
+  isWhole?: boolean;
   /** Only where it sounds like one of these. */
   heard?: Aim[];
 }
+
+const HAS_PARTS = /(?:[,;،؛、，；。!！]|(?<!\d)\.)\s*[^\s.!！。]/u;
 
 /** The first that fits decides. */
 const PLAIN: Plain[] = [
@@ -34,6 +38,34 @@ const PLAIN: Plain[] = [
   { aim: 'other', says: ['span', 'isEnough'], heard: ['trip'] },
   // "My dream is Patagonia, suggest a route"
   { aim: 'trip', says: ['dreamsOf', 'arrangesIt'] },
+  // "I'd love to see Porto one day" and "Torn between Seville and Granada" ask for no trip yet.
+  { aim: 'told', says: ['someday'], unless: ['arrangesIt', 'freesDay', 'keptFree', 'putVerb'] },
+  { aim: 'told', says: ['undecided'], unless: ['arrangesIt'] },
+  // "Please don't change anything"
+  { aim: 'told', says: ['keepsAll'] },
+  // "Frohe Weihnachten!" goes nowhere, and neither does who stays at home.
+  { aim: 'told', says: ['greetsFeast'], isStay: false },
+  { aim: 'told', says: ['staysHome'], unless: ['arrangesIt'], isWhole: true, heard: ['trip'] },
+  // "My passport expires in March" wants to see no papers.
+  { aim: 'told', says: ['papersTold'], isAsked: false },
+  // "My brother will be in Athens from 3 to 9 June"
+  {
+    aim: 'told',
+    says: ['othersStay'],
+    unless: ['arrangesIt', 'wantsMore', 'selfTravels'],
+    isWhole: true,
+    isAsked: false,
+    heard: ['trip'],
+  },
+  // "The plumber comes tomorrow at 8"
+  {
+    aim: 'told',
+    says: ['errands'],
+    unless: ['dayOrder', 'putVerb', 'keptFree', 'freesDay', 'planOrder', 'no'],
+    isStay: false,
+    isAsked: false,
+    heard: ['trip', 'change'],
+  },
   // "Flights to Athens are booked, 7 to 12 May, what must one see?"
   { aim: 'trip', says: ['haveBooked', 'whatThere'], isStay: true },
   // "Friday looks exhausting, tone it down"
@@ -52,12 +84,13 @@ export function plainAim(request: string, heard: Aim): Aim | null {
   const languages = languagesOf(text);
   const isSaid = (name: string) => languages.some(({ list }) => list(name).test(text));
   const plain = PLAIN.find(
-    ({ says, unless = [], isStay, isAsked, heard: sounds = [heard] }) =>
+    ({ says, unless = [], isStay, isAsked, isWhole, heard: sounds = [heard] }) =>
       sounds.includes(heard) &&
       languages.some(({ list }) => says.every((name) => list(name).test(text))) &&
       !unless.some(isSaid) &&
+      !(isWhole && HAS_PARTS.test(request)) &&
       (isAsked === undefined || isAsked === text.includes('?')) &&
-      (!isStay || tellsOfStay(request)),
+      (isStay === undefined || isStay === tellsOfStay(request)),
   );
   return plain?.aim ?? null;
 }

@@ -1,5 +1,6 @@
 import type { CommandMatch } from '@/records/voiceCommand';
 import { aimOf } from '@/sentences/aims/aimOf';
+import { plainAim } from '@/sentences/aims/plainAim';
 import { tellsOfPlace } from '@/sentences/onlyTold';
 import { anyPhrase } from '@/sentences/phrases';
 import { plainRequest } from '@/sentences/plainRequest';
@@ -37,7 +38,11 @@ export function heardRemark(match: CommandMatch, request: string): CommandMatch 
   const { text } = plainRequest(request);
   const mood = moodOf(text);
   const { aim, certainty } = aimOf(request);
-  const isTold = isKnown || (aim === 'told' && certainty > 0) || tellsOfPlace(request);
+  const isTold =
+    isKnown ||
+    (aim === 'told' && certainty > 0) ||
+    plainAim(request, aim) === 'told' ||
+    tellsOfPlace(request);
   // "I'm tired" is too short to sound like anything.
   if (!isTold && !(mood && confidence === GUESSED && !says('orders', text))) return match;
   const replies = REPLIES[mood ?? 'other'];

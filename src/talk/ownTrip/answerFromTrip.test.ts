@@ -57,7 +57,7 @@ const answers: [request: string, answer: RegExp][] = [
   ['Steht der Markt schon drin?', /^Time Out Market is planned for/],
   ['Did I add the bakery?', /^I can’t find that in .+:\n\w+day, .+\n/],
   ['¿Cuántos días nos quedan?', /^3 days left, counting today/],
-  ['How many nights are we in Venice?', /^I can’t find that in “/],
+  ['How many nights are we in Oslo?', /^I can’t find that in “/],
   ['J’ai le temps de me doucher avant le dîner ?', /^[^\n]+ · free: .*from \d\d:\d\d on\.$/],
   ['明天下午有空吗', /^\w+day, [^\n]+ · free: \d\d:\d\d to \d\d:\d\d/],
   ['城と塔、どっちが先だっけ', /^\w+day, .+ at \d\d:\d\d/],
@@ -91,6 +91,12 @@ test('dinner is at the hour that it was moved to', async () => {
 
 test('other requests are not for one’s own trip', async () => {
   expect(await answerFromTrip(matchRequest('Take me to the Louvre'), { userId }, true)).toBeNull();
+});
+
+test('a town is asked about in the trip that leads there, whichever is under way', async () => {
+  expect(await ask('How many nights are we in Venice?')).toMatch(
+    /^“12 days in Italy”: You’re in Venice from /,
+  );
 });
 
 test('without a network the saved trips answer', async () => {

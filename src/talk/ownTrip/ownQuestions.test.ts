@@ -126,6 +126,7 @@ describe('a trip through two towns', () => {
     ['프라하에서 어디서 자?', /^No hotel is planned/],
     ['我们在布拉格住哪里？', /^No hotel is planned/],
     ['أين سننام في براغ؟', /^No hotel is planned/],
+    ['プラハでは何する予定？', /^Friday, July 3: Prague Castle[^]*\nSunday, July 5: Petřín/],
     ['When do we visit Prague?', /^You’re in Prague/],
     ['When do we go to Prague Castle?', /^Prague Castle is planned for Friday, July 3/],
   ])('%s', async (request, answer) => {
@@ -250,4 +251,14 @@ describe('with a trip under way and others to come', () => {
     const told = await ask(request, '2027-12-10T08:00');
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
   });
+});
+
+test.each([
+  ['On fait quoi à Séville ?', '“Seville” has no dates yet.'],
+  ['On fait quoi à Séville le deuxième jour ?', '“Seville”: Alcázar and Triana'],
+  ['When do we go to Seville?', '“Seville” has no dates yet.'],
+])('a trip without dates, while another is under way: %s', async (request, answer) => {
+  const towns = ['Seville, Spain', 'Seville, Spain'];
+  await saveTrip({ id: 4, name: 'Seville' }, [['Cathedral'], ['Alcázar', 'Triana']], { towns });
+  expect(await ask(request, '2026-06-08T08:00')).toBe(answer);
 });

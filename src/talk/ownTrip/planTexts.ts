@@ -12,6 +12,16 @@ export const planTexts = defineTexts({
     ko: '‘{{trip}}’: {{answer}}',
     ar: '«{{trip}}»: {{answer}}',
   },
+  'own_plan.undated': {
+    en: '“{{trip}}” has no dates yet.',
+    zh: '“{{trip}}”还没有定日期。',
+    es: '«{{trip}}» aún no tiene fechas.',
+    fr: '« {{trip}} » n’a pas encore de dates.',
+    ja: '「{{trip}}」の日程はまだ決まっていません。',
+    de: 'Für „{{trip}}“ steht noch kein Datum fest.',
+    ko: '‘{{trip}}’의 날짜는 아직 정해지지 않았습니다.',
+    ar: 'لم تُحدَّد مواعيد «{{trip}}» بعد.',
+  },
   'own_plan.free': {
     en: 'free: {{hours}}',
     zh: '空闲：{{hours}}',

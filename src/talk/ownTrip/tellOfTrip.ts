@@ -14,6 +14,7 @@ import { savedDay, todayOn, type SavedPlace } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { stayPlaceOf } from './ownPlaces';
+import { planTexts } from './planTexts';
 import { dayOfStop, findOwnStop } from './ownStops';
 import { datesOf, findOwnTrip } from './ownTrips';
 import { stayInTown } from './stayInTown';
@@ -52,7 +53,9 @@ export const tellDates: Teller = async (asked) => {
   if (stop) return stop;
   const trip = found?.bundle.trip;
   const { from, to } = datesOf(trip ?? {});
-  if (!trip || !from) return null;
+  if (!trip) return null;
+  if (!from)
+    return name ? () => planTexts.t('own_plan.undated', { trip: trip.name ?? trip.region }) : null;
   const count = dayCountOf(trip) ?? 1;
   return () =>
     stay && stay.count < count

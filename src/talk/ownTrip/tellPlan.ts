@@ -20,6 +20,7 @@ import { ownTripTexts } from './ownTripTexts';
 import { datesOf, findOwnTrip, type OwnDay } from './ownTrips';
 import { planCuesIn, type PlanCues } from './planCues';
 import { planTexts } from './planTexts';
+import { stayInTown } from './stayInTown';
 import { stopsMentioned, townMentioned } from './stopsMentioned';
 import { tellMeals } from './tellMeals';
 import { tellNext } from './tellNext';
@@ -140,6 +141,19 @@ function tellDays({ trip, today, cues, day, stops }: Question): (() => string) |
   };
 }
 
+/** "What are we doing in Florence?" asks for the days there. */
+function tellDaysIn({ trip, said, today, cues, day, stops }: Question): (() => string) | null {
+  const town = day || stops.length ? undefined : townMentioned(trip, said);
+  const stay = town && stayInTown(trip, town);
+  if (!stay) return null;
+  const there = Array.from({ length: stay.count }, (_, i) =>
+    dayOn(trip, dateAfter(stay.from, i) ?? ''),
+  ).filter((own) => own !== null);
+  const left = there.filter(({ date }) => date >= today);
+  const days = (left.length ? left : there).slice(0, DAYS_TOLD);
+  return () => days.map((own) => writeDay(own, today, { isFree: cues.freeTime })).join('\n');
+}
+
 /** The programme of the day that is named or has the stop that is, or else of today or the first. */
 function tellProgramme({ trip, today, cues, day: named, stops }: Question): (() => string) | null {
   const { from, to } = datesOf(trip.bundle.trip);
@@ -171,7 +185,7 @@ export const tellPlan: Teller = async (asked) => {
   const meal = cues.wholeTrip && !cues.freeTime && mealNamed(said);
   if (meal === 'lunch' || meal === 'dinner')
     return tellMeals(meal)({ ...asked, date: day ?? today });
-  const days = tellDays(question);
+  const days = tellDays(question) ?? tellDaysIn(question);
   const isNow = cues.now && !cues.freeTime && !day && !stops.length;
   return days ?? (isNow ? await tellNext(false)(asked) : null) ?? tellProgramme(question);
 };

@@ -1,8 +1,12 @@
+import { isKnownRegion } from '@/sentences/looksNamed';
 import { dayAskedAbout } from '@/sentences/matchRequest';
+import { parseSpokenDay } from '@/sentences/parseSpokenDay';
 import { plainRequest } from '@/sentences/plainRequest';
-import { says } from '@/sentences/understand';
+import { placeAmong } from '@/sentences/tripWish';
+import { hear, says } from '@/sentences/understand';
 
-import type { SavedTrip } from '../offline/savedTrips';
+import { inOneSentence } from '../offline/daySummary';
+import { savedDay, type SavedTrip } from '../offline/savedTrips';
 import { dateNamed } from './dayNamed';
 import { datesOf, listOwnTrips, pickOpen, type Listed } from './ownTrips';
 import { surenessOf } from './stopsMentioned';
@@ -53,7 +57,8 @@ async function findTripMeant({ said, name, context, isOnline }: Asked): Promise<
   const sure = trips.length === 1 || isOfDay(said) ? 1 : surenessOf(trip, said);
   const isHere = sure >= WHOLE_NAME;
   // Those that are saved can all be looked through, and the backend knows which have such a place.
-  const named = isHere || !isOnline ? trips : await listOwnTrips(name || said, context, true);
+  const place = name || placeAmong(hear(said), isKnownRegion) || said;
+  const named = isHere || !isOnline ? trips : await listOwnTrips(place, context, true);
   // A question without any name fits all trips.
   const isNamed = !isHere && (!isOnline || named.length < trips.length);
   const others = isNamed ? named.filter(({ id }) => id !== current.id) : [];
@@ -65,6 +70,19 @@ async function findTripMeant({ said, name, context, isOnline }: Asked): Promise<
   return other ? { trip: other, isOther: true } : { trip, isOther: false };
 }
 
+/** "What do we do in Seville on the second day?" has an answer before the trip has its dates. */
+function tellUndated(trip: SavedTrip, said: string): () => string {
+  const name = trip.bundle.trip.name ?? trip.bundle.trip.region ?? '';
+  const number = parseSpokenDay(said)?.day;
+  const stops = (number && savedDay(trip, number)?.destinations) || [];
+  return () => {
+    const answer = inOneSentence(stops.flatMap((stop) => stop.name || []));
+    return answer
+      ? planTexts.t('own_plan.in_trip', { trip: name, answer })
+      : planTexts.t('own_plan.undated', { trip: name });
+  };
+}
+
 /** Tells of the trip that is meant, and names it where another one would be expected. */
 export const tellOfTripMeant =
   (tell: Teller): Teller =>
@@ -73,6 +91,7 @@ export const tellOfTripMeant =
     const meant = await findTripMeant(asked);
     if (!meant?.isOther) return tell(asked);
     const { ref, bundle } = meant.trip;
+    if (!bundle.trip.from_date) return tellUndated(meant.trip, asked.said);
     const write = await tell({ ...asked, context: { ...context, tripId: String(ref.id) } });
     const trip = bundle.trip.name ?? bundle.trip.region ?? '';
     return (
