@@ -129,6 +129,7 @@ const requests: [days: number[], request: string][] = [
   [[], 'No me gusta la Torre de Belém por la mañana'],
   // What is heard, admired or remembered of a sight
   [[], 'I hear Belém Tower is packed'],
+  [[], 'The castle on a Friday morning, never again'],
   [[], 'Das Carmo-Kloster soll ja völlig überlaufen sein'],
   [[], '¡El castillo de San Jorge al atardecer, qué fotos!'],
   [[], 'La tour de Belém le matin, j’en rêve encore'],

@@ -17,6 +17,8 @@ const wordsFor = (kind: keyof typeof said) =>
   new RegExp(anyOf(Object.values(said[kind]).flat()), 'u');
 const [heard, admired, asked] = [wordsFor('heard'), wordsFor('admired'), wordsFor('asked')];
 const crowded = wordsFor('crowded');
+/** "The castle on a Friday, never again" tells of another trip. */
+const never = wordsFor('never');
 
 const hasSight = (text: string) => text.search(placeSign) >= 0 || asks(text, ...callWords);
 const ordersOf = [
@@ -59,6 +61,7 @@ export function isSightRemark(message: string, task: Omit<Task, 'text' | 'plain'
   const cities = [...new Set(task.plan.days.map(cityOfDay))].filter((city) => city !== null);
   const marked = markPlaces(plain, cities).text;
   if (!hasSight(marked)) return false;
+  if (never.test(plain)) return true;
   const dated = numberedDays({ ...task, text, plain: marked, at: null });
   if ('refused' in dated) return false;
   const parts = dated.plain.split(/[,.;:!?،。、！？؛…]+/u);
