@@ -225,6 +225,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'El Palacio Pitti después de comer en vez de por la mañana',
       'Le palais Pitti après le déjeuner plutôt que le matin',
       'ピッティ宮殿は朝じゃなくて昼食後に',
+      'ピッティ宮殿は朝じゃなくてランチしてから',
       '皮蒂宫午饭后去，不要上午',
       '피티 궁전은 아침 말고 점심 먹고 나서',
       'قصر بيتي بعد الغداء مش الصبح',
