@@ -3,15 +3,13 @@ import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
-import { rowOf, stopsOf } from '../drafts/draftDays';
+import { stopsOf } from '../drafts/draftDays';
 import { limitsOf, withEntries } from '../drafts/requests/hours/fitting';
 import { rehome } from '../drafts/requests/hours/rehome';
 import { squeeze } from '../drafts/requests/hours/squeeze';
 import { putAt } from '../drafts/requests/changes/swapDays';
-import { entriesOf } from '../drafts/writeDay';
-import { escapeHtml } from '../planner/days/dayDetails';
 import { english } from '../planner/words/tripWords';
-import type { DayEntry } from '../trips/hours/dayEntries';
+import { entriesOf, rowOf, type DayEntry } from '../trips/hours/dayEntries';
 import { tellingOf, type Telling } from '../trips/hours/dayTitle';
 import { flightHours } from '../trips/hours/flightHours';
 import { knownPlace } from '../trips/hours/stopEntries';
@@ -21,6 +19,9 @@ import { openedOn } from '../trips/replan';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { bookingsOf } from './bookings';
 import { airportRecord, flownWays, isOn, isUnderWayOn, serves, type FlownWay } from './flownWays';
+import { note } from '../planner/days/stayEntries';
+import { say } from '../planner/words/said';
+import { tellDay } from '../trips/hours/tellDay';
 
 /** Less than this between two ways is no day out, and who is in town later has had a day of travel. */
 const SHORTEST_DAY = 120;
@@ -156,9 +157,8 @@ function withLoss(day: StoredDay, left: DayEntry[], all: StoredDay[], telling: T
     stop && !rows.has(rowOf(stop)) && knownPlace(stop)?.type === 'sight' ? (stop.name ?? []) : [],
   );
   if (!lost.length) return day;
-  const text = telling.words.say('left_out_no_time', { place: telling.words.list(lost) });
-  const note = { html: `<p>${escapeHtml(text)}</p>`, stop: null, from: null, to: null };
-  return withEntries(day, [note, ...entriesOf(day)], telling);
+  const told = note(say('left_out_no_time', { place: { all: lost } }));
+  return withEntries(day, [told, ...entriesOf(day)], telling);
 }
 
 /** The days with what fits in between their flights; the rest finds room on days to come, if it can. */
@@ -214,15 +214,16 @@ interface Former {
 function withoutHours(key: string, value: unknown): unknown {
   if (key === 'first_opening_time') return undefined;
   if (key === 'visit') return (value as TripStop['visit'])?.is_written ? value : undefined;
-  return key === 'details' ? String(value).replace(/\d\d:\d\d/g, '') : value;
+  return value;
 }
 
 /** What travellers do on these days, wherever they sleep. */
 function contentOf(days: StoredDay[]): string {
   const content = days.map((day) => {
-    const { name, details, transportation_mode: mode } = day.record;
+    const { name, transportation_mode: mode } = day.record;
+    const entries = day.content.entries.map(({ from: _from, to: _to, ...entry }) => entry);
     const night = nightIndex(day.record);
-    return { name, details, mode, destinations: stopsOf(day).filter((_, i) => i !== night) };
+    return { name, entries, mode, destinations: stopsOf(day).filter((_, i) => i !== night) };
   });
   return JSON.stringify(content, withoutHours);
 }
@@ -277,20 +278,15 @@ function write(backend: Backend, trip: StoredTrip, days: StoredDay[]): void {
   const trips = tripsOf(backend);
   for (const day of days) {
     stopChangesOf(backend).dropText(day.id);
-    trips.putDay(day);
+    trips.putDay(tellDay(day, tellingOf(trip)));
   }
   trips.put(trips.get(trip.id)!);
 }
 
-const daysOf = (backend: Backend, trip: StoredTrip): StoredDay[] =>
-  tripsOf(backend)
-    .days(trip.id)
-    .map((day) => changed(day, { details: stopChangesOf(backend).textOf(day) }));
-
 /** The first day of a trip begins when its flight has landed, and the last ends before it leaves. */
 export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
   if (!bookingsOf(backend).ofUser(trip.owner!, 'flight').length) return;
-  const days = daysOf(backend, trip);
+  const days = tripsOf(backend).days(trip.id);
   if (!trip.record.from_date || !days.length) return;
   const { there, home } = flightsFor(backend, trip, days);
   const known = knownOn(days);
@@ -308,7 +304,7 @@ export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
     const slept = there ? sleepAboard(informed, there.arrival) : informed;
     const isLed = !!trip.record.agency_departure;
     write(backend, trip, isLed ? informed : between(slept, tellingOf(trip), dateAt(backend.now())));
-    const written = contentOf(daysOf(backend, trip));
+    const written = contentOf(tripsOf(backend).days(trip.id));
     formerDaysOf(backend).put(trip.id, { days: former, written });
   });
 }

@@ -59,7 +59,8 @@ export function setSail(
     const call = ship[at]!;
     const overnight_aboard = at < ship.length - 1;
     if ('at_sea' in call) {
-      trips.putDay({ ...day, record: { ...atSea(day), overnight_aboard } });
+      const record = { ...atSea(day), overnight_aboard };
+      trips.putDay({ ...day, record, content: { entries: [] } });
       continue;
     }
     const date = addDays(from, at);
@@ -75,6 +76,7 @@ export function setSail(
       overnight_aboard,
     };
     const pier = { ...pierPlace(call.pier), icon_name: 'water', leg_transportation_mode: 'boat' };
-    trips.putDay({ ...day, record, routePoint: { ...pier, day_itinerary_id: id } });
+    const routePoint = { ...pier, day_itinerary_id: id };
+    trips.putDay({ ...day, record, routePoint, content: planned!.content });
   }
 }

@@ -3,6 +3,7 @@ import type { TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { iconOf } from '../planner/guide/placeRecord';
 import { placeById } from '../planner/guide/places';
+import { tellingOf, type Telling } from '../trips/hours/dayTitle';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay, StoredTrip } from '../trips/trips';
 import { stopsOf } from './draftDays';
@@ -39,7 +40,7 @@ function stopAnswer(stop: TripStop, type: string): DraftStop {
 
 const isBed = ({ types }: TripStop) => Array.isArray(types) && types.includes('lodging');
 
-function dayAnswer(day: StoredDay, at: number, isWritten: boolean): RawDraftDay {
+function dayAnswer(day: StoredDay, at: number, telling: Telling | null): RawDraftDay {
   const { id, record } = day;
   const night = nightIndex(record);
   const stops = stopsOf(day).map((stop, index) => {
@@ -51,7 +52,7 @@ function dayAnswer(day: StoredDay, at: number, isWritten: boolean): RawDraftDay 
     id,
     day: at + 1,
     name: record.name ?? '',
-    details: markdownDay(day, visits, isWritten),
+    details: markdownDay(day, visits, telling),
     stops,
     description_status: 'ready',
     at_sea: record.at_sea ?? false,
@@ -71,9 +72,10 @@ export function draftAnswer(backend: Backend, draft: Draft, trip: StoredTrip): T
   const now = backend.now();
   const { run } = draft;
   const unwritten = run ? unwrittenDays(run, now) : [];
+  const telling = tellingOf(trip);
   const days = draftDeskOf(backend)
     .daysOf(trip, draft)
-    .map((day, at) => dayAnswer(day, at, !unwritten.includes(at + 1)));
+    .map((day, at) => dayAnswer(day, at, unwritten.includes(at + 1) ? null : telling));
   const status = run ? statusOf(run, now) : 'ready';
   const result = run?.result;
   const sections = trip.record.trip_sections?.map(({ title, region, ...section }) => {

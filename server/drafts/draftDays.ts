@@ -1,7 +1,8 @@
-import type { DayItinerary, RoutePoint, TripStop } from '../../src/records/trip';
+import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { addDays } from '../planner/guide/calendar';
-import { retold } from '../trips/hours/timeInOrder';
-import type { Telling } from '../trips/hours/dayTitle';
+import { rowOf, toldOn } from '../trips/hours/dayEntries';
+import { retimed } from '../trips/hours/timeInOrder';
+import { oldContent } from '../trips/stored/oldDays';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 
@@ -20,9 +21,8 @@ export interface TripChanges {
 export const newStart = (trip: StoredDay[], changes: TripChanges | null): string | undefined =>
   (changes?.movedFrom ?? null) === (trip[0]?.record.date ?? null) ? changes?.fromDate : undefined;
 
-interface ChangedDay {
-  record: DayItinerary;
-  routePoint: RoutePoint;
+interface ChangedDay extends Pick<StoredDay, 'record' | 'routePoint'> {
+  content?: StoredDay['content'];
   /** The rows that the trip's own day had at that time. */
   rows: number[];
   /** Where one woke up and slept on it: another hotel, chosen since, holds for the draft as well. */
@@ -43,10 +43,9 @@ function endsOf({ record, start, sleep }: ChangedDay, trip: DayItinerary): Parti
 }
 
 export const stopsOf = ({ record }: StoredDay): TripStop[] => record.destinations ?? [];
-export const rowOf = (stop: TripStop) => stop.trip_day_destination_id ?? 0;
 
 /** What belongs to a place in the trip and not to what is done on the day. */
-export const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
+const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
   day_index: day.day_index,
   day_number: day.day_number,
   date: day.date,
@@ -59,14 +58,22 @@ export const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
   departure_flight_status: day.departure_flight_status,
 });
 
+/** The day in the place that another has in the trip. */
+export const atPlaceOf = (day: StoredDay, { record, content }: StoredDay): StoredDay => ({
+  ...day,
+  record: { ...day.record, ...slotOf(record) },
+  content: { ...day.content, begins: content.begins, ends: content.ends },
+});
+
 /** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
 function withLaterEdits(
-  record: DayItinerary,
+  day: StoredDay,
   added: TripStop[],
   isLeft: (stop: TripStop) => boolean,
   now: Map<number, TripStop>,
-  telling?: Telling,
-): DayItinerary {
+  month: number,
+): StoredDay {
+  const { record } = day;
   // The draft says when one is there, and the trip all that is known of the place.
   const before = (record.destinations ?? []).map((stop) => {
     const own = now.get(rowOf(stop));
@@ -75,21 +82,16 @@ function withLaterEdits(
   const kept = before.filter(isLeft);
   const night = nightIndex({ ...record, destinations: kept });
   const destinations = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);
-  if (!added.length && kept.length === before.length) return { ...record, destinations };
+  if (!added.length && kept.length === before.length)
+    return { ...day, record: { ...record, destinations } };
   const changed = { ...record, destinations };
-  return {
-    ...changed,
-    ...retold(changed, record.details ?? '', before, telling),
-    stops_count: destinations.length - (nightIndex(changed) >= 0 ? 1 : 0),
-  };
+  const stops_count = destinations.length - (nightIndex(changed) >= 0 ? 1 : 0);
+  const told = toldOn({ ...day, record: { ...record, destinations: before } });
+  return retimed({ ...day, record: { ...changed, stops_count } }, told, month);
 }
 
 /** The draft's days. What has changed in the trip since, on another screen, is in them. */
-export function draftDays(
-  trip: StoredDay[],
-  changes: TripChanges | null,
-  telling?: Telling,
-): StoredDay[] {
+export function draftDays(trip: StoredDay[], changes: TripChanges | null, month = 6): StoredDay[] {
   if (!changes || changes.order.length !== trip.length) return trip;
   const { days, order } = changes;
   const fromDate = newStart(trip, changes);
@@ -103,34 +105,46 @@ export function draftDays(
   return order.map((id, at) => {
     const own = trip.find((day) => day.id === id)!;
     const changed = days[id];
-    const { routePoint } = changed ?? own;
-    const record = changed
-      ? { ...changed.record, ...endsOf(changed, trip[at]!.record) }
-      : own.record;
     const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
-    const content = changed
-      ? withLaterEdits(record, stopsOf(own).filter(isNew), isLeft, now, telling)
-      : record;
-    const slot = slotOf(trip[at]!.record);
-    const date = fromDate ? addDays(fromDate, at) : slot.date;
-    return { ...own, routePoint, record: { ...content, ...slot, date } };
+    const draft = changed && {
+      ...{ ...own, routePoint: changed.routePoint },
+      content: changed.content ?? oldContent(changed.record),
+      record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
+    };
+    const day = draft ? withLaterEdits(draft, stopsOf(own).filter(isNew), isLeft, now, month) : own;
+    const placed = atPlaceOf(day, trip[at]!);
+    const date = fromDate ? addDays(fromDate, at) : placed.record.date;
+    return { ...placed, record: { ...placed.record, date } };
   });
 }
 
-const contentOf = ({ record, routePoint }: StoredDay) => {
-  const { updated_at: _time, timing_alerts: _alerts, ...rest } = record;
-  return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint]);
+/** All that a traveller can change on a day. Its text follows from that. */
+const factsOf = ({ record, routePoint, content }: StoredDay) => {
+  const { updated_at: _time, timing_alerts: _alerts, details: _text, ...rest } = record;
+  return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint, content.entries]);
 };
+
+/** Whether the same is done on a day as before. */
+export const isSameDay = (before: StoredDay, after: StoredDay): boolean =>
+  before.id === after.id &&
+  before.record.at_sea === after.record.at_sea &&
+  JSON.stringify(before.content.entries) === JSON.stringify(after.content.entries);
 
 /** Keeps the days that differ from the trip's own. */
 export function changesTo(trip: StoredDay[], days: StoredDay[], fromDate?: string): TripChanges {
   const changed = days.flatMap((day, at) => {
     const own = trip.find(({ id }) => id === day.id)!;
-    if (contentOf(own) === contentOf(day)) return [];
-    const { record, routePoint } = day;
+    if (factsOf(own) === factsOf(day)) return [];
+    const { record, routePoint, content } = day;
     const { location_to_start, location_for_sleep } = trip[at]!.record;
     const ends = { start: keyOf(location_to_start), sleep: keyOf(location_for_sleep) };
-    const kept: ChangedDay = { record, routePoint, rows: stopsOf(own).map(rowOf), ...ends };
+    const kept: ChangedDay = {
+      record,
+      routePoint,
+      content,
+      rows: stopsOf(own).map(rowOf),
+      ...ends,
+    };
     return [[day.id, kept] as const];
   });
   return {

@@ -11,6 +11,7 @@ import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
 import type { Plan } from './requests/plan';
 import { tellingOf } from '../trips/hours/dayTitle';
+import { tellDay } from '../trips/hours/tellDay';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
 interface Asker {
@@ -49,12 +50,8 @@ function openDraftDesk(backend: Backend) {
     });
   }
 
-  /** The days of a trip. A text that is still being written after an edit counts already. */
-  const tripDays = (trip: StoredTrip) =>
-    trips.days(trip.id).map((day) => ({
-      ...day,
-      record: { ...day.record, details: stopChangesOf(backend).textOf(day) },
-    }));
+  const tripDays = (trip: StoredTrip) => trips.days(trip.id);
+
   /** The date and the time where the traveller is today. */
   function momentOf({ record }: StoredTrip, days: StoredDay[]) {
     const momentIn = (timeZone?: string | null) => {
@@ -70,7 +67,7 @@ function openDraftDesk(backend: Backend) {
   }
 
   const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>) =>
-    draftDays(tripDays(trip), changes, tellingOf(trip));
+    draftDays(tripDays(trip), changes, tellingOf(trip).month);
 
   const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
     days: daysOf(trip, { changes }),
@@ -124,7 +121,7 @@ function openDraftDesk(backend: Backend) {
         if (!changes?.days[day.id] && !isMoved) continue;
         // A text that was still being written belongs to the stops of before.
         if (changes?.days[day.id]) stopChangesOf(backend).dropText(day.id);
-        trips.putDay(day);
+        trips.putDay(tellDay(day, tellingOf(trip)));
       }
       const saved = trips.put(trip);
       if (fromDate) {

@@ -1,3 +1,5 @@
+import type { Telling } from '../trips/hours/dayTitle';
+import { tellDay } from '../trips/hours/tellDay';
 import type { StoredDay } from '../trips/trips';
 
 const textIn = (html: string) =>
@@ -10,10 +12,6 @@ const textIn = (html: string) =>
 
 const plain = (html: string) => textIn(html).replace(/[\\`*_[\]<>]/g, '\\$&');
 
-/** "20:00 Dinner at Izuu" */
-export const headingOf = (html: string) =>
-  textIn(/<strong>(.*?)<\/strong>/s.exec(html)?.[1] ?? '').replace(/(?<=^[\d:]+)–[\d:]+/, '');
-
 const paragraph = (html: string) =>
   html
     .split(/<strong>(.*?)<\/strong>/s)
@@ -21,9 +19,13 @@ const paragraph = (html: string) =>
     .filter(Boolean)
     .join(' ');
 
-/** A day as a draft tells it: its title, what is written of it, and its stops at a glance. */
-export function markdownDay(day: StoredDay, visits: string[], isWritten: boolean): string {
-  const text = isWritten ? (day.record.details?.match(/<p>.*?<\/p>/gs) ?? []) : [];
+/**
+ * A day as a draft tells it: its title, what there is to know of it, and its stops at a glance. Without
+ * a `telling` its text is still being written.
+ */
+export function markdownDay(day: StoredDay, visits: string[], telling: Telling | null): string {
+  const { details } = telling ? tellDay(day, telling).record : {};
+  const text = details?.match(/<p>.*?<\/p>/gs) ?? [];
   return [
     `## ${plain(day.record.name ?? '')}`,
     ...text.map(paragraph),

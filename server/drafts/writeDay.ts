@@ -1,12 +1,18 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { firstOpening } from '../planner/guide/openHours';
-import { dayText, readEntries, withVisits, type DayEntry } from '../trips/hours/dayEntries';
+import {
+  entriesOf,
+  rowOf,
+  withContent,
+  withVisits,
+  type DayEntry,
+} from '../trips/hours/dayEntries';
 import { meansOf, pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
-import { dayPlaceOf, entryHtml, frameIn, knownPlace } from '../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../trips/hours/stopEntries';
 import { timeInOrder } from '../trips/hours/timeInOrder';
-import { nightIndex, ownBed, placeOf, sleepingAt } from '../trips/stops/dayEnds';
+import { nightIndex, placeOf, sleepingAt } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
-import { rowOf, stopsOf } from './draftDays';
+import { stopsOf } from './draftDays';
 
 /** The day with these entries, in their order; beds and stations stand where they stood. */
 export function writeDay(
@@ -30,7 +36,6 @@ export function writeDay(
     ...record,
     destinations,
     ...(startsAtFirst && { location_to_start: destinations[0] ? placeOf(destinations[0]) : null }),
-    details: dayText(entries, record, telling.words),
     description_status: 'ready',
   };
   const ashore = isBedGone ? sleepingAt(changed, destinations.at(-1)) : changed;
@@ -39,25 +44,12 @@ export function writeDay(
     : ashore;
   const written = {
     ...slept,
-    ...titleOf(slept, entries, telling, day.record),
+    ...titleOf(slept, entries, telling, day),
     ...meansOf(slept, entries, telling),
     stops_count: destinations.length - (nightIndex(slept) >= 0 ? 1 : 0),
   };
-  return { ...day, record: written, routePoint: pointOf(written, entries, routePoint) };
-}
-
-/** What a day's text says, with a line for each stop that it doesn't tell of. */
-export function entriesOf(day: StoredDay): DayEntry[] {
-  const bed = ownBed(day.record);
-  const stops = stopsOf(day).filter((stop) => stop !== bed && dayPlaceOf(stop));
-  const entries = readEntries(day.record.details ?? '', stops);
-  for (const [index, stop] of stops.entries()) {
-    if (entries.some((entry) => entry.stop === stop)) continue;
-    const before = entries.findLastIndex((entry) => entry.stop && entry.stop === stops[index - 1]);
-    const entry = { html: entryHtml(stop), stop, from: null, to: null };
-    entries.splice(before < 0 ? entries.length : before + 1, 0, entry);
-  }
-  return entries;
+  const point = pointOf(written, entries, routePoint);
+  return withContent({ ...day, record: written, routePoint: point }, entries);
 }
 
 /** The day with these stops in exactly this order, whatever their hours are, and none before `earliest`. */
@@ -69,8 +61,6 @@ export function withStopsInOrder(
 ): StoredDay {
   const { record } = day;
   const frame = frameIn(record.date, telling.month);
-  const entries = record.at_sea
-    ? []
-    : timeInOrder(record, stops, entriesOf(day), frame, telling, earliest);
+  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame, earliest);
   return writeDay(day, stops, entries, telling);
 }

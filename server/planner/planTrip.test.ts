@@ -1,5 +1,5 @@
 import { destinationDetails } from '../destinations/destinationDetails';
-import { escapeHtml } from './days/dayDetails';
+import { escapeHtml } from './days/render';
 import type { PlannedDay, PlannedStop, PlannedTrip } from './days/plan.types';
 import { kilometres } from './guide/distance';
 import { allCities, cityOf, placeById } from './guide/places';

@@ -1,9 +1,9 @@
 import type { Place } from '../../src/records/trip';
 import { budgetNote } from './days/budgetNote';
-import { escapeHtml } from './days/dayDetails';
 import { dietNotes } from './days/dietNotes';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
-import { endOnRoad, planLegs } from './days/planLegs';
+import { beginWith, endOnRoad, planLegs } from './days/planLegs';
+import { render } from './days/render';
 import { tripFacts, tripNames } from './days/tripFacts';
 import { missingStays } from './days/wantedStay';
 import { wayThere } from './days/wayThere';
@@ -12,6 +12,7 @@ import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
 import type { Leg, PlanRequest } from './reading/wish.types';
+import { say, type Said } from './words/said';
 import { tripWords, type TripWords } from './words/tripWords';
 
 const longestTrip = 30;
@@ -90,37 +91,46 @@ export function planTrip(request: PlanRequest): PlanResult {
   const { wish } = result;
   const words = tripWords(request.locale);
   const planOn = ({ legs, note }: TripRoute) => {
-    const way = wayThere(legs, wish, request.near, words);
+    const way = wayThere(legs, wish, request.near);
     const facts = tripFacts(wish, legs, request, way);
     const frames = dayFrames(wish, Number(facts.planned_month));
-    return { legs, facts, chapters: planLegs(legs, frames, wish, way, note, words) };
+    return { legs, facts, frames, chapters: planLegs(legs, frames, wish, way, note, words) };
   };
-  const usual = planOn(tripRoute(wish, words));
+  const usual = planOn(tripRoute(wish));
   // Where a town can't be seen from the city next to it, because it is closed then, one moves there.
-  const { legs, facts, chapters } = showsOutings(usual)
+  const { legs, facts, frames, chapters } = showsOutings(usual)
     ? usual
-    : planOn(tripRoute(wish, words, false));
+    : planOn(tripRoute(wish, false));
   // The trip begins and ends on the road: nobody sleeps there on the last day.
   chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
   endOnRoad(chapters.at(-1)!.days.at(-1)!, facts.end_location ?? null);
-  const budget = budgetNote(chapters, wish, legs, words);
+  const budget = budgetNote(chapters, wish, legs);
   const first = chapters[0]!.days[0]!;
-  const diets = dietNotes(wish.taste.diets, words).filter(
-    (note) => !first.details?.includes(escapeHtml(note)),
-  );
+  const isTold = ({ say: key }: Said) =>
+    first.content.entries.some(
+      (entry) => entry.is === 'note' && entry.said.some((one) => one.say === key),
+    );
+  const diets = dietNotes(wish.taste.diets).filter((note) => !isTold(note));
   const drives = chapters.some(({ days }) => days.some((day) => day.transportation_mode === 'car'));
   const missing = (wish.missing ?? []).map((each) =>
-    words.say(drives && each === 'no_rental_car' ? 'rental_car_ahead' : each, {}),
+    say(drives && each === 'no_rental_car' ? 'rental_car_ahead' : each),
   );
-  const unknown = (wish.unknown ?? []).map((name) => words.say('not_known', { name }));
-  const stays = missingStays(legs, wish, words);
-  const notes = [...unknown, ...stays, ...(budget ? [budget] : []), ...diets, ...missing].map(
-    (note) => `<p>${escapeHtml(note)}</p>`,
+  const unknown = (wish.unknown ?? []).map((name) => say('not_known', { name }));
+  const stays = missingStays(legs, wish);
+  const notes = [...unknown, ...stays, ...(budget ? [budget] : []), ...diets, ...missing];
+  beginWith(
+    first,
+    notes.map((note) => [note]),
   );
-  first.details = notes.join('') + first.details;
   const days = chapters.flatMap((chapter) => chapter.days);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days);
+  const { gentle, diets: eats } = wish.taste;
+  for (const [at, day] of days.entries()) {
+    if (!day.date) day.content.weekday = frames[at]!.weekday;
+    const facts = { ...day.content, day: frames[at]!, gentle, diets: eats, byCar: !!wish.byCar };
+    day.details = render(day.content.entries, facts, words);
+  }
   const names = tripNames(wish, legs);
   return { planned: { facts, names, chapters, asWritten: !!wish.own } };
 }

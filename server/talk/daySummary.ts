@@ -6,8 +6,7 @@ import { clockOf, minutesOf } from '../planner/guide/openHours';
 import { cityOf } from '../planner/guide/places';
 import type { TripWords } from '../planner/words/tripWords';
 import { withAlerts } from '../trips/hours/dayHours';
-import { readEntries, type DayEntry } from '../trips/hours/dayEntries';
-import { stopChangesOf } from '../trips/stops/stopChanges';
+import { toldOn, type DayEntry } from '../trips/hours/dayEntries';
 import type { StoredDay } from '../trips/trips';
 
 export type DayReference = 'today' | 'tomorrow';
@@ -65,7 +64,7 @@ export function daySummary(
   );
   if (record.at_sea) return say('sentence', { text: say('at_sea', {}) });
   if (!stops.length) return say('free', { place: town });
-  const entries = readEntries(stopChangesOf(backend).textOf(day), stops);
+  const entries = toldOn({ ...day, record: { ...record, destinations: stops } });
   const now = reference === 'today' ? minutesThere(stops, backend.now()) : null;
   const km = Math.round(lengthOf(stops));
   return joined(

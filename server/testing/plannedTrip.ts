@@ -19,14 +19,16 @@ export function planner() {
       const request = { query, focusTags: [], today: TODAY, locale: 'en' };
       const trip = deskOf(backend).start(request, null);
       const days = tripsOf(backend).days(trip.id);
+      const telling = tellingOf(trip);
       return {
         days,
+        telling,
         ask: (message: string, moment?: { date: string; minutes: number }) =>
           answerRequest({
             message,
             trip: days,
             plan: { days },
-            telling: { ...tellingOf(trip), now: moment },
+            telling: { ...telling, now: moment },
             words: tripWords('en'),
             today: moment?.date ?? TODAY,
             newRow: database.newId,

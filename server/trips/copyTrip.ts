@@ -1,5 +1,6 @@
 import type { DayItinerary } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
+import { rowOf } from './hours/dayEntries';
 import { publicDay, publicTrip } from './publicTrip';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';
@@ -17,11 +18,18 @@ export function keepCopy(
     const id = database.newId();
     for (const [index, day] of trips.days(source.id).entries()) {
       const dayId = database.newId();
-      const record = dayOf(day.record, index);
+      const rows = day.record.destinations?.map(rowOf) ?? [];
+      const { record, content } = withRows(
+        dayOf(day.record, index),
+        day.content,
+        (row) => rows.indexOf(row),
+        database,
+      );
       trips.putDay({
         id: dayId,
         tripId: id,
-        record: { ...withRows(record, database), id: dayId, editable: true },
+        content,
+        record: { ...record, id: dayId, editable: true },
         routePoint: { ...day.routePoint, day_itinerary_id: dayId },
       });
     }

@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
+import type { PlannedStop } from '../planner/days/plan.types';
 import { placeById } from '../planner/guide/places';
 import { longestRequest, planTrip } from '../planner/planTrip';
 import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
@@ -72,7 +73,7 @@ export function replan(
   const isOver = (index: number) => (days[index]!.record.date ?? today) < today;
   return backend.database.together(() => {
     if (fits) {
-      for (const [index, { route_point, ...planned }] of fresh.entries()) {
+      for (const [index, { route_point, content, ...planned }] of fresh.entries()) {
         if (isOver(index)) continue;
         const { id, record } = days[index];
         const day = wakingUpIn(
@@ -80,9 +81,12 @@ export function replan(
           fresh[index - 1]?.location_for_sleep,
           index > 0 ? trips.day(days[index - 1]!.id)!.record.location_for_sleep : null,
         );
+        const indexOf = (stop: PlannedStop) => day.destinations.indexOf(stop);
+        const stored = withRows(day, content, indexOf, backend.database);
         trips.putDay({
           ...days[index],
-          record: { ...withRows(day, backend.database), id, date: record.date, editable: true },
+          content: stored.content,
+          record: { ...stored.record, id, date: record.date, editable: true },
           routePoint: { ...route_point, day_itinerary_id: id },
         });
       }

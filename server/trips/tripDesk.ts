@@ -38,10 +38,14 @@ function openTripDesk(backend: Backend) {
 
   function storeDays(tripId: number, planned: PlannedTrip, firstDay: 0 | 1) {
     const days = planned.chapters.flatMap((chapter) => chapter.days);
-    for (const [index, { route_point, ...day }] of days.entries()) {
+    for (const [index, { route_point, content, ...day }] of days.entries()) {
       const id = database.newId();
-      const record = { ...withRows(day, database), id, day_index: index + firstDay };
-      trips.putDay({ id, tripId, record, routePoint: { ...route_point, day_itinerary_id: id } });
+      const stored = withRows(day, content, (stop) => day.destinations.indexOf(stop), database);
+      trips.putDay({
+        ...{ id, tripId, content: stored.content },
+        record: { ...stored.record, id, day_index: index + firstDay },
+        routePoint: { ...route_point, day_itinerary_id: id },
+      });
     }
   }
 

@@ -2,9 +2,11 @@ import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
+import type { DayContent } from '../planner/days/plan.types';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import type { Making } from './making';
 import type { PostPlan } from './postPlanRun';
+import { oldContent } from './stored/oldDays';
 
 export interface SharedTrip {
   token: string;
@@ -45,6 +47,8 @@ export interface StoredDay {
   id: number;
   tripId: number;
   record: DayItinerary;
+  /** What the day consists of. A stop stands for its row in the record. The app gets none of it. */
+  content: DayContent<number>;
   /** Where the day stands on the road of the whole trip. */
   routePoint: RoutePoint;
 }
@@ -88,11 +92,12 @@ const tripOf = (row: TripRow): StoredTrip => ({
   shareToken: row.share_token,
 });
 
-const dayOf = (row: DayRow): StoredDay => ({
-  ...(JSON.parse(row.doc) as Pick<StoredDay, 'record' | 'routePoint'>),
-  id: row.id,
-  tripId: row.trip_id,
-});
+type DayDoc = Pick<StoredDay, 'record' | 'routePoint'> & Partial<Pick<StoredDay, 'content'>>;
+
+function dayOf({ id, trip_id, doc }: DayRow): StoredDay {
+  const { record, routePoint, content } = JSON.parse(doc) as DayDoc;
+  return { id, tripId: trip_id, record, routePoint, content: content ?? oldContent(record) };
+}
 
 export const tripsOf = stateOf(({ database }) => openTrips(database));
 
@@ -168,8 +173,8 @@ function openTrips(database: Database) {
     /** The trip of the day must be put as well: its time covers that of its days. */
     putDay(day: StoredDay): StoredDay {
       const record = { ...day.record, updated_at: database.stamp() };
-      const { id, tripId, routePoint } = day;
-      const doc = JSON.stringify({ record, routePoint });
+      const { id, tripId, routePoint, content } = day;
+      const doc = JSON.stringify({ record, routePoint, content });
       database.run(
         'INSERT OR REPLACE INTO days VALUES (?, ?, ?, ?)',
         id,

@@ -1,4 +1,4 @@
-import { escapeHtml } from '../planner/days/dayDetails';
+import { escapeHtml } from '../planner/days/render';
 import type { TripWords } from '../planner/words/tripWords';
 
 interface Shown {

@@ -1,14 +1,14 @@
 import { noteChipTexts } from '../../../src/modify/assistant/noteChipTexts';
 import { frameOf } from '../../planner/guide/calendar';
-import { mealIn } from '../../planner/days/mealTexts';
 import { clockOf, windowsOn } from '../../planner/guide/openHours';
 import tripTexts from '../../planner/words/tripWords.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { openedPlace } from '../../trips/hours/fitDay';
+import { tellDay } from '../../trips/hours/tellDay';
 import type { StoredDay } from '../../trips/trips';
 import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
-import { entriesOf } from '../writeDay';
+import { entriesOf } from '../../trips/hours/dayEntries';
 import type { Answered } from './answerRequest';
 
 const { planned, close } = planner();
@@ -239,7 +239,7 @@ test.each([
 /** When a day has a table for dinner, on the clock. */
 function dinnerOn(day: number, { result }: Answered): string | undefined {
   const days = 'changes' in result ? draftDays(lisbon.days, result.changes) : lisbon.days;
-  const dinner = entriesOf(days[day - 1]!).find(({ html }) => mealIn(html) === 'dinner');
+  const dinner = entriesOf(days[day - 1]!).find(({ meal }) => meal === 'dinner');
   return dinner && clockOf(dinner.from!);
 }
 
@@ -556,7 +556,7 @@ test('a place out of town that is added to a road trip is driven to', () => {
   const drive = planned('Road trip: 3 days in Porto and 4 in Lisbon from 3 May 2027');
   const { result } = drive.ask(`${all}replace Sintra with Évora`);
   const days = 'changes' in result ? draftDays(drive.days, result.changes) : [];
-  const { record, routePoint } = days[5]!;
+  const { record, routePoint } = tellDay(days[5]!, drive.telling);
   expect([record.name, record.transportation_mode]).toEqual(['Évora by car', 'car']);
   expect([routePoint.leg_transportation_mode, record.details]).toEqual([
     'car',
@@ -573,7 +573,7 @@ test('where the food hall was lunch, a swap leaves time for another', () => {
   const market = planned('Kyoto from 2 to 6 May 2027');
   const { result } = market.ask(`${all}Swap Nishiki Market and Nanzen-ji`);
   const days = 'changes' in result ? draftDays(market.days, result.changes) : [];
-  expect(entriesOf(days[4]!).map(({ html }) => mealIn(html))).toContain('lunch');
+  expect(entriesOf(days[4]!).map(({ meal }) => meal)).toContain('lunch');
 });
 
 test('a table for dinner is open at dinner, and the others of the day stay', () => {

@@ -2,7 +2,7 @@ import { plainText, withEndingWords } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
-import { changesTo } from '../draftDays';
+import { changesTo, isSameDay } from '../draftDays';
 import type { DraftRun } from '../draftRun';
 import { asAsked } from './checks/asAsked';
 import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
@@ -93,17 +93,12 @@ function answered(
   now: Plan,
   told: string[],
   words: TripWords,
+  planWords: TripWords,
 ): Answered {
-  const isChanged = (day: StoredDay, at: number) => {
-    const { id, record } = plan.days[at]!;
-    return (
-      day.id !== id || day.record.details !== record.details || day.record.at_sea !== record.at_sea
-    );
-  };
-  const days = now.days.flatMap((day, at) => (isChanged(day, at) ? [at + 1] : []));
+  const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
   const isMoved = now.fromDate !== plan.fromDate;
   if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
-  const changed = dayChanges(plan.days, now.days, words);
+  const changed = dayChanges(plan.days, now.days, words, planWords);
   const alsoOn = (day: number) => sideEffects(plan.days[day - 1]!, now.days[day - 1]!, words);
   const date = now.fromDate && dateInWords(now.fromDate, words);
   // What the change says itself, as of a meal without a table, needs no "other hours".
@@ -193,7 +188,7 @@ function answerMessage({
     return refusal(words.say('no_breakfast', {}));
   if (isUndo({ ...requests[0]!, ...more, text, plain: plainText(text), words, plan }))
     return undone
-      ? answered(trip, plan, undone, [], words)
+      ? answered(trip, plan, undone, [], words, more.telling.words)
       : refusal(words.say('nothing_undone', {}));
   let putOff: ReturnType<typeof isPutOff>[] | undefined;
   const open = openPlan(plan, more.telling, (entry) => {
@@ -211,7 +206,7 @@ function answerMessage({
     const done = carriedOut(orders, { ...asked, written: text });
     return 'refused' in done
       ? refusal(done.refused)
-      : answered(trip, plan, open.whole(done.plan), done.told, words);
+      : answered(trip, plan, open.whole(done.plan), done.told, words, more.telling.words);
   }
   const each = requests.flatMap((one) => withOwnDays({ ...one, ...asked }));
   const kept = each.flatMap((one) => {
@@ -258,5 +253,5 @@ function answerMessage({
     now = { ...outcome.plan, gone: [...(now.gone ?? []), ...goneFrom(now, outcome.plan)] };
   }
 
-  return answered(trip, plan, open.whole(now), told, words);
+  return answered(trip, plan, open.whole(now), told, words, more.telling.words);
 }

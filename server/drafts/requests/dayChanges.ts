@@ -1,21 +1,25 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../../src/records/draft';
 import type { TripStop } from '../../../src/records/trip';
-import { mealIn } from '../../planner/days/mealTexts';
 import { clockOf } from '../../planner/guide/openHours';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
-import { headingOf } from '../markdownDay';
-import { entriesOf } from '../writeDay';
+import { entriesOf } from '../../trips/hours/dayEntries';
 import { trainAt } from './hours/laterTrain';
 import { mostVisits, visitsOf } from './plan';
+import { titleOf } from '../../planner/days/stopTexts';
+import { tell } from '../../planner/words/said';
 
 const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
 const keysOf = (day: StoredDay) => visitsOf(day).map(keyOf);
 
 /** "20:00 Dinner at Izuu" for each stop and meal that is at another time than before. */
-function newHours(before: StoredDay, after: StoredDay): string[] {
+function newHours(before: StoredDay, after: StoredDay, words: TripWords): string[] {
   const told = (day: StoredDay) =>
-    entriesOf(day).flatMap(({ html, from }) => (from === null ? [] : headingOf(html)));
+    entriesOf(day).flatMap((entry) =>
+      (entry.is === 'stop' || entry.is === 'meal') && entry.from !== null
+        ? `${clockOf(entry.from)} ${tell(titleOf(entry), words)}`
+        : [],
+    );
   const old = told(before);
   return told(after).filter((line) => !old.includes(line));
 }
@@ -32,8 +36,8 @@ export function sideEffects(before: StoredDay, after: StoredDay, words: TripWord
       ? [`${clockOf(now)} ${words.say('by_train', { place: words.place(town) })}`]
       : [];
   const visits = (day: StoredDay) =>
-    entriesOf(day).flatMap(({ stop, from, to, html }) =>
-      stop && from !== null && to !== null && !mealIn(html) ? [{ stop, minutes: to - from }] : [],
+    entriesOf(day).flatMap(({ stop, from, to, meal }) =>
+      stop && from !== null && to !== null && !meal ? [{ stop, minutes: to - from }] : [],
     );
   const shorter = visits(after).flatMap(({ stop, minutes }) => {
     const usual = visits(before).find((one) => keyOf(one.stop) === keyOf(stop))?.minutes ?? 0;
@@ -48,6 +52,8 @@ export function dayChanges(
   before: StoredDay[],
   after: StoredDay[],
   words: TripWords,
+  /** In which the plan is read. */
+  planWords: TripWords,
 ): DraftDayChange[] {
   const old = before.map(keysOf);
   const now = after.map(keysOf);
@@ -56,7 +62,10 @@ export function dayChanges(
     const gone = visitsOf(before[at]!).filter((stop) => !now[at]!.includes(keyOf(stop)));
     const movedIn = now[at]!.some((key) => old.flat().includes(key) && !old[at]!.includes(key));
     if (!added.length && !gone.length && !movedIn) {
-      const hours = [...sideEffects(before[at]!, day, words), ...newHours(before[at]!, day)];
+      const hours = [
+        ...sideEffects(before[at]!, day, words),
+        ...newHours(before[at]!, day, planWords),
+      ];
       return hours.length ? [{ day: at + 1, hours }] : [];
     }
     const moves = gone.flatMap((stop) => {

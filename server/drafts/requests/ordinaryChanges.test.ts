@@ -1,9 +1,8 @@
-import { mealIn } from '../../planner/days/mealTexts';
 import { clockOf } from '../../planner/guide/openHours';
 import type { StoredDay } from '../../trips/trips';
 import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
-import { entriesOf } from '../writeDay';
+import { entriesOf } from '../../trips/hours/dayEntries';
 
 const { planned, close } = planner();
 afterAll(close);
@@ -15,8 +14,8 @@ const vienna = planned('Vienna and Prague, 7 days from 7 June 2027');
 /** "2 13:00 lunch", "2 16:15 São Jorge Castle" */
 const hoursOf = (days: StoredDay[]): string[] =>
   days.flatMap((day, at) =>
-    entriesOf(day).flatMap(({ html, stop, from }) =>
-      from === null ? [] : `${at + 1} ${clockOf(from)} ${mealIn(html) ?? stop?.name}`,
+    entriesOf(day).flatMap(({ meal, stop, from }) =>
+      from === null ? [] : `${at + 1} ${clockOf(from)} ${meal ?? stop?.name}`,
     ),
   );
 const namesOf = (days: StoredDay[]): string[] =>

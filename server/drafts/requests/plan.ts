@@ -5,11 +5,11 @@ import { allCities, cityOf } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
-import { entryFor, frameIn, spotOf } from '../../trips/hours/stopEntries';
+import { spotOf } from '../../trips/hours/stopEntries';
 import { isDrivenTo } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
-import { entriesOf } from '../writeDay';
+import { entriesOf } from '../../trips/hours/dayEntries';
 import type { DaysMeant } from './words/daysMeant';
 import type { Request } from './words/readRequests';
 
@@ -104,10 +104,6 @@ export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripS
   ...placeRecord(found, city),
   trip_day_destination_id: row,
 });
-
-/** What the guide says of a place, for a day of the plan. */
-export const entryOn = (stop: TripStop, day: StoredDay, telling: Telling, from = 840) =>
-  entryFor(stop, frameIn(day.record.date, telling.month), from, telling);
 
 export const isInPlan = ({ days, begun = [], gone = [] }: Plan, id: number) =>
   gone.includes(`d:${id}`) ||

@@ -4,7 +4,7 @@ import { placeRecord } from '../guide/placeRecord';
 import { stationsOf } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import type { Leg, Wish } from '../reading/wish.types';
-import type { TripWords } from '../words/tripWords';
+import { say, town, type Said } from '../words/said';
 import { journeyBetween, type Journey } from './journey';
 import type { PlannedStop } from './plan.types';
 import type { Arrival } from './plannedDay';
@@ -47,48 +47,49 @@ const longestTo = ({ days }: Leg, isLast: boolean) =>
 const longestOnOnlyDay = 600;
 
 /** The way that the traveller asks for, and why it is another one. */
-function journeyOf({ from, to, wish, isLast }: Way, words: TripWords) {
+function journeyOf({ from, to, wish, isLast }: Way) {
   const towns = [townOf(from), townOf(to)] as const;
   if (wish.byCar) {
     const { journey, tooLong } = byCar(...towns);
-    return { journey, why: tooLong ? [missing('drive_too_long', tooLong, towns, words)] : [] };
+    return { journey, why: tooLong ? [missing('drive_too_long', tooLong, towns)] : [] };
   }
   const usual = journeyBetween(...towns);
   if (!wish.byTrain) return { journey: usual, why: [] };
   const way = byTrain(...towns, usual, longestTo(to, isLast));
   return 'journey' in way
     ? { journey: way.journey, why: [] }
-    : { journey: usual, why: [missing(way.missing, way.minutes, towns, words)] };
+    : { journey: usual, why: [missing(way.missing, way.minutes, towns)] };
 }
 
 /** Why the way is another one than the traveller has asked for. */
 export function missing(
   why: MissingTrain['missing'] | 'drive_too_long',
   minutes: number,
-  towns: readonly [{ name: string }, { name: string }],
-  words: TripWords,
-): string {
-  const [from, to] = towns.map(({ name }) => words.place(name));
-  return words.say(why, { from: from!, to: to!, time: words.duration(minutes) });
+  [from, to]: readonly [{ name: string }, { name: string }],
+): Said {
+  return say(why, { from: town(from.name), to: town(to.name), time: { minutes } });
 }
 
 /** "From Berlin to Paris by train: about 8 hours from door to door." */
-export function wayText(way: string, journey: Journey, words: TripWords): string {
+export function wayTold(way: Said, journey: Journey): Said[] {
   const { mode, minutes, changes = [], isNightTrain } = journey;
-  const by = words.say(`going_by_${mode}`, {});
-  const time = words.duration(minutes);
-  const places = words.list(changes.map(words.place));
+  const told = { way, by: say(`going_by_${mode}`), time: { minutes } };
+  const places = { all: changes.map(town) };
   return [
-    words.say(isNightTrain ? 'door_to_door_night' : 'door_to_door', { way, by, time }),
-    ...(changes.length > 0 ? [words.say('train_changes', { places })] : []),
-  ].join(' ');
+    say(isNightTrain ? 'door_to_door_night' : 'door_to_door', told),
+    ...(changes.length > 0 ? [say('train_changes', { places })] : []),
+  ];
 }
 
-export function arrivalBetween(way: Way, words: TripWords): Arrival {
+/** "From Berlin to Paris" */
+export const fromTo = (from: { name: string }, to: { name: string }): Said =>
+  say('from_to', { from: town(from.name), to: town(to.name) });
+
+export function arrivalBetween(way: Way): Arrival {
   const { from, to, day } = way;
   const towns = [townOf(from), townOf(to)] as const;
   const [{ timezone: here }, { timezone: there }] = towns;
-  const { journey, why } = journeyOf(way, words);
+  const { journey, why } = journeyOf(way);
   const { mode, minutes, toStation, intoTown, isNightTrain } = journey;
   const leaving = isNightTrain ? nightTrainLeaves : way.leaves;
   const ride = Math.max(toStation + 15, Math.ceil((minutes - intoTown) / 5) * 5);
@@ -109,23 +110,16 @@ export function arrivalBetween(way: Way, words: TripWords): Arrival {
         : { from: lands, to: lands, way: leaving + ride - sets, leave: sets };
     return [{ ...hub(place.city, towns[1 - at]!, mode, !!way.wish.byCar), visit }];
   });
-  const title = (inWords: TripWords) => {
-    const [start, end] = towns.map(({ name }) => inWords.place(name));
-    return inWords.say('from_to', { from: start!, to: end! });
-  };
+  const title = fromTo(...towns);
   const inTown = leaving + Math.ceil(minutes / 5) * 5 + ahead;
   const isOvernight = inTown >= dawn;
-  const clocks = words.say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
+  const clocks = say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
   return {
     journey,
     hubs: ends,
     visit: { from: inTown, to: inTown + 60, way: leaving + minutes - sets, leave: sets },
     title,
-    text: [
-      ...why,
-      wayText(title(words), journey, words),
-      ...(ahead !== 0 || isNightTrain ? [clocks] : []),
-    ].join(' '),
+    told: [...why, ...wayTold(title, journey), ...(ahead !== 0 || isNightTrain ? [clocks] : [])],
     inTown,
     isOvernight,
   };

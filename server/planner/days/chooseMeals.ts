@@ -5,7 +5,8 @@ import type { Restaurant, Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
 import type { Diet } from '../words/lexicon';
 import type { DayPlace, Meal } from './dayTask.types';
-import { orderDay, type DayBounds, type DayFit, type DayItem } from './orderDay';
+import { schedule } from './schedule';
+import type { DayBounds, DayFit, DayItem } from './schedule.types';
 
 /** Kitchens open late for dinner, and later still. */
 const eveningTables = ['EG', 'FR', 'GR', 'IT', 'MA', 'MC', 'MX', 'PT'];
@@ -27,6 +28,11 @@ function usualTime(meal: Meal, country: string, taste: Taste): number {
   if (meal === 'lunch') return 765 + later;
   return (taste.kids > 0 ? 1110 : 1155) + (eveningTables.includes(country) ? 45 : later);
 }
+
+const [LATE_LUNCH, EARLY_DINNER] = [900, 1050];
+
+/** A table at this hour is a rest. */
+export const isBetweenMeals = (from: number) => from >= LATE_LUNCH && from < EARLY_DINNER;
 
 /** Halls and markets where people go to eat: a visit there is the meal, if they eat what is sold. */
 export function mealAt(sight: Sight, diets?: Diet[]): Meal | null {
@@ -93,7 +99,7 @@ export function seatMeal(
     const farthest = (meal === 'lunch' ? 2.5 : 4) * (isMeant ? 2 : 1);
     if (!isTable(restaurant, taste) || aside > farthest) continue;
     if (meal === 'dinner' && snacks.test(restaurant.cuisine)) continue;
-    const seated = orderDay([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
+    const seated = schedule([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
     const worth = isMeant ? rareTable : 0;
     const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 - worth : Infinity;
     if (cost > fit.cost + mostDetour(meal, taste) + rideHome(seated, restaurant, bounds)) continue;

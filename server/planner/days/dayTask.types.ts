@@ -1,7 +1,8 @@
 import type { DayFrame } from '../guide/openHours';
 import type { Area, CityRecord, DayTrip, Restaurant, Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
-import type { DayBounds, DayItem } from './orderDay';
+import type { Said } from '../words/said';
+import type { DayBounds, DayItem } from './schedule.types';
 
 export type Meal = 'lunch' | 'dinner';
 
@@ -12,7 +13,7 @@ export type DayPlace =
   | { type: 'restaurant'; place: Restaurant; meal: Meal }
   | { type: 'break'; meal: Meal }
   /** Somewhere that only the traveller knows. */
-  | { type: 'own'; name: string };
+  | { type: 'own'; name: string | Said };
 
 export interface DayTask {
   city: CityRecord;

@@ -1,17 +1,15 @@
 import { areaOf } from '../guide/placeRecord';
 import type { DayTrip } from '../guide/places.types';
-import { english, type TripWords } from '../words/tripWords';
-import { isBetweenMeals } from './mealTexts';
+import { say, tell, town, type Said, type Value } from '../words/said';
+import { english } from '../words/tripWords';
+import { isBetweenMeals } from './chooseMeals';
 import type { StayDay } from './planDays';
 
 /** "Greenwich Park" for "Greenwich Park and the Royal Observatory", but "Victoria and Albert Museum". */
 const shortName = (name: string) => /^(.+ .+?)(?:: | and |, )/.exec(name)?.[1] ?? name;
 
-/** A text that can be said in any of the languages. */
-type Said = (words: TripWords) => string;
-
 /** The quarter of the day and what one goes there for. */
-export function dayName(stay: StayDay, taken: Set<string>): Said {
+export function dayName(stay: StayDay, taken: Set<string>): Value {
   const sights = stay.items.flatMap(({ what }) =>
     what.type === 'sight' || what.type === 'area' ? [what.place] : [],
   );
@@ -25,19 +23,17 @@ export function dayName(stay: StayDay, taken: Set<string>): Said {
   const quarter = areas.find((area, at) => areas.indexOf(area) !== at && !taken.has(area));
   const inQuarter = names.find((name) => quarter && !sharesWord(name, quarter));
   const { city } = stay.city;
-  const options: Said[] = [
+  const options: Value[] = [
     ...(away?.type === 'day_trip'
-      ? [
-          (words: TripWords) =>
-            words.say(`by_${away.place.travel}`, { place: outing(away.place, words) }),
-        ]
+      ? [say(`by_${away.place.travel}`, { place: outing(away.place) })]
       : []),
     ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0]!, inQuarter])] : []),
-    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
-    (words) => words.say('own_pace', { place: words.place(city) }),
+    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names),
+    say('own_pace', { place: town(city) }),
   ];
-  const name = options.find((option) => !taken.has(option(english))) ?? nextFreeDay(city, taken);
-  taken.add(name(english));
+  const name =
+    options.find((option) => !taken.has(tell(option, english))) ?? nextFreeDay(city, taken);
+  taken.add(tell(name, english));
   if (quarter) taken.add(quarter);
   return name;
 }
@@ -47,57 +43,47 @@ export function workingDayName({ city, items }: StayDay): Said {
   const [first] = items.flatMap(({ what }) =>
     what.type === 'sight' || what.type === 'area' ? [shortName(what.place.name)] : [],
   );
-  return (words) =>
-    first
-      ? words.say('work_then', { place: first })
-      : words.say('work_only', { place: words.place(city.city) });
+  return first ? say('work_then', { place: first }) : say('work_only', { place: town(city.city) });
 }
 
 /** "A free day in Sydney (2)" after "Sydney at your own pace" */
 function nextFreeDay(city: string, taken: Set<string>, number = 2): Said {
-  const name: Said = (words) => words.say('free_day', { place: words.place(city), number });
-  return taken.has(name(english)) ? nextFreeDay(city, taken, number + 1) : name;
+  const name = say('free_day', { place: town(city), number });
+  return taken.has(tell(name, english)) ? nextFreeDay(city, taken, number + 1) : name;
 }
 
 const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
   city.sights.findIndex((sight) => sight.id === id);
 
 /** "Sintra and Pena Palace" for "Sintra: Pena Palace" */
-const outing = ({ name }: DayTrip, words: TripWords) => words.list(name.split(': '));
-
-const alone =
-  (name: string): Said =>
-  () =>
-    name;
+const outing = ({ name }: DayTrip): Value => ({ all: name.split(': ') });
 
 /** Two names with one "and" between them at most. */
-const pair =
-  (names: string[]): Said =>
-  (words) =>
-    names.some((name) => / and /.test(name)) ? names.join(', ') : words.list(names);
+const pair = (names: Value[]): Value =>
+  names.some((name) => / and /.test(tell(name, english)))
+    ? names.map((name) => tell(name, english)).join(', ')
+    : { all: names };
 
-const sharesWord = (name: string, quarter: string) =>
-  quarter.split(/[ -]/).some((word) => word.length > 3 && name.includes(word));
+const sharesWord = (name: Value, quarter: string) =>
+  quarter.split(/[ -]/).some((word) => word.length > 3 && tell(name, english).includes(word));
 
-export function daySummary(stay: StayDay, words: TripWords): string {
-  if (stay.kind === 'journey') {
-    return words.say('on_the_way', { place: words.place(stay.city.city) });
-  }
-  if (stay.kind === 'occasion') return words.say('occasion_note', {});
-  if (stay.kind === 'home') return words.say('sentence', { text: words.say('way_home', {}) });
+export function daySummary(stay: StayDay): Said {
+  if (stay.kind === 'journey') return say('on_the_way', { place: town(stay.city.city) });
+  if (stay.kind === 'occasion') return say('occasion_note');
+  if (stay.kind === 'home') return say('sentence', { text: say('way_home') });
   const names = stay.items.flatMap(({ what }) =>
     what.type === 'break' || what.type === 'restaurant'
       ? []
       : [what.type === 'own' ? what.name : shortName(what.place.name)],
   );
-  const sights = words.list(names);
-  const light = words.say('light_day', {});
-  const day = stay.kind !== 'light' ? sights : sights ? `${light}: ${sights}` : light;
+  const sights: Value = names.length ? { all: names } : '';
+  const light = sights ? say('light_day_with', { places: sights }) : say('light_day');
+  const day = stay.kind === 'light' ? light : sights;
   const table = stay.items.find(
     ({ what, from }) => what.type === 'restaurant' && !isBetweenMeals(from),
   )?.what;
-  if (table?.type !== 'restaurant') return words.say('sentence', { text: day });
+  if (table?.type !== 'restaurant') return say('sentence', { text: day });
   const { name } = table.place;
-  const text = day ? words.say(`${table.meal}_at`, { day, table: name }) : name;
-  return words.say('sentence', { text });
+  const text = day ? say(`${table.meal}_at`, { day, table: name }) : name;
+  return say('sentence', { text });
 }

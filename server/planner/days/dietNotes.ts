@@ -1,13 +1,13 @@
 import { cooksFor } from '../guide/diets';
 import { isFood, type Diet } from '../words/lexicon';
-import type { TripWords } from '../words/tripWords';
+import { say, type Said } from '../words/said';
 import type { DayPlace } from './dayTask.types';
 
 /** What to say before one orders, each thing once. */
-export function dietNotes(diets: Diet[] = [], words: TripWords): string[] {
+export function dietNotes(diets: Diet[] = []): Said[] {
   const food = diets.includes('allergy') ? 'allergy' : 'food';
   const kinds = new Set(diets.map((diet) => (isFood(diet) ? food : diet)));
-  return [...kinds].map((kind) => words.say(`diet_${kind}`, {}));
+  return [...kinds].map((kind) => say(`diet_${kind}`));
 }
 
 /** Whether a day sends people to a table for which the guide can't vouch. */

@@ -1,7 +1,8 @@
 import { kilometres } from '../guide/distance';
 import type { Area, Sight } from '../guide/places.types';
 import type { DayPlace, DayTask } from './dayTask.types';
-import { orderDay, type DayFit, type TimedItem } from './orderDay';
+import { schedule } from './schedule';
+import type { DayFit, TimedItem } from './schedule.types';
 import { sightItem } from './sightItem';
 import { exhibitions } from './sightWorth';
 import { hole, longestGap, spread } from './spreadDay';
@@ -28,7 +29,7 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
     .sort((a, b) => away(a) - away(b));
   for (const area of near) {
     const walk = { what: { type: 'area' as const, place: area }, at: area, minutes: 45 };
-    const wider = orderDay(
+    const wider = schedule(
       [...fit.items, { ...walk, windows: [[540, 1320]], best: 'any' }],
       bounds,
     );
@@ -61,7 +62,7 @@ export function withAfternoon(
     // Nobody is sent to a museum to pass the time, unless it is what they came for.
     const isWelcome = lovesArt || !exhibitions.includes(sight.kind);
     if (!isWelcome || sight.best === 'evening' || sight.minutes > idle - 45) continue;
-    const wider = orderDay([...fit.items, sightItem(sight, task)], task.bounds);
+    const wider = schedule([...fit.items, sightItem(sight, task)], task.bounds);
     if (wider && wider.cost < fit.cost + 45 && idleAfternoon(wider) < idle - 45) return wider;
   }
   // Each later day may need a quarter of its own.
@@ -72,7 +73,7 @@ export function withAfternoon(
 export function withoutHoles(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPlace> {
   const options = [
     () => fit,
-    () => orderDay(fit.items, { ...task.bounds, longestWait: 150 }),
+    () => schedule(fit.items, { ...task.bounds, longestWait: 150 }),
     () => (stopsIn(fit.items) < mostStops ? withWalk(fit, task) : null),
   ];
   for (const option of options) {

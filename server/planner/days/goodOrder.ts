@@ -1,21 +1,7 @@
-/** A visit as it comes after others. */
-export interface Visit {
-  /** Of its item. */
-  index: number;
-  from: number;
-  to: number;
-  cost: number;
-  /** By how many minutes it misses its last opening. */
-  late: number;
-  /** Where the traveller is afterwards: the index of an item, or their number for the hotel. */
-  spot: number;
-}
+import type { Found, Visit } from './schedule.types';
+import { inTurn, visitAfter, type OpenDay } from './scheduleVisits';
 
-export type VisitAfter = (before: Visit | null, index: number) => Visit;
-
-interface Order {
-  order: Visit[];
-  cost: number;
+interface Order extends Found {
   late: number;
 }
 
@@ -28,7 +14,8 @@ const isBetter = (one: Order, other: Order) =>
   one.late < other.late || (one.late === other.late && one.cost < other.cost - 1e-6);
 
 /** Always on to what costs least, unless something else would close meanwhile. */
-function nearestNext(latest: number[], visitAfter: VisitAfter): number[] {
+function nearestNext(day: OpenDay): number[] {
+  const { latest } = day;
   let left = [...latest.keys()].sort((a, b) => latest[a]! - latest[b]!);
   const order: number[] = [];
   let before: Visit | null = null;
@@ -36,12 +23,12 @@ function nearestNext(latest: number[], visitAfter: VisitAfter): number[] {
     const [first, second] = left;
     let next: Visit | null = null;
     for (const index of left) {
-      const visit = visitAfter(before, index);
+      const visit = visitAfter(day, before, index);
       const closing = index === first ? second : first;
       const isInTime = !visit.late && (closing === undefined || visit.to <= latest[closing]!);
       if (isInTime && (!next || visit.cost < next.cost)) next = visit;
     }
-    before = next ?? visitAfter(before, first!);
+    before = next ?? visitAfter(day, before, first!);
     const { index } = before;
     order.push(index);
     left = left.filter((other) => other !== index);
@@ -61,18 +48,15 @@ function* changesAt(from: number, order: number[]): Generator<number[]> {
     yield [...order.slice(0, from), ...order.slice(from, to).reverse(), ...order.slice(to)];
 }
 
-/**
- * A good order of many visits, after an amount of work that doesn't grow with them; null when some
- * are always late. `latest` is when each can begin at the latest.
- */
-export function goodOrder(latest: number[], visitAfter: VisitAfter): Order | null {
+/** A good order of many visits, after an amount of work that doesn't grow with them; null when some are always late. */
+export function goodOrder(day: OpenDay): Found | null {
   let visits = 0;
   const along = (indexes: number[], best?: Order): Order | null => {
-    const all: Order = { order: [], cost: 0, late: 0 };
+    const all: Order = { last: null, cost: 0, late: 0 };
     for (const index of indexes) {
-      const visit = visitAfter(all.order.at(-1) ?? null, index);
+      const visit = visitAfter(day, all.last, index);
       visits += 1;
-      all.order.push(visit);
+      all.last = visit;
       all.cost += visit.cost;
       all.late += visit.late;
       if (best && !isBetter(all, best)) return null;
@@ -83,7 +67,7 @@ export function goodOrder(latest: number[], visitAfter: VisitAfter): Order | nul
     let best = along(first)!;
     const end = visits + MOST_VISITS / 2;
     for (let at = 0, tried = 0; tried < first.length && visits < end; at += 1, tried += 1) {
-      const order = best.order.map(({ index }) => index);
+      const order = inTurn(best.last).map(({ index }) => index);
       for (const change of changesAt(at % first.length, order)) {
         const other = along(change, best);
         if (!other) continue;
@@ -93,7 +77,7 @@ export function goodOrder(latest: number[], visitAfter: VisitAfter): Order | nul
     }
     return best;
   };
-  const [near, given] = [nearestNext(latest, visitAfter), [...latest.keys()]].map(improved);
+  const [near, given] = [nearestNext(day), [...day.items.keys()]].map(improved);
   const best = isBetter(given!, near!) ? given! : near!;
   return best.late > 0 ? null : best;
 }

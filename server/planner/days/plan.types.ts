@@ -1,4 +1,6 @@
 import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../../src/records/trip';
+import type { Weekday } from '../guide/places.types';
+import type { DayEnds, Entry } from './entry.types';
 
 /** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
 export type PlannedStop = Omit<TripStop, 'trip_day_destination_id' | 'trip_day_destination_ids'> & {
@@ -22,6 +24,13 @@ export type PlannedStay = {
   stop_key?: string;
 };
 
+/** What a day consists of, from which its text is written. */
+export interface DayContent<Stop> extends DayEnds {
+  entries: Entry<Stop>[];
+  /** On which day of the week a day without a date was planned, if not on any. */
+  weekday?: Weekday;
+}
+
 export type PlannedDay = Omit<
   DayItinerary,
   'id' | 'destinations' | 'location_to_start' | 'location_for_sleep' | 'stay' | 'updated_at'
@@ -29,6 +38,7 @@ export type PlannedDay = Omit<
   /** From 1. */
   day_index: number;
   destinations: PlannedStop[];
+  content: DayContent<PlannedStop>;
   location_to_start: Place | null;
   location_for_sleep: Place | null;
   /** Null on the last day of a trip. */

@@ -3,7 +3,8 @@ import type { Restaurant, Sight } from '../guide/places.types';
 import { mealAt, mealItem, seatMeal } from './chooseMeals';
 import type { DayPlace, DayTask } from './dayTask.types';
 import { stopsIn, withAfternoon, withoutHoles, withWalk } from './fillDay';
-import { orderDay, type DayFit, type TimedItem } from './orderDay';
+import { schedule } from './schedule';
+import type { DayFit, TimedItem } from './schedule.types';
 import { rankSights } from './rankSights';
 import { sightItem } from './sightItem';
 import { sightWorth, suits } from './sightWorth';
@@ -30,7 +31,7 @@ export function planCityDay(task: DayTask): TimedItem<DayPlace>[] {
     const breaks = free.map((meal) => mealItem(meal, null, day, city.country_code, taste));
     const fixed = task.appointment ? [task.appointment] : [];
     const visits = sights.map((sight) => sightItem(sight, task));
-    return orderDay([...fixed, ...visits, ...breaks], bounds);
+    return schedule([...fixed, ...visits, ...breaks], bounds);
   };
 
   let chosen: Sight[] = [];

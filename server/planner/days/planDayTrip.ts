@@ -2,7 +2,7 @@ import { onMostDays, windowsOn, type DayFrame } from '../guide/openHours';
 import type { CityRecord, DayTrip } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
 import type { DayPlace } from './dayTask.types';
-import type { TimedItem } from './orderDay';
+import type { TimedItem } from './schedule.types';
 import { sightWorth, suits } from './sightWorth';
 
 /** People who leave town for the day leave at eight, unless they sleep in. */

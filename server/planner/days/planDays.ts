@@ -8,7 +8,7 @@ import type { Busy, Taste } from '../reading/wish.types';
 import { isTable } from './chooseMeals';
 import type { DayPlace, DayTask, Meal } from './dayTask.types';
 import { stopsIn } from './fillDay';
-import type { DayBounds, TimedItem } from './orderDay';
+import type { DayBounds, TimedItem } from './schedule.types';
 import { planCityDay } from './planCityDay';
 import { chooseDayTrip, wantedDayTrip } from './planDayTrip';
 import { suits } from './sightWorth';
@@ -71,8 +71,8 @@ export interface StayTask {
   used: Set<number>;
   /** What the traveller has planned for these days. */
   own?: OwnDay[];
-  /** When they work on each of them, and what that is called among the stops. */
-  work?: { hours: (Busy | null)[]; name: string };
+  /** When they work on each of them. */
+  work?: (Busy | null)[];
   /** What one day has to hold, whatever else there is to see. */
   must?: { sights: Sight[]; index: number };
 }
@@ -109,10 +109,10 @@ export function dayBounds(task: StayTask, index: number, hotel: Position): DayBo
   const { taste } = task;
   const first = taste.sleepsIn ? sleptIn : { relaxed: 570, normal: 540, full: 510 }[taste.pace];
   const late = taste.interests.includes('nightlife') && taste.kids === 0 ? 1560 : 1380;
-  const start = Math.max(first, arrivalOn(task, index), freeFrom(task.work?.hours[index]));
+  const start = Math.max(first, arrivalOn(task, index), freeFrom(task.work?.[index]));
   const last = isLeaving(task, index);
   const end = last ? task.leavesAt! : taste.kids > 0 ? 1290 : late;
-  return { start, end: Math.min(end, freeUntil(task.work?.hours[index])), hotel };
+  return { start, end: Math.min(end, freeUntil(task.work?.[index])), hotel };
 }
 
 /**
@@ -141,7 +141,7 @@ export function planDays(given: StayTask): StayDay[] {
 
   return days.map((day, index): StayDay => {
     const own = task.own?.[index];
-    const busy = task.work?.hours[index];
+    const busy = task.work?.[index];
     const works = workingTime(busy);
     const { gentle, diets } = taste;
     const hotel = own?.hotel?.known ?? suggested;
@@ -194,7 +194,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
   const restaurants = free(city.restaurants);
   const areas = free(city.areas).filter((area) => !taste.gentle || !needsClimbing(area));
   const daysLeft = days.length - index;
-  const busy = task.work?.hours[index];
+  const busy = task.work?.[index];
   const meals: Meal[] = [];
   if (bounds.start <= 780 && bounds.end >= 840) meals.push('lunch');
   if (bounds.end >= 1230) meals.push('dinner');
@@ -216,8 +216,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     most,
     isOnly: days.length === 1,
     daysAfter: daysLeft - 1,
-    appointment:
-      busy && !busy.occasion && !workingTime(busy) ? appointment(busy, task.work!.name) : undefined,
+    appointment: busy && !busy.occasion && !workingTime(busy) ? appointment(busy) : undefined,
     meals,
     tables,
   };

@@ -7,8 +7,8 @@ import { townsAround } from '../guide/towns';
 import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Leg, Taste, Wish } from '../reading/wish.types';
+import { say, type Said } from '../words/said';
 import type { TripWords } from '../words/tripWords';
-import { escapeHtml } from './dayDetails';
 import { arrivalBetween, leaving } from './arrivalBetween';
 import { byCarFrom, drivenDay } from './drives';
 import { shownIn, visitInTown, type Shown } from './nearTown';
@@ -16,6 +16,7 @@ import type { PlannedChapter, PlannedDay } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
 import { sleptIn } from './planDays';
 import { planStay } from './planStay';
+import { note } from './stayEntries';
 import { townDay } from './townDay';
 import { townOf } from './townOf';
 import type { WayThere } from './wayThere';
@@ -92,7 +93,7 @@ export function planLegs(
   frames: DayFrame[],
   wish: Wish,
   way: WayThere,
-  note: string | null,
+  routeNote: Said[],
   words: TripWords,
 ): PlannedChapter[] {
   const used = new Set(wish.own?.flatMap(idsOf));
@@ -115,8 +116,7 @@ export function planLegs(
       wish,
       isLast,
     };
-    const arrival =
-      at > 0 ? arrivalBetween({ ...ride, from: legs[at - 1]!, to: leg }, words) : null;
+    const arrival = at > 0 ? arrivalBetween({ ...ride, from: legs[at - 1]!, to: leg }) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
@@ -154,7 +154,7 @@ export function planLegs(
       hubs: arrival?.hubs.length ?? 0,
       used,
       own,
-      work: hours && { hours, name: words.say('work_meeting', {}) },
+      work: hours,
     });
     for (const { what } of stay.flatMap(({ items }) => items))
       if (what.type === 'day_trip') daysOut.push(what.place);
@@ -173,23 +173,24 @@ export function planLegs(
   const days = chapters.flatMap((chapter) => chapter.days);
   wakeBeforeDrive(days);
   const start = legs[0]!.place;
-  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!, words) : null;
+  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;
   // After a day of work there is only the evening, whatever the season.
   const free = days.find((_, at) => workingTime(wish.work?.[at]) !== 'day');
-  if (season && free) free.details = `<p>${escapeHtml(season)}</p>${free.details}`;
-  return withJourney(
-    chapters,
-    flies,
-    [note, way.note, wish.taste.gentle ? words.say('gentle_days', {}) : null].filter(
-      (each) => each !== null,
-    ),
-  );
+  if (season && free) beginWith(free, [[season]]);
+  const gentle = wish.taste.gentle ? [say('gentle_days')] : [];
+  return withJourney(chapters, flies, [routeNote, way.note, gentle]);
+}
+
+/** Says this before all else that the day tells, each note in a paragraph of its own. */
+export function beginWith({ content }: PlannedDay, notes: Said[][]): void {
+  const told = notes.filter(({ length }) => length).map((said) => note(...said));
+  content.entries = [...told, ...content.entries];
 }
 
 /** What the month did to the plan, for the first day. */
-function seasonNote(city: CityRecord, day: DayFrame, words: TripWords): string | null {
+function seasonNote(city: CityRecord, day: DayFrame): Said | null {
   const season = seasonIn(city, Number(day.monthDay.slice(0, 2)));
-  return season === 'mild' ? null : words.say(`season_${season}`, { time: nightfall(city, day) });
+  return season === 'mild' ? null : say(`season_${season}`, { time: nightfall(city, day) });
 }
 
 /** Whoever has changed hotels still wakes up in the one of the night before. */
@@ -230,11 +231,11 @@ function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChap
 }
 
 /** Marks the days of the flights there and back, and says at the start what the traveller should know. */
-function withJourney(chapters: PlannedChapter[], flies: boolean, notes: string[]) {
+function withJourney(chapters: PlannedChapter[], flies: boolean, notes: Said[][]) {
   const first = chapters[0]!.days[0]!;
   const last = chapters.at(-1)!.days.at(-1)!;
   first.needs_arrival_flight = flies;
   last.needs_departure_flight = flies;
-  first.details = notes.map((note) => `<p>${escapeHtml(note)}</p>`).join('') + first.details;
+  beginWith(first, notes);
   return chapters;
 }

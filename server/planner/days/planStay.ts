@@ -2,7 +2,7 @@ import { kilometres } from '../guide/distance';
 import { windowsOn } from '../guide/openHours';
 import type { Sight } from '../guide/places.types';
 import type { Taste } from '../reading/wish.types';
-import { orderDay } from './orderDay';
+import { schedule } from './schedule';
 import { dayBounds, planDays, type LeftOut, type StayDay, type StayTask } from './planDays';
 import { sightItem } from './sightItem';
 import { isStrenuous, isUnwanted, suits } from './sightWorth';
@@ -65,7 +65,7 @@ function withSight(sight: Sight, planned: StayDay[], task: StayTask): StayDay[] 
 function bestDaysFor(sight: Sight, planned: StayDay[], task: StayTask): number[] {
   const costOf = ({ day, city, hotel }: StayDay, index: number) => {
     const visit = sightItem(sight, { city, taste: task.taste, day });
-    return orderDay([visit], dayBounds(task, index, hotel))?.cost ?? null;
+    return schedule([visit], dayBounds(task, index, hotel))?.cost ?? null;
   };
   return planned
     .map((day, index) => ({ index, cost: costOf(day, index) }))

@@ -2,14 +2,15 @@ import type { PlannedVisit } from '../../../src/records/trip';
 import { kilometres, leavingAt, minutesBetween } from '../guide/distance';
 import { firstOpening } from '../guide/openHours';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
+import { say, tell, town, type Said, type Value } from '../words/said';
 import { english, type TripWords } from '../words/tripWords';
-import { dayDetails, escapeHtml } from './dayDetails';
 import { dayName, daySummary, workingDayName } from './dayTexts';
 import type { Journey } from './journey';
 import { nightRecord } from './nightRecord';
 import { ownPlace } from './ownPlace';
 import type { PlannedDay, PlannedStop } from './plan.types';
 import type { StayDay } from './planDays';
+import { note, stayEntries } from './stayEntries';
 import { wayOut } from './wayOut';
 
 export const modeIcons = {
@@ -29,8 +30,8 @@ export interface Arrival {
   /** How a town without a station of ours is reached. */
   visit: PlannedVisit;
   /** "From Rome to Florence" */
-  title: (words: TripWords) => string;
-  text: string;
+  title: Said;
+  told: Said[];
   /** When one is in the new town, in minutes after midnight by its clocks. */
   inTown: number;
   /** The night is spent on the way. */
@@ -70,13 +71,12 @@ function headline({ city }: StayDay, places: GuidePlace[]): GuidePlace | undefin
   return out ?? (best ? { type: 'sight', place: best } : places[0]);
 }
 
-function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>) {
-  if (stay.kind === 'home') return (words: TripWords) => words.say('way_home', {});
-  if (stay.kind === 'occasion') return (words: TripWords) => words.say('occasion_day', {});
+function nameOf(stay: StayDay, arrival: Arrival | null, taken: Set<string>): Value {
+  if (stay.kind === 'home') return say('way_home');
+  if (stay.kind === 'occasion') return say('occasion_day');
   if (stay.works === 'day') return workingDayName(stay);
   if (stay.kind !== 'journey') return dayName(stay, taken);
-  return (words: TripWords) =>
-    arrival?.title(words) ?? words.say('arrival', { place: words.place(stay.city.city) });
+  return arrival?.title ?? say('arrival', { place: town(stay.city.city) });
 }
 
 export function plannedDay(
@@ -88,32 +88,39 @@ export function plannedDay(
 ): PlannedDay {
   const { city, day, own } = stay;
   const places = stay.items.flatMap(({ what }): GuidePlace[] => ('place' in what ? [what] : []));
-  const stops = [
-    ...(arrival?.hubs ?? []),
-    ...stay.items.flatMap((item): PlannedStop | [] => {
+  const visited = new Map(
+    stay.items.flatMap((item): [Item, PlannedStop][] => {
       const { what } = item;
       if (what.type === 'break') return [];
       const visit = visitOf(item, stay.items);
-      if (what.type === 'own') return { ...ownPlace(what.name, { type: 'city', city }), visit };
+      if (what.type === 'own') {
+        const place = ownPlace(tell(what.name, words), { type: 'city', city });
+        return [[item, { ...place, visit }]];
+      }
       const first_opening_time = firstOpening(what.place, day);
-      return { ...placeRecord(what, city), first_opening_time, visit };
+      return [[item, { ...placeRecord(what, city), first_opening_time, visit }]];
     }),
-  ];
+  );
+  const stops = [...(arrival?.hubs ?? []), ...visited.values()];
   const { sleep, stay: night } = nightRecord(stay);
   const main = headline(stay, places);
   const mode = modeOf(stay, arrival);
   const name = nameOf(stay, arrival, namesTaken);
-  const way = arrival ? `<p>${escapeHtml(arrival.text)}</p>` : '';
+  const summary = daySummary(stay);
   return {
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
     ...(stay.works && { free_from: stay.begins }),
-    name: own?.title || name(words),
-    en_name: own?.title || name(english),
-    summary: daySummary(stay, words),
-    en_description: daySummary(stay, english),
-    details: way + dayDetails(stay, words),
+    name: own?.title || tell(name, words),
+    en_name: own?.title || tell(name, english),
+    summary: tell(summary, words),
+    en_description: tell(summary, english),
+    content: {
+      entries: [...(arrival ? [note(...arrival.told)] : []), ...stayEntries(stay, visited)],
+      begins: stay.begins,
+      ends: stay.ends,
+    },
     trip_region: withCountry(city.city, city.country),
     destinations: sleep ? [...stops, sleep] : stops,
     stops_count: stops.length,

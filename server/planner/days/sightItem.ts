@@ -3,7 +3,7 @@ import { windowsOn, type DayFrame, type Window } from '../guide/openHours';
 import type { CityRecord, Sight } from '../guide/places.types';
 import { mealAt, tableTime, within } from './chooseMeals';
 import type { DayPlace, DayTask } from './dayTask.types';
-import type { DayItem } from './orderDay';
+import type { DayItem } from './schedule.types';
 
 const outdoors = [
   'beach',

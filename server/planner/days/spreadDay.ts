@@ -1,6 +1,7 @@
-import { longestFree } from './freeTime';
-import type { TimedItem } from './orderDay';
+import type { TimedItem } from './schedule.types';
 
+/** A longer time between two things of a day, in minutes, is told as the traveller's own. */
+export const longestFree = 90;
 /** So long between two visits, in minutes, and the day has a hole. */
 export const hole = 180;
 const longestPause = 120;

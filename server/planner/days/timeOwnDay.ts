@@ -4,7 +4,7 @@ import type { OwnStop } from '../reading/ownPlan/ownPlan.types';
 import { has } from '../words/lexicon';
 import { plainText } from '../words/plainText';
 import type { DayPlace } from './dayTask.types';
-import type { DayBounds, TimedItem } from './orderDay';
+import type { DayBounds, TimedItem } from './schedule.types';
 
 const shortestVisit = 30;
 const longestWait = 90;

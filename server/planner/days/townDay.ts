@@ -1,18 +1,19 @@
 import { kilometres } from '../guide/distance';
-import { clockOf, type DayFrame } from '../guide/openHours';
+import type { DayFrame } from '../guide/openHours';
 import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Busy } from '../reading/wish.types';
+import { say, tell, town as townNamed, type Said, type Value } from '../words/said';
 import { english, type TripWords } from '../words/tripWords';
-import { escapeHtml, inOrder, weekdaysText } from './dayDetails';
 import { byCar as drive } from './drives';
 import { journeyBetween } from './journey';
 import type { Shown } from './nearTown';
 import { ownNight } from './nightRecord';
 import { ownPlace } from './ownPlace';
-import type { PlannedDay } from './plan.types';
+import type { PlannedDay, PlannedStop } from './plan.types';
 import { modeIcons, type Arrival } from './plannedDay';
+import { note, withOwnNotes } from './stayEntries';
 import { byHour } from './timeOwnDay';
 import { townOf } from './townOf';
 import { takenBy, workingTime, workNote } from './workingDay';
@@ -32,7 +33,12 @@ interface TownDay {
   busy: Busy | null | undefined;
 }
 
-const ownEntries = (own: OwnDay | undefined) =>
+interface OwnEntry {
+  name: string | Said;
+  from: number | null;
+}
+
+const ownEntries = (own: OwnDay | undefined): OwnEntry[] =>
   byHour(own?.stops ?? []).flatMap(({ place, from }) =>
     place.type === 'own' ? [{ name: place.name, from }] : [],
   );
@@ -41,15 +47,6 @@ const sightRecord = ({ trip, city, visit }: Shown) => ({
   ...placeRecord({ type: 'day_trip', place: trip }, city),
   visit,
 });
-
-const entryHtml = (title: string, text = '') =>
-  `<p><strong>${escapeHtml(title)}</strong>${text && ` ${escapeHtml(text)}`}</p>`;
-
-function sightText({ trip, visit: { from, to } }: Shown, { date }: DayFrame, words: TripWords) {
-  const hours = date ? '' : weekdaysText(trip, from, to, words);
-  const text = [trip.summary, hours].filter(Boolean).join(' ');
-  return entryHtml(`${clockOf(from)}–${clockOf(to)} ${trip.name}`, text);
-}
 
 /** A day in a town that the guide has no places for: it names other towns, and invents nothing. */
 export function townDay(task: TownDay, words: TripWords): PlannedDay {
@@ -63,7 +60,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const isFirst = index === 0 || arrival !== null;
   const meeting = busy &&
     !busy.occasion &&
-    !works && { name: words.say('work_meeting', {}), from: busy.from };
+    !works && { name: say('work_meeting'), from: busy.from };
   const entries = [...ownEntries(own), ...(meeting ? [meeting] : [])];
   const outing =
     entries.length > 0 || isFirst || shown || works || busy?.occasion ? undefined : task.outing;
@@ -71,8 +68,8 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const out =
     outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
   const sight = shown && sightRecord(shown);
-  const ownStops = entries.map(({ name, from }) => ({
-    ...ownPlace(name, place),
+  const ownStops = entries.map(({ name, from }): PlannedStop => ({
+    ...ownPlace(tell(name, words), place),
     ...(from !== null && { visit: { from, to: from + 60, is_written: true } }),
   }));
   const night = own?.hotel && ownNight(own.hotel, place, day);
@@ -85,61 +82,56 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   ];
   const ride = outing && (task.byCar ? drive(town, outing).journey : journeyBetween(town, outing));
   const mode = arrival?.journey.mode ?? ride?.mode ?? 'walking';
-  const name = (inWords: TripWords) => {
-    if (works === 'day') return inWords.say('work_only', { place: inWords.place(town.name) });
-    if (isTaken) return inWords.say('occasion_day', {});
+  const here = townNamed(town.name);
+  const nameOfDay = (): Value => {
+    if (works === 'day') return say('work_only', { place: here });
+    if (isTaken) return say('occasion_day');
     if (shown) return shown.trip.name;
-    if (isFirst) return inWords.say('arrival', { place: inWords.place(town.name) });
+    if (isFirst) return say('arrival', { place: here });
     return outing
-      ? inWords.say('days', { place: inWords.place(outing.name), count: 1 })
-      : inWords.say('day_number', { place: inWords.place(town.name), number: index + 1 });
+      ? say('days', { place: townNamed(outing.name), count: 1 })
+      : say('day_number', { place: here, number: index + 1 });
   };
-  const summary = (inWords: TripWords) => {
-    if (entries.length > 0) {
-      return inWords.say('sentence', { text: inWords.list(entries.map((each) => each.name)) });
-    }
-    if (works === 'day') return workNote(works, false, inWords);
-    if (isTaken) return inWords.say('occasion_note', {});
+  const summaryOfDay = (): Value => {
+    if (entries.length > 0)
+      return say('sentence', { text: { all: entries.map((each) => each.name) } });
+    if (works === 'day') return workNote(works);
+    if (isTaken) return say('occasion_note');
     if (shown) return shown.trip.summary;
-    if (isFirst) return inWords.say('first_walk', {});
+    if (isFirst) return say('first_walk');
     return outing
-      ? inWords.say('nearby', {
-          place: inWords.place(outing.name),
-          km,
-          town: inWords.place(town.name),
-        })
-      : inWords.say('free', { place: inWords.place(town.name) });
+      ? say('nearby', { place: townNamed(outing.name), km, town: here })
+      : say('free', { place: here });
   };
-  const text = isTaken
-    ? words.say('occasion_note', {})
-    : isFirst
-      ? words.say('town_first', {})
-      : outing
-        ? ride?.mode === 'car'
-          ? words.say('way_out', { minutes: ride.minutes, by: words.say('going_by_car', {}) })
-          : words.say('town_outing', { place: words.place(outing.name) })
-        : words.say('town_free', {});
-  const notes = [
-    ...(arrival ? [arrival.text] : []),
-    ...(works ? [workNote(works, false, words)] : []),
-    ...(entries.length > 0 || shown || works === 'day' ? [] : [text]),
-  ];
-  const hours = entries.flatMap(({ name: place, from }) =>
-    from === null ? [] : [{ from, html: entryHtml(`${clockOf(from)} ${place}`) }],
+  const advice = () => {
+    if (isTaken) return say('occasion_note');
+    if (isFirst) return say('town_first');
+    if (!outing) return say('town_free');
+    return ride?.mode === 'car'
+      ? say('way_out', { minutes: ride.minutes, by: say('going_by_car') })
+      : say('town_outing', { place: townNamed(outing.name) });
+  };
+  const [name, summary] = [nameOfDay(), summaryOfDay()];
+  const told = ownStops.flatMap((stop) =>
+    stop.visit ? { is: 'stop' as const, stop, from: stop.visit.from, to: null } : [],
   );
-  const seen = shown ? sightText(shown, day, words) : '';
   return {
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
-    name: own?.title || name(words),
-    en_name: own?.title || name(english),
-    summary: summary(words),
-    en_description: summary(english),
-    details:
-      inOrder(own?.notes ?? [], hours) +
-      notes.map((each) => `<p>${escapeHtml(each)}</p>`).join('') +
-      seen,
+    name: own?.title || tell(name, words),
+    en_name: own?.title || tell(name, english),
+    summary: tell(summary, words),
+    en_description: tell(summary, english),
+    content: {
+      entries: [
+        ...withOwnNotes(own?.notes, told),
+        ...(arrival ? [note(...arrival.told)] : []),
+        ...(works ? [note(workNote(works))] : []),
+        ...(entries.length > 0 || shown || works === 'day' ? [] : [note(advice())]),
+        ...(sight ? [{ is: 'stop' as const, stop: sight, ...shown!.visit, isInTown: true }] : []),
+      ],
+    },
     trip_region: withCountry(town.name, country),
     destinations: night ? [...stops, night.sleep] : stops,
     stops_count: stops.length,

@@ -2,7 +2,7 @@ import { allCities } from '../guide/places';
 import type { CityRecord, PlainTown } from '../guide/places.types';
 import { largestTowns, listedTowns } from '../guide/towns';
 import type { Leg, Taste, Wish, WishedPlace } from '../reading/wish.types';
-import type { TripWords } from '../words/tripWords';
+import { say, town, type Said, type Value } from '../words/said';
 import countryCities from './countryCities.json';
 import { byCar, isDrive } from './drives';
 import { journeyBetween, type End } from './journey';
@@ -13,7 +13,7 @@ import { byTrain, longestOnLastDay } from './trains';
 export interface TripRoute {
   legs: Leg[];
   /** What the traveller should know about the choice of towns. */
-  note: string | null;
+  note: Said[];
 }
 
 /** Days that a city fills without repeating itself. */
@@ -153,8 +153,9 @@ function withNeighbours(places: Leg['place'][], days: number, wish: Wish): Leg['
   return road;
 }
 
-const namesOf = (places: Leg['place'][], words: TripWords) =>
-  words.list(places.map((place) => words.place(townOf({ place }).name)));
+const namesOf = (places: Leg['place'][]): Value => ({
+  all: places.map((place) => town(townOf({ place }).name)),
+});
 
 /** From one end of a country to the other, when the traveller says so. */
 function inHeading(legs: Leg[], heading: Wish['heading']): Leg[] {
@@ -167,7 +168,7 @@ function inHeading(legs: Leg[], heading: Wish['heading']): Leg[] {
 }
 
 /** "Lisbon and Sintra": all nights in Lisbon, and a day in Sintra; null where a stay has no day for it. */
-function withOutings(wish: Wish, words: TripWords): TripRoute | null {
+function withOutings(wish: Wish): TripRoute | null {
   const outings = seenFromCity(wish);
   if (outings.length === 0) return null;
   const isOuting = (place: WishedPlace) =>
@@ -178,7 +179,7 @@ function withOutings(wish: Wish, words: TripWords): TripRoute | null {
   const stays =
     wish.stays &&
     wish.places.flatMap((place, at) => (isOuting(place) ? [] : wish.stays![at]! + daysOut(place)));
-  const route = chooseRoute({ ...wish, places, stays }, words);
+  const route = chooseRoute({ ...wish, places, stays });
   // One comes on the first day and leaves on the last.
   const hasRoom = ({ place, days }: Leg) => daysOut(place) <= Math.max(0, days - 2);
   const isReached = ({ city }: (typeof outings)[number]) =>
@@ -211,21 +212,21 @@ function withWayBack(legs: Leg[], { lastDays }: Wish): Leg[] {
 }
 
 /** `goesOut`: towns next to a city may be seen from there. */
-export function tripRoute(wish: Wish, words: TripWords, goesOut = true): TripRoute {
-  const route = (goesOut && withOutings(wish, words)) || chooseRoute(wish, words);
+export function tripRoute(wish: Wish, goesOut = true): TripRoute {
+  const route = (goesOut && withOutings(wish)) || chooseRoute(wish);
   return {
     ...route,
     legs: withWayBack(withTimeToArrive(inHeading(route.legs, wish.heading), wish), wish),
   };
 }
 
-function chooseRoute(wish: Wish, words: TripWords): TripRoute {
+function chooseRoute(wish: Wish): TripRoute {
   const { days, stays: own, taste } = wish;
   if (own) {
     const legs = wish.places.flatMap((place, at) =>
       shareDays(citiesFor(place, own[at]!, wish), own[at]!, taste),
     );
-    return { legs, note: null };
+    return { legs, note: [] };
   }
   const wished = wish.places.flatMap((place) => citiesFor(place, days / wish.places.length, wish));
   const named = wished.filter((place, at) => {
@@ -238,16 +239,16 @@ function chooseRoute(wish: Wish, words: TripWords): TripRoute {
     taste.interests.includes('one_hotel_only') || wish.places.some(({ type }) => type !== 'city');
   const road = stays ? reached : withNeighbours(reached, days, wish);
   const room = roomOf(road, taste);
-  const notes: string[] = [];
+  const note: Said[] = [];
   if (named.length > reached.length) {
-    notes.push(words.say('route_left_out', { places: namesOf(named.slice(days), words) }));
+    note.push(say('route_left_out', { places: namesOf(named.slice(days)) }));
   }
   if (road.length > reached.length) {
-    const more = namesOf(road.slice(reached.length), words);
-    notes.push(words.say('route_goes_on', { places: namesOf(reached, words), count: days, more }));
+    const more = namesOf(road.slice(reached.length));
+    note.push(say('route_goes_on', { places: namesOf(reached), count: days, more }));
   }
   if (days > room + 1 && road.some(({ type }) => type === 'city')) {
-    notes.push(words.say('route_easy', { room, count: days }));
+    note.push(say('route_easy', { room, count: days }));
   }
-  return { legs: shareDays(road, days, taste), note: notes.join(' ') || null };
+  return { legs: shareDays(road, days, taste), note };
 }

@@ -1,7 +1,7 @@
 import type { CityRecord, Hotel } from '../guide/places.types';
 import type { Leg, Wish } from '../reading/wish.types';
 import type { StayKind } from '../words/lexicon';
-import type { TripWords } from '../words/tripWords';
+import { say, town, type Said } from '../words/said';
 import { townOf } from './townOf';
 
 /** How the guide names and describes what is no plain hotel. */
@@ -23,12 +23,12 @@ export function staysFor({ stays }: CityRecord, kind: StayKind | undefined): Hot
 }
 
 /** The towns in which the planner knows no house of the kind that was asked for. */
-export function missingStays(legs: Leg[], { taste, hotel, own }: Wish, words: TripWords): string[] {
+export function missingStays(legs: Leg[], { taste, hotel, own }: Wish): Said[] {
   const { stay: kind } = taste;
   if (!kind || hotel || own) return [];
-  const towns = legs.filter(
+  const without = legs.filter(
     ({ place }) => place.type === 'town' || !place.city.stays.some((each) => isA(kind, each)),
   );
-  const names = [...new Set(towns.map((leg) => words.place(townOf(leg).name)))];
-  return names.length > 0 ? [words.say(`no_${kind}`, { place: words.list(names) })] : [];
+  const names = [...new Set(without.map((leg) => townOf(leg).name))];
+  return names.length > 0 ? [say(`no_${kind}`, { place: { all: names.map(town) } })] : [];
 }

@@ -1,5 +1,5 @@
 import type { DayPlace } from './dayTask.types';
-import type { TimedItem } from './orderDay';
+import type { TimedItem } from './schedule.types';
 
 type Item = TimedItem<DayPlace>;
 

@@ -2,8 +2,8 @@ import { kilometres } from '../guide/distance';
 import { allCities } from '../guide/places';
 import { listedTowns } from '../guide/towns';
 import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
-import type { TripWords } from '../words/tripWords';
-import { missing, wayText } from './arrivalBetween';
+import type { Said } from '../words/said';
+import { fromTo, missing, wayTold } from './arrivalBetween';
 import { driveBetween, longestDrive } from './drives';
 import { hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
 import { townOf } from './townOf';
@@ -37,7 +37,7 @@ export interface WayThere {
   arrivesAt: number | null;
   leavesAt: number | null;
   /** What to know of the train or the drive that was asked for. */
-  note: string | null;
+  note: Said[];
 }
 
 const usualTimes = { arrivesAt: 660, leavesAt: 1020 };
@@ -54,15 +54,14 @@ const timesOf = ({ minutes, isNightTrain }: Journey) =>
       };
 
 /** How the traveller comes to the first town of a trip, and leaves the last. */
-export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords): WayThere {
+export function wayThere(legs: Leg[], wish: Wish, near: Near): WayThere {
   const [first, last] = [legs[0]!, legs.at(-1)!];
-  const stays = { flies: false, arrivesAt: null, leavesAt: null, note: null };
-  const flight = { flies: true, ...usualTimes, note: null };
+  const stays = { flies: false, arrivesAt: null, leavesAt: null, note: [] };
+  const flight = { flies: true, ...usualTimes, note: [] };
   const home = homeOf(wish, near);
   const towns = [townOf(first), townOf(last)] as const;
   if (wish.days === 1) return stays;
-  if (wish.byCar === 'from_home' && (home || !near))
-    return driveThere(home, towns, words) ?? flight;
+  if (wish.byCar === 'from_home' && (home || !near)) return driveThere(home, towns) ?? flight;
   if (isFromNearby(first, near)) return stays;
   if (wish.byCar) return flight;
   if (!wish.byTrain) return flight;
@@ -74,40 +73,30 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near, words: TripWords):
     TrainWay,
   ];
   const noteOf = (way: MissingTrain, ends: [End, End]) =>
-    isAsked ? missing(way.missing, way.minutes, ends, words) : null;
+    isAsked ? [missing(way.missing, way.minutes, ends)] : [];
   if ('missing' in there) return { ...flight, note: noteOf(there, [home, towns[0]]) };
   if ('missing' in back) return { ...flight, note: noteOf(back, [towns[1], home]) };
-  return byLand([home, towns[0]], there.journey, back.journey, words);
+  return byLand([home, towns[0]], there.journey, back.journey);
 }
 
-function byLand(
-  [home, town]: [End, End],
-  there: Journey,
-  back: Journey,
-  words: TripWords,
-): WayThere {
-  const title = words.say('from_to', { from: words.place(home.name), to: words.place(town.name) });
+function byLand([home, town]: [End, End], there: Journey, back: Journey): WayThere {
   return {
     flies: false,
     arrivesAt: timesOf(there).arrivesAt,
     leavesAt: timesOf(back).leavesAt,
-    note: wayText(title, there, words),
+    note: wayTold(fromTo(home, town), there),
   };
 }
 
 /** In the traveller's own car; null for who has to fly first, and drives from there. */
-function driveThere(
-  home: End | null,
-  [first, last]: readonly [End, End],
-  words: TripWords,
-): WayThere | null {
-  if (!home) return { flies: false, ...usualTimes, note: null };
+function driveThere(home: End | null, [first, last]: readonly [End, End]): WayThere | null {
+  if (!home) return { flies: false, ...usualTimes, note: [] };
   const [there, back] = [driveBetween(home, first), driveBetween(last, home)];
   if (!there || !back || there.minutes > longestDrive) return null;
   // Whoever is farther from home at the end still goes back by car, with a night on the way.
   const lastDrive = { ...back, minutes: Math.min(back.minutes, longestDrive) };
-  const way = byLand([home, first], there, lastDrive, words);
+  const way = byLand([home, first], there, lastDrive);
   if (home.name !== first.name) return way;
   const isRound = home.name === last.name;
-  return { ...way, arrivesAt: null, note: null, ...(isRound && { leavesAt: null }) };
+  return { ...way, arrivesAt: null, note: [], ...(isRound && { leavesAt: null }) };
 }

@@ -1,9 +1,9 @@
 import { kilometres } from '../guide/distance';
 import type { Sight } from '../guide/places.types';
 import type { Busy } from '../reading/wish.types';
-import type { TripWords } from '../words/tripWords';
+import { say, type Said } from '../words/said';
 import type { DayPlace, DayTask } from './dayTask.types';
-import type { DayItem, TimedItem } from './orderDay';
+import type { DayItem, TimedItem } from './schedule.types';
 import { planCityDay } from './planCityDay';
 
 /** What work takes of a day; null: an appointment, with time before and after it. */
@@ -38,16 +38,16 @@ export const freeUntil = (busy: Busy | null | undefined) =>
   takenBy(busy) !== 'evening' ? Infinity : busy!.isSaid ? busy!.from - toChange : usualDoors;
 
 /** What a day's text says of the work. */
-export const workNote = (works: 'day' | 'morning', isLeaving: boolean, words: TripWords) =>
-  words.say(works === 'morning' ? 'work_morning' : isLeaving ? 'work_leaving' : 'work_day', {});
+export const workNote = (works: 'day' | 'morning', isLeaving = false): Said =>
+  say(works === 'morning' ? 'work_morning' : isLeaving ? 'work_leaving' : 'work_day');
 
 /** When a day begins for who works first. */
 export const freeFrom = (busy: Busy | null | undefined) =>
   workingTime(busy) ? busy!.to + wayToWork : 0;
 
 /** An appointment among the other things of a day, with the way there and back. */
-export const appointment = ({ from, to }: Busy, name: string): DayItem<DayPlace> => ({
-  what: { type: 'own', name },
+export const appointment = ({ from, to }: Busy): DayItem<DayPlace> => ({
+  what: { type: 'own', name: say('work_meeting') },
   at: null,
   minutes: to - from + 2 * wayToWork,
   windows: [[from - wayToWork, to + wayToWork]],

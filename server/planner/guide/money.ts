@@ -1,4 +1,5 @@
 import { decimalsOf } from '../../../src/wording/readTypedAmount';
+import { moneyFormat } from '../words/moneyFormat';
 import rates from './exchangeRates.json';
 
 export type KnownCurrency = keyof typeof rates;
@@ -12,12 +13,6 @@ export const inCurrency = (dollars: number, currency: KnownCurrency): number =>
 
 export const toCoin = (amount: number, currency: string): number =>
   Number(amount.toFixed(decimalsOf(currency)));
-
-/** Whole units, with Latin digits in Arabic too. */
-export const moneyFormat = (currency: string, language: string) =>
-  new Intl.NumberFormat([language === 'ar' ? 'ar-u-nu-latn' : language, 'en'], {
-    ...{ style: 'currency', currency, maximumFractionDigits: 0 },
-  });
 
 /** "≈ 16 €": a guess keeps no more than two figures. */
 export function roughPrice(

@@ -42,6 +42,10 @@ const notGenerous = new RegExp(
 /** "We sleep in a hostel" */
 const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment|tent))/gu;
 
+/** Who can't walk far or climb. */
+export const isGentle = (plain: string, focusTags: string[]): boolean =>
+  has(plain, 'gentle') || focusTags.includes('seniors');
+
 /** `said` is plain and without dates. */
 export function readTaste(
   said: string,
@@ -63,7 +67,7 @@ export function readTaste(
   const spoken = named.filter((tag) => ![...avoided, ...sparing].includes(tag));
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text.replace(notGenerous, ' '), 'generous') || tagged(...generousTags);
-  const gentle = has(text, 'gentle') || tagged('seniors');
+  const gentle = isGentle(text, focusTags);
   const isSlow = gentle || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
   return {
     interests: [...new Set([...focusTags, ...spoken])],

@@ -4,7 +4,7 @@ import regions from './regions.json';
 import townNames from './townNames.json';
 import words from './tripWords.json';
 
-type TextKey = keyof typeof words;
+export type TextKey = keyof typeof words;
 
 /** The words that the planner writes itself, in the traveller's language. */
 export interface TripWords {

@@ -1,95 +1,94 @@
-import type { DayItinerary, TripStop } from '../../../src/records/trip';
-import { escapeHtml } from '../../planner/days/dayDetails';
-import { isFreeTime, withFreeTime } from '../../planner/days/freeTime';
+import type { TripStop } from '../../../src/records/trip';
+import type { Entry } from '../../planner/days/entry.types';
+import type { DayContent } from '../../planner/days/plan.types';
+import { inPlace } from '../../planner/days/stayEntries';
 import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
 import { placeById } from '../../planner/guide/places';
-import { clockOf, minutesOf } from '../../planner/guide/openHours';
-import { everyWording, type TripWords } from '../../planner/words/tripWords';
-import { isDrivenTo } from '../stops/dayEnds';
-import { flightHours } from './flightHours';
+import { ownBed } from '../stops/dayEnds';
+import type { StoredDay } from '../trips';
+import { dayPlaceOf } from './stopEntries';
 
-/** One paragraph of a day's text: most tell of a stop or a meal, and when it is. */
-export interface DayEntry {
-  html: string;
-  stop: TripStop | null;
-  /** Minutes after midnight. Null for what has no time. */
-  from: number | null;
-  to: number | null;
-}
+/** What a traveller does on a day, or has to know of it. */
+export type DayEntry = Entry<TripStop>;
 
-const HEADING = /^<p><strong>(?:(\d\d:\d\d)(?:–(\d\d:\d\d))? )?(.*?)<\/strong>/;
-/** What is written for an hour before it belongs to the night. */
-const DAWN = 300;
 /** Of a stop that has only a beginning. */
 const VISIT = 60;
 
-function minutes(clock: string | undefined): number | null {
-  if (!clock) return null;
-  const time = minutesOf(clock);
-  return time < DAWN ? time + 1440 : time;
+export const rowOf = (stop: TripStop) => stop.trip_day_destination_id ?? 0;
+
+export const isSameRow = (one: TripStop, other: TripStop) =>
+  rowOf(one) === rowOf(other) && one.stop_key === other.stop_key;
+
+/** The same stop or meal, at whatever hour. */
+export function isSame(one: DayEntry, other: DayEntry): boolean {
+  if (one.stop && other.stop) return isSameRow(one.stop, other.stop);
+  return one === other || (one.is === 'meal' && other.is === 'meal' && one.meal === other.meal);
 }
 
-export function readEntries(text: string, stops: readonly TripStop[]): DayEntry[] {
-  const left = [...stops];
-  const told = (text.match(/<p>.*?<\/p>/gs) ?? []).filter((html) => !isFreeTime(html));
-  return told.map((html) => {
-    const [, from, to, title = ''] = HEADING.exec(html) ?? [];
-    // "Belém Tower" also holds the name of Belém.
-    const [stop = null] = left
-      .filter(({ name }) => name && title.includes(escapeHtml(name)))
-      .sort((a, b) => b.name!.length - a.name!.length);
-    if (stop) left.splice(left.indexOf(stop), 1);
-    return { html, stop, from: minutes(from), to: minutes(to) };
+/** The same at the same hour. */
+export const isUnmoved = (one: DayEntry, other: DayEntry): boolean =>
+  isSame(one, other) && one.from === other.from && one.to === other.to && one.meal === other.meal;
+
+const isTimed = ({ is }: DayEntry) => is === 'stop' || is === 'meal';
+
+/** Whether two days have the same stops and meals at the same hours. */
+export function areUnmoved(before: DayEntry[], after: DayEntry[]): boolean {
+  const [old, now] = [before.filter(isTimed), after.filter(isTimed)];
+  return old.length === now.length && old.every((entry, at) => isUnmoved(entry, now[at]!));
+}
+
+/** What the day tells of, in its order. */
+export function toldOn({ record, content }: Pick<StoredDay, 'record' | 'content'>): DayEntry[] {
+  const stops = new Map((record.destinations ?? []).map((stop) => [rowOf(stop), stop]));
+  return content.entries.flatMap((entry): DayEntry | [] => {
+    if (entry.is !== 'stop') return entry;
+    const stop = stops.get(entry.stop);
+    return stop ? { ...entry, stop } : [];
   });
 }
+
+/** The same with an entry for each stop of which the day tells nothing. */
+export function entriesOf(day: Pick<StoredDay, 'record' | 'content'>): DayEntry[] {
+  const bed = ownBed(day.record);
+  const stops = (day.record.destinations ?? []).filter((stop) => stop !== bed && dayPlaceOf(stop));
+  const entries = toldOn(day).filter(({ stop }) => !stop || stops.includes(stop));
+  for (const [index, stop] of stops.entries()) {
+    if (entries.some((entry) => entry.stop === stop)) continue;
+    const before = entries.findLastIndex((entry) => entry.stop && entry.stop === stops[index - 1]);
+    const entry: DayEntry = { is: 'stop', stop, from: null, to: null };
+    entries.splice(before < 0 ? entries.length : before + 1, 0, entry);
+  }
+  return entries;
+}
+
+/** The content of a day with each stop as the row that it has there. */
+export const inRows = <Stop>(
+  content: DayContent<Stop>,
+  row: (stop: Stop) => number,
+): DayContent<number> => ({
+  ...content,
+  entries: content.entries.map((entry) =>
+    entry.is === 'stop' ? { ...entry, stop: row(entry.stop) } : entry,
+  ),
+});
+
+/** The day with other entries. */
+export const withContent = (day: StoredDay, entries: DayEntry[]): StoredDay => ({
+  ...day,
+  content: inRows({ ...day.content, entries: inPlace(entries) }, rowOf),
+});
 
 const spotIn = ({ stop }: DayEntry): Position | null =>
   stop?.latitude == null ? null : { lat: Number(stop.latitude), lng: Number(stop.longitude) };
 
 /** The way out of town to a stop or a meal, or back from there to it. */
-function wayOut(entries: DayEntry[], entry: DayEntry): number | null {
-  const before = entries.slice(0, entries.indexOf(entry)).findLast(({ stop }) => stop);
-  for (const stop of [entry.stop, before?.stop]) {
+function wayOut(entry: DayEntry, before: DayEntry): number | null {
+  for (const { stop } of [entry, before]) {
     const out = placeById(Number(stop?.id));
     // Whoever drives has a way of their own.
     if (out?.type === 'day_trip') return stop?.visit?.way ?? out.place.travel_minutes;
   }
   return null;
-}
-
-const wayBetween = (before: DayEntry | undefined, entry: DayEntry): number => {
-  const [start, end] = [before && spotIn(before), spotIn(entry)];
-  return start && end ? minutesBetween(start, end) : 0;
-};
-
-/** Shorter ways, in minutes, are a part of the free time before a stop. */
-const LONG_WAY = 45;
-
-/** How much of the time before an entry goes into the way there. */
-function longWay(entries: DayEntry[], entry: DayEntry): number {
-  const before = entries.slice(0, entries.indexOf(entry)).findLast(({ stop }) => stop);
-  const way = wayBetween(before, entry);
-  return wayOut(entries, entry) ?? (way > LONG_WAY ? way : 0);
-}
-
-/** When a day begins, and ends before a flight home whose hour nobody knows yet. */
-const [USUAL_START, USUAL_END] = [540, 1020];
-
-export const textOf = (entries: DayEntry[]) => entries.map(({ html }) => html).join('');
-
-/** What the text of a day says when it has these entries: also of the free time between them. */
-export function dayText(entries: DayEntry[], record: DayItinerary, words: TripWords): string {
-  const { leaves } = flightHours(record);
-  const isJourney = (record.destinations ?? []).some(
-    (stop) => !!stop.transit_hub_type || isDrivenTo(stop),
-  );
-  const comes = record.needs_arrival_flight || record.day_index === 1 || isJourney;
-  return textOf(
-    withFreeTime(entries, words, (entry) => longWay(entries, entry), {
-      begins: comes ? null : USUAL_START,
-      ends: record.needs_departure_flight ? Math.min(leaves, USUAL_END) : null,
-    }),
-  );
 }
 
 /** When one sets out for a stop; null for the first of the day. */
@@ -99,11 +98,12 @@ function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
     .filter((one) => one.from !== null && one.to !== null);
   const before = earlier.findLast(({ stop }) => stop);
   if (!before) return null;
-  const way = wayOut(entries, entry) ?? wayBetween(before, entry);
+  const [start, end] = [spotIn(before), spotIn(entry)];
+  const way = wayOut(entry, before) ?? (start && end ? minutesBetween(start, end) : 0);
   return leavingAt(entry.from!, way, earlier.at(-1)!.to!);
 }
 
-/** The stops with the hours that the day's text gives them, so that the phone rings by the same ones. */
+/** The stops with the hours of their entries, so that the phone rings by the same ones. */
 export const withVisits = (stops: TripStop[], entries: DayEntry[]): TripStop[] =>
   stops.map((stop) => {
     const entry = entries.find((one) => one.stop === stop);
@@ -126,25 +126,11 @@ export const withVisits = (stops: TripStop[], entries: DayEntry[]): TripStop[] =
   });
 
 /** The same where nobody can say when. */
-export const untimed = (entry: DayEntry): DayEntry => ({
-  ...entry,
-  from: null,
-  to: null,
-  html: entry.html.replace(HEADING, (_all, _from, _to, title) => `<p><strong>${title}</strong>`),
-});
+export const untimed = <E extends DayEntry>(entry: E): E => ({ ...entry, from: null, to: null });
 
-const closedNow = Object.values(everyWording('closed_now'));
-
-/** The same at another time, at which it is open. */
-export const entryAt = (entry: DayEntry, from: number, to: number): DayEntry => ({
+/** The same at another time. */
+export const entryAt = <E extends DayEntry>(entry: E, from: number, to: number): E => ({
   ...entry,
   from,
   to,
-  html: closedNow
-    .reduce((html, text) => html.replace(text, ''), entry.html)
-    .replace(
-      HEADING,
-      (_all, _from, _to, title: string) =>
-        `<p><strong>${clockOf(from)}–${clockOf(to)} ${title}</strong>`,
-    ),
 });

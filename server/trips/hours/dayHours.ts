@@ -7,13 +7,10 @@ import { clockOf, windowsOn } from '../../planner/guide/openHours';
 import { withStops } from '../stops/dayEnds';
 import { stopChangesOf } from '../stops/stopChanges';
 import { tripsOf, type StoredDay } from '../trips';
-import { readEntries, textOf, withVisits, type DayEntry } from './dayEntries';
+import { areUnmoved, toldOn, withVisits, type DayEntry } from './dayEntries';
 import { wantedMinutes } from './daySlots';
 import { fitDay, openedPlace } from './fitDay';
 import { minutesFor } from './stopEntries';
-
-const entriesOf = (backend: Backend, day: StoredDay) =>
-  readEntries(stopChangesOf(backend).textOf(day), day.record.destinations ?? []);
 
 /** What is wrong with the hour of a visit. */
 function problemOf(entry: DayEntry, date: string): TimingAlert | null {
@@ -52,7 +49,7 @@ const MOST_OPTIONS = 7;
 
 /** The other days of the stay on which there is room for a stop while it is open, the best first. */
 export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
-  const entry = entriesOf(backend, day).find((one) => one.stop === stop);
+  const entry = toldOn(day).find((one) => one.stop === stop);
   const place = entry && openedPlace(entry);
   if (!place || place.type === 'day_trip') return [];
   const away = ({ record }: StoredDay) =>
@@ -61,7 +58,7 @@ export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
     .days(day.tripId)
     .filter(({ id, record }) => id !== day.id && isSameStay(record, day.record))
     .filter(({ record: { date } }) => date && windowsOn(place, frameOf(date)).length)
-    .map((other) => ({ other, entries: entriesOf(backend, other) }))
+    .map((other) => ({ other, entries: toldOn(other) }))
     .filter(({ entries }) => entries.length < FULL)
     .sort((a, b) => away(a.other) - away(b.other))
     .slice(0, MOST_OPTIONS)
@@ -81,18 +78,18 @@ function inOrderOf(stops: TripStop[], entries: DayEntry[]): TripStop[] {
 }
 
 /** An order of the day in which everything is open, unless it is the present one. */
-function betterDay(backend: Backend, day: StoredDay) {
-  const before = entriesOf(backend, day);
+function betterDay(day: StoredDay) {
+  const before = toldOn(day);
   const fit = fitDay(day.record, before);
-  return fit && textOf(fit.entries) !== textOf(before) ? fit : null;
+  return fit && !areUnmoved(before, fit.entries) ? fit : null;
 }
 
 /** Answers whether there was a better order. */
 export function fitHours(backend: Backend, day: StoredDay): boolean {
-  const fit = betterDay(backend, day);
+  const fit = betterDay(day);
   if (!fit) return false;
   const destinations = inOrderOf(day.record.destinations ?? [], fit.entries);
-  stopChangesOf(backend).rewrite(day, { ...day.record, destinations }, textOf(fit.entries));
+  stopChangesOf(backend).rewrite(day, { ...day.record, destinations }, fit.entries);
   return true;
 }
 
@@ -107,23 +104,19 @@ export function moveStop(backend: Backend, day: StoredDay, stop: TripStop, to: n
   const all = [...stops.slice(0, at), stop, ...stops.slice(at)];
   const changes = stopChangesOf(backend);
   changes.remove(day, stop.trip_day_destination_id!);
-  changes.rewrite(
-    target.day,
-    withStops(record, inOrderOf(all, target.entries)),
-    textOf(target.entries),
-  );
+  changes.rewrite(target.day, withStops(record, inOrderOf(all, target.entries)), target.entries);
   return true;
 }
 
 function alertsOf(backend: Backend, day: StoredDay, date: string): TimingAlert[] {
-  const entries = entriesOf(backend, day);
+  const entries = toldOn(day);
   // A crowded day gets its order when that is asked for.
   let canOrder = entries.length > FULL ? true : null;
   return entries.flatMap((entry) => {
     const problem = problemOf(entry, date);
     if (!problem) return [];
     const stop = entry.stop!;
-    const isOrdered = problem.issue !== 'closed_on_day' && (canOrder ??= !!betterDay(backend, day));
+    const isOrdered = problem.issue !== 'closed_on_day' && (canOrder ??= !!betterDay(day));
     const other = isOrdered ? null : daysFor(backend, day, stop)[0]?.day.record.day_index;
     const fix = isOrdered ? { kind: 'reorder' } : other != null && { kind: 'move', day: other };
     return {

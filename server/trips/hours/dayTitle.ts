@@ -5,18 +5,25 @@ import type { Diet } from '../../planner/words/lexicon';
 import { iconOf } from '../../planner/guide/placeRecord';
 import { cityOf } from '../../planner/guide/places';
 import { meansIn } from '../../planner/reading/meansIn';
+import { isGentle } from '../../planner/reading/readTaste';
 import { readDiets } from '../../planner/reading/readDiets';
 import { plainText } from '../../planner/words/plainText';
+import { tell } from '../../planner/words/said';
 import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
 import { placeOf } from '../stops/dayEnds';
-import type { StoredTrip } from '../trips';
-import { readEntries, type DayEntry } from './dayEntries';
-import { dayPlaceOf, frameIn, knownPlace, spotOf, stayOf, type Voice } from './stopEntries';
+import type { StoredDay, StoredTrip } from '../trips';
+import { toldOn, type DayEntry } from './dayEntries';
+import { dayPlaceOf, frameIn, knownPlace, spotOf, stayOf } from './stopEntries';
 
 /** In which language days are written, for which month where they have no date, and for whom. */
-export interface Telling extends Voice {
+export interface Telling {
+  words: TripWords;
   month: number;
+  /** The trip is made by car, and so are its ways out of town. */
+  byCar?: boolean;
   diets?: Diet[];
+  /** For a traveller who can't walk far or climb. */
+  gentle?: boolean;
   /** Children come along, whose days end earlier. */
   hasChildren?: boolean;
   /** Where the trip is, while it is under way: nothing before it changes any more. */
@@ -27,6 +34,7 @@ export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
   words: tripWords(request.locale),
   month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
   diets: readDiets(plainText(request.query)).diets,
+  gentle: isGentle(plainText(request.query), request.focusTags),
   byCar: !!meansIn(plainText(request.query), request).byCar,
   hasChildren: Number(record.no_of_kids) > 0,
 });
@@ -49,7 +57,9 @@ function hasOwnName(
   if (!city || !en_name) return false;
   const stay = stayOf(city, frameIn(date, month), entries, byCar);
   const taken = new Set<string>();
-  return !Array.from({ length: NAMES }, () => dayName(stay, taken)(english)).includes(en_name);
+  return !Array.from({ length: NAMES }, () => tell(dayName(stay, taken), english)).includes(
+    en_name,
+  );
 }
 
 /** What the day is called after its stops have changed, and what is said of it. */
@@ -57,7 +67,7 @@ export function titleOf(
   record: DayItinerary,
   entries: DayEntry[],
   telling: Telling,
-  before: DayItinerary,
+  before: StoredDay,
 ) {
   const { words, month, byCar } = telling;
   const say = (key: 'at_sea' | 'free_time', place = '') => ({
@@ -68,7 +78,7 @@ export function titleOf(
   });
   if (record.at_sea) return say('at_sea');
   const visits = visitsIn(entries);
-  const former = readEntries(before.details ?? '', before.destinations ?? []);
+  const former = toldOn(before);
   const keysOf = (stops: TripStop[]) => stops.map(({ stop_key }) => stop_key).join();
   if (keysOf(visits) === keysOf(visitsIn(former))) return {};
   const town = record.trip_region?.split(', ')[0] ?? '';
@@ -80,10 +90,11 @@ export function titleOf(
     return { name: record.name, en_name: record.en_name, summary, en_description: summary };
   }
   const stay = stayOf(city, frameIn(record.date, month), entries, byCar);
-  const texts = { summary: daySummary(stay, words), en_description: daySummary(stay, english) };
-  if (hasOwnName(before, former, telling)) return texts;
+  const told = daySummary(stay);
+  const texts = { summary: tell(told, words), en_description: tell(told, english) };
+  if (hasOwnName(before.record, former, telling)) return texts;
   const name = dayName(stay, new Set());
-  return { ...texts, name: name(words), en_name: name(english) };
+  return { ...texts, name: tell(name, words), en_name: tell(name, english) };
 }
 
 /** The name and the summary of a day in another language; `say` knows those that no stops have given it. */
@@ -101,12 +112,13 @@ export function titleIn(
   const called =
     stay &&
     Array.from({ length: NAMES }, () => dayName(stay, taken)).find(
-      (one) => one(english) === en_name,
+      (one) => tell(one, english) === en_name,
     );
-  const isTold = stay && daySummary(stay, english) === en_description;
+  const told = stay && daySummary(stay);
+  const isTold = told && tell(told, english) === en_description;
   return {
-    name: called ? called(words) : name && say(name),
-    summary: isTold ? daySummary(stay, words) : summary && say(summary),
+    name: called ? tell(called, words) : name && say(name),
+    summary: isTold ? tell(told, words) : summary && say(summary),
   };
 }
 

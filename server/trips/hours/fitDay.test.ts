@@ -5,8 +5,8 @@ import { fitDay } from './fitDay';
 const lisbon = allCities().find(({ city }) => city === 'Lisbon')!;
 const { id, name, lat, lng } = lisbon.sights.find((sight) => sight.name === 'Jardim da Estrela')!;
 const spot = { latitude: lat, longitude: lng };
-const garden = { stop: { id, name, ...spot }, html: '', from: null, to: null } as DayEntry;
-const busyUntil = (to: number): DayEntry => ({ stop: null, html: '', from: 540, to });
+const garden: DayEntry = { is: 'stop', stop: { id, name, ...spot }, from: null, to: null };
+const busyUntil = (to: number): DayEntry => ({ is: 'meal', meal: 'lunch', from: 540, to });
 
 test.each([
   ['2027-02-13', 840, 'fits'],

@@ -1,5 +1,6 @@
 import type { DayItinerary } from '../../../src/records/trip';
-import { orderDay, type DayBounds, type DayItem } from '../../planner/days/orderDay';
+import { schedule } from '../../planner/days/schedule';
+import type { DayBounds, DayItem } from '../../planner/days/schedule.types';
 import { visitable } from '../../planner/days/sightItem';
 import { frameOf } from '../../planner/guide/calendar';
 import { minutesBetween, type Position } from '../../planner/guide/distance';
@@ -106,7 +107,7 @@ export function fitDay(
     end: Math.min(wanted.end, leaves),
   };
   const order = (freedom: Freedom) =>
-    orderDay(
+    schedule(
       [
         ...timed.map((entry) => itemOf(entry, date, freedom)),
         ...(added ? [itemOf(added, date, 'all')] : []),

@@ -1,8 +1,7 @@
 import type { TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
-import { dayDetails, escapeHtml } from '../../planner/days/dayDetails';
-import { freeMeal, isBetweenMeals, mealIn, retitled } from '../../planner/days/mealTexts';
-import type { TimedItem } from '../../planner/days/orderDay';
+import { isBetweenMeals } from '../../planner/days/chooseMeals';
+import type { TimedItem } from '../../planner/days/schedule.types';
 import { drivenTo } from '../../planner/days/drives';
 import { chooseHotel, type StayDay } from '../../planner/days/planDays';
 import { frameOf } from '../../planner/guide/calendar';
@@ -11,11 +10,10 @@ import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { Taste } from '../../planner/reading/wish.types';
-import type { TripWords } from '../../planner/words/tripWords';
-import { entryAt, type DayEntry } from './dayEntries';
+import type { DayEntry } from './dayEntries';
 
 const VISIT = 60;
-const EVENING = 960;
+const [AFTERNOON, EVENING] = [840, 960];
 
 /** A day without a date is an ordinary one of its month. */
 export const frameIn = (date: string | null | undefined, month: number): DayFrame =>
@@ -68,9 +66,9 @@ export const stayOf = (
   kind: 'city',
   gentle: false,
   hotel: chooseHotel(city, plainTaste),
-  items: entries.flatMap(({ stop, html, from, to }) => {
+  items: entries.flatMap(({ stop, meal, from, to }) => {
     // A table without an hour is still told as one meal or the other.
-    const hour = from ?? (mealIn(html) === 'dinner' ? EVENING : 0);
+    const hour = from ?? (meal === 'dinner' ? EVENING : 0);
     const what = stop && dayPlaceOf(stop, hour, byCar);
     return what ? [itemAt(what, from ?? 0, to ?? 0)] : [];
   }),
@@ -87,46 +85,17 @@ export const plainTaste: Taste = {
   kids: 0,
 };
 
-export const entryHtml = ({ name, note }: TripStop) =>
-  `<p><strong>${escapeHtml(name ?? '')}</strong> ${escapeHtml(note ?? '')}</p>`;
-
-/** How a trip's days are told. */
-export interface Voice {
-  words: TripWords;
-  /** The trip is made by car, and so are its ways out of town. */
-  byCar?: boolean;
-}
-
-/** What the guide says of a stop that is new to a day. Null for a bed or a station. */
-export function entryFor(
-  stop: TripStop,
-  day: DayFrame,
-  from: number,
-  { words, byCar }: Voice,
-): DayEntry | null {
-  const what = dayPlaceOf(stop, from, byCar);
-  const to = from + minutesFor(stop);
+/** A stop that is new to a day. Null for a bed or a station. */
+export function entryFor(stop: TripStop, from = AFTERNOON): DayEntry | null {
+  const what = dayPlaceOf(stop, from);
   if (!what) return null;
-  const city = cityOf(Number(stop.id));
-  const told =
-    what.type === 'own' || !city
-      ? entryHtml(stop)
-      : dayDetails(
-          { ...stayOf(city, day, []), kind: 'own', items: [itemAt(what, from, to)] },
-          words,
-        );
-  // Notes on the day as a whole come first.
-  const last = told.match(/<p>.*?<\/p>/gs)!.at(-1)!;
-  const html = isBetweenMeals(from) ? retitled(last, null) : last;
-  return entryAt({ html, stop, from, to }, from, to);
+  const meal = what.type === 'restaurant' && !isBetweenMeals(from) && { meal: what.meal };
+  return { is: 'stop', stop, from, to: from + minutesFor(stop), ...meal };
 }
 
-/** A table or a free meal, told as what is eaten there at its hour; null between meals. */
+/** A table or a free meal as what is eaten there at its hour; null between meals. */
 export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
-  const { html, stop } = entry;
-  if (stop) {
-    const isTable = knownPlace(stop)?.type === 'restaurant';
-    return isTable ? { ...entry, html: retitled(html, meal) } : entry;
-  }
-  return !meal || mealIn(html) === meal ? entry : { ...entry, html: freeMeal(html, meal) };
+  if (entry.is === 'meal') return meal ? { ...entry, meal } : entry;
+  const isTable = entry.is === 'stop' && knownPlace(entry.stop)?.type === 'restaurant';
+  return isTable ? { ...entry, meal: meal ?? undefined } : entry;
 }

@@ -1,25 +1,33 @@
 import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import { planTrip } from '../../planner/planTrip';
-import { retold } from './timeInOrder';
+import { english } from '../../planner/words/tripWords';
+import type { StoredDay } from '../trips';
+import { inRows, rowOf, toldOn } from './dayEntries';
+import { tellDay } from './tellDay';
+import { retimed } from './timeInOrder';
 
-function planned(query: string): DayItinerary[] {
+type Day = DayItinerary & Pick<StoredDay, 'content'>;
+
+function planned(query: string): Day[] {
   const result = planTrip({ query, focusTags: [], today: '2027-01-05' });
   if (!('planned' in result)) throw new Error(query);
-  const days = result.planned.chapters.flatMap(
-    (chapter) => chapter.days as unknown as DayItinerary[],
-  );
-  for (const { destinations } of days)
-    destinations!.forEach((stop, at) => (stop.trip_day_destination_id = at + 1));
-  return days;
+  const days = result.planned.chapters.flatMap((chapter) => chapter.days);
+  return days.map((day) => {
+    const stops: TripStop[] = day.destinations;
+    for (const [at, stop] of stops.entries()) stop.trip_day_destination_id = at + 1;
+    return { ...(day as unknown as DayItinerary), content: inRows(day.content, rowOf) };
+  });
 }
 
 const headings = ({ details }: Pick<DayItinerary, 'details'>) =>
   (details!.match(/<strong>.*?<\/strong>/g) ?? []).map((text) => text.replace(/<.*?>/g, ''));
 
-const withStops = (day: DayItinerary, destinations: TripStop[]): DayItinerary => ({
-  ...day,
-  ...retold({ ...day, destinations }, day.details!, day.destinations!),
-});
+function withStops({ content, ...record }: Day, destinations: TripStop[]): Day {
+  const before = { id: 1, tripId: 1, record, content, routePoint: {} } as StoredDay;
+  const changed = { ...before, record: { ...record, destinations } };
+  const after = tellDay(retimed(changed, toldOn(before), 6), { words: english, month: 6 });
+  return { ...after.record, content: after.content };
+}
 
 test.each([
   '5 days in Lisbon from 3 May 2027',
@@ -94,7 +102,7 @@ describe('a day in Lisbon', () => {
 
 test('free time is told anew when a stop has left, and work still ends before the day begins', () => {
   const [, rome] = planned('4 days in Rome from 3 May 2027');
-  const without = (day: DayItinerary, left: RegExp) =>
+  const without = (day: Day, left: RegExp) =>
     withStops(
       day,
       day.destinations!.filter(({ name }) => !left.test(name!)),

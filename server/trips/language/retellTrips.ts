@@ -2,7 +2,8 @@ import type { Place, TripSection } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import { titleIn, tellingOf } from '../hours/dayTitle';
-import { readEntries } from '../hours/dayEntries';
+import { toldOn } from '../hours/dayEntries';
+import { tellDay } from '../hours/tellDay';
 import { nameFor } from '../nameFor';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips';
 import { sayAgain, type SayAgain } from './sayAgain';
@@ -15,15 +16,15 @@ const placeIn = <P>(place: P, words: TripWords): P => {
 
 function dayIn(day: StoredDay, trip: StoredTrip, words: TripWords, say: SayAgain): StoredDay {
   const { record, routePoint } = day;
-  const { details, destinations, location_to_start, location_for_sleep } = record;
-  const entries = readEntries(details ?? '', destinations ?? []);
+  const { destinations, location_to_start, location_for_sleep } = record;
+  const telling = tellingOf(trip);
   return {
     ...day,
     routePoint: placeIn(routePoint, words),
     record: {
       ...record,
-      ...titleIn(record, entries, tellingOf(trip), words, say),
-      details: details && say(details),
+      ...titleIn(record, toldOn(day), telling, words, say),
+      details: tellDay(day, { ...telling, words }).record.details,
       destinations: destinations?.map((stop) => placeIn(stop, words)),
       location_to_start: placeIn(location_to_start, words),
       location_for_sleep: placeIn(location_for_sleep, words),

@@ -2,9 +2,10 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
-import { dayText, readEntries } from '../hours/dayEntries';
+import { toldOn, withContent, type DayEntry } from '../hours/dayEntries';
 import { meansOf, pointOf, tellingOf, titleOf } from '../hours/dayTitle';
-import { retold } from '../hours/timeInOrder';
+import { tellDay } from '../hours/tellDay';
+import { retimed } from '../hours/timeInOrder';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
 /** What a change has made: its row in the day, and the place there. */
@@ -18,8 +19,8 @@ const TABLES = [
   `CREATE TABLE IF NOT EXISTS stop_changes (
     day_id INTEGER NOT NULL, name TEXT NOT NULL, row INTEGER NOT NULL, place INTEGER,
     PRIMARY KEY (day_id, name))`,
-  `CREATE TABLE IF NOT EXISTS day_texts (
-    day_id INTEGER PRIMARY KEY, due INTEGER NOT NULL, details TEXT NOT NULL)`,
+  // To write the text of a day anew takes a moment.
+  'CREATE TABLE IF NOT EXISTS texts_due (day_id INTEGER PRIMARY KEY, due INTEGER NOT NULL)',
 ];
 
 export const stopChangesOf = stateOf(openStopChanges);
@@ -35,37 +36,24 @@ function openStopChanges(backend: Backend) {
   const remember = (dayId: number, name: string, { row, place }: Made) =>
     database.run('INSERT INTO stop_changes VALUES (?, ?, ?, ?)', dayId, name, row, place);
 
-  /** What the text of a day says, or will say in a moment. */
-  const textOf = ({ id, record }: StoredDay): string =>
-    database.get<{ details: string }>('SELECT details FROM day_texts WHERE day_id = ?', id)
-      ?.details ??
-    record.details ??
-    '';
-
-  /** Its text is written anew, which takes a moment. */
-  function putDay(before: StoredDay, record: DayItinerary, text?: string): StoredDay {
-    const told = { ...before.record, details: textOf(before) };
+  /** With other stops, and with these `entries` if they are known. */
+  function putDay(before: StoredDay, record: DayItinerary, entries?: DayEntry[]): StoredDay {
     const telling = tellingOf(trips.get(before.tripId)!);
-    const { details, destinations: stops = [] } =
-      text === undefined
-        ? retold(record, told.details, told.destinations ?? [], telling)
-        : {
-            details: dayText(readEntries(text, record.destinations ?? []), record, telling.words),
-            destinations: record.destinations ?? [],
-          };
+    const day = entries
+      ? withContent({ ...before, record }, entries)
+      : retimed({ ...before, record }, toldOn(before), telling.month);
     const due = now() + planningTime;
-    database.run('INSERT OR REPLACE INTO day_texts VALUES (?, ?, ?)', before.id, due, details);
+    database.run('INSERT OR REPLACE INTO texts_due VALUES (?, ?)', day.id, due);
     const night = nightIndex(record);
-    const entries = readEntries(details, stops);
-    const means = meansOf(record, entries, telling);
-    const changed = { ...record, destinations: stops, ...means };
+    const told = toldOn(day);
+    const changed = { ...day.record, ...meansOf(record, told, telling) };
     return trips.putDay({
-      ...before,
-      routePoint: pointOf(changed, entries, before.routePoint),
+      ...day,
+      routePoint: pointOf(changed, told, before.routePoint),
       record: {
         ...changed,
-        ...titleOf(changed, entries, telling, told),
-        stops_count: stops.length - (night >= 0 ? 1 : 0),
+        ...titleOf(changed, told, telling, before),
+        stops_count: (changed.destinations ?? []).length - (night >= 0 ? 1 : 0),
         description_status: 'regenerating',
       },
     });
@@ -90,16 +78,14 @@ function openStopChanges(backend: Backend) {
   const touch = ({ tripId }: StoredDay) => trips.put(trips.get(tripId)!);
 
   return {
-    textOf,
-
-    /** Enters other stops of a day, and the text that is to come. */
-    rewrite(day: StoredDay, record: DayItinerary, text: string): void {
-      putDay(day, record, text);
+    /** Enters other stops of a day, and what is told of them. */
+    rewrite(day: StoredDay, record: DayItinerary, entries: DayEntry[]): void {
+      putDay(day, record, entries);
       touch(day);
     },
 
     /** The day has got another text meanwhile. */
-    dropText: (dayId: number) => database.run('DELETE FROM day_texts WHERE day_id = ?', dayId),
+    dropText: (dayId: number) => database.run('DELETE FROM texts_due WHERE day_id = ?', dayId),
 
     /** What the change with this key has made before. */
     known: (dayId: number, name: string): Made | undefined =>
@@ -228,16 +214,14 @@ function openStopChanges(backend: Backend) {
 
     /** Enters the texts that are written by now. */
     finishTexts(): void {
-      const due = database.all<{ day_id: number; details: string }>(
-        'SELECT day_id, details FROM day_texts WHERE due <= ?',
-        now(),
-      );
-      for (const { day_id, details } of due)
+      const sql = 'SELECT day_id FROM texts_due WHERE due <= ?';
+      for (const { day_id } of database.all<{ day_id: number }>(sql, now()))
         database.together(() => {
-          database.run('DELETE FROM day_texts WHERE day_id = ?', day_id);
+          database.run('DELETE FROM texts_due WHERE day_id = ?', day_id);
           const day = trips.day(day_id);
           if (!day) return;
-          trips.putDay({ ...day, record: { ...day.record, details, description_status: 'ready' } });
+          const { record } = tellDay(day, tellingOf(trips.get(day.tripId)!));
+          trips.putDay({ ...day, record: { ...record, description_status: 'ready' } });
           touch(day);
         });
     },

@@ -8,8 +8,9 @@ import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import { destinationDetails } from '../../../server/destinations/destinationDetails';
 import { allCities, placeById } from '../../../server/planner/guide/places';
+import type { Entry } from '../../../server/planner/days/entry.types';
+import type { PlannedDay, PlannedStop } from '../../../server/planner/days/plan.types';
 import { planTrip } from '../../../server/planner/planTrip';
-import { type DayEntry, readEntries } from '../../../server/trips/hours/dayEntries';
 import type { DayAlarm } from './alarm.types';
 import { alarmNotice } from './alarmNotice';
 import { buildDayAlarmsForPlan } from './buildDayAlarms';
@@ -23,10 +24,9 @@ function savedTrip(query: string): TripToTime {
   let id = 0;
   const days = chapters.flatMap((chapter) =>
     chapter.days.map((day): DayItinerary => {
-      const destinations = day.destinations.map((stop) =>
-        stop.stop_key ? stop : { ...stop, id: ++id, stop_key: `c:${id}` },
-      );
-      return { ...day, id: day.day_index, destinations };
+      for (const stop of day.destinations)
+        if (!stop.stop_key) Object.assign(stop, { id: ++id, stop_key: `c:${id}` });
+      return { ...day, id: day.day_index };
     }),
   );
   const details = new Map<number, DestinationDetails>();
@@ -43,8 +43,8 @@ function savedTrip(query: string): TripToTime {
 
 /** What would lead a traveller astray who reads of a visit and hears its alarm. */
 function faultsOf(
-  { from }: DayEntry,
-  before: DayEntry | undefined,
+  { from }: Entry<PlannedStop>,
+  before: Entry<PlannedStop> | undefined,
   alarm: DayAlarm | undefined,
   plan: OfflineDayPlan,
 ) {
@@ -88,7 +88,7 @@ test.each([
       const plan = buildOfflineDayPlan(trip, day.day_index!)!;
       const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
       const alarms = buildDayAlarmsForPlan({ ...plan, now });
-      const entries = readEntries(day.details!, day.destinations!);
+      const { entries } = (day as unknown as PlannedDay).content;
       for (const [i, entry] of entries.entries()) {
         if (!entry.stop || entry.from === null) continue;
         count++;

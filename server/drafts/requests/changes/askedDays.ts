@@ -1,12 +1,9 @@
 import { mealAt } from '../../../planner/days/chooseMeals';
 import type { Meal } from '../../../planner/days/dayTask.types';
-import { mealIn } from '../../../planner/days/mealTexts';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
 import { addPlace } from '../hours/addPlace';
 import { eachDay } from '../words/eachDay';
 import { arrange, mealOf } from '../hours/arrange';
@@ -18,6 +15,7 @@ import { visitsOf, type Change, type Task } from '../plan';
 import { sightOf } from '../words/sightsMeant';
 import { without } from '../hours/squeeze';
 import { noRoom } from '../hours/whyNot';
+import { note } from '../../../planner/days/stayEntries';
 
 const isVisit = (entry: DayEntry): boolean => {
   const sight = sightOf(entry);
@@ -63,9 +61,9 @@ export const onlyMeal =
       (day) => {
         const entries = entriesOf(day);
         const left = entries.filter(
-          ({ html, from, stop }) => from === null || stop?.booking || mealIn(html) === meal,
+          (one) => one.from === null || one.stop?.booking || one.meal === meal,
         );
-        const isThere = left.some(({ html }) => mealIn(html) === meal);
+        const isThere = left.some((one) => one.meal === meal);
         return isThere && left.length < entries.length
           ? withEntries(day, left, task.telling)
           : null;
@@ -83,7 +81,7 @@ function withPause(task: Task, day: StoredDay, from: number, to: number): Stored
   const isInWay = (one: DayEntry) => one.from !== null && one.from < to && one.to! > from;
   const inWay = entries.filter(isInWay);
   if (!inWay.length) return day;
-  const pause = entryAt({ html: '<p></p>', stop: null, from, to }, from, to);
+  const pause = { ...note(), from, to };
   const about = (left: DayEntry[]) =>
     inSameOrder(day, left, pause, task)?.filter((one) => one.from !== from || one.to !== to);
   const visits = inWay.filter(isVisit).sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!));

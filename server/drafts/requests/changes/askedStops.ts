@@ -3,10 +3,9 @@ import { clockOf, type Window } from '../../../planner/guide/openHours';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
 import { cityOf } from '../../../planner/guide/places';
 import { windowsOf } from '../../../trips/hours/fitDay';
-import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
+import { entryFor, frameIn, knownPlace } from '../../../trips/hours/stopEntries';
 import { plainText } from '../../../planner/words/plainText';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { addPlace } from '../hours/addPlace';
 import { arrange, mealOf, setTo } from '../hours/arrange';
 import { isBehind } from '../hours/behind';
@@ -23,7 +22,6 @@ import {
   awayFrom,
   cityOfDay,
   daysAt,
-  entryOn,
   isOver,
   newStop,
   visitsOf,
@@ -215,7 +213,7 @@ export const newThen =
     )) {
       const day = plan.days[index]!;
       const entries = entriesOf(day);
-      const entry = entryOn(added, day, telling);
+      const entry = entryFor(added);
       const eaten =
         typeof when === 'string' ? null : entries.find((one) => mealOf(one) === when.meal);
       if (!entry || (typeof when !== 'string' && !eaten)) continue;

@@ -1,10 +1,9 @@
 import { mealAt } from '../../../planner/days/chooseMeals';
 import { sleptIn } from '../../../planner/days/planDays';
 import { has } from '../../../planner/words/lexicon';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
 import { arrange } from '../hours/arrange';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
@@ -84,7 +83,7 @@ export const lessWalking: Change = (task) => {
       if (sights.length <= fewestSights) return null;
       const entries = entriesOf(day);
       const saved = sights.map((entry) => {
-        const rest = entries.filter((one) => one.html !== entry.html);
+        const rest = entries.filter((one) => !isSame(one, entry));
         // Adding it again tells what it costs on the way.
         return { entry, minutes: fit(day, rest, task.telling, entry)?.addedMinutes ?? 0 };
       });

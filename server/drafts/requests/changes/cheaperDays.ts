@@ -1,14 +1,13 @@
 import { suits } from '../../../planner/days/sightWorth';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
-import { frameIn, knownPlace, plainTaste } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entryFor, frameIn, knownPlace, plainTaste } from '../../../trips/hours/stopEntries';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
 import { fit, withEntries } from '../hours/fitting';
 import { nearby, withTableFor } from '../hours/mealTables';
 import { isFamous } from './moreOf';
 import { sightOf } from '../words/sightsMeant';
-import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Change } from '../plan';
+import { awayFrom, cityOfDay, isInPlan, newStop, type Change } from '../plan';
 
 const priceOf = ({ stop }: DayEntry): number => {
   const found = stop && knownPlace(stop);
@@ -46,7 +45,7 @@ export const cheaperDays: Change = (task) => {
           .filter((place) => suits(place, plainTaste, frameIn(day.record.date, telling.month)));
         for (const place of free.slice(0, 8)) {
           const stop = newStop({ type: 'sight', place }, city!, newRow());
-          const fitted = fit(day, rest, telling, entryOn(stop, day, telling, entry.from ?? 840)!);
+          const fitted = fit(day, rest, telling, entryFor(stop, entry.from ?? 840)!);
           if (fitted) return withEntries(day, fitted.entries, telling);
         }
       }

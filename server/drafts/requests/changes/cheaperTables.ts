@@ -1,8 +1,6 @@
 import type { Restaurant } from '../../../planner/guide/places.types';
-import { mealIn } from '../../../planner/days/mealTexts';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
 import { placesNamed } from '../words/findNamed';
@@ -32,8 +30,7 @@ export const cheaperTables: Change = (task) => {
     task,
     (day, _at, now) => {
       const dear = entriesOf(day).filter(
-        (entry) =>
-          isTable(entry) && priceOf(entry) > CHEAP && (!meal || mealIn(entry.html) === meal),
+        (entry) => isTable(entry) && priceOf(entry) > CHEAP && (!meal || entry.meal === meal),
       );
       const cheaper = dear.reduce((changed, old) => {
         const entry = entriesOf(changed).find(({ stop }) => stop?.stop_key === old.stop!.stop_key);

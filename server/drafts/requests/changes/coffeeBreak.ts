@@ -1,15 +1,14 @@
-import { retitled } from '../../../planner/days/mealTexts';
 import type { Restaurant } from '../../../planner/guide/places.types';
-import { entryAt } from '../../../trips/hours/dayEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, entryAt } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
 import { fit, withEntries } from '../hours/fitting';
 import { clocksSaid } from '../words/hourAsked';
 import { inSameOrder } from '../hours/inSameOrder';
 import { mealNamed, tablesNear } from '../hours/mealTables';
-import { cityOfDay, entryOn, mostVisits, newStop, todayIn, visitsOf, type Change } from '../plan';
+import { cityOfDay, mostVisits, newStop, todayIn, visitsOf, type Change } from '../plan';
 import { isStill } from '../words/wholeTrip';
+import { atMeal, entryFor } from '../../../trips/hours/stopEntries';
 
 const isCafe = ({ cuisine }: Restaurant) =>
   /café|coffee|pastry|bakery|churros|baklava/i.test(cuisine);
@@ -34,8 +33,8 @@ export const coffeeBreak: Change = (task) => {
   const from = asks(plain, 'forenoon') ? MORNING : AFTERNOON;
   for (const place of cafes) {
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
-    const table = entryOn(stop, day, telling, from)!;
-    const entry = { ...table, html: retitled(table.html, null) };
+    const table = entryFor(stop, from)!;
+    const entry = atMeal(table, null);
     const fitted = BREAKS.map((minutes) => from + minutes)
       .map((hour) => entryAt(entry, hour, hour + entry.to! - entry.from!))
       .map((at) => inSameOrder(day, entriesOf(day), at, task))

@@ -2,7 +2,8 @@ import { has } from '../../../planner/words/lexicon';
 import { plainText } from '../../../planner/words/plainText';
 import type { StoredDay } from '../../../trips/trips';
 import { stopsOf } from '../../draftDays';
-import { entriesOf, withStopsInOrder } from '../../writeDay';
+import { entriesOf } from '../../../trips/hours/dayEntries';
+import { withStopsInOrder } from '../../writeDay';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
 import { withEntries } from '../hours/fitting';
@@ -13,6 +14,8 @@ import { daysAt, isAtSea, type Change } from '../plan';
 import { dayNamed, withoutDays } from '../words/daysNamed';
 import { isAllGone } from '../words/saysMore';
 import { isStill } from '../words/wholeTrip';
+import { note } from '../../../planner/days/stayEntries';
+import { say } from '../../../planner/words/said';
 
 /** A day without plans, in the hotel or wherever one likes. */
 export const freeDay: Change = (task) => {
@@ -35,8 +38,7 @@ export const freeDay: Change = (task) => {
   if (at === null) return { refused: words.say('which_day', {}) };
   const day = plan.days[at]!;
   if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
-  const told = telling.words.say(atHotel ? 'nothing_but_rest' : 'nothing_planned', {});
-  const entry = { html: `<p>${told}</p>`, stop: null, from: null, to: null };
+  const entry = note(say(atHotel ? 'nothing_but_rest' : 'nothing_planned'));
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
 };
 

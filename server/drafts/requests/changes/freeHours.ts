@@ -1,6 +1,5 @@
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
 import { mealOf } from '../hours/arrange';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';

@@ -1,5 +1,5 @@
 import type { Sight } from '../../../planner/guide/places.types';
-import { entriesOf } from '../../writeDay';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
 import { withEntries } from '../hours/fitting';
@@ -32,7 +32,7 @@ export const indoors: Change = (task) => {
   const outside = meant
     .flatMap(({ stop }) => stop ?? [])
     .filter((stop) => {
-      const sight = sightOf({ html: '', stop, from: null, to: null });
+      const sight = sightOf({ stop });
       return !!sight && !sight.indoor && !stop.booking;
     });
   const day = outside.reduce((now, stop) => {

@@ -1,16 +1,15 @@
 import { isTable } from '../../../planner/days/chooseMeals';
-import { mealIn } from '../../../planner/days/mealTexts';
 import type { Sight } from '../../../planner/guide/places.types';
 import type { StoredDay } from '../../../trips/trips';
-import { plainTaste } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
+import { entryFor, plainTaste } from '../../../trips/hours/stopEntries';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { asks, patternsOf } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
 import { fit, withEntries } from '../hours/fitting';
 import { mealNamed, tablesNear, withoutMealTimes, withTableFor } from '../hours/mealTables';
 import { withSight } from './moreOf';
 import { ordersMore } from '../words/ordersMore';
-import { cityOfDay, entryOn, mostVisits, newStop, visitsOf, type Change, type Task } from '../plan';
+import { cityOfDay, mostVisits, newStop, visitsOf, type Change, type Task } from '../plan';
 
 const afternoon = 945;
 
@@ -22,7 +21,7 @@ function withTable(task: Task, day: StoredDay): StoredDay | null {
   const entries = entriesOf(day);
   const meals = entries.filter(({ stop, from }) => !stop && from !== null);
   const named = mealNamed(task.plain);
-  for (const meal of meals.filter(({ html }) => !named || mealIn(html) === named)) {
+  for (const meal of meals.filter((one) => !named || one.meal === named)) {
     const fed = withTableFor(task, day, meal);
     if (fed) return fed;
   }
@@ -30,7 +29,7 @@ function withTable(task: Task, day: StoredDay): StoredDay | null {
   const treats = tablesNear(task, day, city).filter((place) => !isTable(place, plainTaste));
   for (const place of visitsOf(day).length < mostVisits ? treats : []) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
-    const fitted = fit(day, entries, telling, entryOn(stop, day, telling, afternoon)!);
+    const fitted = fit(day, entries, telling, entryFor(stop, afternoon)!);
     if (fitted) return withEntries(day, fitted.entries, telling);
   }
   const isMarket = ({ tags }: Sight) => tags.includes('foodie_experiences');

@@ -2,8 +2,8 @@ import { suits } from '../../../planner/days/sightWorth';
 import type { Sight } from '../../../planner/guide/places.types';
 import type { StoredDay } from '../../../trips/trips';
 import { has } from '../../../planner/words/lexicon';
-import { frameIn, plainTaste } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
+import { entryFor, frameIn, plainTaste } from '../../../trips/hours/stopEntries';
+import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { withEntryAt } from '../hours/atHour';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
@@ -16,7 +16,6 @@ import { countOfKind, numberOfKind } from '../words/stopNumbered';
 import {
   cityOfDay,
   daysAt,
-  entryOn,
   isInPlan,
   mostVisits,
   newStop,
@@ -41,7 +40,7 @@ function withSightAt(task: Task, day: StoredDay, sights: Sight[], [from, to]: re
   for (const place of sights) {
     const stop = newStop({ type: 'sight', place }, city, task.newRow());
     for (let hour = begins; hour < Math.min(to!, LATEST); hour += STEP) {
-      const placed = withEntryAt(task, day, entryOn(stop, day, task.telling, hour)!, hour);
+      const placed = withEntryAt(task, day, entryFor(stop, hour)!, hour);
       if (placed) return placed;
     }
   }
@@ -70,7 +69,7 @@ export function withSight(
   if (hours && !hasRoom) return withSightAt(task, day, free, hours);
   const options = free.flatMap((sight, rank) => {
     const stop = newStop({ type: 'sight', place: sight }, city, newRow());
-    const fitted = fit(day, entries, telling, entryOn(stop, day, telling)!);
+    const fitted = fit(day, entries, telling, entryFor(stop)!);
     return fitted && fitted.addedMinutes <= (hasRoom ? wayOfAnother : longestDetour)
       ? [{ entries: fitted.entries, cost: fitted.addedMinutes + rank * 3 }]
       : [];
@@ -121,7 +120,7 @@ export const moreOf: Change = (task) => {
       task,
       (day) => {
         const entries = entriesOf(day);
-        const left = entries.filter(({ html }) => !gone.some((entry) => entry.html === html));
+        const left = entries.filter((one) => !gone.some((entry) => isSame(entry, one)));
         return left.length < entries.length ? withEntries(day, left, telling) : null;
       },
       'nothing_changed',

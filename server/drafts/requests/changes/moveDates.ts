@@ -4,7 +4,7 @@ import { readDates } from '../../../planner/reading/readDates';
 import { markDays } from '../../../planner/reading/spokenDays';
 import { has, numberOf, numberSource, wordsOf } from '../../../planner/words/lexicon';
 import { anyOf, plainText } from '../../../planner/words/plainText';
-import { entriesOf } from '../../writeDay';
+import { areUnmoved, entriesOf } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { withEntries } from '../hours/fitting';
 import { rehome } from '../hours/rehome';
@@ -130,7 +130,7 @@ export const moveDates: Change = (task) => {
     const before = entriesOf(changed.days[index]!);
     if (!before.some(({ stop }) => stop)) continue;
     const { entries, left } = squeeze(day, before, telling);
-    if (entries.map(({ html }) => html).join() === before.map(({ html }) => html).join()) continue;
+    if (areUnmoved(before, entries)) continue;
     const written = withEntries(changed.days[index]!, entries, telling);
     changed = { ...changed, days: changed.days.with(index, written) };
     changed = rehome({ ...task, plan: changed }, left, index);

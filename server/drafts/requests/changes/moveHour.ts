@@ -1,11 +1,9 @@
 import type { Meal } from '../../../planner/days/dayTask.types';
-import { mealIn } from '../../../planner/days/mealTexts';
 import { clockOf } from '../../../planner/guide/openHours';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
 import { mealOf } from '../hours/arrange';
 import { withEntryAt } from '../hours/atHour';
 import { asks } from '../words/changeWords';
@@ -29,7 +27,7 @@ const [FIRST_VISIT, FIRST_MEAL] = [300, 600];
 const MORNING = 420;
 
 /** "Eight" is in the evening for a dinner, and in the morning for a market. Nothing moves to before `now`. */
-function newHour({ from, html }: DayEntry, asked: HourAsked, now: number): number {
+function newHour({ from, meal }: DayEntry, asked: HourAsked, now: number): number {
   if ('by' in asked) {
     const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
     return asked.by < 0 ? Math.min(from!, wanted) : wanted;
@@ -37,7 +35,7 @@ function newHour({ from, html }: DayEntry, asked: HourAsked, now: number): numbe
   const { at, said } = asked;
   const other = at + HALF_DAY;
   if (said === 'exactly' || at > HALF_DAY) return at;
-  if (said === 'onClock' && !mealIn(html)) return at < MORNING ? other : at;
+  if (said === 'onClock' && !meal) return at < MORNING ? other : at;
   return Math.abs(other - from!) < Math.abs(at - from!) ? other : at;
 }
 
@@ -56,28 +54,27 @@ function withHour(task: Task, day: StoredDay, old: DayEntry, asked: HourAsked): 
   // "Earlier" is as early as it opens.
   const opens = windows.find(([open]) => wanted < open && open < old.from!)?.[0];
   const from = 'by' in asked ? (opens ?? wanted) : wanted;
-  const first = mealIn(old.html) ? FIRST_MEAL : FIRST_VISIT;
+  const first = old.meal ? FIRST_MEAL : FIRST_VISIT;
   if (from === old.from) return day;
   if (from < Math.max(now, first)) return null;
   const moved = withEntryAt(task, day, old, from);
   if (moved) return moved;
   const until = from + old.to! - old.from!;
   const isOpen = windows.some(([open, close]) => open <= from && until <= close);
-  const other = mealIn(old.html) && !isOpen && withTableFor(task, day, { ...old, from });
+  const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
   // Nobody who asks for nine wants another table at eight, and nobody later who asks for earlier.
-  const seat = other && entriesOf(other).find((one) => mealIn(one.html) === mealIn(old.html));
+  const seat = other && entriesOf(other).find((one) => one.meal === old.meal);
   const isThen = (at: number) => ('by' in asked ? (at - old.from!) * asked.by > 0 : at === from);
   return seat && isThen(seat.from!) ? other : null;
 }
 
 /** Why a meal that was only to be at another hour is at another table. */
 function tablesChanged({ words, plan: before }: Task, after: Plan): string[] {
-  const tables = (day: StoredDay) =>
-    entriesOf(day).filter(({ html, stop }) => stop && mealIn(html));
+  const tables = (day: StoredDay) => entriesOf(day).filter(({ meal, stop }) => stop && meal);
   return after.days.flatMap((day, at) => {
     const old = tables(before.days[at]!);
-    return tables(day).flatMap(({ html, stop, from }) => {
-      const gone = old.find((one) => mealIn(one.html) === mealIn(html))?.stop;
+    return tables(day).flatMap(({ meal, stop, from }) => {
+      const gone = old.find((one) => one.meal === meal)?.stop;
       return gone && gone.stop_key !== stop!.stop_key
         ? words.say('table_closed_then', {
             old: gone.name ?? '',
@@ -115,8 +112,8 @@ function mealBy({ plain, plan, at, telling }: Task, asked: HourAsked): Meal | nu
   if (!asks(plain, 'later', 'earlier') || asks(plain, 'before', 'after') || kindsIn(plain).length)
     return null;
   const day = plan.days[at ?? todayIn(plan, telling)];
-  const next = day && entriesOf(day).find(({ html }) => mealIn(html));
-  return next ? mealIn(next.html) : null;
+  const next = day && entriesOf(day).find(({ meal }) => meal);
+  return next?.meal ?? null;
 }
 
 /** "Start an hour later", and not only "start later" */

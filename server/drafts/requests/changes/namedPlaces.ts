@@ -1,6 +1,5 @@
 import { keeps } from '../../../../src/sentences/changes/takesAway';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { addPlace } from '../hours/addPlace';
 import { ALL_DAY, arrange } from '../hours/arrange';
 import { askedAt, asks } from '../words/changeWords';

@@ -1,7 +1,5 @@
-import { mealIn } from '../../../planner/days/mealTexts';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
 import { placesNamed } from '../words/findNamed';
@@ -32,7 +30,7 @@ export const noTables: Change = (task) => {
       const tables = entries.filter(
         (entry) =>
           isTable(entry) &&
-          (!meal || mealIn(entry.html) === meal) &&
+          (!meal || entry.meal === meal) &&
           entry.from! >= from &&
           entry.from! < to,
       );

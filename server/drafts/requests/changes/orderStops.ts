@@ -1,8 +1,6 @@
-import { mealIn } from '../../../planner/days/mealTexts';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { rowOf, stopsOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { stopsOf } from '../../draftDays';
 import { calledOn, type Called } from '../words/calledOn';
 import { askedAt, asks } from '../words/changeWords';
 import { closedOn, mealsOf, reordered } from '../hours/fitting';
@@ -39,8 +37,7 @@ function orderIn(task: Task, called: Called[]): DayEntry[] | null {
 
 /** The same stop, or the same meal at the same table. */
 const isSame = (one: DayEntry, other: DayEntry) =>
-  mealIn(one.html) === mealIn(other.html) &&
-  (one.stop && rowOf(one.stop)) === (other.stop && rowOf(other.stop));
+  one.meal === other.meal && (one.stop && rowOf(one.stop)) === (other.stop && rowOf(other.stop));
 
 function isInOrder(day: StoredDay, wanted: DayEntry[]): boolean {
   const entries = entriesOf(day);
@@ -74,7 +71,7 @@ function inOrder(task: Task, day: StoredDay, wanted: DayEntry[]): StoredDay | nu
   const before = wanted.length > 2 ? inOrder(task, day, wanted.slice(0, -1)) : day;
   if (!before || isInOrder(before, wanted)) return before;
   // Meals stay at their hour if they can.
-  const movers = wanted.toSorted((a, b) => Number(!!mealIn(a.html)) - Number(!!mealIn(b.html)));
+  const movers = wanted.toSorted((a, b) => Number(!!a.meal) - Number(!!b.meal));
   for (const entry of movers) {
     const moved = withMoved(task, before, entry, wanted);
     if (moved) return moved;

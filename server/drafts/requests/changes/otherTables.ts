@@ -1,9 +1,10 @@
 import { dietNotes } from '../../../planner/days/dietNotes';
 import { feeds } from '../../../planner/guide/diets';
 import { readDiets } from '../../../planner/reading/readDiets';
+import { tell } from '../../../planner/words/said';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
 import { withEntries } from '../hours/fitting';
@@ -33,7 +34,7 @@ export const otherTables: Change = (task) => {
   const { inPlan, others } = placesNamed(task);
   if (!diets.length || inPlan.length || others.length) return null;
   const now = { ...task, telling: { ...telling, diets: [...(telling.diets ?? []), ...diets] } };
-  const told = dietNotes(diets, words);
+  const told = dietNotes(diets).map((note) => tell(note, words));
   if (asks(plain, 'add', 'more')) {
     const fed = moreFood(now);
     if (fed) return 'plan' in fed ? { ...fed, told } : fed;

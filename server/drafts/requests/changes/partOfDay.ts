@@ -1,6 +1,5 @@
 import type { StoredDay } from '../../../trips/trips';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { arrange, setTo } from '../hours/arrange';
 import { isBehind } from '../hours/behind';
 import { calledOn } from '../words/calledOn';

@@ -1,10 +1,7 @@
-import { mealIn } from '../../../planner/days/mealTexts';
 import { capitalsOf } from '../../../planner/reading/capitals';
 import { isKnownWord } from '../../../planner/words/lexicon';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
 import { addPlace } from '../hours/addPlace';
 import { isBehind } from '../hours/behind';
 import { calledOn } from '../words/calledOn';
@@ -52,7 +49,7 @@ function findOld(task: Task, half: string): Old | null {
   if (task.hasRoom && !meal) return null;
   const isOld = ({ entry }: Old) => {
     const sight = sightOf(entry);
-    if (meal) return mealIn(entry.html) === meal;
+    if (meal) return entry.meal === meal;
     if (asks(half, 'food')) return isRestaurant(entry);
     const isCalled =
       !!sight && callWords.some((word) => kindWordsOf(sight).includes(word) && asks(half, word));
@@ -60,7 +57,7 @@ function findOld(task: Task, half: string): Old | null {
   };
   const all = entriesOn(daysAt(task)).filter(isOld);
   const ofToday = all.filter(
-    ({ entry, at }) => at === todayIn(task.plan, task.telling) && !mealIn(entry.html),
+    ({ entry, at }) => at === todayIn(task.plan, task.telling) && !entry.meal,
   );
   const found = ofToday.length === 1 ? ofToday : all;
   // Of two on a day it is the last, as the table for the evening.
@@ -152,7 +149,7 @@ export const replaceByKind: Change = (task) => {
   // "Not the museum" wants nothing else.
   const wanted = next.replace(new RegExp(patternsOf('change', 'swap', 'replace'), 'gu'), ' ');
   const isAny = (!saysMore(wanted) && !asks(plain, 'remove')) || asks(plain, 'other', 'something');
-  const isMeal = mealIn(entry.html) !== null;
+  const isMeal = !!entry.meal;
   const isTable = isTableAsked(next);
   const before = plan.days[at]!;
   const gone = [...(plan.gone ?? []), entry.stop?.stop_key ?? ''];

@@ -1,8 +1,8 @@
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { nightIndex } from '../../../trips/stops/dayEnds';
 import type { StoredDay } from '../../../trips/trips';
-import { rowOf, slotOf, stopsOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { atPlaceOf, stopsOf } from '../../draftDays';
+import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { arrange } from '../hours/arrange';
 import { asks, patternsOf } from '../words/changeWords';
 import { limitsOf, withEntries } from '../hours/fitting';
@@ -19,11 +19,11 @@ export function putAt(day: StoredDay, there: StoredDay): StoredDay {
   const [bed, newBed] = [bedOf(day), bedOf(there)];
   const visits = stopsOf(day).filter((stop) => stop !== bed);
   const { location_to_start, location_for_sleep, stay } = there.record;
+  const placed = atPlaceOf(day, there);
   return {
-    ...day,
+    ...placed,
     record: {
-      ...day.record,
-      ...slotOf(there.record),
+      ...placed.record,
       location_to_start,
       location_for_sleep,
       stay,

@@ -1,11 +1,9 @@
 import { mealAt } from '../../../planner/days/chooseMeals';
-import { mealHtml, mealIn } from '../../../planner/days/mealTexts';
 import { findPlaces } from '../../../planner/reading/findPlaces';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
-import { rowOf, stopsOf } from '../../draftDays';
+import { stopsOf } from '../../draftDays';
 import { arrange } from '../hours/arrange';
 import { isBehind } from '../hours/behind';
 import { calledOn } from '../words/calledOn';
@@ -110,7 +108,7 @@ const isAboutStops = (task: Task): boolean =>
 const eaten = (day: StoredDay): DayEntry[] =>
   entriesOf(day).filter((entry) => {
     const sight = sightOf(entry);
-    return mealIn(entry.html) ?? (sight && mealAt(sight));
+    return entry.meal ?? (sight && mealAt(sight));
   });
 
 /** The food hall that has left a day was its lunch: that is had elsewhere. */
@@ -120,8 +118,7 @@ function withMeals({ telling }: Task, before: StoredDay, after: StoredDay): Stor
     const meal = from < AFTERNOON ? 'lunch' : 'dinner';
     const isHad = eaten(day).some((one) => (one.from ?? 0) < AFTERNOON === from < AFTERNOON);
     if (isHad) return day;
-    const html = mealHtml(meal, telling.words.say('eat_free', {}), telling.words);
-    const entry = entryAt({ html, stop: null, from, to }, from, to);
+    const entry = { is: 'meal', meal, isGivenUp: true, from, to } as const;
     const fitted = fit(day, entriesOf(day), telling, entry);
     return fitted ? withEntries(day, fitted.entries, telling) : day;
   }, after);
@@ -136,13 +133,12 @@ function withTurned(task: Task, one: Standing, other: Standing): StoredDay[] | n
   if (a.from === null || b.from === null) return null;
   const at = (entry: DayEntry, from: number) =>
     entryAt(entry, from, from + entry.to! - entry.from!);
-  const next = new Map([
-    [a.html, at(b, a.from)],
-    [b.html, at(a, b.from)],
-  ]);
+  const [first, second] = [at(b, a.from), at(a, b.from)];
+  const turned = (entry: DayEntry) =>
+    isSame(entry, a) ? first : isSame(entry, b) ? second : entry;
   const changed = [...new Set([one.at, other.at])].map((index) => {
     const day = days[index]!;
-    const entries = entriesOf(day).map((entry) => next.get(entry.html) ?? entry);
+    const entries = entriesOf(day).map(turned);
     return { index, day, order: arrange(day, entries, [], task) };
   });
   const isTurned = ({ order }: (typeof changed)[number]) => {

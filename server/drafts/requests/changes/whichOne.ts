@@ -5,7 +5,7 @@ import { kindsIn, sightOf, sightsMeant } from '../words/sightsMeant';
 import { daysAt, type Change } from '../plan';
 import { partsOf } from '../words/readRequests';
 import { namesOne } from './replaceByKind';
-import { entriesOf } from '../../writeDay';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { numberOfKind } from '../words/stopNumbered';
 import { isStill } from '../words/wholeTrip';
 

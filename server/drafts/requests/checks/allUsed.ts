@@ -1,7 +1,5 @@
 import type { TripStop } from '../../../../src/records/trip';
 import { plainText } from '../../../planner/words/plainText';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
 import type { Checked } from './asAsked';
 import { mealOf } from '../hours/arrange';
 import { asks, type ChangeWord } from '../words/changeWords';
@@ -14,7 +12,13 @@ import { mealNamed } from '../hours/mealTables';
 import { isSunset } from '../changes/partOfDay';
 import { callWords } from '../words/sightsMeant';
 import { isStill } from '../words/wholeTrip';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import {
+  areUnmoved,
+  entriesOf,
+  isUnmoved,
+  rowOf,
+  type DayEntry,
+} from '../../../trips/hours/dayEntries';
 import { isInPlan, visitsOf, type Plan, type Standing } from '../plan';
 
 /** What names a place only to tell where, when or what else. */
@@ -54,10 +58,9 @@ function isKindServed({ task, after, changed, isOpen }: Checked, text: string): 
   if (!isStill(called)) return !isToGo || called.inPlan.every(({ stop }) => !stands(after, stop));
   const told = ({ days }: Plan) => changed.flatMap((at) => entriesOf(days[at]!));
   const [old, now] = [told(task.plan), told(after)];
-  const isSame = (one: DayEntry, other: DayEntry) => one.html === other.html;
   const touched = [
-    ...old.filter((one) => !now.some((other) => isSame(one, other))),
-    ...now.filter((one) => !old.some((other) => isSame(one, other))),
+    ...old.filter((one) => !now.some((other) => isUnmoved(one, other))),
+    ...now.filter((one) => !old.some((other) => isUnmoved(one, other))),
   ];
   const isMeant = ({ stop }: DayEntry) =>
     !!stop && isOfKind(stop, plain) && !(isToGo && stands(after, stop));
@@ -69,11 +72,8 @@ function isMealServed({ task, plain, after, changed, places, isOpen }: Checked):
   const meal = mealNamed(plain);
   if (!meal || isOpen || !places.others.length || asks(plain, ...beside, 'remove')) return true;
   const eaten = ({ days }: Plan, at: number) =>
-    entriesOf(days[at]!)
-      .filter((entry) => mealOf(entry) === meal)
-      .map(({ html }) => html)
-      .join();
-  return changed.some((at) => eaten(task.plan, at) !== eaten(after, at));
+    entriesOf(days[at]!).filter((entry) => mealOf(entry) === meal);
+  return changed.some((at) => !areUnmoved(eaten(task.plan, at), eaten(after, at)));
 }
 
 /** "The fountain in the evening" isn't served by four in the afternoon. */

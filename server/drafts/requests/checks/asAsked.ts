@@ -1,6 +1,5 @@
 import { readDiets } from '../../../planner/reading/readDiets';
 import { has } from '../../../planner/words/lexicon';
-import { rowOf } from '../../draftDays';
 import { partUnused } from './allUsed';
 import { asks, type ChangeWord } from '../words/changeWords';
 import { daysMeant, readDays } from '../words/daysMeant';
@@ -10,6 +9,8 @@ import { mealsLost, stopsLost } from './lost';
 import { mealNamed } from '../hours/mealTables';
 import { visitsOf, type Outcome, type Plan, type Task } from '../plan';
 import { isStill } from '../words/wholeTrip';
+import { isSameDay } from '../../draftDays';
+import { rowOf } from '../../../trips/hours/dayEntries';
 
 /** What makes room on a day without naming anything: whatever stands there may go. */
 const lightens = [
@@ -42,12 +43,7 @@ function read(task: Task, after: Plan): Checked {
   const days = readDays(task);
   const plain = 'refused' in days ? task.plain : days.plain;
   const before = task.plan.days;
-  const changed = after.days.flatMap(({ id, record }, at) => {
-    const old = before[at]!;
-    const isSame =
-      old.id === id && old.record.details === record.details && old.record.at_sea === record.at_sea;
-    return isSame ? [] : [at];
-  });
+  const changed = after.days.flatMap((day, at) => (isSameDay(before[at]!, day) ? [] : [at]));
   const isOpen =
     asks(plain, ...lightens) ||
     has(plain, 'relaxed') ||

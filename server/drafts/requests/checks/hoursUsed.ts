@@ -1,5 +1,4 @@
-import { mealIn } from '../../../planner/days/mealTexts';
-import { entriesOf } from '../../writeDay';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { Checked } from './asAsked';
 import { asks, type ChangeWord } from '../words/changeWords';
 import { clocksSaid, countsTime } from '../words/hourAsked';
@@ -52,9 +51,7 @@ export function isMealThen({ task, after, changed, named }: Checked, part: strin
   // Where it is so on several days, it is so on all.
   const isEach = changed.length > 1 && !named;
   const days = isEach ? daysAt({ ...task, at: null }) : changed;
-  const meals = days.flatMap((at) =>
-    entriesOf(after.days[at]!).filter(({ html }) => mealIn(html) === meal),
-  );
+  const meals = days.flatMap((at) => entriesOf(after.days[at]!).filter((one) => one.meal === meal));
   return meals.every(({ from }) => isHour(from, clock.at));
 }
 
@@ -67,7 +64,7 @@ export function isSpanUsed({ task, plain, after, changed, named }: Checked): boo
     changed.flatMap((at) => entriesOf(days[at]!).map(({ from }) => from));
   const meal = mealNamed(plain);
   const isLeft = (at: number) =>
-    !changed.includes(at) && entriesOf(after.days[at]!).some(({ html }) => mealIn(html) === meal);
+    !changed.includes(at) && entriesOf(after.days[at]!).some((one) => one.meal === meal);
   const isPartly =
     !!meal && !named && changed.length > 1 && daysAt({ ...task, at: null }).some(isLeft);
   return !isPartly && hours(task.plan).join() !== hours(after).join();

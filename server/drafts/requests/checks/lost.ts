@@ -1,10 +1,8 @@
-import { mealIn } from '../../../planner/days/mealTexts';
 import { mealAt } from '../../../planner/days/chooseMeals';
 import { plainText } from '../../../planner/words/plainText';
 import type { TripStop } from '../../../../src/records/trip';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { rowOf } from '../../draftDays';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import type { Checked } from './asAsked';
 import { asks, type ChangeWord } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
@@ -35,7 +33,7 @@ const namesKind = (plain: string) =>
 
 export function isOfKind(stop: TripStop, plain: string): boolean {
   if (knownPlace(stop)?.type === 'restaurant') return isFood(plain);
-  const sight = sightOf({ html: '', stop, from: null, to: null });
+  const sight = sightOf({ stop });
   // "Restaurants" are no markets.
   const meal = sight && mealAt(sight);
   if (isFood(plain) && !kindsIn(plain).length) return !!meal && meal === mealNamed(plain);
@@ -108,7 +106,7 @@ const eatenIn = ({ days }: Plan) =>
   days.map((day) =>
     entriesOf(day).flatMap((entry) => {
       const sight = sightOf(entry);
-      return mealIn(entry.html) ?? (sight && mealAt(sight)) ?? [];
+      return entry.meal ?? (sight && mealAt(sight)) ?? [];
     }),
   );
 

@@ -1,14 +1,11 @@
 import type { TripStop } from '../../../../src/records/trip';
-import { mealHtml, mealIn } from '../../../planner/days/mealTexts';
 import { drivenTo } from '../../../planner/days/drives';
 import { timedDayTrip } from '../../../planner/days/planDayTrip';
 import { cityOf } from '../../../planner/guide/places';
 import type { DayTrip } from '../../../planner/guide/places.types';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
-import type { Telling } from '../../../trips/hours/dayTitle';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
-import { frameIn } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entryFor, frameIn } from '../../../trips/hours/stopEntries';
 import { ALL_DAY, arrange } from './arrange';
 import { fit, withEntries } from './fitting';
 import { bestDayFor, rehome } from './rehome';
@@ -16,7 +13,6 @@ import { noRoom, whyNot } from './whyNot';
 import {
   cityOfDay,
   daysAt,
-  entryOn,
   isJourney,
   newStop,
   visitsOf,
@@ -30,10 +26,10 @@ const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
 /** A table takes the place of a meal, at its hour. */
 function seat(day: Plan['days'][number], stop: TripStop, { telling }: Task) {
   const entries = entriesOf(day);
-  const isTable = (entry: DayEntry) => entry.stop?.stop_key !== undefined && !!mealIn(entry.html);
+  const isTable = (entry: DayEntry) => entry.stop?.stop_key !== undefined && !!entry.meal;
   const meals = [...entries.filter(isMeal), ...entries.filter(isTable)].reverse();
   for (const meal of meals) {
-    const entry = entryOn(stop, day, telling, meal.from!);
+    const entry = entryFor(stop, meal.from!);
     const rest = entries.filter((one) => one !== meal);
     const fitted = entry && fit(day, rest, telling, entry);
     if (fitted) return fitted;
@@ -43,10 +39,12 @@ function seat(day: Plan['days'][number], stop: TripStop, { telling }: Task) {
 
 const LATEST_LUNCH = 870;
 
-const lunchThere = (from: number, { words }: Telling): DayEntry => {
-  const html = mealHtml('lunch', words.say('eat_there', {}), words);
-  return entryAt({ html, stop: null, from, to: from + 60 }, from, from + 60);
-};
+const lunchThere = (from: number): DayEntry => ({
+  is: 'meal',
+  meal: 'lunch',
+  from,
+  to: from + 60,
+});
 
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
@@ -68,8 +66,8 @@ function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
   const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
   const { from, to } = visit;
   const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
-  const entry = entryAt(entryOn(stop, day, telling, from)!, from, to);
-  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to, telling)] : [];
+  const entry = entryAt(entryFor(stop, from)!, from, to);
+  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to)] : [];
   const back = (lunch[0]?.to ?? visit.to) + trip.travel_minutes + 30;
   const before = entriesOf(day);
   const isEvening = ({ from }: DayEntry) => from === null || from >= back;
@@ -105,13 +103,11 @@ export function addPlace(task: Task, found: FoundPlace): Outcome {
       return { plan: { ...plan, days: plan.days.with(index, day) } };
     }
   }
-  const entryFor = (index: number) => entryOn(stop, plan.days[index]!, telling);
+  const entry = entryFor(stop)!;
   // Whoever names a day has it there, however full it is.
-  const best =
-    days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entryFor, task);
+  const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
   if (!best) return noRoom(task, name, at);
   const day = plan.days[best.at]!;
-  const entry = entryFor(best.at)!;
   const entries = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task) ?? best.entries;
   if (!entries) return whyNot(task, entry, best.at);
   return { plan: { ...plan, days: plan.days.with(best.at, withEntries(day, entries, telling)) } };

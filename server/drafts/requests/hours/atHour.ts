@@ -1,9 +1,7 @@
-import { mealIn } from '../../../planner/days/mealTexts';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
 import { arrange, setTo } from './arrange';
 import { limitsOf, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
@@ -22,7 +20,7 @@ export function withEntryAt(
   const moved = setTo(old, from);
   const windows = windowsOf(old, frameIn(day.record.date, telling.month));
   const isOpen = windows.some(([open, close]) => open <= from && moved.to! <= close);
-  const others = entriesOf(day).filter(({ html }) => html !== old.html);
+  const others = entriesOf(day).filter((one) => !isSame(one, old));
   const all = [...others, moved].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
   const isInWay = (one: DayEntry) =>
     one.from !== null && one.from < moved.to! + WAY && one.to! + WAY > from;
@@ -32,7 +30,7 @@ export function withEntryAt(
   // What was to come after lunch still does.
   const stays = (entry: DayEntry) => entry.from! > old.from!;
   const entries =
-    (isOpen && mealIn(old.html) && inSameOrder(day, others, moved, task, { stays })) ||
+    (isOpen && old.meal && inSameOrder(day, others, moved, task, { stays })) ||
     (isOpen && inSameOrder(day, others, moved, task)) ||
     arrange(day, others, [{ entry: moved, begins: [from, from] }], task);
   return entries && withEntries(day, entries, telling);

@@ -1,6 +1,5 @@
 import type { Telling } from '../../../trips/hours/dayTitle';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { withEntries } from './fitting';
 import { todayIn, isOver, type Plan, type Standing } from '../plan';
 

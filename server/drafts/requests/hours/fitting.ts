@@ -1,17 +1,16 @@
 import type { TripStop } from '../../../../src/records/trip';
-import { mealIn } from '../../../planner/days/mealTexts';
 import { frameOf } from '../../../planner/guide/calendar';
 import { windowsOn } from '../../../planner/guide/openHours';
 import { cityOf } from '../../../planner/guide/places';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, entryAt, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { fitDay, openedPlace, windowsOf } from '../../../trips/hours/fitDay';
 import { flightHours } from '../../../trips/hours/flightHours';
 import { landsFirst, nightIndex } from '../../../trips/stops/dayEnds';
 import type { StoredDay } from '../../../trips/trips';
 import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
-import { rowOf, stopsOf } from '../../draftDays';
+import { stopsOf } from '../../draftDays';
 import type { Telling } from '../../../trips/hours/dayTitle';
-import { entriesOf, withStopsInOrder, writeDay } from '../../writeDay';
+import { withStopsInOrder, writeDay } from '../../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
 
 const FLIGHT_HOME = 1020;
@@ -57,8 +56,8 @@ const WAY = 20;
 /** A meal that has moved forward goes back to its hour where nothing follows too soon. */
 function mealsInTime(entries: DayEntry[], before: DayEntry[], date: string): DayEntry[] {
   return entries.map((entry, at) => {
-    const meal = mealIn(entry.html);
-    const usual = before.find((one) => one.stop === entry.stop && mealIn(one.html) === meal);
+    const meal = entry.meal;
+    const usual = before.find((one) => one.stop === entry.stop && one.meal === meal);
     if (!meal || usual?.from == null || usual.to === null || entry.from === null) return entry;
     const next = entries.slice(at + 1).find(({ from }) => from !== null);
     if (usual.from <= entry.from || (next && next.from! < usual.to + WAY)) return entry;
@@ -107,7 +106,7 @@ export function reordered(day: StoredDay, stops: TripStop[], telling: Telling): 
 /** The meals of a day, but for one that begins it: no new order may leave the morning empty. */
 export const mealsOf = (day: StoredDay): string =>
   entriesOf(day)
-    .flatMap(({ html }, at) => (at > 0 ? (mealIn(html) ?? []) : []))
+    .flatMap(({ meal }, at) => (at > 0 ? (meal ?? []) : []))
     .join();
 
 /** A stop of the day that isn't open at its hour. */

@@ -1,17 +1,15 @@
 import { isTable, tableTime } from '../../../planner/days/chooseMeals';
 import type { Meal } from '../../../planner/days/dayTask.types';
-import { mealIn } from '../../../planner/days/mealTexts';
 import { windowsOf } from '../../../trips/hours/fitDay';
-import { frameIn, plainTaste } from '../../../trips/hours/stopEntries';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entryFor, frameIn, plainTaste } from '../../../trips/hours/stopEntries';
+import { entriesOf, entryAt, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { feeds } from '../../../planner/guide/diets';
 import type { CityRecord, Restaurant } from '../../../planner/guide/places.types';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
 import { asks, patternsOf } from '../words/changeWords';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
-import { awayFrom, cityOfDay, entryOn, isInPlan, newStop, type Task } from '../plan';
+import { awayFrom, cityOfDay, isInPlan, newStop, type Task } from '../plan';
 
 /** In kilometres. */
 export const nearby = 2.5;
@@ -60,17 +58,17 @@ export function withTableFor(
 ): StoredDay | null {
   const { telling, newRow } = task;
   const city = cityOfDay(day);
-  const meal = mealIn(old.html);
+  const meal = old.meal;
   if (!city || !meal || old.from === null) return null;
   const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
   const [first, last] = tableTime(meal, city.country_code, taste);
   const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
   const usual = near.filter((place) => isTable(place, taste));
   const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
-  const rest = entriesOf(day).filter(({ html }) => html !== old.html);
+  const rest = entriesOf(day).filter((one) => !isSame(one, old));
   for (const place of new Set([...usual, ...dear])) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
-    const table = entryOn(stop, day, telling, old.from)!;
+    const table = entryFor(stop, old.from)!;
     const windows = windowsOf(table, frameIn(day.record.date, telling.month));
     const length = table.to! - table.from!;
     const from = LATER.map((minutes) => old.from! + minutes).find((hour) =>

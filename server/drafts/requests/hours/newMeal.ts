@@ -1,9 +1,7 @@
 import type { Meal } from '../../../planner/days/dayTask.types';
-import { mealHtml, whereToEat } from '../../../planner/days/mealTexts';
-import { entryAt } from '../../../trips/hours/dayEntries';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { flightHours } from '../../../trips/hours/flightHours';
 import type { StoredDay } from '../../../trips/trips';
-import { entriesOf } from '../../writeDay';
 import { arrange, mealOf } from './arrange';
 import { limitsOf, withEntries } from './fitting';
 import { withTableFor } from './mealTables';
@@ -20,10 +18,8 @@ export function withNewMeal(
   meal: Meal,
   from: number,
 ): StoredDay | null {
-  const { words } = task.telling;
   const to = from + minutes[meal];
-  const html = mealHtml(meal, whereToEat(meal, words), words);
-  const entry = entryAt({ html, stop: null, from, to }, from, to);
+  const entry = { is: 'meal', meal, from, to } as const;
   const limits = limitsOf(day, task.telling);
   // Who has dinner there flies later than we thought.
   const end = Math.min(Math.max(limits.end, to), flightHours(day.record).leaves);

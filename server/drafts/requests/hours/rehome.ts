@@ -1,6 +1,5 @@
-import { type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { entriesOf } from '../../writeDay';
 import { fit, withEntries, worthOf } from './fitting';
 import {
   isAtSea,
@@ -17,14 +16,13 @@ import { without } from './squeeze';
 type Task = Pick<Request, 'plan' | 'telling'>;
 
 /** The day among these on which a place costs the least way while it is open. */
-export function bestDayFor(days: number[], entryOn: (at: number) => DayEntry | null, task: Task) {
+export function bestDayFor(days: number[], entry: DayEntry, task: Task) {
   const { plan, telling } = task;
   return days
     .flatMap((at) => {
       const day = plan.days[at]!;
       const visits = visitsOf(day).length;
-      const entry = entryOn(at);
-      if (!entry || isAtSea(day) || visits >= mostVisits) return [];
+      if (isAtSea(day) || visits >= mostVisits) return [];
       const fitted = fit(day, entriesOf(day), telling, entry);
       return fitted ? [{ at, ...fitted, cost: fitted.addedMinutes + visits * 8 }] : [];
     })
@@ -67,7 +65,7 @@ export function rehome(task: Task, homeless: DayEntry[], from: number, allowed?:
         isSameTown(plan.days[at]!, plan.days[from]!),
     );
     const now = { ...task, plan };
-    const found = bestDayFor(others, () => entry, now) ?? roomInstead(others, entry, now);
+    const found = bestDayFor(others, entry, now) ?? roomInstead(others, entry, now);
     if (!found) return plan;
     const day = withEntries(plan.days[found.at]!, found.entries, telling);
     return { ...plan, days: plan.days.with(found.at, day) };

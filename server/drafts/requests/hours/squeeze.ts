@@ -1,5 +1,4 @@
-import { tableGivenUp } from '../../../planner/days/mealTexts';
-import { entryAt, type DayEntry } from '../../../trips/hours/dayEntries';
+import { isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import type { StoredDay } from '../../../trips/trips';
 import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
@@ -18,17 +17,16 @@ function isOpenAllDay(day: StoredDay, entries: DayEntry[], { month }: Telling, l
 }
 
 /** The hour of a table that is given up stays free for a meal. */
-function mealInstead({ html, stop, from, to }: DayEntry): DayEntry | null {
+function mealInstead({ stop, from, to }: DayEntry): DayEntry | null {
   if (from === null || to === null || !stop || knownPlace(stop)?.type !== 'restaurant') return null;
-  const told = tableGivenUp(html, from < 960 ? 'lunch' : 'dinner');
-  return entryAt({ html: told, stop: null, from, to }, from, to);
+  return { is: 'meal', meal: from < 960 ? 'lunch' : 'dinner', isGivenUp: true, from, to };
 }
 
 const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
 
 /** The entries of a day without some of them. */
 export function without(entries: DayEntry[], gone: DayEntry[]): DayEntry[] {
-  const isGone = ({ html }: DayEntry) => gone.some((one) => one.html === html);
+  const isGone = (entry: DayEntry) => gone.some((one) => isSame(one, entry));
   return entries.flatMap((entry) => {
     if (!isGone(entry)) return entry;
     const meal = mealInstead(entry);

@@ -1,8 +1,6 @@
-import { mealIn } from '../../../planner/days/mealTexts';
 import { findPlaces, spotsOfPlaces } from '../../../planner/reading/findPlaces';
 import { plainText } from '../../../planner/words/plainText';
-import type { DayEntry } from '../../../trips/hours/dayEntries';
-import { entriesOf } from '../../writeDay';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { askedAt } from './changeWords';
 import { placesNamed } from './findNamed';
 import { kindWordsOf, sightOf } from './sightsMeant';
@@ -33,7 +31,7 @@ export function calledOn(task: Task, at: number): Called[] {
     const part = name.split(' ').find((word) => word.length > 3 && plain.includes(word));
     if (part && inPlan.some(({ stop }) => stop === entry.stop)) return plain.indexOf(part);
     const sight = sightOf(entry);
-    const words = sight ? kindWordsOf(sight) : (mealIn(entry.html) ?? []);
+    const words = sight ? kindWordsOf(sight) : (entry.meal ?? []);
     const said = [words].flat().find((word) => askedAt(rest, word) >= 0);
     return said ? askedAt(plain, said) : -1;
   };

@@ -70,7 +70,7 @@ export function sightsMeant(plain: string): ((sight: Sight) => boolean) | null {
     isOfKind(sight) || (tags.length > Math.sign(kinds.length) && hasTag(sight, tags));
 }
 
-export const sightOf = ({ stop }: DayEntry): Sight | null => {
+export const sightOf = ({ stop }: Pick<DayEntry, 'stop'>): Sight | null => {
   const found = stop && knownPlace(stop);
   return found?.type === 'sight' ? found.place : null;
 };

@@ -38,7 +38,7 @@ export function stopOfKind({ plain, at, plan }: Task): Standing | null {
   const found = [...plan.days.entries()].flatMap(([day, visited]) => {
     if (named >= 0 && day !== named) return [];
     const ofKind = visitsOf(visited).filter((stop) =>
-      kinds.includes(sightOf({ html: '', stop, from: null, to: null })?.kind ?? ''),
+      kinds.includes(sightOf({ stop })?.kind ?? ''),
     );
     const stop = number !== null && ofKind[number - 1];
     return stop ? [{ stop, at: day }] : [];

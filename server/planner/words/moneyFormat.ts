@@ -1,0 +1,5 @@
+/** Whole units, with Latin digits in Arabic too. */
+export const moneyFormat = (currency: string, language: string) =>
+  new Intl.NumberFormat([language === 'ar' ? 'ar-u-nu-latn' : language, 'en'], {
+    ...{ style: 'currency', currency, maximumFractionDigits: 0 },
+  });
