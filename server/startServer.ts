@@ -4,10 +4,12 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { createApp } from './app';
+import { doneOn } from './booking/bookedFlights';
 import type { Backend } from './core/backend';
 import { openDatabase } from './core/database';
 import { openStates } from './core/stateOf';
 import { connectPhones } from './localNetwork/connectPhones';
+import { convertTrips } from './trips/stored/convertTrips';
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -44,6 +46,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     planningTime: planSeconds * 1000,
   };
   openStates(backend);
+  convertTrips(database, doneOn);
 
   const server = createAdaptorServer({
     fetch: createApp(backend, { web, dev }).fetch,

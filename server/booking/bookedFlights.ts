@@ -8,7 +8,6 @@ import { limitsOf, withEntries } from '../drafts/requests/hours/fitting';
 import { rehome } from '../drafts/requests/hours/rehome';
 import { squeeze } from '../drafts/requests/hours/squeeze';
 import { putAt } from '../drafts/requests/changes/swapDays';
-import { english } from '../planner/words/tripWords';
 import { entriesOf, rowOf, type DayEntry } from '../trips/hours/dayEntries';
 import { tellingOf, type Telling } from '../trips/hours/dayTitle';
 import { flightHours } from '../trips/hours/flightHours';
@@ -20,8 +19,7 @@ import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { bookingsOf } from './bookings';
 import { airportRecord, flownWays, isOn, isUnderWayOn, serves, type FlownWay } from './flownWays';
 import { note } from '../planner/days/stayEntries';
-import { say } from '../planner/words/said';
-import { tellDay } from '../trips/hours/tellDay';
+import { say, town } from '../planner/words/said';
 
 /** Less than this between two ways is no day out, and who is in town later has had a day of travel. */
 const SHORTEST_DAY = 120;
@@ -133,11 +131,10 @@ const hoursOf = (days: StoredDay[], { hasChildren }: Telling) =>
 /** A day on which nobody sees more than airports. */
 function travelDay(day: StoredDay, start: number, telling: Telling): StoredDay {
   const title = start > LATEST_START ? 'arrival' : 'way_home';
-  const town = day.record.trip_region?.split(', ')[0] ?? '';
-  const say = (words: typeof english) => words.say(title, { place: words.place(town) });
+  const place = town(day.record.trip_region?.split(', ')[0] ?? '');
   const notes = entriesOf(day).filter(({ stop, from }) => !stop && from === null);
-  const named = { name: say(telling.words), en_name: say(english) };
-  return changed(withEntries(day, notes, telling), named);
+  const travel = withEntries(day, notes, telling);
+  return { ...travel, content: { ...travel.content, name: say(title, { place }) } };
 }
 
 /** What travellers have added themselves is never lost, and a table is reserved for its own day. */
@@ -218,9 +215,10 @@ function withoutHours(key: string, value: unknown): unknown {
 }
 
 /** What travellers do on these days, wherever they sleep. */
-function contentOf(days: StoredDay[]): string {
+export function doneOn(days: StoredDay[]): string {
   const content = days.map((day) => {
-    const { name, transportation_mode: mode } = day.record;
+    const { name } = day.content;
+    const { transportation_mode: mode } = day.record;
     const entries = day.content.entries.map(({ from: _from, to: _to, ...entry }) => entry);
     const night = nightIndex(day.record);
     return { name, entries, mode, destinations: stopsOf(day).filter((_, i) => i !== night) };
@@ -257,7 +255,7 @@ function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): Stored
   if (!there && !home) return days;
   const former = formerDaysOf(backend).get(trip.id);
   const isUnderWay = days[0]!.record.date! < dateAt(backend.now());
-  const isSame = !isUnderWay && former?.written === contentOf(days);
+  const isSame = !isUnderWay && former?.written === doneOn(days);
   const none = { arrival_flight_no: null, arrival_flight_status: null };
   const noneHome = { departure_flight_no: null, departure_flight_status: null };
   const plain = days.map((now, at) => {
@@ -276,10 +274,7 @@ function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): Stored
 
 function write(backend: Backend, trip: StoredTrip, days: StoredDay[]): void {
   const trips = tripsOf(backend);
-  for (const day of days) {
-    stopChangesOf(backend).dropText(day.id);
-    trips.putDay(tellDay(day, tellingOf(trip)));
-  }
+  for (const day of days) stopChangesOf(backend).putWritten(day);
   trips.put(trips.get(trip.id)!);
 }
 
@@ -304,7 +299,7 @@ export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
     const slept = there ? sleepAboard(informed, there.arrival) : informed;
     const isLed = !!trip.record.agency_departure;
     write(backend, trip, isLed ? informed : between(slept, tellingOf(trip), dateAt(backend.now())));
-    const written = contentOf(tripsOf(backend).days(trip.id));
+    const written = doneOn(tripsOf(backend).days(trip.id));
     formerDaysOf(backend).put(trip.id, { days: former, written });
   });
 }

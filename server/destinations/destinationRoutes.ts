@@ -1,6 +1,9 @@
 import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
+import { wordsFor } from '../core/caller';
 import { notFound } from '../core/refusal';
+import { namedIn } from '../trips/hours/tellDay';
+import { nameFor } from '../trips/nameFor';
 import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { destinationDetails } from './destinationDetails';
@@ -16,8 +19,12 @@ destinationRoutes.get('/destinations/:destinationId/details', (call) => {
 const stopsOf = (call: Call, trip: StoredTrip) =>
   tripsOf(call.get('backend'))
     .days(trip.id)
-    .flatMap(({ record }) =>
-      (record.destinations ?? []).map((stop) => ({ ...stop, day_name: record.name })),
+    .map((day) => namedIn(day, wordsFor(call)))
+    .flatMap(({ record, content }) =>
+      (record.destinations ?? []).map((stop) => ({
+        ...stop,
+        day_name: nameFor({ content }, wordsFor(call)),
+      })),
     );
 
 const TRIP_ADDRESSES: [string, (call: Call) => StoredTrip][] = [
@@ -44,7 +51,7 @@ for (const [address, tripOf] of TRIP_ADDRESSES) {
     return call.json({
       destinations: stops.filter(({ focus_tags }) => focus_tags?.includes(tag)),
       all_focus_tags: [...new Set(stops.flatMap(({ focus_tags }) => focus_tags ?? []))],
-      trip_name: trip.record.name,
+      trip_name: nameFor(trip, wordsFor(call)),
     });
   });
 }

@@ -2,6 +2,7 @@ import type { DayItinerary, Place } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { addDays } from '../planner/guide/calendar';
 import type { PlanRequest } from '../planner/reading/wish.types';
+import { say } from '../planner/words/said';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredDay } from '../trips/trips';
 
@@ -36,7 +37,7 @@ const aboard: Partial<DayItinerary> = {
 function atSea({ id, record }: StoredDay): DayItinerary {
   const { day_index, day_number, date } = record;
   return {
-    ...{ id, day_index, day_number, date, name: 'A day at sea', destinations: [], stops_count: 0 },
+    ...{ id, day_index, day_number, date, destinations: [], stops_count: 0 },
     ...aboard,
     location_to_start: null,
     at_sea: true,
@@ -60,7 +61,11 @@ export function setSail(
     const overnight_aboard = at < ship.length - 1;
     if ('at_sea' in call) {
       const record = { ...atSea(day), overnight_aboard };
-      trips.putDay({ ...day, record, content: { entries: [] } });
+      trips.putDay({
+        ...day,
+        record,
+        content: { name: say('at_sea'), summary: null, entries: [] },
+      });
       continue;
     }
     const date = addDays(from, at);

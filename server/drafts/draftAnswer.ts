@@ -3,9 +3,12 @@ import type { TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { iconOf } from '../planner/guide/placeRecord';
 import { placeById } from '../planner/guide/places';
-import { tellingOf, type Telling } from '../trips/hours/dayTitle';
+import type { TripWords } from '../planner/words/tripWords';
+import { tellingOf } from '../trips/hours/dayTitle';
+import { tellDay, type ToldDay } from '../trips/hours/tellDay';
 import { nightIndex } from '../trips/stops/dayEnds';
-import type { StoredDay, StoredTrip } from '../trips/trips';
+import { chapterTexts } from '../trips/tripAnswer';
+import type { StoredTrip } from '../trips/trips';
 import { stopsOf } from './draftDays';
 import { draftDeskOf } from './draftDesk';
 import { finishingOf, statusOf, unwrittenDays } from './draftRun';
@@ -40,7 +43,7 @@ function stopAnswer(stop: TripStop, type: string): DraftStop {
 
 const isBed = ({ types }: TripStop) => Array.isArray(types) && types.includes('lodging');
 
-function dayAnswer(day: StoredDay, at: number, telling: Telling | null): RawDraftDay {
+function dayAnswer(day: ToldDay, at: number, isWritten: boolean): RawDraftDay {
   const { id, record } = day;
   const night = nightIndex(record);
   const stops = stopsOf(day).map((stop, index) => {
@@ -52,7 +55,7 @@ function dayAnswer(day: StoredDay, at: number, telling: Telling | null): RawDraf
     id,
     day: at + 1,
     name: record.name ?? '',
-    details: markdownDay(day, visits, telling),
+    details: markdownDay(record, visits, isWritten),
     stops,
     description_status: 'ready',
     at_sea: record.at_sea ?? false,
@@ -68,21 +71,27 @@ function timeOf({ source, updatedAt }: Draft, trip: StoredTrip): string {
 }
 
 /** `draft` as it is at this moment. */
-export function draftAnswer(backend: Backend, draft: Draft, trip: StoredTrip): TripDraft {
+export function draftAnswer(
+  backend: Backend,
+  draft: Draft,
+  trip: StoredTrip,
+  words: TripWords,
+): TripDraft {
   const now = backend.now();
   const { run } = draft;
   const unwritten = run ? unwrittenDays(run, now) : [];
-  const telling = tellingOf(trip);
+  const telling = tellingOf(trip, words);
   const days = draftDeskOf(backend)
     .daysOf(trip, draft)
-    .map((day, at) => dayAnswer(day, at, unwritten.includes(at + 1) ? null : telling));
+    .map((day) => tellDay({ ...day, former: undefined }, telling))
+    .map((day, at) => dayAnswer(day, at, !unwritten.includes(at + 1)));
   const status = run ? statusOf(run, now) : 'ready';
   const result = run?.result;
-  const sections = trip.record.trip_sections?.map(({ title, region, ...section }) => {
+  const sections = trip.record.trip_sections?.map(({ region, ...section }, at) => {
     const own = days.slice((section.start_day_index ?? 1) - 1, section.end_day_index ?? 0);
     return {
       trip_section: {
-        title: title ?? undefined,
+        title: chapterTexts(trip, at, words).title ?? undefined,
         region: region ?? undefined,
         no_of_days: own.length,
         days: own,

@@ -2,7 +2,6 @@ import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { addDays } from '../planner/guide/calendar';
 import { rowOf, toldOn } from '../trips/hours/dayEntries';
 import { retimed } from '../trips/hours/timeInOrder';
-import { oldContent } from '../trips/stored/oldDays';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 
@@ -21,8 +20,7 @@ export interface TripChanges {
 export const newStart = (trip: StoredDay[], changes: TripChanges | null): string | undefined =>
   (changes?.movedFrom ?? null) === (trip[0]?.record.date ?? null) ? changes?.fromDate : undefined;
 
-interface ChangedDay extends Pick<StoredDay, 'record' | 'routePoint'> {
-  content?: StoredDay['content'];
+interface ChangedDay extends Omit<StoredDay, 'id' | 'tripId'> {
   /** The rows that the trip's own day had at that time. */
   rows: number[];
   /** Where one woke up and slept on it: another hotel, chosen since, holds for the draft as well. */
@@ -108,7 +106,7 @@ export function draftDays(trip: StoredDay[], changes: TripChanges | null, month 
     const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
     const draft = changed && {
       ...{ ...own, routePoint: changed.routePoint },
-      content: changed.content ?? oldContent(changed.record),
+      content: changed.content,
       record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
     };
     const day = draft ? withLaterEdits(draft, stopsOf(own).filter(isNew), isLeft, now, month) : own;
@@ -120,8 +118,9 @@ export function draftDays(trip: StoredDay[], changes: TripChanges | null, month 
 
 /** All that a traveller can change on a day. Its text follows from that. */
 const factsOf = ({ record, routePoint, content }: StoredDay) => {
-  const { updated_at: _time, timing_alerts: _alerts, details: _text, ...rest } = record;
-  return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint, content.entries]);
+  const { updated_at: _time, timing_alerts: _alerts, ...rest } = record;
+  const { entries, name, summary } = content;
+  return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint, entries, name, summary]);
 };
 
 /** Whether the same is done on a day as before. */

@@ -11,7 +11,6 @@ import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
 import type { Plan } from './requests/plan';
 import { tellingOf } from '../trips/hours/dayTitle';
-import { tellDay } from '../trips/hours/tellDay';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
 interface Asker {
@@ -120,8 +119,8 @@ function openDraftDesk(backend: Backend) {
         const isMoved = before[at]!.id !== day.id;
         if (!changes?.days[day.id] && !isMoved) continue;
         // A text that was still being written belongs to the stops of before.
-        if (changes?.days[day.id]) stopChangesOf(backend).dropText(day.id);
-        trips.putDay(tellDay(day, tellingOf(trip)));
+        if (changes?.days[day.id]) stopChangesOf(backend).putWritten(day);
+        else trips.putDay(day);
       }
       const saved = trips.put(trip);
       if (fromDate) {

@@ -39,7 +39,7 @@ draftRoutes.get(`${TRIP}/edit`, (call) => {
   const draft = together(call, () => desk(call).current(trip));
   return call.json({
     preference: preferenceFor(call, trip),
-    draft: draftAnswer(call.get('backend'), draft, trip),
+    draft: draftAnswer(call.get('backend'), draft, trip, wordsFor(call)),
   });
 });
 
@@ -49,7 +49,7 @@ draftRoutes.get('/drafts/:draftId{\\d+}/status', (call) => {
   const known = draftsOf(backend).get(idParam(call, 'draftId'));
   const trip = known && tripsOf(backend).get(known.tripId);
   if (trip?.kind !== 'user_trip' || trip.owner !== owner) throw notFound('Draft');
-  return call.json(draftAnswer(backend, desk(call).current(trip), trip));
+  return call.json(draftAnswer(backend, desk(call).current(trip), trip, wordsFor(call)));
 });
 
 draftRoutes.post(`${TRIP}/apply_draft`, once, (call) =>
@@ -64,7 +64,7 @@ draftRoutes.post(`${DRAFT}/discard`, once, (call) =>
   together(call, () => {
     const { trip, draft } = openDraft(call);
     const restored = desk(call).discard(draft);
-    const answer = draftAnswer(call.get('backend'), restored, trip);
+    const answer = draftAnswer(call.get('backend'), restored, trip, wordsFor(call));
     return call.json({ draft: answer, regenerating: false });
   }),
 );
@@ -106,7 +106,7 @@ for (const [name, change] of Object.entries(handEdits)) {
       const changed = change({ days, at, body, backend, telling: tellingOf(trip) });
       const touched = changed.flatMap((day, index) => (day === days[index] ? [] : [index + 1]));
       const edited = desk(call).changeByHand(trip, draft, changed, touched);
-      return call.json({ draft: draftAnswer(backend, edited, trip) });
+      return call.json({ draft: draftAnswer(backend, edited, trip, wordsFor(call)) });
     });
   });
 }

@@ -1,6 +1,4 @@
-import type { Telling } from '../trips/hours/dayTitle';
-import { tellDay } from '../trips/hours/tellDay';
-import type { StoredDay } from '../trips/trips';
+import type { DayItinerary } from '../../src/records/trip';
 
 const textIn = (html: string) =>
   html
@@ -20,14 +18,17 @@ const paragraph = (html: string) =>
     .join(' ');
 
 /**
- * A day as a draft tells it: its title, what there is to know of it, and its stops at a glance. Without
- * a `telling` its text is still being written.
+ * A day as a draft tells it: its title, what there is to know of it once that is written, and its stops
+ * at a glance.
  */
-export function markdownDay(day: StoredDay, visits: string[], telling: Telling | null): string {
-  const { details } = telling ? tellDay(day, telling).record : {};
-  const text = details?.match(/<p>.*?<\/p>/gs) ?? [];
+export function markdownDay(
+  { name, details }: DayItinerary,
+  visits: string[],
+  isWritten: boolean,
+): string {
+  const text = (isWritten && details?.match(/<p>.*?<\/p>/gs)) || [];
   return [
-    `## ${plain(day.record.name ?? '')}`,
+    `## ${plain(name ?? '')}`,
     ...text.map(paragraph),
     visits.map((name) => `- ${plain(name)}`).join('\n'),
   ]

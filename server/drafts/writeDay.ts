@@ -1,4 +1,4 @@
-import type { DayItinerary, TripStop } from '../../src/records/trip';
+import type { TripStop } from '../../src/records/trip';
 import { firstOpening } from '../planner/guide/openHours';
 import {
   entriesOf,
@@ -32,7 +32,7 @@ export function writeDay(
   const isBedGone = bed && !stops.some((stop) => rowOf(stop) === rowOf(bed));
   const first = before[0] === bed ? undefined : before[0];
   const startsAtFirst = first && record.location_to_start?.stop_key === first.stop_key;
-  const changed: DayItinerary = {
+  const changed: StoredDay['record'] = {
     ...record,
     destinations,
     ...(startsAtFirst && { location_to_start: destinations[0] ? placeOf(destinations[0]) : null }),
@@ -44,12 +44,12 @@ export function writeDay(
     : ashore;
   const written = {
     ...slept,
-    ...titleOf(slept, entries, telling, day),
     ...meansOf(slept, entries, telling),
     stops_count: destinations.length - (nightIndex(slept) >= 0 ? 1 : 0),
   };
   const point = pointOf(written, entries, routePoint);
-  return withContent({ ...day, record: written, routePoint: point }, entries);
+  const content = { ...day.content, ...titleOf(slept, entries, telling, day) };
+  return withContent({ ...day, record: written, routePoint: point, content }, entries);
 }
 
 /** The day with these stops in exactly this order, whatever their hours are, and none before `earliest`. */

@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend';
 import { deskOf } from '../trips/tripDesk';
 import { tripCost } from '../planner/days/tripCost';
 import { tripWords } from '../planner/words/tripWords';
+import { nameFor } from '../trips/nameFor';
 import { regionFor } from '../trips/regionFor';
 import { setPublic, sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
@@ -36,7 +37,8 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
   return featuredPlans().flatMap((plan) => {
     const trip = tripOf(backend, plan, locale);
     if (!trip?.shareToken) return [];
-    const { name, no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
+    const name = nameFor(trip, words) ?? '';
+    const { no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
     const days = tripsOf(backend)
       .days(trip.id)
       .map(({ record }) => record);
@@ -47,13 +49,13 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
     return {
       id: trip.id,
       trip: {
-        name: name ?? '',
+        name,
         region: regionFor(trip.record, words) ?? '',
         no_of_days: no_of_days ?? 0,
         focus_tags: focus_tags ?? [],
       },
       preference: {
-        name: name ?? '',
+        name,
         share_token: trip.shareToken,
         no_of_adults: no_of_adults ?? 1,
         no_of_kids: no_of_kids ?? 0,

@@ -1,10 +1,10 @@
 import { destinationDetails } from '../destinations/destinationDetails';
 import { escapeHtml } from './days/render';
-import type { PlannedDay, PlannedStop, PlannedTrip } from './days/plan.types';
+import type { PlannedStop } from './days/plan.types';
 import { kilometres } from './guide/distance';
 import { allCities, cityOf, placeById } from './guide/places';
 import type { AnyPlace, WeekHours } from './guide/places.types';
-import { planTrip } from './planTrip';
+import { planTrip, type PlannedDay, type PlannedTrip } from '../testing/planTold';
 
 const today = '2027-03-10';
 

@@ -3,8 +3,7 @@ import { budgetNote } from './days/budgetNote';
 import { dietNotes } from './days/dietNotes';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { beginWith, endOnRoad, planLegs } from './days/planLegs';
-import { render } from './days/render';
-import { tripFacts, tripNames } from './days/tripFacts';
+import { tripContent, tripFacts } from './days/tripFacts';
 import { missingStays } from './days/wantedStay';
 import { wayThere } from './days/wayThere';
 import { hasTowns, tripRoute, type TripRoute } from './days/tripRoute';
@@ -13,6 +12,7 @@ import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
 import type { Leg, PlanRequest } from './reading/wish.types';
 import { say, type Said } from './words/said';
+import { calledIn } from './words/calledIn';
 import { tripWords, type TripWords } from './words/tripWords';
 
 const longestTrip = 30;
@@ -66,8 +66,7 @@ function nameTowns(days: PlannedDay[], ends: (Place | null | undefined)[], words
     day.location_for_sleep,
     day.route_point,
   ]);
-  for (const place of [...places, ...ends])
-    if (place?.types?.includes('locality')) place.name = words.place(place.en_name!);
+  for (const place of [...places, ...ends]) if (place) place.name = calledIn(place, words).name;
 }
 
 /** The guide's names are English: whoever reads another language may ask for the places' own. */
@@ -125,12 +124,7 @@ export function planTrip(request: PlanRequest): PlanResult {
   const days = chapters.flatMap((chapter) => chapter.days);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days);
-  const { gentle, diets: eats } = wish.taste;
-  for (const [at, day] of days.entries()) {
-    if (!day.date) day.content.weekday = frames[at]!.weekday;
-    const facts = { ...day.content, day: frames[at]!, gentle, diets: eats, byCar: !!wish.byCar };
-    day.details = render(day.content.entries, facts, words);
-  }
-  const names = tripNames(wish, legs);
-  return { planned: { facts, names, chapters, asWritten: !!wish.own } };
+  for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at]!.weekday;
+  const content = tripContent(wish, legs, request);
+  return { planned: { facts, content, chapters, asWritten: !!wish.own } };
 }

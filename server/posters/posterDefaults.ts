@@ -4,10 +4,12 @@ import type { Scope } from '../art/journeys';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import type { TripWords } from '../planner/words/tripWords';
+import { tellingOf } from '../trips/hours/dayTitle';
+import { tellDay, type ToldDay } from '../trips/hours/tellDay';
 import { nameFor } from '../trips/nameFor';
 import { regionParts } from '../trips/regionFor';
 import { sharingOf } from '../trips/sharing';
-import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
+import { tripsOf, type StoredTrip } from '../trips/trips';
 import { hotelOfDay, pickOf, sightsOfDay, stopsOfDay } from './dayPicks';
 import { sayOnPoster } from './posterTexts';
 import { daysLabel, legsOf, routeOf, sectionsOf } from './sections';
@@ -24,7 +26,7 @@ function datesOf({ from_date, to_date }: StoredTrip['record'], language: string)
 
 function locatorOf(
   region: string | null | undefined,
-  days: StoredDay[],
+  days: ToldDay[],
   words: TripWords,
   countries: string[] = [],
 ): TripSummaryLocator {
@@ -37,14 +39,14 @@ function locatorOf(
   };
 }
 
-const chainOf = (day: StoredDay, names: (string | null | undefined)[], label: string) => ({
+const chainOf = (day: ToldDay, names: (string | null | undefined)[], label: string) => ({
   day_index: day.record.day_index,
   short_label: label,
   parts: names.filter((name) => !!name) as string[],
   transportation_mode_icon: day.record.transportation_mode_icon,
 });
 
-function ofDay(day: StoredDay, words: TripWords, countries: string[]): TripSummaryDefaults {
+function ofDay(day: ToldDay, words: TripWords, countries: string[]): TripSummaryDefaults {
   const language = words.language as PosterLanguage;
   const { name, date, day_index, trip_region } = day.record;
   const stops = stopsOfDay(day);
@@ -80,8 +82,9 @@ export function posterDefaults(call: Call, { tripId, day }: Scope): TripSummaryD
   const trips = tripsOf(call.get('backend'));
   const trip = trips.get(tripId)!;
   const countries = trip.record.country_codes ?? [];
-  if (day) return ofDay(day, words, countries);
-  const days = trips.days(tripId);
+  const telling = tellingOf(trip, words);
+  if (day) return ofDay(tellDay(day, telling), words, countries);
+  const days = trips.days(tripId).map((one) => tellDay(one, telling));
   const towns = [...new Set(legsOf(days, words).map(({ town }) => town))];
   const { is_public, shareable_url: path } = sharingOf(trip);
   return {

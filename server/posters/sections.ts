@@ -1,23 +1,23 @@
 import type { PosterLanguage } from '../../src/posters/posterWords';
 import type { TripSummaryRouteStop, TripSummarySection } from '../../src/records/tripSummary';
 import type { TripWords } from '../planner/words/tripWords';
-import type { StoredDay } from '../trips/trips';
+import type { ToldDay } from '../trips/hours/tellDay';
 import { pickOfDay, sightsOfDay } from './dayPicks';
 import { sayOnPoster } from './posterTexts';
 
 interface Leg {
   town: string;
-  days: StoredDay[];
+  days: ToldDay[];
 }
 
 const MOST_SECTIONS = 3;
 const MOST_EXPERIENCES = 3;
 
-const townOf = ({ record, routePoint }: StoredDay, { place }: TripWords): string =>
+const townOf = ({ record, routePoint }: ToldDay, { place }: TripWords): string =>
   place(record.trip_region?.split(/[,،、]/)[0]?.trim() || routePoint.name || '');
 
 /** Days in the same town that follow each other. */
-export function legsOf(days: StoredDay[], words: TripWords): Leg[] {
+export function legsOf(days: ToldDay[], words: TripWords): Leg[] {
   const legs: Leg[] = [];
   for (const day of days) {
     const town = townOf(day, words);
@@ -39,14 +39,14 @@ function joined(legs: Leg[]): Leg[] {
   return left;
 }
 
-export function daysLabel(days: StoredDay[], language: PosterLanguage): string {
+export function daysLabel(days: ToldDay[], language: PosterLanguage): string {
   const [from, to] = [days[0]!, days.at(-1)!].map(({ record }) => record.day_index ?? 1);
   return from === to
     ? sayOnPoster(language, 'day', { day: from! })
     : sayOnPoster(language, 'days', { from: from!, to: to! });
 }
 
-export const sectionsOf = (days: StoredDay[], words: TripWords): TripSummarySection[] =>
+export const sectionsOf = (days: ToldDay[], words: TripWords): TripSummarySection[] =>
   joined(legsOf(days, words)).map((leg, i) => {
     const picks = leg.days.flatMap(pickOfDay);
     const picked = new Set(picks.map((pick) => pick.attraction_name));
@@ -65,7 +65,7 @@ export const sectionsOf = (days: StoredDay[], words: TripWords): TripSummarySect
   });
 
 /** The towns of a trip; the days of one that stays in a single town. */
-export function routeOf(days: StoredDay[], words: TripWords): TripSummaryRouteStop[] {
+export function routeOf(days: ToldDay[], words: TripWords): TripSummaryRouteStop[] {
   const legs = legsOf(days, words);
   const language = words.language as PosterLanguage;
   const length = new Intl.NumberFormat(language, {

@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { featuredPlans, type FeaturedPlan } from '../featured/featuredPlans';
 import { tripWords } from '../planner/words/tripWords';
+import { nameFor } from '../trips/nameFor';
 import { regionFor } from '../trips/regionFor';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredTrip } from '../trips/trips';
@@ -45,9 +46,9 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
     like(trip: StoredTrip, locale: string): RelatedTrip[] {
       const words = tripWords(locale);
       const all = featuredPlans().map((plan) => tripOf(plan, locale));
-      return mostLike(trip, all).map(({ id, record }) => ({
+      return mostLike(trip, all).map(({ id, record, content }) => ({
         id,
-        name: record.name,
+        name: nameFor({ content }, words),
         no_of_days: record.no_of_days ?? 0,
         region: regionFor(record, words) ?? '',
         created_by: record.created_by,

@@ -1,10 +1,11 @@
 import { Hono } from 'hono';
 import { accountsOf } from '../accounts/accounts';
 import type { Call, ServerEnv } from '../core/backend';
-import { idParam, jsonBody, textField } from '../core/caller';
+import { idParam, jsonBody, textField, wordsFor } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { type GuidePlace, placeRecord, shareTokenOf } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
+import { nameFor } from '../trips/nameFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { nameFixesOf } from '../destinations/nameFixes';
@@ -28,11 +29,11 @@ const pageOf = (call: Call, id: number) =>
 function tripRow(call: Call, trip: StoredTrip) {
   const { id, owner, shareToken, record } = trip;
   const maker = owner === null ? null : accountsOf(call.get('backend')).get(owner)?.user;
-  const { name, region, no_of_days } = record;
+  const { region, no_of_days } = record;
   return {
     id,
     share_token: shareToken,
-    name,
+    name: nameFor(trip, wordsFor(call)),
     region,
     no_of_days,
     views_count: sharingOf(trip).views_count,

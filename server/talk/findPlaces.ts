@@ -8,7 +8,7 @@ import { allCities, placeById, placesOf } from '../planner/guide/places';
 import { type GuidePlace, placeRecord } from '../planner/guide/placeRecord';
 import type { Sight } from '../planner/guide/places.types';
 import { findNamed } from '../planner/reading/gazetteer';
-import { tripsOf, type StoredTrip } from '../trips/trips';
+import { tripsOf } from '../trips/trips';
 import { tripsOfCaller } from './findTrips';
 import { todayOn, tripsOn } from './goingOn';
 
@@ -48,7 +48,7 @@ function optionOf({ stop, day }: Candidate, confidence: number) {
 function stopsOfCaller(call: Call, tripInView: number): Candidate[] {
   const trips = call.get('account') ? tripsOfCaller(call) : [];
   const underWay = tripsOn(trips, todayOn(call, trips, todayOf(call)));
-  const rankOf = (trip: StoredTrip) => {
+  const rankOf = (trip: (typeof trips)[number]) => {
     if (trip.id === tripInView) return 'in_view';
     return underWay.includes(trip) ? 'under_way' : 'own';
   };

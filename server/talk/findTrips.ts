@@ -11,12 +11,15 @@ import { tripWords } from '../planner/words/tripWords';
 import { tripList } from '../trips/tripList';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 
+/** A trip with its name in the caller's language. */
+type NamedTrip = StoredTrip & { name: string };
+
 /** The caller's trips in the order and with the names of their list. */
-export function tripsOfCaller(call: Call): StoredTrip[] {
+export function tripsOfCaller(call: Call): NamedTrip[] {
   const trips = tripsOf(call.get('backend')).ofOwner(signedIn(call).id, 'user_trip');
   return tripList(trips, todayOf(call), wordsFor(call)).map(({ id, name }) => {
     const trip = trips.find((one) => one.id === id)!;
-    return { ...trip, record: { ...trip.record, name } };
+    return { ...trip, name: name ?? '' };
   });
 }
 
@@ -32,15 +35,15 @@ function namesOf(place: WishedPlace | null): string[] {
 const placeNamed = (name: string) => findNamed(name) ?? findNamed(stripFiller(name));
 
 /** The trips whose name fits, else those that lead there, else those that visit a place of the name. */
-function tripsNamed(call: Call, trips: StoredTrip[], name: string): StoredTrip[] {
+function tripsNamed(call: Call, trips: NamedTrip[], name: string): NamedTrip[] {
   const place = placeNamed(name);
   const fits = nameMatcher(name, ...namesOf(place));
   if (!fits.named) return trips;
-  const best = (scoreOf: (trip: StoredTrip) => number) =>
+  const best = (scoreOf: (trip: NamedTrip) => number) =>
     pickBest(trips.map((item) => ({ item, score: scoreOf(item) })));
   const highest = (names: (string | null | undefined)[]) => Math.max(0, ...names.map(fits));
 
-  const called = best(({ record }) => fits(record.name));
+  const called = best((trip) => fits(trip.name));
   if (called.length) return called;
   const isInCountry = ({ record }: StoredTrip) =>
     place?.type === 'country' && !!record.country_codes?.includes(place.code);
@@ -64,15 +67,15 @@ function tripsNamed(call: Call, trips: StoredTrip[], name: string): StoredTrip[]
 }
 
 /** The caller's trips that were meant. `days` decides between trips of one name. */
-export function findTrips(call: Call, name: string, days: number): StoredTrip[] {
+export function findTrips(call: Call, name: string, days: number): NamedTrip[] {
   const found = tripsNamed(call, tripsOfCaller(call), name);
   const asLong = found.filter(({ record }) => !days || record.no_of_days === days);
   return asLong.length || !name ? asLong : found;
 }
 
-export const tripOption = ({ id, record }: StoredTrip) => ({
+export const tripOption = ({ id, name, record }: NamedTrip) => ({
   id,
-  name: record.name ?? '',
+  name,
   region: record.region ?? '',
   no_of_days: record.no_of_days,
   updated_at: record.updated_at,

@@ -23,7 +23,7 @@ export function dateIn(timeZone: string, time: number): string {
 }
 
 /** The trips that are under way on a date. */
-export const tripsOn = (trips: StoredTrip[], date: string): StoredTrip[] =>
+export const tripsOn = <T extends StoredTrip>(trips: T[], date: string): T[] =>
   trips.filter(
     ({ record: { from_date, to_date } }) =>
       from_date && from_date <= date && date <= (to_date ?? from_date),

@@ -58,9 +58,10 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
   const trips = tripsOf(backend);
   const wish = (body.user_trip_preference ?? {}) as Record<string, unknown>;
 
-  const facts = factsIn(wish);
-  if (Object.keys(facts).length) {
-    trip = trips.put({ ...trip, record: { ...trip.record, ...facts } });
+  const { name, ...facts } = factsIn(wish);
+  if (name || Object.keys(facts).length) {
+    const content = name ? { ...trip.content, name } : trip.content;
+    trip = trips.put({ ...trip, content, record: { ...trip.record, ...facts } });
   }
 
   const { from_date, to_date } = wish;

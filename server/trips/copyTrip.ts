@@ -33,7 +33,7 @@ export function keepCopy(
         routePoint: { ...day.routePoint, day_itinerary_id: dayId },
       });
     }
-    const { no_of_days, planned_month, planned_reason, country_codes } = source.record;
+    const { no_of_days, planned_month, country_codes } = source.record;
     return trips.put({
       ...source,
       id,
@@ -50,7 +50,7 @@ export function keepCopy(
         type: 'user_trip',
         trip_id: source.plannedTrip ?? source.id,
         user_id: owner,
-        trip: { no_of_days, planned_month, planned_reason, country_codes },
+        trip: { no_of_days, planned_month, country_codes },
         created_at: new Date(now()).toISOString(),
       },
     });

@@ -1,13 +1,14 @@
 import { Hono } from 'hono';
-import type { DayItinerary, TravelMode } from '../../src/records/trip';
+import type { TravelMode } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, textField } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { modeIcons } from '../planner/days/plannedDay';
+import { dayFor } from './dayFor';
 import { withAlerts } from './hours/dayHours';
 import { publicDay } from './publicTrip';
 import { ownDay } from './stops/stopRoutes';
-import { tripsOf, type StoredTrip } from './trips';
+import { tripsOf, type StoredDay, type StoredTrip } from './trips';
 
 export const dayRoutes = new Hono<ServerEnv>();
 
@@ -17,7 +18,7 @@ function dayAndTrip(call: Call, kind: StoredTrip['kind']) {
   const trip = day && trips.get(day.tripId);
   if (trip?.kind !== kind) throw notFound('Day');
   return {
-    day: withAlerts(call.get('backend'), day!).record,
+    day: dayFor(call, withAlerts(call.get('backend'), day!)),
     trip,
     isOwner: trip.owner === call.get('account')?.id,
   };
@@ -38,7 +39,7 @@ dayRoutes.get('/user_day_itineraries/:dayId', (call) => {
 });
 
 /** A day whose traveller has chosen how to get around still knows what the planner meant. */
-type ChosenDay = DayItinerary & { planned_transportation_mode?: TravelMode };
+type ChosenDay = StoredDay['record'] & { planned_transportation_mode?: TravelMode };
 
 dayRoutes.patch('/user_day_itineraries/:dayId/update_transportation_mode', async (call) => {
   const wanted = textField(await jsonBody(call), 'transportation_mode');

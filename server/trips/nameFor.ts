@@ -1,8 +1,10 @@
+import { tellAny, type Value } from '../planner/words/said';
 import type { TripWords } from '../planner/words/tripWords';
-import type { StoredTrip } from './trips';
 
-/** The name of a trip in its reader's language, unless the traveller has chosen another. */
-export function nameFor({ names = {}, record }: StoredTrip, { language }: TripWords) {
-  const isPlanned = Object.values(names).includes(record.name ?? '');
-  return isPlanned ? names[language] : record.name;
+interface Named {
+  content: { name: Value | null };
 }
+
+/** The name of a trip or a day in its reader's language, unless the traveller has chosen another. */
+export const nameFor = ({ content: { name } }: Named, words: TripWords): string | null =>
+  tellAny(name, words);

@@ -34,7 +34,7 @@ planRoutes.post('/trips', once, async (call) => {
   const refused = refusalOf(request);
   if (refused) throw new Refusal(422, refused.failure_reason, { error_code: refused.error_code });
   const trip = desk.start(request, call.get('account')?.id ?? null);
-  return call.json(desk.answer(trip), 201);
+  return call.json(desk.answer(trip, wordsFor(call)), 201);
 });
 
 planRoutes.get('/trips/:tripId/status', (call) => {

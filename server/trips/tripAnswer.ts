@@ -1,23 +1,52 @@
 import type { Trip } from '../../src/records/trip';
+import { calledIn } from '../planner/words/calledIn';
+import { tell, tellAny, type Value } from '../planner/words/said';
+import type { TripWords } from '../planner/words/tripWords';
+import { tellingOf } from './hours/dayTitle';
+import { tellDay } from './hours/tellDay';
 import { tripSoFar } from './making';
+import { nameFor } from './nameFor';
 import { postPlanRun } from './postPlanRun';
 import { sharingOf } from './sharing';
 import type { StoredDay, StoredTrip } from './trips';
 
-/** The trip as the app reads it at a moment: with its days, its chapters and how far they are. */
-export function tripAnswer(trip: StoredTrip, days: StoredDay[], now: number): Trip {
-  const dayRecords = days.map((day) => day.record);
+/** What is said of the trip as a whole. */
+export function textsOf({ content, record }: StoredTrip, words: TripWords) {
+  const told = (value: Value) => tell(value, words);
+  const planned_reason = content.reasons.map(told).join(' ') || null;
+  return {
+    name: nameFor({ content }, words),
+    planned_reason,
+    places_without_guide: content.withoutGuide.map(told),
+    start_location: calledIn(record.start_location, words),
+    end_location: calledIn(record.end_location, words),
+    ...(record.trip && { trip: { ...record.trip, planned_reason } }),
+  };
+}
+
+/** The trip as a reader has it at a moment: with its days, its chapters and how far they are. */
+export function tripAnswer(
+  trip: StoredTrip,
+  days: StoredDay[],
+  now: number,
+  words: TripWords,
+): Trip {
+  const telling = tellingOf(trip, words);
+  const told = days.map((day) => tellDay(day, telling));
+  const dayRecords = told.map((day) => day.record);
   const whole: Trip = {
     ...trip.record,
+    ...textsOf(trip, words),
     ...sharingOf(trip),
     state: 'planned',
     post_plan: postPlanRun(trip.postPlan, now),
     day_itineraries: dayRecords,
     timing_alert: { alerts: dayRecords.flatMap((day) => day.timing_alerts ?? []) },
     // The ship passes no place: maps set these days between their ports.
-    route: days.filter(({ record }) => !record.at_sea).map((day) => day.routePoint),
-    trip_sections: trip.record.trip_sections?.map((section) => ({
+    route: told.filter(({ record }) => !record.at_sea).map((day) => day.routePoint),
+    trip_sections: trip.record.trip_sections?.map((section, at) => ({
       ...section,
+      ...chapterTexts(trip, at, words),
       day_itineraries: dayRecords.slice(
         (section.start_day_index ?? 1) - 1,
         section.end_day_index ?? 0,
@@ -25,4 +54,9 @@ export function tripAnswer(trip: StoredTrip, days: StoredDay[], now: number): Tr
     })),
   };
   return trip.making ? tripSoFar(whole, trip.making, now) : whole;
+}
+
+export function chapterTexts({ content }: StoredTrip, at: number, words: TripWords) {
+  const { title, description } = content.chapters[at] ?? {};
+  return { title: tellAny(title, words), description: tellAny(description, words) };
 }

@@ -6,6 +6,7 @@ import { notificationsOf } from '../notifications/notifications';
 import type { PlannedTrip } from '../planner/days/plan.types';
 import { planTrip } from '../planner/planTrip';
 import type { PlanRequest } from '../planner/reading/wish.types';
+import type { TripWords } from '../planner/words/tripWords';
 import { keepCopy } from './copyTrip';
 import { withAlerts } from './hours/dayHours';
 import { planMaking, sectionsAt } from './making';
@@ -51,7 +52,7 @@ function openTripDesk(backend: Backend) {
 
   function sectionsOf({ chapters }: PlannedTrip): TripSection[] {
     let dayBefore = 0;
-    return chapters.map(({ days, ...chapter }, index) => ({
+    return chapters.map(({ days, content: _texts, ...chapter }, index) => ({
       ...chapter,
       id: database.newId(),
       section_number: index + 1,
@@ -71,6 +72,7 @@ function openTripDesk(backend: Backend) {
     const begun = options.begun ?? now();
     const planned = 'planned' in result ? result.planned : null;
     const days = planned?.chapters.flatMap((chapter) => chapter.days).length ?? 0;
+    const { name, ...more } = options.more ?? {};
     const sections = planned && days > LONG_TRIP_DAYS ? sectionsOf(planned) : null;
     return database.together(() => {
       const id = database.newId();
@@ -87,13 +89,17 @@ function openTripDesk(backend: Backend) {
         postPlan: null,
         shareToken: null,
         request,
-        names: planned?.names,
+        content: {
+          ...(planned?.content ?? { name: null, reasons: [], withoutGuide: [] }),
+          ...(name && { name }),
+          chapters: sections && planned ? planned.chapters.map(({ content }) => content) : [],
+        },
         asWritten: planned?.asWritten,
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,
           ...planned?.facts,
-          ...options.more,
+          ...more,
           ...(sections && { trip_sections: sections, total_sections: sections.length }),
           id,
           type: 'trip',
@@ -148,12 +154,13 @@ function openTripDesk(backend: Backend) {
     return owner === null ? trips.get(id)! : trips.copiesOf(id)[0];
   }
 
-  /** The trip as the app reads it at this moment. */
-  const answer = (trip: StoredTrip) =>
+  /** The trip as its reader has it at this moment. */
+  const answer = (trip: StoredTrip, words: TripWords) =>
     tripAnswer(
       trip,
       trips.days(trip.id).map((day) => withAlerts(backend, day)),
       now(),
+      words,
     );
 
   return { start, startEarlier, finishDue, answer };

@@ -2,11 +2,10 @@ import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
-import type { DayContent } from '../planner/days/plan.types';
+import type { DayContent, DayText, TripContent } from '../planner/days/plan.types';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import type { Making } from './making';
 import type { PostPlan } from './postPlanRun';
-import { oldContent } from './stored/oldDays';
 
 export interface SharedTrip {
   token: string;
@@ -33,22 +32,24 @@ export interface StoredTrip {
   shared?: SharedTrip;
   /** What it was planned from, to plan it anew for another season. */
   request: PlanRequest;
-  /** What the planner has called it, by language. */
-  names?: Record<string, string>;
+  /** What is said of it. The app gets none of it, but texts in the language of whoever asks. */
+  content: TripContent;
   /** Its days are those that the traveller had planned already. */
   asWritten?: boolean;
   /** The month that its days were chosen for, 1 to 12. */
   plannedFor: number | null;
   pinned?: boolean;
-  record: Trip;
+  record: Omit<Trip, 'name' | 'planned_reason' | 'places_without_guide'>;
 }
 
 export interface StoredDay {
   id: number;
   tripId: number;
-  record: DayItinerary;
+  record: Omit<DayItinerary, DayText>;
   /** What the day consists of. A stop stands for its row in the record. The app gets none of it. */
   content: DayContent<number>;
+  /** The day before it was changed by hand: its text tells of that until the new one is there. */
+  former?: Pick<StoredDay, 'record' | 'content'>;
   /** Where the day stands on the road of the whole trip. */
   routePoint: RoutePoint;
 }
@@ -92,12 +93,11 @@ const tripOf = (row: TripRow): StoredTrip => ({
   shareToken: row.share_token,
 });
 
-type DayDoc = Pick<StoredDay, 'record' | 'routePoint'> & Partial<Pick<StoredDay, 'content'>>;
-
-function dayOf({ id, trip_id, doc }: DayRow): StoredDay {
-  const { record, routePoint, content } = JSON.parse(doc) as DayDoc;
-  return { id, tripId: trip_id, record, routePoint, content: content ?? oldContent(record) };
-}
+const dayOf = ({ id, trip_id, doc }: DayRow): StoredDay => ({
+  ...(JSON.parse(doc) as Omit<StoredDay, 'id' | 'tripId'>),
+  id,
+  tripId: trip_id,
+});
 
 export const tripsOf = stateOf(({ database }) => openTrips(database));
 
@@ -173,8 +173,8 @@ function openTrips(database: Database) {
     /** The trip of the day must be put as well: its time covers that of its days. */
     putDay(day: StoredDay): StoredDay {
       const record = { ...day.record, updated_at: database.stamp() };
-      const { id, tripId, routePoint, content } = day;
-      const doc = JSON.stringify({ record, routePoint, content });
+      const { id, tripId, routePoint, content, former } = day;
+      const doc = JSON.stringify({ record, routePoint, content, former });
       database.run(
         'INSERT OR REPLACE INTO days VALUES (?, ?, ?, ?)',
         id,

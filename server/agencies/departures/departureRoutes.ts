@@ -3,8 +3,9 @@ import type { AgencyDeparture } from '@/records/departure';
 import type { AgencyDepartureInfo, UserTrip } from '@/records/trip';
 import { adding } from '../../core/adding';
 import type { Call, ServerEnv } from '../../core/backend';
-import { idParam, jsonBody, signedIn, textField } from '../../core/caller';
+import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
+import { nameFor } from '../../trips/nameFor';
 import { tripsOf } from '../../trips/trips';
 import { watchingOf } from '../../watch/watching';
 import { reviewsOf } from '../agency/reviews';
@@ -46,7 +47,7 @@ departureRoutes.get(ONE, (call) => {
   const member = account && membersOf(backend).find(id, account.id);
   const days = tripsOf(backend)
     .days(tripId)
-    .map(({ record }, i) => ({ number: i + 1, name: record.name }));
+    .map(({ content }, i) => ({ number: i + 1, name: nameFor({ content }, wordsFor(call)) }));
   const { name, logo_url, color } = agency;
   const answer: AgencyDeparture = {
     name: offer.name,

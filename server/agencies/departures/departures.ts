@@ -45,7 +45,7 @@ function openDepartures(backend: Backend) {
     const to_date = addDays(from_date, days - 1);
     const asked = `${from_date} to ${to_date}: ${query}`;
     const trip = deskOf(backend).startEarlier({ query: asked, locale: 'en' }, null)!;
-    tripsOf(backend).put({ ...trip, record: { ...trip.record, name } });
+    tripsOf(backend).put({ ...trip, content: { ...trip.content, name } });
     const id = database.newId();
     database.run(
       'INSERT INTO departures VALUES (?, ?, ?, ?, ?)',

@@ -6,6 +6,7 @@ import { once } from '../../core/once';
 import { Refusal } from '../../core/refusal';
 import { readPlaces } from '../../planner/reading/readPlaces';
 import { plainText } from '../../planner/words/plainText';
+import { nameFor } from '../../trips/nameFor';
 import { tripsOf } from '../../trips/trips';
 import { letAgencyAnswer } from '../agency/answer';
 import { conversationsOf } from '../agency/conversations';
@@ -99,7 +100,11 @@ packageRoutes.get('/api/mobile/package_search', (call) => {
       guide_language: wish.language,
       budget_cents: wish.budget_cents,
     },
-    my_trips: trips.map(({ id, record: { name, from_date } }) => ({ id, name, from_date })),
+    my_trips: trips.map((trip) => ({
+      id: trip.id,
+      name: nameFor(trip, wordsFor(call)),
+      from_date: trip.record.from_date,
+    })),
   } satisfies PackageSearchResult);
 });
 

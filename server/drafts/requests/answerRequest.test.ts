@@ -5,6 +5,7 @@ import tripTexts from '../../planner/words/tripWords.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { openedPlace } from '../../trips/hours/fitDay';
 import { tellDay } from '../../trips/hours/tellDay';
+import { nameFor } from '../../trips/nameFor';
 import type { StoredDay } from '../../trips/trips';
 import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
@@ -152,10 +153,10 @@ test('a day is no longer called after what has left it, also where it begins wit
     [1, 'Colosseum'],
     [5, 'Uffizi Gallery'],
   ] as const) {
-    expect(rome.days[day - 1]!.record.name).toContain(name);
+    expect(nameFor(rome.days[day - 1]!, tripWords('en'))).toContain(name);
     const { result } = rome.ask(`${all}remove the ${name}`);
     const days = 'changes' in result ? draftDays(rome.days, result.changes) : [];
-    expect(days[day - 1]!.record.name).not.toContain(name);
+    expect(nameFor(days[day - 1]!, tripWords('en'))).not.toContain(name);
   }
 });
 

@@ -28,7 +28,7 @@ export function dayName(stay: StayDay, taken: Set<string>): Value {
       ? [say(`by_${away.place.travel}`, { place: outing(away.place) })]
       : []),
     ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0]!, inQuarter])] : []),
-    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names),
+    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
     say('own_pace', { place: town(city) }),
   ];
   const name =
@@ -58,11 +58,20 @@ const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
 /** "Sintra and Pena Palace" for "Sintra: Pena Palace" */
 const outing = ({ name }: DayTrip): Value => ({ all: name.split(': ') });
 
+const alone = (name: Value): Value => ({ all: [name] });
+
 /** Two names with one "and" between them at most. */
 const pair = (names: Value[]): Value =>
   names.some((name) => / and /.test(tell(name, english)))
-    ? names.map((name) => tell(name, english)).join(', ')
+    ? alone(names.map((name) => tell(name, english)).join(', '))
     : { all: names };
+
+const OF_STOPS = ['by_train', 'by_bus', 'by_car', 'by_boat', 'own_pace', 'free_day', 'free_time'];
+
+/** Whether a day is called after its stops, and has another name once they are others. */
+export const isNamedByStops = (name: Value | null): boolean =>
+  typeof name === 'object' &&
+  (!name || 'all' in name || ('say' in name && OF_STOPS.includes(name.say)));
 
 const sharesWord = (name: Value, quarter: string) =>
   quarter.split(/[ -]/).some((word) => word.length > 3 && tell(name, english).includes(word));

@@ -1,7 +1,7 @@
 import type { PlannedVisit } from '../../../src/records/trip';
 import type { DayFrame } from '../guide/openHours';
 import type { Diet } from '../words/lexicon';
-import type { Said } from '../words/said';
+import type { Said, Value } from '../words/said';
 import type { Meal } from './dayTask.types';
 
 /** In minutes after the day's midnight: what belongs to the night lies above 1440. Notes have none. */
@@ -21,8 +21,13 @@ export interface ToldStop {
   visit?: PlannedVisit | null;
 }
 
+/** What an earlier version has written of a stop or a meal, as long as it keeps its hour. */
+interface Told {
+  told?: { at: number | null; text: Value[] };
+}
+
 /** One of the day's stops. Beds and stations have no entry. */
-export interface StopEntry<Stop = ToldStop> extends Hours {
+export interface StopEntry<Stop = ToldStop> extends Hours, Told {
   is: 'stop';
   stop: Stop;
   /** What one has at a table. None: a break between meals. */
@@ -36,7 +41,7 @@ export interface StopEntry<Stop = ToldStop> extends Hours {
 }
 
 /** A meal without a table. */
-export interface MealEntry extends Hours {
+export interface MealEntry extends Hours, Told {
   is: 'meal';
   meal: Meal;
   /** A table was given up for it: one eats wherever one likes. */

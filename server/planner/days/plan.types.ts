@@ -1,5 +1,6 @@
 import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../../src/records/trip';
 import type { Weekday } from '../guide/places.types';
+import type { Value } from '../words/said';
 import type { DayEnds, Entry } from './entry.types';
 
 /** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
@@ -26,14 +27,26 @@ export type PlannedStay = {
 
 /** What a day consists of, from which its text is written. */
 export interface DayContent<Stop> extends DayEnds {
+  /** A plain text is the traveller's own, in this and in all other values. */
+  name: Value | null;
+  summary: Value | null;
   entries: Entry<Stop>[];
   /** On which day of the week a day without a date was planned, if not on any. */
   weekday?: Weekday;
 }
 
+/** What the app gets as texts: they are written for each reader, and kept nowhere. */
+export type DayText = 'name' | 'en_name' | 'summary' | 'en_description' | 'details';
+
 export type PlannedDay = Omit<
   DayItinerary,
-  'id' | 'destinations' | 'location_to_start' | 'location_for_sleep' | 'stay' | 'updated_at'
+  | 'id'
+  | 'destinations'
+  | 'location_to_start'
+  | 'location_for_sleep'
+  | 'stay'
+  | 'updated_at'
+  | DayText
 > & {
   /** From 1. */
   day_index: number;
@@ -47,37 +60,44 @@ export type PlannedDay = Omit<
   route_point: Omit<RoutePoint, 'day_itinerary_id'>;
 };
 
+/** What a trip is called and what is said of it, from which its texts are written. */
+export interface TripContent {
+  /** A plain text once the traveller has renamed it. */
+  name: Value | null;
+  /** Why it goes there, or in this month: a sentence each. */
+  reasons: Value[];
+  /** Towns whose sights we don't know. */
+  withoutGuide: Value[];
+  /** Of the record's `trip_sections`, in their order. */
+  chapters: { title: Value; description: Value | null }[];
+}
+
 /** A run of days in one city or region. Trips of more than 7 days are written chapter by chapter. */
 export interface PlannedChapter {
-  title: string;
+  content: TripContent['chapters'][number];
   region: string;
   map_query_name: string;
-  description: string;
   days: PlannedDay[];
 }
 
 export interface PlannedTrip {
   facts: Pick<
     Trip,
-    | 'name'
     | 'region'
     | 'no_of_days'
     | 'from_date'
     | 'to_date'
     | 'planned_month'
-    | 'planned_reason'
     | 'no_of_adults'
     | 'no_of_kids'
     | 'children_ages'
     | 'focus_tags'
     | 'timezone'
     | 'country_codes'
-    | 'places_without_guide'
     | 'start_location'
     | 'end_location'
   >;
-  /** What it is called in each language. */
-  names: Record<string, string>;
+  content: Omit<TripContent, 'chapters'>;
   chapters: PlannedChapter[];
   /** The days are those that the traveller had planned already. */
   asWritten: boolean;

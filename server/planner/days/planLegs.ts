@@ -7,7 +7,7 @@ import { townsAround } from '../guide/towns';
 import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Leg, Taste, Wish } from '../reading/wish.types';
-import { say, type Said } from '../words/said';
+import { say, town, type Said } from '../words/said';
 import type { TripWords } from '../words/tripWords';
 import { arrivalBetween, leaving } from './arrivalBetween';
 import { byCarFrom, drivenDay } from './drives';
@@ -140,7 +140,7 @@ export function planLegs(
           words,
         );
       });
-      return chaptersOf(leg, planned, words);
+      return chaptersOf(leg, planned);
     }
     const elsewhere = [...legs.filter((other) => other !== leg).flatMap(outingsOf), ...daysOut];
     for (const trip of place.city.day_trips)
@@ -168,7 +168,7 @@ export function planLegs(
       planned[index + 1]!.route_point.leg_transportation_mode = mode;
     }
     if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
-    return chaptersOf(leg, planned, words);
+    return chaptersOf(leg, planned);
   });
   const days = chapters.flatMap((chapter) => chapter.days);
   wakeBeforeDrive(days);
@@ -208,23 +208,23 @@ function wakeBeforeDrive(days: PlannedDay[]): void {
   }
 }
 
-function chaptersOf(leg: Leg, days: PlannedDay[], words: TripWords): PlannedChapter[] {
+function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
   wakeWhereSlept(days);
   const { name, country } = townOf(leg);
   const region = withCountry(name, country);
-  const title = words.place(name);
-  const length = words.say('days', { place: title, count: days.length });
+  const place = town(name);
   const description =
-    leg.place.type === 'city' ? leg.place.city.summary : words.say('sentence', { text: length });
-  const chapter = { title, region, map_query_name: region, description, days };
+    leg.place.type === 'city'
+      ? leg.place.city.summary
+      : say('sentence', { text: say('days', { place, count: days.length }) });
+  const chapter = { region, map_query_name: region, content: { title: place, description }, days };
   if (days.length <= 7) return [chapter];
   const half = Math.ceil(days.length / 2);
   return [
     { ...chapter, days: days.slice(0, half) },
     {
       ...chapter,
-      title: words.say('more', { place: title }),
-      description: words.say('second_half', { place: title }),
+      content: { title: say('more', { place }), description: say('second_half', { place }) },
       days: days.slice(half),
     },
   ];

@@ -3,7 +3,7 @@ import { kilometres, leavingAt, minutesBetween } from '../guide/distance';
 import { firstOpening } from '../guide/openHours';
 import { iconOf, placeRecord, withCountry, type GuidePlace } from '../guide/placeRecord';
 import { say, tell, town, type Said, type Value } from '../words/said';
-import { english, type TripWords } from '../words/tripWords';
+import type { TripWords } from '../words/tripWords';
 import { dayName, daySummary, workingDayName } from './dayTexts';
 import type { Journey } from './journey';
 import { nightRecord } from './nightRecord';
@@ -106,17 +106,14 @@ export function plannedDay(
   const main = headline(stay, places);
   const mode = modeOf(stay, arrival);
   const name = nameOf(stay, arrival, namesTaken);
-  const summary = daySummary(stay);
   return {
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
     ...(stay.works && { free_from: stay.begins }),
-    name: own?.title || tell(name, words),
-    en_name: own?.title || tell(name, english),
-    summary: tell(summary, words),
-    en_description: tell(summary, english),
     content: {
+      name: own?.title || name,
+      summary: daySummary(stay),
       entries: [...(arrival ? [note(...arrival.told)] : []), ...stayEntries(stay, visited)],
       begins: stay.begins,
       ends: stay.ends,

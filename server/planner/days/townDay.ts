@@ -5,8 +5,9 @@ import type { PlainTown } from '../guide/places.types';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Busy } from '../reading/wish.types';
 import { say, tell, town as townNamed, type Said, type Value } from '../words/said';
-import { english, type TripWords } from '../words/tripWords';
+import type { TripWords } from '../words/tripWords';
 import { byCar as drive } from './drives';
+import type { StopEntry } from './entry.types';
 import { journeyBetween } from './journey';
 import type { Shown } from './nearTown';
 import { ownNight } from './nightRecord';
@@ -111,19 +112,18 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
       ? say('way_out', { minutes: ride.minutes, by: say('going_by_car') })
       : say('town_outing', { place: townNamed(outing.name) });
   };
-  const [name, summary] = [nameOfDay(), summaryOfDay()];
-  const told = ownStops.flatMap((stop) =>
-    stop.visit ? { is: 'stop' as const, stop, from: stop.visit.from, to: null } : [],
-  );
+  const told = entries.flatMap(({ name, from }, at): StopEntry<PlannedStop> | [] => {
+    if (from === null) return [];
+    const called = typeof name === 'object' && { called: name };
+    return { is: 'stop', stop: ownStops[at]!, from, to: null, ...called };
+  });
   return {
     day_index: index + 1,
     day_number: index + 1,
     date: day.date,
-    name: own?.title || tell(name, words),
-    en_name: own?.title || tell(name, english),
-    summary: tell(summary, words),
-    en_description: tell(summary, english),
     content: {
+      name: own?.title || nameOfDay(),
+      summary: summaryOfDay(),
       entries: [
         ...withOwnNotes(own?.notes, told),
         ...(arrival ? [note(...arrival.told)] : []),

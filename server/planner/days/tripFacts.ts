@@ -1,9 +1,8 @@
 import { addDays } from '../guide/calendar';
 import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
-import { countryName } from '../words/countryNames';
-import { languageCodes } from '../words/lexicon';
-import { english, tripWords, type TripWords } from '../words/tripWords';
+import { say, tell, tellAny, town, type Value } from '../words/said';
+import { english } from '../words/tripWords';
 import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
 import { isFromNearby, type WayThere } from './wayThere';
@@ -31,40 +30,52 @@ function plannedMonth(wish: Wish, legs: Leg[], today: string) {
 }
 
 /** "Italy" or "Europe", when that was the wish. */
-function wishedArea(wish: Wish, words: TripWords): string | null {
-  const [only, second] = wish.places;
+function wishedArea({ places: [only, second] }: Wish): Value | null {
   if (second || !only) return null;
-  if (only.type === 'country') return words.country(only.code) ?? countryName(only.code);
-  return only.type === 'region' ? words.place(only.name) : null;
+  if (only.type === 'country') return { country: only.code };
+  return only.type === 'region' ? town(only.name) : null;
 }
 
 /** "Córdoba (Argentina)", where another Córdoba may be meant. */
-function nameOf({ place }: Pick<Leg, 'place'>, words: TripWords): string {
-  const name = words.place(townOf({ place }).name);
-  if (place.type === 'city' || !place.town.inDoubt) return name;
-  const { state, country_code: code } = place.town;
-  return `${name} (${[state, words.country(code)].filter(Boolean).join(', ')})`;
+function nameOf({ place }: Pick<Leg, 'place'>): Value {
+  const { name } = townOf({ place });
+  if (place.type === 'city' || !place.town.inDoubt) return town(name);
+  const { state, country_code: country } = place.town;
+  return { town: name, of: { country, state } };
 }
 
 /** The town of a stay, and those that are seen from there. */
 const withOutings = ({ place, outings = [] }: Leg): Pick<Leg, 'place'>[] => [
   { place },
-  ...outings.map(({ town }) => ({ place: { type: 'town' as const, town } })),
+  ...outings.map((outing) => ({ place: { type: 'town' as const, town: outing.town } })),
 ];
 
-function tripName(wish: Wish, legs: Leg[], words: TripWords): string {
-  const names = [...new Set(legs.flatMap(withOutings).map((leg) => nameOf(leg, words)))];
-  const place = wishedArea(wish, words) ?? words.list(names);
-  return wish.weekend && wish.days === 2
-    ? words.say('weekend', { place })
-    : words.say('days', { place, count: wish.days });
+/** The names of places, each once. */
+function namesOf(places: Pick<Leg, 'place'>[]): Value[] {
+  const names = new Map(places.map(nameOf).map((name) => [tell(name, english), name]));
+  return [...names.values()];
 }
 
-const everyWords = languageCodes.map(tripWords);
+function tripName(wish: Wish, legs: Leg[]): Value {
+  const place = wishedArea(wish) ?? { all: namesOf(legs.flatMap(withOutings)) };
+  return wish.weekend && wish.days === 2
+    ? say('weekend', { place })
+    : say('days', { place, count: wish.days });
+}
 
-/** By language: the traveller may change that of the app later. */
-export const tripNames = (wish: Wish, legs: Leg[]): Record<string, string> =>
-  Object.fromEntries(everyWords.map((words) => [words.language, tripName(wish, legs, words)]));
+/** What the trip is called, and why it is as it is. */
+export function tripContent(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['content'] {
+  const { month, isBest } = plannedMonth(wish, legs, request.today);
+  const place = town(townOf(legs[0]!).name);
+  return {
+    name: tripName(wish, legs),
+    reasons: [
+      ...(wish.placeReason ? [say(wish.placeReason, { place })] : []),
+      ...(isBest ? [say('best_month', { place, month: { month } })] : []),
+    ],
+    withoutGuide: namesOf(legs.filter((leg) => leg.place.type === 'town')),
+  };
+}
 
 /** The traveller's tags, with those that the words stood for. */
 function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
@@ -83,36 +94,26 @@ export function tripFacts(
   request: PlanRequest,
   { flies }: WayThere,
 ): PlannedTrip['facts'] {
-  const { month, isBest } = plannedMonth(wish, legs, request.today);
+  const { month } = plannedMonth(wish, legs, request.today);
+  const area = wishedArea(wish);
   const { taste, fromDate, days } = wish;
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
-  const words = tripWords(request.locale);
-  const place = words.place(townOf(first).name);
   const goesByLand = !flies && !!(wish.byTrain || wish.byCar);
   const comesByLand = (leg: Leg) => isFromNearby(leg, request.near) || goesByLand;
-  const reasons = [
-    wish.placeReason && words.say(wish.placeReason, { place }),
-    isBest && words.say('best_month', { place, month: words.month(month) }),
-  ];
   return {
-    name: tripName(wish, legs, words),
     region:
-      wishedArea(wish, english) ??
+      tellAny(area, english) ??
       (legs.length === 1 ? withCountry(townOf(first).name, countries[0]!) : countries.join(', ')),
     no_of_days: days,
     from_date: fromDate,
     to_date: fromDate && addDays(fromDate, days - 1),
     planned_month: month,
-    planned_reason: reasons.filter(Boolean).join(' ') || null,
     no_of_adults: taste.adults,
     no_of_kids: taste.kids,
     children_ages: taste.ages,
     focus_tags: tagsOf(taste),
     timezone: townOf(first).timezone,
-    places_without_guide: [
-      ...new Set(legs.flatMap((leg) => (leg.place.type === 'town' ? [nameOf(leg, words)] : []))),
-    ],
     country_codes: [...new Set(legs.flatMap(withOutings).map((leg) => townOf(leg).country_code))],
     start_location: gateOf(first, comesByLand(first), wish),
     end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!), wish),

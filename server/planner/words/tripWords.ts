@@ -32,10 +32,18 @@ const placeNames: Names = {
   ...Object.fromEntries(regions.map(({ name, names }) => [name, names])),
 };
 
+const known = new Map<string, TripWords>();
+
 /** `locale` may be any language tag; one that the app doesn't speak reads English. */
 export function tripWords(locale = 'en'): TripWords {
   const asked = locale.split(/[-_,;]/)[0]!.toLowerCase();
   const language = languageCodes.includes(asked) ? asked : 'en';
+  const words = known.get(language) ?? wordsIn(language);
+  known.set(language, words);
+  return words;
+}
+
+function wordsIn(language: string): TripWords {
   // British English writes lists without a comma before "and".
   const list = new Intl.ListFormat(language === 'en' ? 'en-GB' : language);
   const plural = new Intl.PluralRules(language);

@@ -42,6 +42,20 @@ test('an appointment keeps its hour in another language, also when the day is ch
   expect(headings(await dayAt(1))).toContainEqual(appointment);
 });
 
+test('an appointment is called what its traveler calls it, in every language', async () => {
+  const { phone, dayAt } = await planned(
+    'Lisbon from 3 to 5 May 2027, with a business meeting on 4 May at 3 pm',
+  );
+  const { custom_place_id: id } = (await dayAt(1)).destinations!.find(
+    ({ stop_kind }) => stop_kind === 'custom',
+  )!;
+  await phone.call('PATCH', `/custom_places/${id}`, { custom_place: { name: 'Lunch with Ana' } });
+  await phone.post('/change_locale', { locale: 'de' });
+  const day = await dayAt(1);
+  expect(headings(day)).toContainEqual(expect.stringMatching(/^15:00.* Lunch with Ana$/));
+  expect(day.destinations!.map(({ name }) => name)).toContain('Lunch with Ana');
+});
+
 test('a stop called “Lunch” is a stop, and leaves the day as it was when it goes', async () => {
   const { dayAt, add, remove } = await planned('4 days in Lisbon from 3 May 2027');
   const before = await dayAt(1);

@@ -1,5 +1,5 @@
 import type { DayItinerary, RoutePoint, TripStop } from '../../../src/records/trip';
-import { dayName, daySummary } from '../../planner/days/dayTexts';
+import { dayName, daySummary, isNamedByStops } from '../../planner/days/dayTexts';
 import { modeIcons } from '../../planner/days/plannedDay';
 import type { Diet } from '../../planner/words/lexicon';
 import { iconOf } from '../../planner/guide/placeRecord';
@@ -8,8 +8,8 @@ import { meansIn } from '../../planner/reading/meansIn';
 import { isGentle } from '../../planner/reading/readTaste';
 import { readDiets } from '../../planner/reading/readDiets';
 import { plainText } from '../../planner/words/plainText';
-import { tell } from '../../planner/words/said';
-import { english, tripWords, type TripWords } from '../../planner/words/tripWords';
+import { say, town, type Value } from '../../planner/words/said';
+import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import { placeOf } from '../stops/dayEnds';
 import type { StoredDay, StoredTrip } from '../trips';
 import { toldOn, type DayEntry } from './dayEntries';
@@ -30,8 +30,11 @@ export interface Telling {
   now?: { date: string; minutes: number };
 }
 
-export const tellingOf = ({ request, record }: StoredTrip): Telling => ({
-  words: tripWords(request.locale),
+export const tellingOf = (
+  { request, record }: Pick<StoredTrip, 'request' | 'record'>,
+  words = tripWords(request.locale),
+): Telling => ({
+  words,
   month: Number(record.planned_month ?? record.from_date?.slice(5, 7)) || 6,
   diets: readDiets(plainText(request.query)).diets,
   gentle: isGentle(plainText(request.query), request.focusTags),
@@ -44,82 +47,37 @@ const cityIn = (visits: TripStop[]) =>
 
 const visitsIn = (entries: DayEntry[]) => entries.flatMap(({ stop }) => stop ?? []);
 
-/** So many names are tried before a day gets a number. */
-const NAMES = 6;
-
-/** Whether the traveller or a journey has named the day, and not its stops. */
-function hasOwnName(
-  { en_name, date }: DayItinerary,
-  entries: DayEntry[],
-  { month, byCar }: Telling,
-): boolean {
-  const city = cityIn(visitsIn(entries));
-  if (!city || !en_name) return false;
-  const stay = stayOf(city, frameIn(date, month), entries, byCar);
-  const taken = new Set<string>();
-  return !Array.from({ length: NAMES }, () => tell(dayName(stay, taken), english)).includes(
-    en_name,
-  );
+/** A stop as it stands in a sentence. */
+function nameOf(entry: DayEntry): Value[] {
+  if (entry.is !== 'stop') return [];
+  const { types, en_name, name } = entry.stop;
+  const isTown = types?.includes('locality') && en_name;
+  return [entry.called ?? (isTown ? town(en_name) : (name ?? ''))];
 }
 
 /** What the day is called after its stops have changed, and what is said of it. */
 export function titleOf(
-  record: DayItinerary,
-  entries: DayEntry[],
-  telling: Telling,
-  before: StoredDay,
-) {
-  const { words, month, byCar } = telling;
-  const say = (key: 'at_sea' | 'free_time', place = '') => ({
-    name: words.say(key, { place: words.place(place) }),
-    en_name: english.say(key, { place }),
-    summary: null,
-    en_description: null,
-  });
-  if (record.at_sea) return say('at_sea');
-  const visits = visitsIn(entries);
-  const former = toldOn(before);
-  const keysOf = (stops: TripStop[]) => stops.map(({ stop_key }) => stop_key).join();
-  if (keysOf(visits) === keysOf(visitsIn(former))) return {};
-  const town = record.trip_region?.split(', ')[0] ?? '';
-  if (!visits.length) return say('free_time', town);
-  const city = cityIn(visits);
-  if (!city) {
-    const text = words.list(visits.map(({ name }) => name ?? ''));
-    const summary = words.say('sentence', { text });
-    return { name: record.name, en_name: record.en_name, summary, en_description: summary };
-  }
-  const stay = stayOf(city, frameIn(record.date, month), entries, byCar);
-  const told = daySummary(stay);
-  const texts = { summary: tell(told, words), en_description: tell(told, english) };
-  if (hasOwnName(before.record, former, telling)) return texts;
-  const name = dayName(stay, new Set());
-  return { ...texts, name: tell(name, words), en_name: tell(name, english) };
-}
-
-/** The name and the summary of a day in another language; `say` knows those that no stops have given it. */
-export function titleIn(
-  record: DayItinerary,
+  record: StoredDay['record'],
   entries: DayEntry[],
   { month, byCar }: Telling,
-  words: TripWords,
-  say: (text: string) => string,
-) {
-  const { name, en_name, summary, en_description } = record;
-  const city = cityIn(visitsIn(entries));
-  const stay = city && stayOf(city, frameIn(record.date, month), entries, byCar);
-  const taken = new Set<string>();
-  const called =
-    stay &&
-    Array.from({ length: NAMES }, () => dayName(stay, taken)).find(
-      (one) => tell(one, english) === en_name,
-    );
-  const told = stay && daySummary(stay);
-  const isTold = told && tell(told, english) === en_description;
-  return {
-    name: called ? tell(called, words) : name && say(name),
-    summary: isTold ? tell(told, words) : summary && say(summary),
-  };
+  before: StoredDay,
+): Pick<StoredDay['content'], 'name' | 'summary'> {
+  const { name, summary } = before.content;
+  if (record.at_sea) return { name: say('at_sea'), summary: null };
+  const visits = visitsIn(entries);
+  const former = visitsIn(toldOn(before));
+  const keysOf = (stops: TripStop[]) => stops.map(({ stop_key }) => stop_key).join();
+  if (keysOf(visits) === keysOf(former)) return { name, summary };
+  const place = town(record.trip_region?.split(', ')[0] ?? '');
+  if (!visits.length) return { name: say('free_time', { place }), summary: null };
+  const city = cityIn(visits);
+  if (!city) {
+    const text = { all: entries.flatMap(nameOf) };
+    return { name, summary: say('sentence', { text }) };
+  }
+  const stay = stayOf(city, frameIn(record.date, month), entries, byCar);
+  const keepsName = cityIn(former) && !isNamedByStops(name);
+  return { name: keepsName ? name : dayName(stay, new Set()), summary: daySummary(stay) };
 }
 
 /** How one travels on a day that has been given a place out of town, on a trip by car. */

@@ -66,10 +66,14 @@ export const stayOf = (
   kind: 'city',
   gentle: false,
   hotel: chooseHotel(city, plainTaste),
-  items: entries.flatMap(({ stop, meal, from, to }) => {
+  items: entries.flatMap((entry) => {
+    if (entry.is !== 'stop') return [];
+    const { stop, meal, called, from, to } = entry;
     // A table without an hour is still told as one meal or the other.
     const hour = from ?? (meal === 'dinner' ? EVENING : 0);
-    const what = stop && dayPlaceOf(stop, hour, byCar);
+    const what: DayPlace | null = called
+      ? { type: 'own', name: called }
+      : dayPlaceOf(stop, hour, byCar);
     return what ? [itemAt(what, from ?? 0, to ?? 0)] : [];
   }),
 });

@@ -1,9 +1,16 @@
+import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import { render } from '../../planner/days/render';
+import { calledIn } from '../../planner/words/calledIn';
+import { tell, tellAny } from '../../planner/words/said';
+import { english, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../trips';
 import { toldOn } from './dayEntries';
 import type { Telling } from './dayTitle';
 import { flightHours } from './flightHours';
 import { frameIn } from './stopEntries';
+
+/** A day with its texts, as the app gets it. */
+export type ToldDay = StoredDay & { record: DayItinerary };
 
 /** When the day begins and the way home does, as far as that is known. */
 function endsOf({ record, content: { begins = null, ends } }: StoredDay) {
@@ -12,12 +19,53 @@ function endsOf({ record, content: { begins = null, ends } }: StoredDay) {
   return { begins: begins && Math.max(begins, lands), ends: end < Infinity ? end : null };
 }
 
-/** The day with its text as the app gets it: the only place that writes one. */
-export function tellDay(day: StoredDay, telling: Telling): StoredDay {
-  const { record, content } = day;
+/** The day with its places as a reader calls them. */
+export function namedIn(day: StoredDay, words: TripWords): StoredDay {
+  const { record, routePoint, content } = day;
+  const titles = new Map(
+    content.entries.flatMap((entry) =>
+      entry.is === 'stop' && entry.called ? [[entry.stop, tell(entry.called, words)]] : [],
+    ),
+  );
+  const stopIn = (stop: TripStop): TripStop => {
+    const name = titles.get(stop.trip_day_destination_id ?? 0);
+    return name ? { ...stop, name } : calledIn(stop, words);
+  };
+  const sleep = calledIn(record.location_for_sleep, words);
+  const isInTown = record.stay?.kind === 'area' && typeof sleep === 'object' && sleep;
+  return {
+    ...day,
+    routePoint: calledIn(routePoint, words),
+    record: {
+      ...record,
+      destinations: record.destinations?.map(stopIn),
+      location_to_start: calledIn(record.location_to_start, words),
+      location_for_sleep: sleep,
+      ...(isInTown && { stay: { ...record.stay, name: sleep.name } }),
+    },
+  };
+}
+
+/** The day with its texts, in the words of whoever asks for it. Nothing else writes them. */
+export function tellDay(day: StoredDay, telling: Telling): ToldDay {
   const { words, month, gentle, diets, byCar } = telling;
+  const { record, ...named } = namedIn(day, words);
+  const shown = day.former ? namedIn({ ...day, ...day.former }, words) : { ...day, record };
+  const { name, summary, weekday } = day.content;
   const frame = frameIn(record.date, month);
-  const weekday = (!record.date && content.weekday) || frame.weekday;
-  const facts = { ...endsOf(day), day: { ...frame, weekday }, gentle, diets, byCar };
-  return { ...day, record: { ...record, details: render(toldOn(day), facts, words) } };
+  const facts = {
+    ...{ ...endsOf(day), gentle, diets, byCar },
+    day: { ...frame, weekday: (!record.date && weekday) || frame.weekday },
+  };
+  return {
+    ...named,
+    record: {
+      ...record,
+      name: tellAny(name, words),
+      en_name: tellAny(name, english),
+      summary: tellAny(summary, words),
+      en_description: tellAny(summary, english),
+      details: render(toldOn(shown), facts, words),
+    },
+  };
 }

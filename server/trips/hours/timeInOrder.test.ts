@@ -1,5 +1,5 @@
 import type { DayItinerary, TripStop } from '../../../src/records/trip';
-import { planTrip } from '../../planner/planTrip';
+import { planTrip } from '../../testing/planTold';
 import { english } from '../../planner/words/tripWords';
 import type { StoredDay } from '../trips';
 import { inRows, rowOf, toldOn } from './dayEntries';

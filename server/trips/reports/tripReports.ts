@@ -4,7 +4,6 @@ import type { Call } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { stateOf } from '../../core/stateOf';
 import { placeById } from '../../planner/guide/places';
-import { nameFor } from '../nameFor';
 import { regionFor } from '../regionFor';
 import { deskOf } from '../tripDesk';
 import type { StoredTrip } from '../trips';
@@ -44,8 +43,8 @@ export function safetyOf(call: Call, { id, record }: StoredTrip): SafetyAlert {
 /** The trip as its reader sees it: with what it costs in their money. */
 export function tripFor(call: Call, trip: StoredTrip): Trip {
   const words = wordsFor(call);
-  const known = deskOf(call.get('backend')).answer(trip);
-  const answer = { ...known, name: nameFor(trip, words), region: regionFor(known, words) };
+  const known = deskOf(call.get('backend')).answer(trip, words);
+  const answer = { ...known, region: regionFor(known, words) };
   if (answer.state !== 'planned') return answer;
   return {
     ...answer,

@@ -2,9 +2,8 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
-import { toldOn, withContent, type DayEntry } from '../hours/dayEntries';
+import { rowOf, toldOn, withContent, type DayEntry } from '../hours/dayEntries';
 import { meansOf, pointOf, tellingOf, titleOf } from '../hours/dayTitle';
-import { tellDay } from '../hours/tellDay';
 import { retimed } from '../hours/timeInOrder';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
@@ -24,6 +23,17 @@ const TABLES = [
 ];
 
 export const stopChangesOf = stateOf(openStopChanges);
+
+/** The day once places have names of their own, in place of ours: "Your appointment". */
+const withOwnNames = (day: StoredDay, isNamed: (row: number) => boolean): StoredDay => ({
+  ...day,
+  content: {
+    ...day.content,
+    entries: day.content.entries.map((entry) =>
+      entry.is === 'stop' && isNamed(entry.stop) ? { ...entry, called: undefined } : entry,
+    ),
+  },
+});
 
 const removal = (row: number) => `removed ${row}`;
 
@@ -47,12 +57,14 @@ function openStopChanges(backend: Backend) {
     const night = nightIndex(record);
     const told = toldOn(day);
     const changed = { ...day.record, ...meansOf(record, told, telling) };
+    const { record: was, content } = before;
     return trips.putDay({
       ...day,
+      former: before.former ?? { record: was, content },
       routePoint: pointOf(changed, told, before.routePoint),
+      content: { ...day.content, ...titleOf(changed, told, telling, before) },
       record: {
         ...changed,
-        ...titleOf(changed, told, telling, before),
         stops_count: (changed.destinations ?? []).length - (night >= 0 ? 1 : 0),
         description_status: 'regenerating',
       },
@@ -84,8 +96,12 @@ function openStopChanges(backend: Backend) {
       touch(day);
     },
 
-    /** The day has got another text meanwhile. */
-    dropText: (dayId: number) => database.run('DELETE FROM texts_due WHERE day_id = ?', dayId),
+    /** Enters a day with another text than the one that was being written. */
+    putWritten(day: StoredDay): void {
+      database.run('DELETE FROM texts_due WHERE day_id = ?', day.id);
+      const record = { ...day.record, description_status: 'ready' };
+      trips.putDay({ ...day, record, former: undefined });
+    },
 
     /** What the change with this key has made before. */
     known: (dayId: number, name: string): Made | undefined =>
@@ -158,7 +174,11 @@ function openStopChanges(backend: Backend) {
               location_to_start: place,
             });
       }
-      for (const [id, record] of changed) putDay(trips.day(id)!, record);
+      for (const [id, record] of changed)
+        putDay(
+          withOwnNames(trips.day(id)!, (one) => one === row),
+          record,
+        );
       const made = { row, place: place.custom_place_id ?? null };
       remember(day.id, key, made);
       touch(day);
@@ -197,8 +217,9 @@ function openStopChanges(backend: Backend) {
         for (const day of days) {
           const { record } = day;
           const isNight = record.stay?.stop_key === `c:${id}` && fields.name;
+          const rows = record.destinations?.filter((stop) => change(stop) !== stop).map(rowOf);
           trips.putDay({
-            ...day,
+            ...withOwnNames(day, (row) => !!fields.name && !!rows?.includes(row)),
             record: {
               ...record,
               destinations: record.destinations?.map(change),
@@ -212,16 +233,14 @@ function openStopChanges(backend: Backend) {
       }
     },
 
-    /** Enters the texts that are written by now. */
+    /** Enters which texts are written by now. */
     finishTexts(): void {
       const sql = 'SELECT day_id FROM texts_due WHERE due <= ?';
       for (const { day_id } of database.all<{ day_id: number }>(sql, now()))
         database.together(() => {
-          database.run('DELETE FROM texts_due WHERE day_id = ?', day_id);
           const day = trips.day(day_id);
-          if (!day) return;
-          const { record } = tellDay(day, tellingOf(trips.get(day.tripId)!));
-          trips.putDay({ ...day, record: { ...record, description_status: 'ready' } });
+          if (!day) return database.run('DELETE FROM texts_due WHERE day_id = ?', day_id);
+          this.putWritten(day);
           touch(day);
         });
     },

@@ -6,6 +6,7 @@ import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/cal
 import { notFound, Refusal } from '../../core/refusal';
 import { placeRecord } from '../../planner/guide/placeRecord';
 import { cityOf, placeById } from '../../planner/guide/places';
+import { dayFor } from '../dayFor';
 import { tripsOf, type StoredDay } from '../trips';
 import { customPlace } from './customPlace';
 import { stopChangesOf } from './stopChanges';
@@ -39,8 +40,8 @@ export function ownRow(call: Call, day: StoredDay) {
 }
 
 /** The traveller has seen another day than the present one. */
-const stale = ({ record }: StoredDay) =>
-  new Refusal(409, 'This day was changed', { user_day_itinerary: record });
+const stale = (call: Call, day: StoredDay) =>
+  new Refusal(409, 'This day was changed', { user_day_itinerary: dayFor(call, day) });
 
 function degrees(value: unknown, limit: number): number {
   if (typeof value === 'number' && Math.abs(value) <= limit) return value;
@@ -105,10 +106,9 @@ function answer(
   { row, place, days = [] }: { row?: number; place?: number | null; days?: number[] },
   changed: boolean,
 ) {
-  const { record } = tripsOf(call.get('backend')).day(id)!;
   const made = place ? changes(call).findPlace(signedIn(call).id, place) : null;
   return call.json({
-    ...record,
+    ...dayFor(call, tripsOf(call.get('backend')).day(id)!),
     changed,
     custom_place: made,
     trip_day_destination_id: row ?? null,
@@ -126,7 +126,7 @@ stopRoutes.post(STOPS, async (call) => {
 
     const { base_trip_day_destination_ids: seen, position } = body;
     const rows = (day.record.destinations ?? []).map((stop) => stop.trip_day_destination_id);
-    if (Array.isArray(seen) && seen.join() !== rows.join()) throw stale(day);
+    if (Array.isArray(seen) && seen.join() !== rows.join()) throw stale(call, day);
     const sent = recordIn(body, 'custom_place');
     if (!sent) throw new Refusal(422, 'A stop needs a place');
     const at = Number.isInteger(position) ? Math.max(0, position as number) : undefined;
@@ -146,8 +146,8 @@ stopRoutes.put(`${STOP}/place`, async (call) => {
     if (known) return answer(call, day, known, false);
 
     const { row, stop } = ownRow(call, day);
-    if (!stop) throw changes(call).wasRemoved(day.id, row) ? stale(day) : notFound('Stop');
-    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(day);
+    if (!stop) throw changes(call).wasRemoved(day.id, row) ? stale(call, day) : notFound('Stop');
+    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(call, day);
     const sent = recordIn(body, 'custom_place');
     const place = hotelId
       ? guideHotel(hotelId)
@@ -168,7 +168,7 @@ stopRoutes.delete(STOP, async (call) => {
     // The answer to an earlier try may have been lost.
     if (!stop && changes(call).wasRemoved(day.id, row)) return answer(call, day, {}, false);
     if (!stop) throw notFound('Stop');
-    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(day);
+    if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(call, day);
     changes(call).remove(day, row);
     return answer(call, day, {}, true);
   });

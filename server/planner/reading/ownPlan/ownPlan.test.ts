@@ -1,4 +1,4 @@
-import { planTrip } from '../../planTrip';
+import { planTrip } from '../../../testing/planTold';
 
 function plan(query: string) {
   const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
