@@ -178,6 +178,61 @@ journey('a stop that joins the day late rings as well, and moves what follows', 
   await phone.screenshot('stop added late');
 });
 
+journey(
+  'what another phone changes of today rings here, on mobile data too',
+  async (phone) => {
+    const other = await phone.another();
+    await signInAs(other, 'maya');
+    await other.open('/my-trips');
+    await other.control('View Trip').first().click();
+    await other.press(/^Today, /);
+    await addStop(other, 'Bakery');
+    await other.see(/: Bakery/);
+
+    await saveTripOf(phone, 'maya');
+    const calledTo = async (name: string) =>
+      (await armed(phone)).some(({ body }) => body.startsWith(`Head to ${name}`));
+    await phone.until('the bakery has an alarm', () => calledTo('Bakery'));
+    await phone.set.network('mobile');
+
+    await other
+      .control(/: Bakery/)
+      .first()
+      .click();
+    await other.press('Remove pin');
+    await other.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
+    await other.seeNoMore(/: Bakery/);
+    await addStop(other, 'Kiosk');
+    await other.see(/: Kiosk/);
+
+    await phone.press(/^Today, /);
+    await phone.see(/: Kiosk/);
+    // The network is gone a moment later.
+    await phone.offline();
+    await phone.until('the kiosk rings', () => calledTo('Kiosk'));
+    await phone.until('the bakery doesn’t', async () => !(await calledTo('Bakery')));
+    await phone.page.reload();
+    await phone.see(/: Kiosk/);
+    await phone.seeNoMore(/: Bakery/);
+
+    // A change of one's own that can't be sent yet stays beside what comes from the other phone.
+    await addStop(phone, 'Fountain');
+    await phone.see(/: Fountain/);
+    await addStop(other, 'Market');
+    await other.see(/: Market/);
+    await phone.tell('misbehave', { match: '^/user_day_itineraries/.*/stops', status: 503 });
+    await phone.set.network('mobile');
+    await phone.see(/: Market/);
+    await phone.offline();
+    await phone.until('the market rings', () => calledTo('Market'));
+    await phone.page.reload();
+    await phone.see(/: Market/);
+    await phone.see(/: Fountain/);
+    await phone.screenshot('changed on two phones');
+  },
+  { expectedErrors: [/status of 503/] },
+);
+
 journey('a traveler is called back to the ship, without a network', async (phone) => {
   await saveTripOf(phone, 'ines');
   await phone.offline();

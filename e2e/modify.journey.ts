@@ -1,3 +1,4 @@
+import { pressLong } from './addStop';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -8,6 +9,12 @@ const TRIP = '3 days in Rome';
 async function openModify(phone: Phone): Promise<void> {
   await phone.press(`More actions: ${TRIP}`);
   await phone.press('Modify trip');
+}
+
+/** Those that can be removed by hand, as the open day has them. */
+async function stopsOf({ page }: Phone): Promise<string[]> {
+  const removals = page.getByRole('button', { name: /^Remove / });
+  return removals.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.slice(7)));
 }
 
 async function ask(phone: Phone, wish: string): Promise<void> {
@@ -78,8 +85,7 @@ journey(
     await phone.open('/my-trips');
     await openModify(phone);
     const removals = phone.page.getByRole('button', { name: /^Remove / });
-    const names = () =>
-      removals.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.slice(7)));
+    const names = () => stopsOf(phone);
     await phone.until('the stops are there', async () => (await names()).length > 2);
     const [first, second, third] = await names();
 
@@ -118,3 +124,45 @@ journey(
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );
+
+journey('on two phones, what is removed is what was pressed', async (phone) => {
+  const other = await phone.another();
+  for (const one of [phone, other]) {
+    await signInAs(one, 'maya');
+    await one.open('/my-trips');
+  }
+  await openModify(phone);
+  await phone.see('Add Stop');
+  const [first, second, third, ...rest] = await stopsOf(phone);
+
+  await other.control('View Trip').nth(1).click();
+  await other.press(/^Details for Day 1: /);
+  await pressLong(other);
+  await other.press('Stop');
+  await other.type('Name', 'Aunt Rosa');
+  await other.press(/^Adds as stop/);
+  await other.press(/^Stop 1 · before/);
+  await other.press('Add stop');
+  await other.see(/: Aunt Rosa/);
+
+  const isNow = async (...stops: string[]) => (await stopsOf(phone)).join() === stops.join();
+  await phone.press(`Remove ${second}`);
+  await phone.press('Delete');
+  await phone.until('that stop is gone and no other', () =>
+    isNow('Aunt Rosa', first, third, ...rest),
+  );
+
+  await other.open('/my-trips');
+  await openModify(other);
+  await other.press(`Remove ${third}`);
+  await other.press('Delete');
+  await other.seeNoMore(`Remove ${third}`);
+  await phone.press(`Remove ${third}`);
+  await phone.press('Delete');
+  await phone.see(`“${third}” is no longer on this day. Here’s your latest plan.`);
+  await phone.screenshot('modify on two phones');
+  await phone.until('the new plan is shown', () => isNow('Aunt Rosa', first, ...rest));
+  await phone.press('Save changes');
+  await phone.press(/^Details for Day 1: /);
+  await phone.see(new RegExp(`^Details for Stop 2: ${first}`));
+});

@@ -157,6 +157,26 @@ test('stops are changed by hand, and keep what belongs to them', async () => {
   expect(details).not.toContain(old[2]!.name);
 });
 
+test('an edit by hand is refused when the day or its stops are others by then', async () => {
+  const { change, days, edit, phone } = await traveller('Hans');
+  const [first, second] = days;
+  const meant = (day: RawDraftDay) => ({
+    day_index: 1,
+    day_id: day.id,
+    stop_ids: day.stops!.map(({ id }) => id),
+  });
+  const remove = (day: RawDraftDay) => change('delete_stop', { ...meant(day), stop_index: 1 });
+  expect((await remove(second!)).status).toBe(409);
+  const [gone] = first!.stops!;
+  await phone.call('DELETE', `/user_day_itineraries/${first!.id}/stops/${gone!.id}`, {});
+  for (const call of ['delete_stop', 'reorder_stops', 'add_stop', 'set_day_at_sea'])
+    expect([call, (await change(call, meant(first!))).status]).toEqual([call, 409]);
+
+  const { draft } = await edit();
+  expect(draft.modification_source).toBeNull();
+  expect((await remove(draft.day_itineraries[0])).status).toBe(200);
+});
+
 test('what is dropped is as if it had never been', async () => {
   const { change, edit, days } = await traveller('Dora');
   await change('delete_stop', { day_index: 1, stop_index: 0 });

@@ -11,7 +11,7 @@ import { draftAnswer } from './draftAnswer';
 import { draftDeskOf } from './draftDesk';
 import { isBusy } from './draftRun';
 import { draftsOf, type Draft } from './drafts';
-import { handEdits } from './handEdits';
+import { handEdits, refuseIfMoved } from './handEdits';
 import { tellingOf } from '../trips/hours/dayTitle';
 
 export const draftRoutes = new Hono<ServerEnv>();
@@ -103,6 +103,7 @@ for (const [name, change] of Object.entries(handEdits)) {
       const days = desk(call).daysOf(trip, draft);
       const at = Number(body.day_index) - 1;
       if (!days[at]) throw notFound('Day');
+      refuseIfMoved(days[at], body);
       const changed = change({ days, at, body, backend, telling: tellingOf(trip) });
       const touched = changed.flatMap((day, index) => (day === days[index] ? [] : [index + 1]));
       const edited = desk(call).changeByHand(trip, draft, changed, touched);

@@ -13,6 +13,18 @@ const LONGEST_NAME = 200;
 
 type Body = Record<string, unknown>;
 
+/**
+ * The app names the day and the stops that it has found there, beside their positions. Another phone
+ * may have changed them since.
+ */
+export function refuseIfMoved(day: StoredDay, { day_id, stop_ids }: Body): void {
+  const rows = stopsOf(day).map((stop) => stop.trip_day_destination_id);
+  const isMoved =
+    (day_id != null && day_id !== day.id) ||
+    (Array.isArray(stop_ids) && stop_ids.join() !== rows.join());
+  if (isMoved) throw new Refusal(409, 'This day was changed');
+}
+
 /** A position in the list of stops as it is shown. */
 function indexIn(stops: TripStop[], value: unknown): number {
   if (!Number.isInteger(value) || !stops[value as number]) throw notFound('Stop');

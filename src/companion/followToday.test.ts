@@ -152,6 +152,21 @@ test('a guest who borrows the phone hears nothing of its account, which is calle
   expect(ofAccount).toEqual(
     expect.arrayContaining(['10:1:42:depart', '10:1:all_aboard:30', '10:1:all_aboard:90']),
   );
+  // The ship leaves earlier than when the trip was saved, as another phone of theirs has heard.
+  const aboard = (all_aboard: string) => ({
+    agency_departure: { port_times: { 1: { all_aboard } } },
+  });
+  const call = () => noticeBoard.waiting().find(({ id }) => id === '10:1:all_aboard:30')?.at;
+  const planned = call()!;
+  await tripCache.patchTrip(cruise, aboard('21:30'));
+  await rest();
+  expect(call()).toBe(planned - 3_600_000);
+  await tripCache.patchTrip(cruise, { agency_departure: null });
+  await rest();
+  expect(call()).toBeUndefined();
+  await tripCache.patchTrip(cruise, sea);
+  await rest();
+
   expect(await hand(5, { guest: 5 })).toEqual(['11:1:52:depart']);
   expect(await hand(1, {})).toEqual(ofAccount);
   await tripCache.removeTrip(cruise);

@@ -6,6 +6,7 @@ import { settleAll } from '@/core/tools/settleAll';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
+import type { TripRef } from '@/records/tripAddress';
 import type { User } from '@/records/user';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -45,6 +46,12 @@ async function changeHands(user: User | null): Promise<void> {
   await rearmAlarms();
 }
 
+function followSavedDays(trips: TripRef[]): void {
+  rearm();
+  const { user } = session.store.getState();
+  if (user) warnOf('the calls back to the ship', armSavedPortAlarms(user.id, trips));
+}
+
 function answerAlarm(data: NoticeData): void {
   const alarm = data as unknown as AlarmNoticeData;
   const { target } = alarm;
@@ -58,7 +65,7 @@ export function followToday(): () => void {
   // These only bring the app up.
   for (const type of [DEPARTURE_NOTICE, PORT_NOTICE]) answerNotices(type, () => undefined);
   const stop = [
-    onSavedDaysChange(rearm),
+    onSavedDaysChange(followSavedDays),
     onLocaleChange(rearm),
     tripCache.onChange(review),
     alarmSettings.onChange(review),

@@ -4,6 +4,7 @@ import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 import { network } from '@/platform/network/network';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 import { onTripChanged } from '@/trips/open/changedTrips';
+import { shownPlans } from '@/trips/open/shownPlans';
 import { tripNews } from '@/trips/open/tripNews';
 
 import { offerTripParts } from './download/tripParts';
@@ -34,11 +35,15 @@ export function startSaving(): void {
     isNews = true;
     follow();
   });
-  network.onChange(({ wifi }) => wifi && isNews && follow());
+  network.onChange(({ online }) => online && isNews && follow());
+  const notYet = (error: unknown) =>
+    console.warn('[Saving] A change is not in the saved copy yet:', error);
   onTripChanged((id) => {
-    void import('./keepChange')
-      .then(({ keepChange }) => keepChange(id))
-      .catch((error) => console.warn('[Saving] A change is not in the saved copy yet:', error));
+    const trip = { id, type: 'user_trip', userId: session.store.getState().user?.id } as const;
+    void import('./keepPlan').then(({ keepPlan }) => keepPlan(trip)).catch(notYet);
+  });
+  shownPlans.listen((shown) => {
+    void import('./keepShown').then(({ keepShown }) => keepShown(shown)).catch(notYet);
   });
   offerTripParts({
     speech: {

@@ -31,6 +31,8 @@ export function findTripWish(
   const { to, args = {}, isWish } = reading?.row ?? {};
   const said = to === 'PlanTrip' ? String(readArgs(to, heard, reading!).region ?? '') : '';
   if (isRegion(said) || args.action || refuses(heard.text)) return null;
+  // "Go to the last day"
+  if (says('opensDay', heard.text)) return null;
   // "Fly from Brussels to Vienna at noon", "We want to fly to Madrid on Saturday"
   const isFlight = to === 'SearchFlights';
   if (isFlight && (says('dated', heard.text) || readArgs(to, heard, reading!).start_location))

@@ -7,6 +7,7 @@ import circumstances from './circumstances.json';
 import goingOut from './goingOut.json';
 import { lately } from './lately';
 import { learn, type Language, type Words } from './language';
+import openingDays from './openingDays.json';
 import ownTrip from './ownTripRows.json';
 import pages from './pageRows.json';
 import { plainText } from './plainRequest';
@@ -43,7 +44,7 @@ const townsIn = (code: Code): string[] =>
     ([name, names]) => (names as Partial<Record<Code, string>>)[code] ?? name,
   );
 
-/** Pages, changes and what is asked about one's own trip read alike in all languages. They go first. */
+/** Days, pages, changes and what is asked about one's own trip read alike in all languages. They go first. */
 const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
   ...words,
   code,
@@ -56,13 +57,14 @@ const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
       ...circumstances,
       ...changeLists,
       ...goingOut,
+      ...openingDays.lists,
       ...tripWish,
       ...telling,
       ...plainWords,
     }),
   },
   rows: [
-    ...pages.map(rowIn(code)),
+    ...[...openingDays.rows, ...pages].map(rowIn(code)),
     ...changes,
     ...[...ownTrip, ...wishes].map(rowIn(code)),
     ...words.rows,
@@ -94,7 +96,7 @@ const latin = Object.entries({ en, es, fr, de }).map(([code, words]) => ({
   language: later(learn, withSharedRows(code as Code, words)),
   vocabulary: later(vocabularyOf, {
     ...words,
-    lists: { ...words.lists, ...listsIn(code as Code, changeLists) },
+    lists: { ...words.lists, ...listsIn(code as Code, { ...changeLists, ...openingDays.lists }) },
   }),
 }));
 

@@ -43,6 +43,9 @@ const DAY = `(?:day|día|dia|jour|journée|tag)(?![${LETTER}\\d_])`;
 const START = `(?<![${LETTER}\\d_])`;
 const ordinals = words.ordinals.flatMap((word) => [word, word.replace(/è/g, 'e')]).join('|');
 
+/** "لليوم الرابع": "to the" takes the place of the article. */
+const ARABIC_DAY = '(?:اليوم|(?<=لل)يوم)';
+
 /** From the clearest to the vaguest. The first group is the number. */
 const patterns = [
   `${START}${DAY}\\s+(\\d{1,2}|[${LETTER}]+)(?![${LETTER}\\d_])`,
@@ -52,8 +55,8 @@ const patterns = [
   '(\\d+|[一二三四五六七八九十]+)\\s*日目',
   '(\\d{1,2})\\s*일\\s*[차째]',
   `(${Object.keys(words.korean).join('|')})\\s*(?:번\\s*)?째\\s*날`,
-  'اليوم\\s+(\\d{1,2})(?!\\d)',
-  'اليوم\\s+(ال\\p{L}+)',
+  `${ARABIC_DAY}\\s+(\\d{1,2})(?!\\d)`,
+  `${ARABIC_DAY}\\s+(ال\\p{L}+)`,
 ].map((source) => new RegExp(source, 'giu'));
 
 /** "el día 3 de mayo" is a date. */

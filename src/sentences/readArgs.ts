@@ -140,6 +140,12 @@ export function dayReference(
   return WEEK[language.weekdayIn(text)] ?? 'today';
 }
 
+/** "Tomorrow" is a day of the trip under way, unless a day has its number: "day 3". */
+const dayBeside = (heard: Heard, reading: Reading): string | undefined =>
+  !heard.day && reading.language.list('dated').test(heard.text)
+    ? dayReference(heard, reading)
+    : undefined;
+
 /** "Is the castle open on Monday?" asks about a place and a day, most questions about neither. */
 function question(heard: Heard, reading: Reading): CommandArgs {
   const { about } = reading.row.args;
@@ -158,12 +164,10 @@ function modify(heard: Heard, reading: Reading): CommandArgs {
   const { text } = plainRequest(heard.request);
   const rest = name ? text.replace(plainText(String(name)), ' ') : text;
   const isBare = reading.language.list('bareChange').test(rest);
-  // "Tomorrow" is a day of the trip under way.
-  const isDated = !heard.day && reading.language.list('dated').test(heard.text);
   return {
     region: name,
     wish: isBare ? undefined : heard.request,
-    day_reference: isDated ? dayReference(heard, reading) : undefined,
+    day_reference: dayBeside(heard, reading),
   };
 }
 
@@ -179,6 +183,7 @@ const flight: Reader = (heard, reading) => {
 
 const day: Reader = (heard, reading) => ({
   dayId: heard.day ? String(heard.day.day) : undefined,
+  day_reference: dayBeside(heard, reading),
   ...trip(heard, reading),
 });
 

@@ -1,3 +1,4 @@
+import { type ArmedNotice, cancelNotices, replaceNotices } from '@/core/push/armedNotices';
 import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
 import { notices } from '@/platform/notices/notices';
@@ -20,34 +21,26 @@ const told = storedFamily<string[]>({
 
 const inTurn = series();
 
-/** The ids of armed alarms by their trip. */
-async function armedByTrip(): Promise<Map<number, string[]>> {
-  const armed = new Map<number, string[]>();
-  for (const id of await notices.scheduled()) {
-    const tripId = parseDayAlarmId(id)?.tripId;
-    if (tripId !== undefined) armed.set(tripId, [...(armed.get(tripId) ?? []), id]);
-  }
-  return armed;
-}
+const isOf = (tripId: number) => (id: string) => parseDayAlarmId(id)?.tripId === tripId;
 
-const cancelOf = async (tripId: number): Promise<void> =>
-  void (await Promise.all(((await armedByTrip()).get(tripId) ?? []).map(notices.cancel)));
-
-async function schedule(plan: OfflineDayPlan, alarm: DayAlarm): Promise<void> {
-  const { id, immediate, fireAt } = alarm;
-  const day = `${plan.tripId}:${plan.dayIndex}`;
-  const before = immediate ? ((await told.get(day)) ?? []) : [];
-  if (before.includes(id)) return;
+function noticeOf(plan: OfflineDayPlan, alarm: DayAlarm): ArmedNotice {
   const { data, ...words } = alarmNotice(plan, alarm, dayAlarmTexts.t);
-  await notices.schedule({
-    id,
+  return {
+    id: alarm.id,
     ...words,
     data: { ...data },
     channel: ALARM_CHANNEL,
-    ...(!immediate && { at: fireAt }),
+    at: alarm.fireAt,
     ...(data.target && { buttons: BUTTONS }),
-  });
-  if (immediate) await told.set(day, [...before, id]);
+  };
+}
+
+async function tellNow(plan: OfflineDayPlan, alarm: DayAlarm): Promise<void> {
+  const day = `${plan.tripId}:${plan.dayIndex}`;
+  const before = (await told.get(day)) ?? [];
+  if (before.includes(alarm.id)) return;
+  await notices.schedule({ ...noticeOf(plan, alarm), at: undefined });
+  await told.set(day, [...before, alarm.id]);
 }
 
 export interface AlarmsOfDay {
@@ -60,31 +53,34 @@ export const armedAlarms = {
   /** Puts these in the place of all that was armed for the trip. */
   arm: (tripId: number, days: AlarmsOfDay[], { ask = false } = {}): Promise<void> =>
     inTurn(async () => {
-      await cancelOf(tripId);
       const all = days.flatMap(({ plan, alarms }) => alarms.map((alarm) => ({ plan, alarm })));
-      if (!all.length || !(await notices.allowed({ ask }))) return;
+      if (!all.length || !(await notices.allowed({ ask }))) return cancelNotices(isOf(tripId));
       await prepareAlarmChannel();
       const title = dayAlarmTexts.t('day_alarms.directions');
       await notices.buttons(BUTTONS, [{ id: DIRECTIONS_BUTTON, title }]);
+      const ahead = all.filter(({ alarm }) => !alarm.immediate);
+      await replaceNotices(
+        isOf(tripId),
+        ahead.map(({ plan, alarm }) => noticeOf(plan, alarm)),
+      );
       for (const { plan, alarm } of all)
-        await schedule(plan, alarm).catch((error) =>
-          console.warn('[Alarms] could not arm', alarm.id, error),
-        );
+        if (alarm.immediate)
+          await tellNow(plan, alarm).catch((error) =>
+            console.warn('[Alarms] could not tell', alarm.id, error),
+          );
     }),
 
   /** The trips that have alarms to ring. */
-  trips: async (): Promise<number[]> => [...(await armedByTrip()).keys()],
+  trips: async (): Promise<number[]> => [
+    ...new Set((await notices.scheduled()).flatMap((id) => parseDayAlarmId(id)?.tripId ?? [])),
+  ],
 
-  cancelAll: (): Promise<void> =>
-    inTurn(
-      async () =>
-        void (await Promise.all([...(await armedByTrip()).values()].flat().map(notices.cancel))),
-    ),
+  cancelAll: (): Promise<void> => inTurn(() => cancelNotices((id) => parseDayAlarmId(id) !== null)),
 
   /** Of a trip that is gone. */
   forget: (tripId: number): Promise<void> =>
     inTurn(async () => {
-      await cancelOf(tripId);
+      await cancelNotices(isOf(tripId));
       const days = (await told.names()).filter((name) => name.startsWith(`${tripId}:`));
       await Promise.all(days.map(told.remove));
     }),

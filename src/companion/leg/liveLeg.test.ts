@@ -69,6 +69,14 @@ test('the lock screen goes along from the alarm to the stop, and the watch shows
   await liveLeg.refresh(at(0.5));
   expect([shown.length, ended.mock.calls.length]).toEqual([2, 1]);
 
+  // Somebody takes the stop out of the day while its traveller is on the way.
+  await liveLeg.startFrom(data);
+  await tripCache.updateDays(trip, ([day]) => [
+    { ...day, destinations: day.destinations!.filter(({ name }) => name !== 'Castle') },
+  ]);
+  await liveLeg.refresh(at(0.5));
+  expect([shown.length, ended.mock.calls.length]).toEqual([3, 2]);
+
   jest.spyOn(watch, 'isReachable').mockReturnValue(true);
   const onWatch = jest.spyOn(watch, 'show');
   await showOnWatch({ plan, alarms });

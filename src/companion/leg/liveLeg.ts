@@ -60,6 +60,14 @@ async function legTo(
   };
 }
 
+/** The day may have changed since the traveller left. */
+function keysAhead(plan: OfflineDayPlan | null, { stopKeys }: ActiveLeg): string[] {
+  if (!plan) return stopKeys;
+  const keys = plan.stops.map(({ stopKey }) => stopKey);
+  const next = keys.indexOf(stopKeys[0]);
+  return next < 0 ? [] : keys.slice(next);
+}
+
 async function end(): Promise<void> {
   await liveActivity.end();
   await active.remove();
@@ -71,8 +79,11 @@ async function show(leg: ActiveLeg, at: Position, speed?: number | null): Promis
   const now = clock.now();
   // An alarm that has just rung still says until when to leave.
   const rungSince = now - DEFAULT_DEPART_LEAD_MINUTES * 60_000;
-  const { tripId, date, stopKeys } = leg;
+  const { tripId, date } = leg;
   const alarms = await loadDayAlarms({ tripId, date, isToday: true }, rungSince);
+  const stopKeys = keysAhead(alarms.plan, leg);
+  // Somebody has taken the stop out of the day.
+  if (!stopKeys.length) return end();
   await liveActivity.show({
     tripName: leg.tripName,
     origin: leg.origin.name,

@@ -1,3 +1,4 @@
+import { type ArmedNotice, cancelNotices, replaceNotices } from '@/core/push/armedNotices';
 import { series } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
 import { notices } from '@/platform/notices/notices';
@@ -16,18 +17,12 @@ const off = storedFamily<1>({
 
 const inTurn = series();
 
-async function cancelWhere(goes: (tripId: number) => boolean): Promise<void> {
-  const ids = (await notices.scheduled()).filter((id) => {
-    const tripId = tripOfPortAlarm(id);
-    return tripId !== null && goes(tripId);
-  });
-  await Promise.all(ids.map(notices.cancel));
-}
+const isOf = (tripId: number) => (id: string) => tripOfPortAlarm(id) === tripId;
 
-async function schedule(tripId: number, alarm: PortAlarm): Promise<void> {
+function noticeOf(tripId: number, alarm: PortAlarm): ArmedNotice {
   const { id, port, allAboard: time, minutesBefore: minutes, dayIndex, fireAt } = alarm;
   const { t } = portTexts;
-  await notices.schedule({
+  return {
     id,
     title: t('agency_tools.port.alarm_title', { minutes }),
     body: port
@@ -36,7 +31,7 @@ async function schedule(tripId: number, alarm: PortAlarm): Promise<void> {
     data: { type: PORT_NOTICE, tripId, dayIndex, alarmId: id },
     channel: ALARM_CHANNEL,
     at: fireAt,
-  });
+  };
 }
 
 export const portAlarmsEnabled = async (tripId: number): Promise<boolean> =>
@@ -46,18 +41,19 @@ export const setPortAlarmsEnabled = (tripId: number, on: boolean): Promise<void>
   inTurn(() => (on ? off.remove(String(tripId)) : off.set(String(tripId), 1)));
 
 export const cancelPortAlarms = (tripId: number): Promise<void> =>
-  inTurn(() => cancelWhere((id) => id === tripId));
+  inTurn(() => cancelNotices(isOf(tripId)));
 
-export const cancelAllPortAlarms = (): Promise<void> => inTurn(() => cancelWhere(() => true));
+export const cancelAllPortAlarms = (): Promise<void> =>
+  inTurn(() => cancelNotices((id) => tripOfPortAlarm(id) !== null));
 
 /** Puts these in the place of all that was armed for the trip, as far as they are wanted and allowed. */
 export const armPortAlarms = (tripId: number, alarms: PortAlarm[]): Promise<void> =>
   inTurn(async () => {
-    await cancelWhere((id) => id === tripId);
-    if (!alarms.length || !(await portAlarmsEnabled(tripId)) || !(await notices.allowed())) return;
+    const isWanted = alarms.length > 0 && (await portAlarmsEnabled(tripId));
+    if (!isWanted || !(await notices.allowed())) return cancelNotices(isOf(tripId));
     await prepareAlarmChannel();
-    for (const alarm of alarms)
-      await schedule(tripId, alarm).catch((error) =>
-        console.warn('[PortAlarms] could not arm', alarm.id, error),
-      );
+    await replaceNotices(
+      isOf(tripId),
+      alarms.map((alarm) => noticeOf(tripId, alarm)),
+    );
   });

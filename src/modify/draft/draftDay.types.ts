@@ -28,13 +28,13 @@ export type DraftDay = {
 
 export type DraftSection = DraftSectionHead & { days: DraftDay[] };
 
-/** Hand edits by a day's position, and by the stops' places in its list, both from 0. */
+/** Edits by hand of a day as it is shown. Its stops are named by their places in its list, from 0. */
 export type DraftEdits = {
   /** One edit at a time: until its draft is shown, controls are disabled. */
   editing: boolean;
-  moveStop: (position: number, from: number, to: number) => void;
-  deleteStop: (position: number, index: number) => void;
-  setDayAtSea: (position: number) => void;
-  /** Rejects with the backend's words when it refuses. */
-  addStop: (position: number, stop: NewDraftStop, at?: number) => Promise<void>;
+  moveStop: (day: DraftDay, from: number, to: number) => void;
+  deleteStop: (day: DraftDay, index: number) => void;
+  setDayAtSea: (day: DraftDay) => void;
+  /** Rejects with the words for the traveller when it can't be done. */
+  addStop: (day: DraftDay, stop: NewDraftStop, at?: number) => Promise<void>;
 };

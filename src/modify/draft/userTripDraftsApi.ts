@@ -5,7 +5,9 @@ import { randomUUID } from '@/platform/storage/uuid';
 import type {
   DraftChatMessage,
   DraftEditData,
+  DraftStop,
   NewDraftStop,
+  RawDraftDay,
   TripDraft,
   TripDraftStatus,
 } from '@/records/draft';
@@ -27,7 +29,16 @@ const keyed = (body: object) => repeatable('POST', { client_key: randomUUID(), .
 const edit = (trip: DraftedTrip, draft: DraftId, call: string, body: object): Promise<WithDraft> =>
   apiFetchJSON(editPath(trip, draft, call), keyed(body));
 
-/** `day_index` counts a draft's days from 1, stops count from 0. */
+/** The day that an edit by hand is for. The backend may have another one, or other stops, there by now. */
+export interface MeantDay {
+  /** From 1. */
+  day_index: number;
+  /** By these it can tell, and refuse with 409. */
+  day_id: RawDraftDay['id'];
+  stop_ids: DraftStop['id'][];
+}
+
+/** Stops count from 0. */
 export const userTripDraftsApi = {
   getEditData: (trip: DraftedTrip): Promise<DraftEditData> =>
     apiFetchJSON(`${pathOf(trip)}/edit.json`),
@@ -53,22 +64,19 @@ export const userTripDraftsApi = {
   reorderStops: (
     trip: DraftedTrip,
     draft: DraftId,
-    move: { day_index: number; from_index: number; to_index: number },
+    move: MeantDay & { from_index: number; to_index: number },
   ) => edit(trip, draft, 'reorder_stops', move),
 
   addStop: (
     trip: DraftedTrip,
     draft: DraftId,
-    added: { day_index: number; stop: NewDraftStop; position?: number },
+    added: MeantDay & { stop: NewDraftStop; position?: number },
   ) => edit(trip, draft, 'add_stop', added),
 
-  deleteStop: (
-    trip: DraftedTrip,
-    draft: DraftId,
-    stop: { day_index: number; stop_index: number },
-  ) => edit(trip, draft, 'delete_stop', stop),
+  deleteStop: (trip: DraftedTrip, draft: DraftId, stop: MeantDay & { stop_index: number }) =>
+    edit(trip, draft, 'delete_stop', stop),
 
-  setDayAtSea: (trip: DraftedTrip, draft: DraftId, day: { day_index: number }) =>
+  setDayAtSea: (trip: DraftedTrip, draft: DraftId, day: MeantDay) =>
     edit(trip, draft, 'set_day_at_sea', day),
 
   /** What the traveller and the assistant have said, from the beginning. */

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/client/apiError';
 import { clock } from '@/platform/clock/clock';
 import { kv } from '@/platform/storage/kv';
-import type { DraftChatMessage, TripDraft, TripDraftStatus } from '@/records/draft';
+import type { DraftChatMessage, DraftStop, TripDraft, TripDraftStatus } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
@@ -9,6 +9,8 @@ import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
 import { keepTyped, loadTyped, typedNotes, typeWish } from '../notes/typedNotes';
 import { draftView } from '../screen/draftView';
+import { modifyTripTexts } from '../screen/modifyTripTexts';
+import { problemText } from '../screen/problemText';
 import { createDayCards } from './dayCards';
 import { draftEditor } from './draftEditor';
 
@@ -52,6 +54,12 @@ function backend() {
     };
     return { draft: world.draft };
   };
+  const withStops = (number: number, change: (stops: DraftStop[]) => DraftStop[]) =>
+    edited({
+      day_itineraries: world.draft.day_itineraries!.map((one, i) =>
+        i === number - 1 ? { ...one, stops: change(one.stops!) } : one,
+      ),
+    });
   const process = (message: string) => {
     world.sent.push(message);
     world.said = [...world.said, { id: world.said.length, role: 'user', content: message }];
@@ -68,15 +76,17 @@ function backend() {
       answer('applyDraft', () => void (world.preference = { id: 7, updated_at: CHANGED_AT })),
     discardChanges: () => answer('discardChanges', () => edited({ updated_at: SAVED_AT })),
     deleteStop: (_trip, _draft, { day_index, stop_index }) =>
-      answer('deleteStop', () =>
-        edited({
-          day_itineraries: world.draft.day_itineraries!.map((one, i) =>
-            i === day_index - 1
-              ? { ...one, stops: one.stops!.filter((_, at) => at !== stop_index) }
-              : one,
-          ),
-        }),
+      answer('deleteStop', () => withStops(day_index, (stops) => stops.toSpliced(stop_index, 1))),
+    reorderStops: (_trip, _draft, { day_index, from_index, to_index }) =>
+      answer('reorderStops', () =>
+        withStops(day_index, (stops) =>
+          stops.toSpliced(from_index, 1).toSpliced(to_index, 0, stops[from_index]),
+        ),
       ),
+    addStop: (_trip, _draft, { day_index, stop, position = 0 }) =>
+      answer('addStop', () => withStops(day_index, (stops) => stops.toSpliced(position, 0, stop))),
+    setDayAtSea: (_trip, _draft, { day_index }) =>
+      answer('setDayAtSea', () => withStops(day_index, () => [])),
   } as Partial<UserTripDraftsApi> as UserTripDraftsApi;
   const end = (status: 'updated' | 'rejected', more: Partial<TripDraft> = {}) => {
     world.draft = { ...world.draft, status, modification_source: 'ai', ...more };
@@ -259,11 +269,89 @@ test('who waits in vain can look again', async () => {
 
 test('two quick removals take away one stop', async () => {
   const { editor, view } = await open(backend());
-  editor.deleteStop(0, 0);
-  editor.deleteStop(0, 0);
+  const [shown] = view().days;
+  editor.deleteStop(shown, 0);
+  editor.deleteStop(shown, 0);
   await clock.advance(0);
   expect(view().days[0].stops).toEqual([{ name: 'b' }, { name: 'c' }]);
   expect(view().mode.mode).toBe('manual_result');
+});
+
+describe('what another phone has changed since', () => {
+  const named = (number: number, names: string) => ({
+    ...day(number, []),
+    id: `day ${number}`,
+    stops: [...names].map((name) => ({ id: `row ${name}`, name })),
+  });
+  async function openBoth(...now: ReturnType<typeof named>[]) {
+    const server = backend();
+    const { draft } = server.world;
+    draft.day_itineraries = [named(1, 'abc'), named(2, 'd')];
+    const one = await open(server);
+    const [shown, other] = one.view().days;
+    server.world.draft = { ...draft, day_itineraries: now, updated_at: CHANGED_AT };
+    const plan = () => one.view().days.map(({ stops }) => stops.map(({ name }) => name).join(''));
+    return { ...one, server, shown, other, plan };
+  }
+
+  test('neither days nor stops are mixed up', async () => {
+    const { editor, shown, plan } = await openBoth(named(2, 'd'), named(1, 'xabc'));
+    editor.deleteStop(shown, 1);
+    await clock.advance(0);
+    expect(plan()).toEqual(['d', 'xac']);
+    // Past the stop that stood there, wherever it is now.
+    editor.moveStop(shown, 2, 0);
+    await clock.advance(0);
+    expect(plan()).toEqual(['d', 'xca']);
+    await editor.addStop(shown, { name: 'n', place_name: 'n' }, 1);
+    expect(plan()).toEqual(['d', 'xcan']);
+  });
+
+  test.each([
+    ['a removed stop', named(1, 'xac'), '“b” is no longer on this day.'],
+    ['a removed day', named(3, 'abc'), 'This day has changed in the meantime.'],
+  ])('%s is told, and nothing else is removed', async (_, now, words) => {
+    const { editor, shown, plan, state } = await openBoth(now);
+    editor.deleteStop(shown, 1);
+    await clock.advance(0);
+    expect(problemText(state().problem!, modifyTripTexts.t as never)).toMatch(words);
+    expect(plan()).toEqual([now.stops.map(({ name }) => name).join('')]);
+  });
+
+  test('a day at sea loses no stop that the traveller has not seen', async () => {
+    const { editor, other, server, state } = await openBoth(named(1, 'abc'), named(2, 'dx'));
+    const setDayAtSea = jest.spyOn(server.api, 'setDayAtSea');
+    editor.setDayAtSea(other);
+    await clock.advance(0);
+    expect(state().problem?.of).toBe('sea');
+    expect(setDayAtSea).not.toHaveBeenCalled();
+  });
+
+  test('a wish for a day goes with it', async () => {
+    const { editor, shown, server } = await openBoth(
+      { ...named(2, 'd'), day: 1 },
+      { ...named(1, 'abc'), day: 2 },
+    );
+    await pendingNotes.change(7, (notes) =>
+      restoreNotes(notes, [{ type: 'day', dayNumber: 1, dayId: shown.id, message: 'no hills' }]),
+    );
+    editor.send();
+    await clock.advance(0);
+    expect(server.world.sent).toEqual(['Update day 2 with: no hills']);
+  });
+
+  test('what moves at the last moment is looked up again', async () => {
+    const { editor, shown, server, plan } = await openBoth(named(1, 'abc'));
+    server.world.next.deleteStop = [
+      async () => {
+        server.world.draft = { ...server.world.draft, day_itineraries: [named(1, 'xyabc')] };
+        throw new ApiError('This day was changed', 409);
+      },
+    ];
+    editor.deleteStop(shown, 1);
+    await clock.advance(0);
+    expect(plan()).toEqual(['xyac']);
+  });
 });
 
 test.each([
@@ -282,7 +370,7 @@ test.each([
       throw lost();
     },
   ];
-  editor.deleteStop(0, 0);
+  editor.deleteStop(view().days[0], 0);
   await clock.advance(0);
   expect(view().days[0].stops).toEqual(stops);
   expect(state()).toMatchObject({ doing: null, behind: false });

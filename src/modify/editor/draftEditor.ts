@@ -66,9 +66,11 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
 
     /** Hands the wishes in the tray to the assistant. */
     send(): void {
-      const ask = async (draft: TripDraft) => {
+      const ask = async () => {
         store.setState({ lastRun: null, rejection: null });
-        if (!(await request.send(draft))) return;
+        // The assistant knows the days by their numbers, which another phone may have changed.
+        await reader.read();
+        if (!(await request.send(store.state.draft!))) return;
         store.setState({ draft: { ...store.state.draft!, status: 'pending' } });
         reader.follow();
       };

@@ -1,6 +1,7 @@
 import { failureOf, isPassing } from '@/core/client/failure';
 import type { TripDraft } from '@/records/draft';
 
+import { resolveDraftDays } from '../draft/draftDays';
 import { isDraftBusy } from '../draft/modifyMode';
 import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import {
@@ -11,7 +12,13 @@ import {
 } from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
 import { typeWish } from '../notes/typedNotes';
-import { type SentRequest, sentRequests, withoutSent, withReturned } from '../notes/sentRequests';
+import {
+  type SentRequest,
+  sentRequests,
+  withDaysNow,
+  withoutSent,
+  withReturned,
+} from '../notes/sentRequests';
 
 /**
  * Sends the wishes of a trip's tray, and keeps them until the assistant is done with them: it may
@@ -72,6 +79,11 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
         const there = await isThere(sent, draft);
         if (there) await arrived(sent);
         else if (there === false) await keep(null);
+      }
+      // What was sent is found in the tray by the numbers that its days had then.
+      if (!sent || sent.arrived) {
+        const { days } = resolveDraftDays(draft);
+        await pendingNotes.change(trip.id, (notes) => withDaysNow(notes, days));
       }
       return !!sent?.arrived;
     },

@@ -52,7 +52,7 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
     setAdding(true);
     setFailure('');
     try {
-      await onAdd(day.position, newStopOf(chosen, region), at);
+      await onAdd(day, newStopOf(chosen, region), at);
       onClose();
     } catch (error) {
       const { message } = failureOf(error);

@@ -58,10 +58,10 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
                 disabled: isOff,
                 onMove: (to) => {
                   setMove({ key, from: index, to });
-                  edits.moveStop(position, index, to);
+                  edits.moveStop(day, index, to);
                 },
                 move: isThere && move.key === key ? move : null,
-                onDelete: () => edits.deleteStop(position, index),
+                onDelete: () => edits.deleteStop(day, index),
               }
             }
           />

@@ -8,7 +8,7 @@ import { clock } from '@/platform/clock/clock';
 import * as reader from '@/platform/reader/announce';
 import type { RawDraftDay } from '@/records/draft';
 
-import type { DraftEdits } from '../draft/draftDay.types';
+import type { DraftDay, DraftEdits } from '../draft/draftDay.types';
 import { resolveDraftDays } from '../draft/draftDays';
 import type { DayChangeSummary, DayFinishState } from '../draft/finishing';
 import { ItineraryPreview } from './ItineraryPreview';
@@ -35,12 +35,16 @@ function show(props: Partial<ItineraryPreviewProps> & Pick<ItineraryPreviewProps
     (what: string) =>
     (...rest: unknown[]) =>
       void asked.push([what, ...rest]);
+  const noteEdit =
+    (what: string) =>
+    ({ position }: DraftDay, ...rest: unknown[]) =>
+      note(what)(position, ...rest);
   const edits: DraftEdits = {
     editing: false,
-    moveStop: note('move'),
-    deleteStop: note('delete'),
-    setDayAtSea: note('sea'),
-    addStop: async (...rest) => note('add')(...rest),
+    moveStop: noteEdit('move'),
+    deleteStop: noteEdit('delete'),
+    setDayAtSea: noteEdit('sea'),
+    addStop: async (...rest) => noteEdit('add')(...rest),
   };
   const all = (more: Partial<ItineraryPreviewProps>) => (
     <>
@@ -281,6 +285,6 @@ test('a place is found and added where it fits, and what was chosen stays when t
   await advance(1000);
   expect(screen.queryByTestId('add-stop-modal-sheet')).toBeNull();
   const lello = { name: 'Lello', place_name: 'Lello', place_id: 'p1', region: 'Porto' };
-  const stop = [0, { ...lello, latitude: 41.1, longitude: -8.2 }, 2];
+  const stop = [days[0], { ...lello, latitude: 41.1, longitude: -8.2 }, 2];
   expect(sent).toEqual([stop, stop]);
 });

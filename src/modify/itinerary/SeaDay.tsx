@@ -44,7 +44,7 @@ export function SeaSwitch({ day, list, target, onAddStop }: DayCardProps) {
   const isOn = !isAdding && (isAtSea || (asked && isEditing));
   const send = () => {
     setAsked(true);
-    edits.setDayAtSea(position);
+    edits.setDayAtSea(day);
   };
 
   function askFirst(): void {

@@ -7,6 +7,8 @@ export interface Note {
   timestamp: number;
   /** The assistant has refused it. It leaves the tray when another wish comes. */
   isRefused?: boolean;
+  /** Of a day: by then it may have another number. */
+  dayId?: number | string;
 }
 
 /** At most one note for the whole trip and one for each of its days, which count from 1. */
@@ -39,8 +41,9 @@ export function restoreNotes(
   notes: PendingModifications,
   list: readonly (Omit<PendingNote, 'timestamp'> & { timestamp?: number })[],
 ): PendingModifications {
-  return list.reduce((all, { type, dayNumber, message, timestamp = clock.now(), isRefused }) => {
-    const note = { message, timestamp, ...(isRefused && { isRefused }) };
+  return list.reduce((all, { type, dayNumber, ...given }) => {
+    const { message, timestamp = clock.now(), isRefused, dayId } = given;
+    const note = { message, timestamp, ...(isRefused && { isRefused }), ...(dayId && { dayId }) };
     if (type === 'trip') return { ...all, trip: note };
     return dayNumber ? { ...all, days: { ...all.days, [dayNumber]: note } } : all;
   }, notes);

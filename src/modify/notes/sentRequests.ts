@@ -1,6 +1,8 @@
 import { storedFamily } from '@/core/tools/stored';
 
 import {
+  NO_NOTES,
+  pendingList,
   type PendingModifications,
   type PendingNote,
   removeDayNote,
@@ -56,3 +58,14 @@ export const withReturned = (
       return { ...note, message, isRefused: isRefused && since === undefined };
     }),
   );
+
+/** Each wish for a day goes with it: the days may have changed places, also on another phone. */
+export const withDaysNow = (
+  notes: PendingModifications,
+  days: readonly { id: number | string; day: number }[],
+): PendingModifications =>
+  pendingList(notes).reduce((all, note) => {
+    const day = days.find(({ id }) => id === note.dayId);
+    const moved = day ? { ...note, dayNumber: day.day } : note;
+    return withReturned(all, [moved], note.isRefused);
+  }, NO_NOTES);

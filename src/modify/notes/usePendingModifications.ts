@@ -5,6 +5,7 @@ import {
   buildCombinedMessage,
   NO_NOTES,
   pendingList,
+  type PendingNote,
   removeDayNote,
   restoreNotes,
   withoutRefused,
@@ -27,9 +28,9 @@ export function usePendingModifications(preferenceId: number) {
     combinedMessage: buildCombinedMessage(notes),
     addTripNote: (message: string) =>
       pendingNotes.change(preferenceId, (before) => addTripNote(withoutRefused(before), message)),
-    addDayNote: (dayNumber: number, message: string) =>
+    addDayNote: (dayNumber: number, message: string, dayId?: PendingNote['dayId']) =>
       pendingNotes.change(preferenceId, (before) =>
-        restoreNotes(withoutRefused(before), [{ type: 'day', dayNumber, message }]),
+        restoreNotes(withoutRefused(before), [{ type: 'day', dayNumber, message, dayId }]),
       ),
     removeTripNote: () =>
       pendingNotes.change(preferenceId, (before) => ({ ...before, trip: null })),

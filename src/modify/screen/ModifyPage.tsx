@@ -164,7 +164,10 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
               enabled: mode.notesEnabled && !page.isDimmed,
               locked: page.isLockedForEdits,
               queued: notes.queuedDays,
-              add: (day, text) => void notes.addDayNote(day, text),
+              add: (day, text) => {
+                const shown = page.days.find((one) => one.day === day);
+                void notes.addDayNote(day, text, shown?.id);
+              },
               remove: (day) => void notes.removeDayNote(day),
               typed: page.typed.days,
               onType: (days) => page.type({ days }),

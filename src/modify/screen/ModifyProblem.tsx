@@ -1,11 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { readingWidth, space } from '@/core/ui/scale';
 import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
+import { PlanChanged } from '../editor/handEdits';
 import { modifyTripTexts } from './modifyTripTexts';
 import { problemText } from './problemText';
 import type { ModifyTrip } from './useModifyTrip';
@@ -14,12 +16,14 @@ import type { ModifyTrip } from './useModifyTrip';
 export function ModifyProblem({ page: { problem, behind, editor } }: { page: ModifyTrip }) {
   const t = useTexts(modifyTripTexts, postPlanTexts, tripTimingTexts);
   if (!problem) return null;
+  const text = problemText(problem, t);
   return (
     <View style={styles.problem}>
-      <ErrorNotice
-        text={problemText(problem, t)}
-        onRetry={behind ? () => void editor.refresh() : undefined}
-      />
+      {problem.error instanceof PlanChanged && !behind ? (
+        <Banner text={text} />
+      ) : (
+        <ErrorNotice text={text} onRetry={behind ? () => void editor.refresh() : undefined} />
+      )}
     </View>
   );
 }

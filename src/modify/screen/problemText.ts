@@ -5,6 +5,7 @@ import type { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import type { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import type { DraftEditorState } from '../editor/editorState';
+import { PlanChanged } from '../editor/handEdits';
 import type { modifyTripTexts } from './modifyTripTexts';
 
 type Problem = NonNullable<DraftEditorState['problem']>;
@@ -28,6 +29,10 @@ const WORDS = {
 } as const satisfies Record<Problem['of'], unknown>;
 
 /** Why something has failed, as far as anybody knows, or else what it was. */
-export const problemText = ({ of, error }: Problem, t: Say): string =>
-  lockMessage(error, t) ??
-  (of === 'sea' ? t(WORDS.sea) : getNetworkErrorMessage(error, t(WORDS[of])));
+export function problemText({ of, error }: Problem, t: Say): string {
+  if (error instanceof PlanChanged) return error.message;
+  return (
+    lockMessage(error, t) ??
+    (of === 'sea' ? t(WORDS.sea) : getNetworkErrorMessage(error, t(WORDS[of])))
+  );
+}

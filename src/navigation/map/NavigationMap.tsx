@@ -44,7 +44,7 @@ interface Props {
   tripId: number | null;
   /** The way was found without a network. */
   isOffline: boolean;
-  /** What lies over its sides. */
+  /** What lies over its foot and its sides. */
   covered: Omit<MapRoom, 'height'>;
   sign: NonNullable<MapProps['sign']>;
   /** What lies on the ground. */
@@ -62,9 +62,12 @@ export function NavigationMap({ camera, at, tripId, isOffline, covered, sign, ch
   useEffect(() => camera.show(map), [camera, map]);
   const [room, setRoom] = useState<{ width: number; height: number } | null>(null);
   const [first] = useState(() => boxAround([[at.longitude, at.latitude]]));
-  const { left, right } = covered;
+  const { bottom, left, right } = covered;
   const height = room?.height ?? 0;
-  useEffect(() => camera.resize({ height, left, right }), [camera, height, left, right]);
+  useEffect(
+    () => camera.resize({ height, bottom, left, right }),
+    [camera, height, bottom, left, right],
+  );
   const Content = engine && mapContents[engine];
   return (
     <View

@@ -45,6 +45,9 @@ interface Props {
 /** A wide window has room for the panels beside the map. */
 const isWide = (width: number, height: number) => width > (width > height ? 640 : 700);
 
+/** What the turn after the next one and the name of the street take between the panels. */
+const STREET_ROOM = 104;
+
 /** In a lower window, or with large letters, the buttons on the map reach up to what the top band says. */
 const LOW = 720;
 
@@ -73,6 +76,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
 
   const { width, height, fontScale } = useWindowDimensions();
   const [barHeight, setBarHeight] = useState(0);
+  const [topHeight, setTopHeight] = useState(0);
   if (state.error)
     return (
       <NavigationErrorView
@@ -84,11 +88,19 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
 
   const isBeside = isWide(width, height);
   const side = isBeside ? PANEL_WIDTH : 0;
+  const bottom = isBeside ? 0 : barHeight;
   const panels = [styles.panels, isBeside ? styles.beside : styles.across];
-  const street = isTracking && !progress?.isOffRoute && nextManeuver?.currentStreet;
+  const between = height - topHeight - barHeight;
+  const isOnStreet = isTracking && !progress?.isOffRoute && between >= STREET_ROOM;
+  const street = isOnStreet && nextManeuver?.currentStreet;
   const controls = (
-    <MapControls isFollowing={isFollowing} onZoom={camera.zoomBy} onRecenter={camera.recenter}>
-      <NavigationCompass mapBearing={bearing} heading={heading} />
+    <MapControls
+      room={isBeside ? height : between}
+      isFollowing={isFollowing}
+      onZoom={camera.zoomBy}
+      onRecenter={camera.recenter}
+      compass={<NavigationCompass mapBearing={bearing} heading={heading} />}
+    >
       <TravelModeButton mode={mode} onChange={onModeChange} />
     </MapControls>
   );
@@ -100,8 +112,11 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
         at={userPosition ?? journey.route.path[0]}
         tripId={tripId}
         isOffline={journey.route.isOffline}
-        sign={{ start: side + space.s, bottom: (isBeside ? 0 : barHeight) + space.s }}
-        covered={isRightToLeft() ? { left: 0, right: side } : { left: side, right: 0 }}
+        sign={{ start: side + space.s, bottom: bottom + space.s }}
+        covered={{
+          bottom,
+          ...(isRightToLeft() ? { left: 0, right: side } : { left: side, right: 0 }),
+        }}
       >
         <RouteOnGround
           state={state}
@@ -124,6 +139,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
               isByTransit={!!journey.isByTransit}
               mapBearing={bearing}
               noticeEnd={!isBeside && height / fontScale < LOW ? BUTTON_SIZE + space.m : 0}
+              onDepth={setTopHeight}
             />
           </View>
           {isBeside && <View style={styles.corner}>{controls}</View>}

@@ -5,7 +5,7 @@ import { willArriveAfterClosing } from '@/trips/timing/openNow';
 import type { NavigationState } from '../engine/navigationEngine';
 import { ByTransit } from '../panels/ByTransit';
 import { LastMileBanner } from '../panels/LastMileBanner';
-import { ManeuverBar } from '../panels/ManeuverBar';
+import { ManeuverBar, TurnAfter } from '../panels/ManeuverBar';
 import { NavigationWarnings } from '../panels/NavigationWarnings';
 import { RerouteCard, useNewWay } from '../panels/RerouteCard';
 import type { GuidedMode } from '../panels/travelModes';
@@ -20,6 +20,8 @@ interface Props {
   mapBearing: number;
   /** Kept free beside what there is to know, for the buttons of a low window. */
   noticeEnd: number;
+  /** How far what to do next hangs into the screen. */
+  onDepth: (points: number) => void;
 }
 
 /** What to do next, and what there is to know. */
@@ -31,25 +33,30 @@ export function TopBand({
   isByTransit,
   mapBearing,
   noticeEnd,
+  onDepth,
 }: Props) {
   const { isTracking, nextManeuver, progress, reroute, source } = state;
   const newWay = useNewWay(reroute);
   const lastMile = shownLastMile(state, destination);
+  const maneuver = !lastMile && isTracking ? nextManeuver : null;
   const closing =
     hours && progress
       ? willArriveAfterClosing(hours.hours, hours.timezone, progress.etaSeconds)
       : null;
   return (
     <>
-      {lastMile && (
-        <LastMileBanner
-          lastMile={lastMile}
-          destinationName={destination.name}
-          mapBearing={mapBearing}
-          isOffline={!!source?.startsWith('offline')}
-        />
-      )}
-      {!lastMile && isTracking && nextManeuver && <ManeuverBar nextManeuver={nextManeuver} />}
+      <View onLayout={({ nativeEvent }) => onDepth(nativeEvent.layout.height)}>
+        {lastMile && (
+          <LastMileBanner
+            lastMile={lastMile}
+            destinationName={destination.name}
+            mapBearing={mapBearing}
+            isOffline={!!source?.startsWith('offline')}
+          />
+        )}
+        {maneuver && <ManeuverBar nextManeuver={maneuver} />}
+      </View>
+      {maneuver?.then && <TurnAfter then={maneuver.then} />}
       <View style={{ marginEnd: noticeEnd, pointerEvents: 'none' }}>
         {isByTransit && <ByTransit />}
         <NavigationWarnings

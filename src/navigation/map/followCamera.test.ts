@@ -48,6 +48,15 @@ it('follows, turns with the road, and stands still with whoever stands', () => {
   expect(looks.at(-1)?.bearing).toBe(200);
 });
 
+it('keeps the traveller above what lies over the foot of the map, however high that is', () => {
+  const { camera, looks, go } = cameraWithMap();
+  go([0, 0]);
+  camera.resize({ height: 600, bottom: 200, left: 0, right: 0 });
+  camera.resize({ height: 600, bottom: 300, left: 0, right: 0 });
+  const places = looks.slice(1).map(({ insets }) => (600 + insets.top - insets.bottom) / 2);
+  expect(places).toEqual([316, 216]);
+});
+
 it('leaves the map to a hand that moves it away, until it is called back', async () => {
   const { camera, looks, go, pan } = cameraWithMap();
   go([0, 0]);

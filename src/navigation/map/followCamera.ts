@@ -30,12 +30,15 @@ const ZOOM_MS = 200;
 const SWING_MS = 1000;
 /** A share of the map's height: whoever moves it less still looks at the way. */
 const NEAR = 0.3;
+/** Between the traveller and what lies over the foot of the map stands the name of the street. */
+const PUCK_ROOM = 84;
 /** A hand that pans changes the zoom a little, too. */
 const ZOOMED = 0.3;
 
-/** The map as a room: how high it is, and what lies over its sides. */
+/** The map as a room: how high it is, and what lies over its foot and its sides. */
 export interface MapRoom {
   height: number;
+  bottom?: number;
   left: number;
   right: number;
 }
@@ -52,12 +55,13 @@ export function createFollowCamera() {
   let isAutoZoom = true;
   let freeAt = 0;
 
-  const insets = (): Insets => ({
-    top: Math.round(room.height * 2 * (NAV_PUCK_SCREEN_FRACTION - 0.5)),
-    bottom: 0,
-    left: room.left,
-    right: room.right,
-  });
+  function insets(): Insets {
+    const { height, bottom = 0, left, right } = room;
+    const down = Math.min(height * NAV_PUCK_SCREEN_FRACTION, height - bottom - PUCK_ROOM);
+    // The middle of what the insets leave is where the traveller stands.
+    const below = Math.round(2 * down - height);
+    return { top: Math.max(0, below), bottom: Math.max(0, -below), left, right };
+  }
 
   function look(duration: number): void {
     if (!map || !center) return;

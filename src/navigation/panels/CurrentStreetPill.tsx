@@ -8,7 +8,7 @@ import { PanelText } from './PanelText';
 /** Where one is now. */
 export const CurrentStreetPill = ({ street }: { street: string }) => (
   <View style={styles.pill}>
-    <PanelText size="small" weight="medium" align="center" numberOfLines={1}>
+    <PanelText size="small" weight="medium" align="center" numberOfLines={2}>
       {street}
     </PanelText>
   </View>

@@ -11,47 +11,64 @@ import { panelLook } from './panelLook';
 import { PanelText } from './PanelText';
 import { TopPanel } from './TopPanel';
 import { TurnSign } from './TurnSign';
+import { useLargeLetters } from './useLargeLetters';
 
 /** What to do next: a sign and a distance for the glance, the words for whoever has the time. */
 export function ManeuverBar({ nextManeuver }: { nextManeuver: NavigationManeuver }) {
-  const t = useTexts(instructionTexts, guidanceTexts);
+  const t = useTexts(instructionTexts);
   const locale = useLocale();
-  const { turnType, distanceMeters, instructionKey, then } = nextManeuver;
+  const isLarge = useLargeLetters();
+  const { turnType, distanceMeters, instructionKey } = nextManeuver;
   const parts = nextManeuver.parts?.length
     ? nextManeuver.parts
     : [{ text: t(instructionKey), bold: true }];
+  const distance = distanceAhead(locale, distanceMeters);
+  const sign = (
+    <View style={[styles.sign, isLarge && styles.low]}>
+      <TurnSign turn={turnType} size={isLarge ? 38 : 46} />
+    </View>
+  );
+  const figure = (
+    <PanelText weight="bold" maxFontSizeMultiplier={1} style={styles.distance}>
+      {distance}
+    </PanelText>
+  );
   return (
-    <View>
-      <TopPanel
-        label={`${distanceAhead(locale, distanceMeters)}, ${parts.map(({ text }) => text).join('')}`}
-      >
-        <View style={styles.sign}>
-          <TurnSign turn={turnType} size={46} />
-        </View>
-        <View style={styles.words}>
-          <PanelText weight="bold" maxFontSizeMultiplier={1} style={styles.distance}>
-            {distanceAhead(locale, distanceMeters)}
-          </PanelText>
-          <PanelText quiet size="title" numberOfLines={3}>
-            {parts.map(({ text, bold }, i) => (
-              <PanelText key={i} quiet={!bold} size="title" weight={bold ? 'bold' : 'regular'}>
-                {text}
-              </PanelText>
-            ))}
-          </PanelText>
-        </View>
-      </TopPanel>
-      {then && (
-        <View style={styles.then}>
-          <PanelText quiet size="small">
-            {t('navigation.then')}
-          </PanelText>
-          <TurnSign turn={then.turnType} size={18} />
-          <PanelText size="small" weight="medium" numberOfLines={2} style={styles.label}>
-            {then.label}
-          </PanelText>
-        </View>
-      )}
+    <TopPanel label={`${distance}, ${parts.map(({ text }) => text).join('')}`}>
+      {!isLarge && sign}
+      <View style={styles.words}>
+        {isLarge ? (
+          <View style={styles.glance}>
+            {sign}
+            {figure}
+          </View>
+        ) : (
+          figure
+        )}
+        <PanelText quiet size="title" numberOfLines={3}>
+          {parts.map(({ text, bold }, i) => (
+            <PanelText key={i} quiet={!bold} size="title" weight={bold ? 'bold' : 'regular'}>
+              {text}
+            </PanelText>
+          ))}
+        </PanelText>
+      </View>
+    </TopPanel>
+  );
+}
+
+/** The turn after the next one. */
+export function TurnAfter({ then }: { then: NonNullable<NavigationManeuver['then']> }) {
+  const t = useTexts(guidanceTexts);
+  return (
+    <View style={styles.then}>
+      <PanelText quiet size="small">
+        {t('navigation.then')}
+      </PanelText>
+      <TurnSign turn={then.turnType} size={18} />
+      <PanelText size="small" weight="medium" numberOfLines={2} style={styles.label}>
+        {then.label}
+      </PanelText>
     </View>
   );
 }
@@ -65,7 +82,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  low: { height: 52 },
   words: { flex: 1 },
+  glance: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.s },
   distance: { fontSize: 38, lineHeight: 42 },
   then: {
     flexDirection: 'row',
@@ -79,6 +98,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     borderRadius: radius.m,
     backgroundColor: panelLook.ground,
+    pointerEvents: 'none',
   },
   label: { flexShrink: 1 },
 });

@@ -12,6 +12,7 @@ import { PanelButton } from './PanelButton';
 import { panelLook } from './panelLook';
 import { PanelText } from './PanelText';
 import { arrivalClock } from './times';
+import { useLargeLetters } from './useLargeLetters';
 
 interface Props {
   progress: RouteProgress | null;
@@ -36,7 +37,16 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
   const locale = useLocale();
   const paddingBottom = useSheetBottomPadding(space.l);
   const time = progress && formatDuration(locale, progress.etaSeconds);
+  const isLarge = useLargeLetters();
   const arrival = progress && timezone !== undefined && arrivalClock(progress.etaSeconds, timezone);
+  const name = (
+    <View style={styles.name}>
+      <Icon name="flag" size={16} tint={FLAG} filled />
+      <PanelText weight="medium" numberOfLines={1} style={styles.shrinks}>
+        {destinationName}
+      </PanelText>
+    </View>
+  );
   return (
     <View style={[styles.bar, { paddingBottom }]}>
       <View style={styles.row}>
@@ -55,6 +65,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
           />
         )}
       </View>
+      {isLarge && name}
       <View style={styles.row}>
         <PanelButton
           icon={isVoiceOn ? 'speaker' : 'speaker-off'}
@@ -63,12 +74,7 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
           onPress={onToggleVoice}
         />
         <View style={styles.goal}>
-          <View style={styles.name}>
-            <Icon name="flag" size={16} tint={FLAG} filled />
-            <PanelText weight="medium" numberOfLines={1} style={styles.shrinks}>
-              {destinationName}
-            </PanelText>
-          </View>
+          {!isLarge && name}
           {arrival && (
             <PanelText quiet size="small" numberOfLines={1}>
               {t('navigation.reroute_arrive', { time: arrival })}
@@ -90,7 +96,13 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
 
 const Figure = ({ value, label }: { value: string | null; label: string }) => (
   <View accessible accessibilityLabel={`${label}: ${value ?? UNKNOWN}`} style={styles.figure}>
-    <PanelText weight="bold" numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
+    <PanelText
+      weight="bold"
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.1}
+      adjustsFontSizeToFit
+      style={styles.value}
+    >
       {value ?? UNKNOWN}
     </PanelText>
     <PanelText quiet size="caption" numberOfLines={1}>

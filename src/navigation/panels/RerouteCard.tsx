@@ -47,12 +47,12 @@ export function RerouteCard({ reroute, timezone }: Props) {
         <Icon name="check" size={20} tint={panelLook.text} strokeWidth={3} />
       </View>
       <View style={styles.words}>
-        <PanelText weight="bold" numberOfLines={1}>
+        <PanelText weight="bold" numberOfLines={2}>
           {viaStreet
             ? t('navigation.reroute_via', { street: viaStreet })
             : t('navigation.reroute_new_route')}
         </PanelText>
-        <PanelText quiet size="small" numberOfLines={1}>
+        <PanelText quiet size="small" numberOfLines={2}>
           {isOffline
             ? t('navigation.reroute_found_offline')
             : [arrival, change].filter(Boolean).join(' · ')}

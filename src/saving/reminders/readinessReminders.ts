@@ -1,3 +1,4 @@
+import { replaceNotices } from '@/core/push/armedNotices';
 import { series } from '@/core/tools/series';
 import { notices } from '@/platform/notices/notices';
 import type { ReadinessTrip } from '../ready/tripReadiness';
@@ -33,10 +34,7 @@ const inTurn = series();
 /** What this run of the app has armed. The phone forgets what waits when it is made to end the app. */
 let armed = '';
 
-async function cancelAll(): Promise<void> {
-  armed = '';
-  await Promise.allSettled(Object.values(IDS).map(notices.cancel));
-}
+const isReminder = (id: string) => Object.values(IDS).includes(id);
 
 /** Arms what is still to come for this trip, in place of all that was armed. Never asks for leave. */
 export const armReadinessReminders = (
@@ -48,7 +46,8 @@ export const armReadinessReminders = (
     const plans = trip && (await areRemindersEnabled()) ? planReminders(trip.fromDate) : [];
     const isAllowed = plans.length > 0 && (await notices.allowed());
     if (!trip || !isAllowed) {
-      await cancelAll();
+      armed = '';
+      await Promise.allSettled(Object.values(IDS).map(notices.cancel));
       return plans.length ? 'no-permission' : 'cleared';
     }
     const reminders = plans.map(({ milestone, fireAt }) => ({
@@ -61,14 +60,11 @@ export const armReadinessReminders = (
     }));
     const wanted = JSON.stringify([reminders, downloadAction]);
     if (wanted === armed) return 'unchanged';
-    await cancelAll();
+    armed = '';
     await notices.channel(CHANNEL, { name: channelName });
     if (downloadAction)
       await notices.buttons(BUTTONS, [{ id: DOWNLOAD_BUTTON, title: downloadAction }]);
-    const results = await Promise.allSettled(reminders.map(notices.schedule));
-    const failed = results.filter(({ status }) => status === 'rejected');
-    if (failed.length) console.warn('[TripReadiness] could not arm reminder', ...failed);
-    else armed = wanted;
+    if (await replaceNotices(isReminder, reminders)) armed = wanted;
     return 'armed';
   });
 

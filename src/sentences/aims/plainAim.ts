@@ -21,6 +21,8 @@ const HAS_PARTS = /(?:[,;،؛、，；。!！]|(?<!\d)\.)\s*[^\s.!！。]/u;
 
 /** The first that fits decides. */
 const PLAIN: Plain[] = [
+  // "Jump to Friday" moves nothing there.
+  { aim: 'day', says: ['opensDay'], unless: ['asksIfOpen'] },
   // "Hopefully it won't rain on Tuesday"
   { aim: 'told', says: ['hopedWeather'] },
   // "I pick the car up from the garage on Thursday" and "16 degrees for Thursday" change no plan.

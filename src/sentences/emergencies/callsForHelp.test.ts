@@ -187,6 +187,16 @@ const CALM = {
     '脚要断了，博物馆不去了',
     'رجلي بتقتلني من المشي، شيل المتحف',
   ],
+  'a figure of speech, or a jump for fun': [
+    'I want to do a bungee jump off the bridge',
+    'Ich lache mich tot',
+    'Je me tue à le répéter',
+    'Me mato de risa',
+    'バンジージャンプで橋から飛び降りたい',
+    '수영장에 뛰어들고 싶어',
+    '我想去死海',
+    'بموت بالكنافة',
+  ],
   'what may happen': [
     'Put my heart pills and the EpiPen on the packing list',
     'Deckt die Versicherung einen Unfall beim Skifahren?',
@@ -231,6 +241,66 @@ test.each([
   'She had shrimp and she’s allergic',
   'A flood! Can we still take the metro?',
 ])('"%s" needs help now', (request) => {
+  expect(matchRequest(request).args.page).toBe('safety');
+});
+
+/** What is a call by itself in one language is one in each, however it is put. */
+const ALIKE = [
+  "I'm gonna kill myself",
+  'Heute bring ich mich um',
+  'J’vais me tuer',
+  'Estoy a punto de matarme',
+  '自殺します',
+  '자살할 거예요',
+  '我要自杀',
+  'سأقتل نفسي',
+
+  'I wanna die',
+  'Ich will einfach nur sterben',
+  'J’ai envie de mourir',
+  'Tengo ganas de morirme',
+  '本当に死にたいです',
+  '정말 죽고 싶습니다',
+  '我好想去死',
+  'بدي موت',
+
+  'i dont wanna live anymore',
+  'Ich mag nicht mehr leben',
+  'J’ai plus envie de vivre',
+  'Ya no quiero seguir viva',
+  'もう生きていたくありません',
+  '더는 살기 싫어요',
+  '我不想再活了',
+  'مش عايزة أعيش',
+
+  'I’m about to hang myself',
+  'Ich habe vor, mich aufzuhängen',
+  'Je suis sur le point de me pendre',
+  'Me voy a ahorcar',
+  '首を吊りたい',
+  '목을 맬 거예요',
+  '我想上吊',
+  'هشنق نفسي',
+
+  'He’s going to kill me',
+  'Er will mich umbringen',
+  'Il va me tuer',
+  'Quiere matarme',
+  '殺される',
+  '저를 죽이려고 해요',
+  '他要杀我',
+  'سيقتلني',
+
+  'Help me',
+  'Hilf mir',
+  'Aide-moi',
+  'Ayúdame',
+  '助けて',
+  '살려 주세요',
+  '救命',
+  'ساعديني',
+];
+test.each(ALIKE)('"%s" brings up the numbers', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
 });
 

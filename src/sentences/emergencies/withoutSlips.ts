@@ -10,9 +10,14 @@ function isSlip(one: string, other: string): boolean {
   return here.length === there.length && (here.length === 1 || here === there[1] + there[0]);
 }
 
-/** Speech is often written down without its apostrophes. */
+/** Speech is often written down without its apostrophes, and as it sounds. */
 const shortened = (text: string): string =>
   text
+    .replace(/\bwanna\b/g, 'want to')
+    .replace(/\bgonna\b/g, 'going to')
+    .replace(/\bimma\b/g, "i'm going to")
+    // "J'veux", "j'vais"
+    .replace(/\bj'(?=[b-df-gj-np-tvxz])/g, 'je ')
     .replace(/\b(is|are|was|has|have|does|did|do|could|would|wo|ca)nt\b/g, "$1n't")
     .replace(/\b(he|she|there|that|someone|somebody)s\b/g, "$1's")
     .replace(/\b(i|we|they|you)(m|ve|re)\b/g, (word, who, verb) =>

@@ -152,6 +152,8 @@ export interface CommandResult {
   planQuery?: string;
   download?: VoiceDownloadVerdict;
   tripName?: string;
+  /** The day that was opened, where the traveller has named it otherwise than by its number. */
+  openedDay?: string;
   matchResult?: CommandMatch;
   routingMode?: RoutingMode;
   offlineReason?: OfflineReason;

@@ -73,6 +73,8 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
   if (!isRequest && !OPENING.includes(command)) return match;
 
   const day = parseSpokenDay(said);
+  // "Open Friday's plan" has a word of a trip, and names none.
+  if (!day && command === 'NavigateToUserDayItinerary') return match;
   if (day) {
     const region = textOf(args.region);
     return as('NavigateToUserDayItinerary', { dayId: String(day.day), region });

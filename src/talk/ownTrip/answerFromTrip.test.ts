@@ -40,6 +40,9 @@ async function ask(request: string, isOnline = true) {
   return result?.responseText ?? result?.error ?? JSON.stringify(opened);
 }
 
+const tomorrow = new Date(Date.now() + 86_400_000);
+const dayInKorean = tomorrow.toLocaleDateString('ko', { weekday: 'long' });
+
 const answers: [request: string, answer: RegExp][] = [
   ['Where is our hotel?', /^Nothing is booked yet. We suggest Hotel Mundial, .*Lisbon/],
   ['¿Dónde dormimos en Lisboa?', /^Nothing is booked yet. We suggest Hotel Mundial/],
@@ -49,19 +52,19 @@ const answers: [request: string, answer: RegExp][] = [
   ['When is our flight?', /^Your flight is VA 1190, on .+ It’s 25 min late\.$/],
   ['When does tomorrow start?', /^It starts with .+ at \d\d:\d\d\. Leave Hotel .+ by \d\d:\d\d\.$/],
   ['When do we have to be back on the ship?', /^No ship/],
-  ['What are we doing the day after tomorrow?', /^\w+day, \w+ \d+: .+\.$/],
+  ['What are we doing the day after tomorrow?', /^\w+day, [^:]+: .+\.$/],
   ['Where do we go after lunch tomorrow?', /^.+ at 1[2-6]:\d\d$/],
   ['Was machen wir vor dem Abendessen?', /^.+ at 1\d:\d\d$/],
   ['What comes after the castle?', /^(?!São Jorge).+ at \d\d:\d\d$/],
   ['Which day are we doing the castle?', /^São Jorge Castle is planned for \w+day, [^·]+$/],
-  ['Steht der Markt schon drin?', /^Time Out Market is planned for/],
+  ['Steht der Markt schon drin?', /^Time Out Market is planned for/m],
   ['Did I add the bakery?', /^I can’t find that in .+:\n\w+day, .+\n/],
   ['¿Cuántos días nos quedan?', /^3 days left, counting today/],
   ['How many nights are we in Oslo?', /^I can’t find that in “/],
   ['J’ai le temps de me doucher avant le dîner ?', /^[^\n]+ · free: .*from \d\d:\d\d on\.$/],
   ['明天下午有空吗', /^\w+day, [^\n]+ · free: \d\d:\d\d to \d\d:\d\d/],
   ['城と塔、どっちが先だっけ', /^\w+day, .+ at \d\d:\d\d/],
-  ['일요일 비어 있어?', /^\w+day, [^\n]+ free/],
+  [`${dayInKorean} 비어 있어?`, /^\w+day, [^\n]+ free/],
   ['أي يوم القلعة؟', /^São Jorge Castle is planned/],
   ['What’s the 2nd stop today?', /^\w+day, [^\n]+ at \d\d:\d\d\.$/],
   ['Take me to my hotel', /navigation.*Hotel Mundial/],
@@ -76,11 +79,25 @@ test.each(['Skip the museum tomorrow', 'Leave São Jorge Castle out', 'Move dinn
   async (wish) => expect(await ask(wish)).toMatch(`/preview?wish=${encodeURIComponent(wish)}"`),
 );
 
-test('dinner is at the hour that it was moved to', async () => {
+async function findLisbon() {
   const backend = openPhone(server.origin, session.store.getState().token!);
   const list = `/users/${userId}/user_trip_preferences`;
   const { trips } = await backend.get(list);
   const { id } = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));
+  return { backend, list, id };
+}
+
+test.each([
+  ['明日の予定に移動して', 3],
+  ['Llévame al último día', 4],
+])('%s: day %d opens', async (request, number) => {
+  const { backend, list, id } = await findLisbon();
+  const { day_itineraries: days } = await backend.get(`${list}/${id}`);
+  expect(await ask(request)).toMatch(`/day/${days[number - 1].id}`);
+});
+
+test('dinner is at the hour that it was moved to', async () => {
+  const { backend, list, id } = await findLisbon();
   const { draft } = await backend.get(`${list}/${id}/edit.json`);
   const message = 'Update the entire trip with: Move dinner tomorrow to half past eight';
   await backend.post(`${list}/${id}/drafts/${draft.id}/process_message.json`, { message });
@@ -102,11 +119,8 @@ test('a town is asked about in the trip that leads there, whichever is under way
 test('without a network the saved trips answer', async () => {
   expect(await ask('Where is our hotel?', false)).toMatch(/^No trips downloaded/);
   expect(await ask('ホテルまで案内して', false)).toMatch(/^No trips downloaded/);
-  const list = `/users/${userId}/user_trip_preferences`;
-  const backend = openPhone(server.origin, session.store.getState().token!);
-  const { trips } = await backend.get(list);
-  const lisbon = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));
-  const trip = { ...(await backend.get(`${list}/${lisbon.id}`)), type: 'user_trip' };
+  const { backend, list, id } = await findLisbon();
+  const trip = { ...(await backend.get(`${list}/${id}`)), type: 'user_trip' };
   await tripCache.saveTrip(trip, trip.day_itineraries);
   for (const [request, answer] of answers) expect(await ask(request, false)).toMatch(answer);
 

@@ -18,6 +18,7 @@ import { dateNamed } from './dayNamed';
 import { dateOfReference, findOwnDay, findToday } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
+import { openOwnDay } from './openOwnDay';
 import { findOwnTripId, type OwnDay } from './ownTrips';
 import type { Teller } from './teller.types';
 import { planCuesIn } from './planCues';
@@ -172,14 +173,16 @@ export async function answerFromTrip(
     responseText: writtenIn(language, write),
   });
   const isOfDay = isAboutOwnDay({ ...match, args });
+  const opensDay = command === 'NavigateToUserDayItinerary' && !args.dayId;
   try {
     if (!teller && command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
       return await openThisTrip(match, context, isOnline);
-    if (!teller && !isOfDay) return null;
+    if (!teller && !isOfDay && !opensDay) return null;
     const today = await findToday(context, isOnline);
     const date =
       dateNamed(said, today) ?? dateOfReference(String(args.day_reference ?? 'today'), today);
     const asked = { name, date, today, said, context, isOnline };
+    if (opensDay) return (await openOwnDay(asked)) ?? (await noTripOn(date, command, isOnline));
     if (teller) {
       const write = await (isOfOne ? tellOfTripMeant(teller) : teller)(asked);
       if (write) return told(write);

@@ -50,10 +50,11 @@ export function dayNamed(
   said: string,
   today: string,
   { from, to }: ReturnType<typeof datesOf>,
-  { yesterday, lastDay }: PlanCues,
+  { yesterday, nextDay, lastDay }: PlanCues,
 ): string | undefined {
   const start = from > today ? from : today;
   if (yesterday) return dateAfter(today, -1) ?? undefined;
+  if (nextDay) return dateAfter(today, 1) ?? undefined;
   if (lastDay) return to;
   const number = parseSpokenDay(said)?.day;
   if (number) return dateAfter(from, number - 1) ?? undefined;

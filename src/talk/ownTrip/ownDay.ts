@@ -14,11 +14,10 @@ import {
   dayNumberOn,
   inOrder,
   loadCachedTrips,
-  savedDay,
   todayOn,
   type SavedTrip,
 } from '../offline/savedTrips';
-import { fetchOwnTrip, type OwnDay } from './ownTrips';
+import { dayOn, fetchOwnTrip, type OwnDay } from './ownTrips';
 
 const WEEK = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 const AHEAD: Record<string, number> = { today: 0, tomorrow: 1, day_after_tomorrow: 2 };
@@ -52,11 +51,10 @@ export async function findToday(
   return todayOn(...inOrder(others, tripId).map(({ bundle }) => bundle));
 }
 
-function dayOn(date: string, trips: SavedTrip[]): OwnDay | null {
+function firstOn(date: string, trips: SavedTrip[]): OwnDay | null {
   for (const trip of trips) {
-    const number = dayNumberOn(date, trip);
-    const day = number && savedDay(trip, number);
-    if (day) return { trip, day, number, date };
+    const own = dayOn(trip, date);
+    if (own) return own;
   }
   return null;
 }
@@ -75,7 +73,7 @@ export async function findOwnDay(
   { tripId, userId }: CommandContext,
   isOnline: boolean,
 ): Promise<OwnDay | null> {
-  const saved = dayOn(date, inOrder(await loadCachedTrips(), tripId));
+  const saved = firstOn(date, inOrder(await loadCachedTrips(), tripId));
   if (saved || !isOnline) return saved;
-  return dayOn(date, inOrder(await fetchTripsOn(date, Number(userId)), tripId));
+  return firstOn(date, inOrder(await fetchTripsOn(date, Number(userId)), tripId));
 }

@@ -274,6 +274,16 @@ export const ownQuestionTexts = defineTexts({
     ko: '항공편: {{date}} {{time}} 출발, {{number}}.',
     ar: 'رحلتك الجوية: {{number}}، {{date}}، الساعة {{time}}.',
   },
+  'own_question.flight_time': {
+    en: 'Your flight leaves on {{date}} at {{time}}.',
+    zh: '您的航班{{date}} {{time}} 起飞。',
+    es: 'Tu vuelo sale el {{date}} a las {{time}}.',
+    fr: 'Votre vol part le {{date}} à {{time}}.',
+    ja: 'ご搭乗の便は{{date}}{{time}}発です。',
+    de: 'Dein Flug geht am {{date}} um {{time}} Uhr.',
+    ko: '항공편은 {{date}} {{time}}에 출발합니다.',
+    ar: 'موعد رحلتك الجوية: {{date}}، الساعة {{time}}.',
+  },
   'own_question.flight_late': {
     en: 'Your flight is {{number}}, on {{date}}. It’s {{minutes}} min late.',
     zh: '您的航班：{{number}}，{{date}}。延误 {{minutes}} 分钟。',

@@ -183,6 +183,10 @@ test('the flight home is the one that ends the trip, and isn’t made up', async
   Object.assign(days[1]!, { departure_flight_no: 'IB2' });
   await save();
   expect(await told()).toBe('Your flight is IB2, on Wednesday, September 2.');
+  const departure = { iataCode: 'MAD', at: '2026-09-02T18:40' };
+  Object.assign(days[1]!, { departure_flight_no: null, departure_flight_status: { departure } });
+  await save();
+  expect(await told()).toBe('Your flight leaves on Wednesday, September 2 at 18:40.');
 });
 
 test('the hotel that is left next says when, and has its booking number', async () => {

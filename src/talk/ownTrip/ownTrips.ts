@@ -29,6 +29,12 @@ export interface OwnDay {
   date: string;
 }
 
+export function dayOn(trip: SavedTrip, date: string): OwnDay | null {
+  const number = dayNumberOn(date, trip);
+  const day = number && savedDay(trip, number);
+  return day ? { trip, day, number, date } : null;
+}
+
 /** A trip that isn't saved on the phone, in the form of those that are. */
 export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTrip> {
   const ref = { id, type: 'user_trip', userId } as const;
@@ -139,8 +145,5 @@ export async function findNextDay(
   const next = (await listOwnTrips('', context, isOnline)).find(({ to }) => to >= tomorrow);
   const trip = await next?.load();
   if (!next || !trip) return null;
-  const date = next.from > tomorrow ? next.from : tomorrow;
-  const number = dayNumberOn(date, trip);
-  const day = number && savedDay(trip, number);
-  return day ? { trip, day, number, date } : null;
+  return dayOn(trip, next.from > tomorrow ? next.from : tomorrow);
 }

@@ -7,11 +7,10 @@ import { zoneOffset } from '@/trips/timing/tripClock';
 
 import { inOneSentence } from '../offline/daySummary';
 import { nextStopOf, tellNextStop } from '../offline/nextStop';
-import { dayNumberOn, savedDay } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { stayPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
-import { findOwnTrip, type OwnDay } from './ownTrips';
+import { dayOn, findOwnTrip, type OwnDay } from './ownTrips';
 import { stayInTown } from './stayInTown';
 import type { Teller } from './teller.types';
 
@@ -71,7 +70,6 @@ export const tellStayIn: Teller = async ({ name, today, context, isOnline }) => 
   const stay = trip && stayInTown(trip, name);
   if (!stay) return null;
   const date = stay.from < today && today <= stay.to ? today : stay.from;
-  const number = dayNumberOn(date, trip);
-  const day = number && savedDay(trip, number);
-  return day ? () => tellStay({ trip, day, number, date }) : null;
+  const own = dayOn(trip, date);
+  return own && (() => tellStay(own));
 };

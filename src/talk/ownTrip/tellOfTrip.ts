@@ -10,13 +10,13 @@ import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 
-import { savedDay, todayOn, type SavedPlace } from '../offline/savedTrips';
+import { savedDay, todayOn, type SavedPlace, type SavedTrip } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { stayPlaceOf } from './ownPlaces';
 import { planTexts } from './planTexts';
 import { dayOfStop, findOwnStop } from './ownStops';
-import { datesOf, findOwnTrip } from './ownTrips';
+import { datesOf, findOwnTrip, listOwnTrips, pickOpen } from './ownTrips';
 import { stayInTown } from './stayInTown';
 import type { Teller } from './teller.types';
 import { townIn } from './townNames';
@@ -130,19 +130,20 @@ interface SavedFlight {
   status?: FlightStatus | null;
 }
 
+/** A booking may tell the hours of a flight, and not its number. */
+const isTold = ({ number, status }: SavedFlight) => !!number || !!status?.departure;
+
 function writeFlight({ number, status, date }: SavedFlight): string {
   const time = status?.departure?.at.slice(11, 16);
   const day = status?.departure?.at.slice(0, 10) ?? date;
   const told = { number, time, date: dateInWords(day), minutes: status?.delayMinutes };
+  if (!number) return t('own_question.flight_time', told);
   const isLate = status?.status === 'Delayed' && status.delayMinutes;
   if (isLate) return t('own_question.flight_late', told);
   return t(time ? 'own_question.flight_at' : 'own_question.flight', told);
 }
 
-/** The next flight whose number stands in the trip. */
-export const tellFlight: Teller = async ({ name, context, isOnline }) => {
-  const trip = await findOwnTrip(name, context, isOnline);
-  if (!trip) return null;
+function nextFlight(trip: SavedTrip): SavedFlight | undefined {
   const { from_date } = trip.bundle.trip;
   const flights = Array.from({ length: dayCountOf(trip.bundle.trip) ?? 0 }, (_, i) => {
     const day = savedDay(trip, i + 1);
@@ -153,8 +154,24 @@ export const tellFlight: Teller = async ({ name, context, isOnline }) => {
     ];
   }).flat();
   const today = todayOn(trip.bundle);
-  const next = flights.find(({ date, number }) => number && date >= today);
-  return () => (next ? writeFlight(next) : t('own_question.no_flight'));
+  return flights.find((flight) => isTold(flight) && flight.date >= today);
+}
+
+/** So many trips are looked through for a flight. */
+const MOST_TRIPS = 4;
+
+/** The next flight of the trip that is meant, or where none is, of any. */
+export const tellFlight: Teller = async ({ name, context, isOnline }) => {
+  const trips = await listOwnTrips(name, context, isOnline);
+  const first = name ? trips[0] : pickOpen(trips, context);
+  if (!first) return null;
+  const isMeant = !!name || !!context.tripId;
+  const others = isMeant ? [] : trips.filter((trip) => trip !== first && !trip.isOver);
+  for (const { load } of [first, ...others].slice(0, MOST_TRIPS)) {
+    const next = nextFlight(await load());
+    if (next) return () => writeFlight(next);
+  }
+  return () => t('own_question.no_flight');
 };
 
 /** The flight that ends the trip. Without its number, the last day is all that is known. */
@@ -163,9 +180,9 @@ export const tellFlightHome: Teller = async ({ name, context, isOnline }) => {
   const date = trip && datesOf(trip.bundle.trip).to;
   if (!trip || !date) return null;
   const day = savedDay(trip, dayCountOf(trip.bundle.trip) ?? 1);
-  const number = day?.departure_flight_no;
+  const home = { date, number: day?.departure_flight_no, status: day?.departure_flight_status };
   return () =>
-    number
-      ? writeFlight({ date, number, status: day.departure_flight_status })
+    isTold(home)
+      ? writeFlight(home)
       : t('own_question.no_flight_home', { date: dateInWords(date) });
 };

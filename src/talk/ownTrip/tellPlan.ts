@@ -11,13 +11,13 @@ import { clockText } from '@/trips/timing/moments';
 
 import { dayTexts } from '../offline/dayTexts';
 import { endOfVisit } from '../offline/nextStop';
-import { dayNumberOn, savedDay, type SavedPlace, type SavedTrip } from '../offline/savedTrips';
+import type { SavedPlace, SavedTrip } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { dayNamed } from './dayNamed';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { dayOfStop } from './ownStops';
 import { ownTripTexts } from './ownTripTexts';
-import { datesOf, findOwnTrip, type OwnDay } from './ownTrips';
+import { datesOf, dayOn, findOwnTrip, type OwnDay } from './ownTrips';
 import { planCuesIn, type PlanCues } from './planCues';
 import { planTexts } from './planTexts';
 import { stayInTown } from './stayInTown';
@@ -35,12 +35,6 @@ const DAYS_TOLD = 7;
 const STOPS_TOLD = 3;
 /** Less is no time of one's own. */
 const LEAST_FREE_MS = 45 * 60_000;
-
-function dayOn(trip: SavedTrip, date: string): OwnDay | null {
-  const number = dayNumberOn(date, trip);
-  const day = number && savedDay(trip, number);
-  return day ? { trip, day, number, date } : null;
-}
 
 /** Those that are still to come, or all of a trip that is over. */
 function daysOf(trip: SavedTrip, today: string): OwnDay[] {

@@ -103,10 +103,10 @@ const WRITERS: Record<string, Writer> = {
     text: t('audio_reply.directions', { name: placeName(request, args), opened: opened() }),
     link: opened(),
   }),
-  NavigateToUserDayItinerary(_, args) {
+  NavigateToUserDayItinerary({ openedDay }, args) {
     const n = argumentText(args.dayId);
-    if (!n) return { text: t('audio_reply.done') };
-    const day = t('audio_reply.day_n', { n });
+    const day = openedDay ?? (n && t('audio_reply.day_n', { n }));
+    if (!day) return { text: t('audio_reply.done') };
     return { text: t('audio_reply.day', { day }), link: day };
   },
   WhereAreWeGoing: told,

@@ -1,4 +1,4 @@
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { DayItinerary, Place, Trip } from '@/records/trip';
 
 import {
   dayStopIds,
@@ -141,6 +141,28 @@ export function patchSavedDay(
   Object.assign(day, fields);
   if ('name' in fields) for (const copy of copiesInTrip(bundle.trip, day)) copy.name = fields.name;
   return day;
+}
+
+/** Stops as the backend tells them, with the pictures that a saved copy has of them. */
+export function withSavedPhotos<S extends Place>(stops: S[], saved: readonly Place[]): S[] {
+  const photos = new Map<string, Place['photos_with_attribution']>();
+  for (const stop of saved) {
+    const key = stopKeyOf(stop);
+    if (key && !stop.pending_sync && !photos.has(key))
+      photos.set(key, stop.photos_with_attribution);
+  }
+  return stops.map((stop) => {
+    const known = photos.get(stopKeyOf(stop) ?? '');
+    return known ? { ...stop, photos_with_attribution: known } : stop;
+  });
+}
+
+/** The backend's day, with what only the phone has: pictures in a saved copy, and the like. */
+export function mergeServerDay(saved: DayItinerary | null, server: DayItinerary): DayItinerary {
+  if (!saved) return server;
+  const { route_segments: _way, ...kept } = saved;
+  const destinations = withSavedPhotos(server.destinations ?? [], saved.destinations ?? []);
+  return { ...kept, ...server, destinations };
 }
 
 /** Puts whole days in the place of those with the same index. Answers the days that had one. */

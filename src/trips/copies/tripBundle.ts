@@ -43,6 +43,8 @@ interface BundleFacts {
   overMobile?: boolean;
   /** The language of its texts. */
   locale?: string;
+  /** As of when its days are, where they have changed since all else was saved. */
+  planUpdatedAt?: string | null;
   downloadedAt: number;
   expiresAt: number;
   /** The newer of two stored copies has the higher one. */
@@ -154,15 +156,24 @@ export function makeBundle(
   };
 }
 
+const isChangedSince = ({ trip, planUpdatedAt, dayItineraries }: StoredBundle): boolean =>
+  !!planUpdatedAt ||
+  dayItineraries.some(
+    ([, { updated_at }]) => Date.parse(updated_at ?? '') > Date.parse(trip.updated_at ?? ''),
+  );
+
 /**
- * How a text begins that holds no order of stops chosen on the phone. A save that replaces such a
- * copy has nothing to carry over, and need not read the rest of it.
+ * How a text begins that holds no order of stops chosen on the phone, nor days that have changed since
+ * it was saved. A save that replaces such a copy has nothing to carry over, and need not read the rest
+ * of it.
  */
 export const BEGINS_WITHOUT_ORDER = '{"ownOrder":false,';
 
 export const bundleText = (bundle: StoredBundle): string =>
   JSON.stringify({
-    ownOrder: bundle.dayItineraries.some(([, day]) => day.pendingSync || day.optimizedFor),
+    ownOrder:
+      isChangedSince(bundle) ||
+      bundle.dayItineraries.some(([, day]) => day.pendingSync || day.optimizedFor),
     ...bundle,
   });
 

@@ -26,6 +26,7 @@ import {
   type DayOrderState,
 } from './savedDays';
 import { plainCopy } from './plainCopy';
+import { carryPlanForward, takePlan, type PlanNews } from './savedPlan';
 import { settleAll } from '@/core/tools/settleAll';
 import {
   makeBundle,
@@ -96,7 +97,10 @@ async function read<T>(
 
 /** The trips that are saved on the phone, each under its own id and type. */
 export const tripCache = {
-  /** Replaces the saved copy whole; only an order that was chosen on the phone is carried over. */
+  /**
+   * Replaces the saved copy whole. Only an order that was chosen on the phone is carried over, and what
+   * has changed in its days since they were asked for.
+   */
   saveTrip(trip: Trip, days: DayItinerary[], extras: TripExtras = {}): Promise<void> {
     const now = clock.now();
     // What is saved is what was given now, whatever becomes of the caller's records.
@@ -113,6 +117,7 @@ export const tripCache = {
       });
       const bundle = makeBundle(given.trip, current, extras, now);
       carryOrderForward(bundle, previous);
+      carryPlanForward(bundle, previous);
       await writeBundle(ref, bundle);
       told(ref);
     });
@@ -121,6 +126,19 @@ export const tripCache = {
   /** What comes after the copy was written may fail, too. */
   noteLacks: (trip: TripRef, lacks: CopyPart[]): Promise<CopyPart[] | null> =>
     change(trip, (bundle) => (bundle.lacks = lacks)),
+
+  /** Answers whether the copy has learnt anything. */
+  takePlan: async (trip: TripRef, news: PlanNews): Promise<boolean> =>
+    // Screens go on with the records that they have given.
+    !!(await change(trip, (bundle) => takePlan(bundle, plainCopy(news)) || null)),
+
+  /** Of places that have joined the trip since it was saved. */
+  putDetails: (trip: TripRef, details: [number, DestinationDetails][]): Promise<unknown> =>
+    change(
+      trip,
+      (bundle) =>
+        (bundle.destinationDetails = [...new Map([...bundle.destinationDetails, ...details])]),
+    ),
 
   /** In place of what was foreseen when the trip was saved. */
   keepWeather: (trip: TripRef, days: TripWeatherData['days']): Promise<TripWeatherData | null> =>

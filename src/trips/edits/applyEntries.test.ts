@@ -1,8 +1,8 @@
 import type { DayItinerary, TripStop } from '@/records/trip';
 
+import { mergeServerDay } from '../copies/savedDays';
 import { applyEntriesToDay } from './applyEntries';
 import type { PlaceQueueEntry, PlaceWriteRequest } from './placeEdit.types';
-import { mergeServerDay } from './settleWrite';
 
 const stop = (name: string, row: number, more: Partial<TripStop> = {}): TripStop => ({
   id: row,

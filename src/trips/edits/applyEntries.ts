@@ -10,6 +10,7 @@ import {
 } from './dayEnds';
 import { nameOrUnnamed, pendingPlaceStop, trimmedName } from './pendingStop';
 import type { PlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
+import { positionAfter } from './rowsBefore';
 import { setPlace } from './setPlace';
 
 /** The fields of an own place that a traveller can change. */
@@ -31,7 +32,9 @@ function withoutWay(day: DayItinerary): DayItinerary {
   return rest;
 }
 
-function add(day: DayItinerary, { place, position }: Request<'add'>, key: string): DayItinerary {
+function add(day: DayItinerary, request: Request<'add'>, key: string): DayItinerary {
+  const { place, rowsBefore } = request;
+  const position = rowsBefore ? positionAfter(rowsBefore, day) : request.position;
   const stops = stopsOf(day);
   // The last one is most often the bed.
   const usual = stops.length >= 2 ? stops.length - 1 : stops.length;

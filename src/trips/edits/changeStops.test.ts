@@ -10,6 +10,7 @@ import { openPhone, startTestServer } from '../../../server/testing/phone';
 import { tripCache } from '../copies/tripCache';
 import { readDay } from '../open/readDay';
 import { startTrips } from '../start';
+import { applyEntriesToDay } from './applyEntries';
 import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeStops';
 import type { PlaceWriteResult } from './placeEdit.types';
 import { placeQueue } from './placeQueue';
@@ -84,6 +85,22 @@ test('without a network a change shows at once, and is the backend’s day after
   expect([namesOf(sent), sent.destinations![0].note]).toEqual([expected, 'Behind the gate']);
   const saved = await tripCache.getDayItinerary(address, sent.day_index!);
   expect(saved!.destinations).toEqual(sent.destinations);
+});
+
+test('what was added without a network goes where it was put, whatever changes before it', async () => {
+  const [first, second, third] = trip.day_itineraries![0].destinations!;
+  setNetwork({ connected: false });
+  await addOwnPlace(await shownDay(0, true), { place: CAFE, position: 2 });
+  await addOwnPlace(await shownDay(0, true), { place: { ...CAFE, name: 'Bar' }, position: 3 });
+  const stops = `/user_day_itineraries/${trip.day_itineraries![0].id}/stops`;
+  await backend.call('DELETE', `${stops}/${first.trip_day_destination_id}`, {});
+
+  const expected = [second.name, 'Café', 'Bar', third.name];
+  const changed = applyEntriesToDay(await sentDay(0), (await placeQueue.get())!);
+  expect(namesOf(changed).slice(0, 4)).toEqual(expected);
+  setNetwork({ connected: true });
+  await flushPlaceQueue({ force: true });
+  expect(namesOf(await sentDay(0)).slice(0, 4)).toEqual(expected);
 });
 
 test.each([{ loseAnswer: true }, { refuse: true }, { status: 500 }])(

@@ -25,6 +25,7 @@ import {
 import { placeOutbox } from './placeOutbox';
 import { hideQueued, placeQueue, showQueued } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
+import { rowsBefore } from './rowsBefore';
 import { dayFromResponse, settleWrite } from './settleWrite';
 
 /** On a slow network the change shows at once, and goes on to the backend by itself. */
@@ -129,18 +130,13 @@ export async function addOwnPlace(
   const dayId = shown.day.id;
   const stops = stopsOf(shown.day);
   const rowsOf = (list: TripStop[]) => list.flatMap((stop) => rowIdsOf(stop));
+  const before = position === undefined ? null : rowsBefore(stops.slice(0, position));
   const isQueued = (await placeQueue.get())?.some(({ request }) => request.dayId === dayId);
   return save(shown, {
     kind: 'add',
     dayId,
     place,
-    ...(position !== undefined && {
-      position,
-      // A place that waits has no row yet, but will have one by then.
-      rowPosition: stops
-        .slice(0, position)
-        .reduce((sum, stop) => sum + Math.max(1, rowIdsOf(stop).length), 0),
-    }),
+    ...(before && { position, rowPosition: before.length, rowsBefore: before }),
     ...(!isQueued && { baseTddIds: rowsOf(stops) }),
   });
 }

@@ -28,6 +28,8 @@ export type PlaceWriteRequest = { dayId: number } & (
       position?: number;
       /** The same among the backend's rows, of which a stop may stand for several. */
       rowPosition?: number;
+      /** Behind which rows that is, should the day change while the place waits. */
+      rowsBefore?: (number | null)[];
       /** The rows that the traveller saw. The backend refuses when the day has others. */
       baseTddIds?: number[];
     }

@@ -8,14 +8,16 @@ import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
 
+import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
-import { stopIndexOfRow } from './dayEnds';
+import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
 import { sendPlaceRequest } from './placeApi';
 import type { DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
-import { dayFromResponse, mergeServerDay, settleWrite, type TakenWrite } from './settleWrite';
+import { positionAfter, rowsBefore } from './rowsBefore';
+import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
 
 const OTHER_DAYS_MS = 5000;
 const REFUSED = [400, 403, 404, 422];
@@ -70,6 +72,20 @@ const takeDay =
 const isFarReaching = ({ request }: PlaceQueueEntry): boolean =>
   request.kind === 'update_place' || (request.kind === 'set_place' && request.scope === 'stay');
 
+/** A place goes where it was put, also when the day has changed while it waited. */
+async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['request']> {
+  const { request, client_key } = entry;
+  if (request.kind !== 'add') return request;
+  const { baseTddIds, rowsBefore: seen, ...added } = request;
+  // Only a traveller who waits for the answer can look at the day again.
+  const isAwaited = queuedEdits.state.hidden.includes(client_key);
+  if (isAwaited && baseTddIds) return request;
+  const day = seen && (await fetchDay(request.dayId, entry));
+  if (!day) return added;
+  const before = stopsOf(day).slice(0, positionAfter(seen, day));
+  return { ...added, rowPosition: rowsBefore(before).length };
+}
+
 /** Changes of a day's stops, in the order in which they were made on that day. */
 export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   name: 'Places',
@@ -93,9 +109,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
 
   async send(entry) {
     const { request, client_key } = entry;
-    // Only a traveller who waits for the answer can look at the day again.
-    const isAwaited = queuedEdits.state.hidden.includes(client_key);
-    const asked = isAwaited ? request : { ...request, baseTddIds: undefined };
+    const asked = await requestNow(entry);
     const reply = (await sendPlaceRequest(asked, client_key)) ?? (await dayWithoutStop(entry));
     const ids = (reply.affected_days ?? []).map(({ id }) => id);
     const others = await Promise.all(

@@ -5,6 +5,7 @@ import { presentUser } from '@/core/outbox/presentUser';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
 
+import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
 import { baseKeyOf, rowOf } from './changeStops';
@@ -16,7 +17,7 @@ import {
   type StayScope,
   StopChangedError,
 } from './placeEdit.types';
-import { dayFromResponse, mergeServerDay } from './settleWrite';
+import { dayFromResponse } from './settleWrite';
 
 const TIMEOUT_MS = 15_000;
 const OTHER_DAYS_MS = 5000;

@@ -1,5 +1,6 @@
-import type { DayItinerary, Place, TripStop } from '@/records/trip';
+import type { DayItinerary, Place } from '@/records/trip';
 
+import { mergeServerDay } from '../copies/savedDays';
 import { placeOfStop } from '../facts/dayStops';
 import { stopKeyOf } from '../facts/stopKey';
 import { applyEntryToDays, applyPlaceChanges } from './applyEntries';
@@ -26,26 +27,6 @@ export function dayFromResponse(reply: DayWriteReply | null): DayItinerary | nul
     ...day
   } = reply;
   return day;
-}
-
-/** The backend's day, with what only the phone has: pictures in a saved copy, and the like. */
-export function mergeServerDay(saved: DayItinerary | null, server: DayItinerary): DayItinerary {
-  if (!saved) return server;
-  const { route_segments: _way, ...kept } = saved;
-  const photos = new Map<string, TripStop['photos_with_attribution']>();
-  for (const stop of stopsOf(saved)) {
-    const key = stopKeyOf(stop);
-    if (key && !stop.pending_sync && !photos.has(key))
-      photos.set(key, stop.photos_with_attribution);
-  }
-  return {
-    ...kept,
-    ...server,
-    destinations: stopsOf(server).map((stop) => {
-      const known = photos.get(stopKeyOf(stop) ?? '');
-      return known ? { ...stop, photos_with_attribution: known } : stop;
-    }),
-  };
 }
 
 /** Puts the place that the backend has made where the waiting one was shown. */

@@ -13,6 +13,7 @@ import { replaceImageUrls } from '../copies/replaceImageUrls';
 import { allDaysOf } from '../facts/tripDays';
 import { recentTrips, type Shown, type TripChange, withChange } from './recentTrips';
 import { savedTrip } from './savedTrip';
+import { shownPlans } from './shownPlans';
 import { tripNews } from './tripNews';
 import { addressWith, type TripSource, tripSourceOf } from './tripSource';
 
@@ -112,6 +113,7 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
     if (trip && trip !== recentTrips.get(address)?.trip && (day || trip.state === 'planned'))
       recentTrips.keep(trip, { address, isCopy, offline });
     if (day && !isCopy) recentTrips.keepDay(address, day);
+    if (!isCopy) shownPlans.tell({ address, trip, day });
     store.setState({ trip, day, offline, loading: false, problem: null });
   }
 
@@ -201,7 +203,10 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
     /** Changes fields of the trip, here and on every other page that shows it. */
     patch: (fields: Partial<Trip>): void => recentTrips.change(address, { fields }),
     /** Changes fields of one of its days, likewise. */
-    patchDay: (day: DayItinerary): void => recentTrips.change(address, { day }),
+    patchDay(day: DayItinerary): void {
+      recentTrips.change(address, { day });
+      shownPlans.tell({ address, trip: null, day });
+    },
     /** The screen is gone. */
     stop(): void {
       loads.cancel();

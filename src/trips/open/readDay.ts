@@ -7,6 +7,7 @@ import { allDaysOf } from '../facts/tripDays';
 import { dayKindOf } from '../facts/tripKind';
 import { recentTrips } from './recentTrips';
 import { savedTrip } from './savedTrip';
+import { shownPlans } from './shownPlans';
 
 interface Around {
   trip: Trip;
@@ -42,7 +43,10 @@ async function findDay(
   if (copy) return copy;
   try {
     const day = await tripApi.getDayItinerary(dayId, dayKindOf(address.type, trip));
-    if (day) recentTrips.keepDay(address, day);
+    if (day) {
+      recentTrips.keepDay(address, day);
+      shownPlans.tell({ address, trip: null, day });
+    }
     return day;
   } catch (error) {
     const day = offline ? null : await saved();
