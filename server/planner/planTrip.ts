@@ -2,6 +2,7 @@ import type { Place } from '../../src/records/trip';
 import { budgetNote } from './days/budgetNote';
 import { escapeHtml } from './days/dayDetails';
 import { dietNotes } from './days/dietNotes';
+import { flyOnDays } from './days/flightFacts';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { endOnRoad, planLegs } from './days/planLegs';
 import { tripFacts, tripNames } from './days/tripFacts';
@@ -119,8 +120,9 @@ export function planTrip(request: PlanRequest): PlanResult {
   );
   first.details = notes.join('') + first.details;
   const days = chapters.flatMap((chapter) => chapter.days);
+  flyOnDays(days, wish.flights);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days);
   const names = tripNames(wish, legs);
-  return { planned: { facts, names, chapters, asWritten: !!wish.own } };
+  return { planned: { facts, names, chapters, asWritten: !!wish.own, flights: wish.flights } };
 }

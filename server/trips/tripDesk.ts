@@ -85,6 +85,7 @@ function openTripDesk(backend: Backend) {
         request,
         names: planned?.names,
         asWritten: planned?.asWritten,
+        flights: planned?.flights,
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,

@@ -1,3 +1,4 @@
+import type { OwnFlight } from '../reading/ownPlan/ownPlan.types';
 import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../../src/records/trip';
 
 /** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
@@ -65,12 +66,18 @@ export interface PlannedTrip {
     | 'places_without_guide'
     | 'start_location'
     | 'end_location'
+    | 'arrival_from'
+    | 'arrival_to'
+    | 'departure_from'
+    | 'departure_to'
   >;
   /** What it is called in each language. */
   names: Record<string, string>;
   chapters: PlannedChapter[];
   /** The days are those that the traveller had planned already. */
   asWritten: boolean;
+  /** What the traveller has booked to fly elsewhere. */
+  flights?: OwnFlight[];
 }
 
 export type PlanResult =

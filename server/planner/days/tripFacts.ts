@@ -4,6 +4,7 @@ import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
 import { countryName } from '../words/countryNames';
 import { languageCodes } from '../words/lexicon';
 import { english, tripWords, type TripWords } from '../words/tripWords';
+import { airportsFlown } from './flightFacts';
 import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
 import { isFromNearby, type WayThere } from './wayThere';
@@ -116,5 +117,6 @@ export function tripFacts(
     country_codes: [...new Set(legs.flatMap(withOutings).map((leg) => townOf(leg).country_code))],
     start_location: gateOf(first, comesByLand(first), wish),
     end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!), wish),
+    ...airportsFlown(wish.flights),
   };
 }

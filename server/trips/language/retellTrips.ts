@@ -31,6 +31,14 @@ function dayIn(day: StoredDay, trip: StoredTrip, words: TripWords, say: SayAgain
   };
 }
 
+/** Days of a trip that were written for another `locale` than it has now. */
+export function retoldDays(days: StoredDay[], trip: StoredTrip, locale?: string): StoredDay[] {
+  const [before, words] = [tripWords(locale), tripWords(trip.request.locale)];
+  if (before.language === words.language) return days;
+  const say = sayAgain(before, words);
+  return days.map((day) => dayIn(day, trip, words, say));
+}
+
 /** A chapter is called after its town, unless something else has named it. */
 function titleOf({ title, region }: TripSection, before: TripWords, words: TripWords) {
   const town = region?.split(', ')[0] ?? '';
