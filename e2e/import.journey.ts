@@ -81,3 +81,24 @@ journey(
     await phone.see(/in Rome/);
   },
 );
+
+journey('a pasted ticket tells when the flight is, on its day and to who asks', async (phone) => {
+  await signInAs(phone, 'adam');
+  await openForm(phone);
+  await phone.press('I Agree & Continue');
+  await phone.press('Paste Text');
+  const ticket = 'TP 1352 Lisbon LIS - London LHR Fri 9 Apr 2027 18:30 - 21:20';
+  await phone.type('Paste Text', ticket);
+  await phone.press('Import');
+  await phone.see('3 days in London');
+  await phone.press(/^Details for Day 1/);
+  await phone.see('TP 1352 — Arrival Flight Day');
+  await phone.see('LIS 18:30 → LHR 21:20');
+  await phone.screenshot('imported flight');
+
+  await phone.open('/');
+  await phone.type('Message', 'When is my flight?');
+  await phone.press('Send');
+  await phone.see(/^Your flight is TP 1352, on Friday, April 9, 2027 at 18:30/);
+  await phone.screenshot('when is my flight');
+});

@@ -4,7 +4,6 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { createApp } from './app';
-import { doneOn } from './booking/bookedFlights';
 import type { Backend } from './core/backend';
 import { openDatabase } from './core/database';
 import { openStates } from './core/stateOf';
@@ -46,7 +45,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     planningTime: planSeconds * 1000,
   };
   openStates(backend);
-  convertTrips(database, doneOn);
+  convertTrips(database);
 
   const server = createAdaptorServer({
     fetch: createApp(backend, { web, dev }).fetch,

@@ -170,23 +170,77 @@ test('who lands on the next day has no bed on the first, also on a trip that is 
   expect(beds).toEqual(beds.map(() => landing.stay!.name));
 });
 
-test('the days come back without their flight, also to who has booked another hotel since', async () => {
+const week = Array.from({ length: 7 }, (_, at) => addDays(start, at));
+
+/** What is done on the days, wherever one sleeps. */
+const doneOn = (days: DayItinerary[]) =>
+  days.map((day) => [day.name, ...namesOf(day).filter((name) => name !== day.stay?.name)]);
+
+test.each(week)('another hotel or other dates keep no day cut short: from %s', async (from) => {
   const adam = await traveller();
-  const end = addDays(start, 4);
-  const trip = await adam.plan(`Florence for two ${start} to ${end}`);
-  const plan = async () =>
-    (await trip.days()).map((day) => [
-      day.name,
-      ...namesOf(day).filter((name) => name !== day.stay?.name),
-    ]);
-  const before = await plan();
-  const { id } = await adam.fly('London', 'Florence', start, end);
-  const among = await plan();
+  const end = addDays(from, 4);
+  const florence = await adam.plan(`Florence for two ${from} to ${end}`);
+  const before = doneOn(await florence.days());
+  const { id } = await adam.fly('London', 'Florence', from, end);
+  const among = doneOn(await florence.days());
   expect(among).not.toEqual(before);
-  await adam.sleepElsewhere('Florence', start, end, (await trip.days())[0]!.stay!.name);
-  expect(await plan()).toEqual(among);
+  await adam.sleepElsewhere('Florence', from, end, (await florence.days())[0]!.stay!.name);
+  expect(doneOn(await florence.days())).toEqual(among);
   await adam.post(`/flight_bookings/${id}/cancel`);
-  expect(await plan()).toEqual(before);
+  expect(doneOn(await florence.days())).toEqual(before);
+
+  const porto = await adam.plan(`Porto ${from} to ${addDays(from, 3)}`);
+  const planned = doneOn(await porto.days());
+  await adam.fly('London', 'Porto', from);
+  await porto.ask('Start two days later');
+  expect(doneOn(await porto.days())).toEqual(planned);
+});
+
+test('the days come back in the language that is read now, and not over a meal that was moved', async () => {
+  const adam = await traveller();
+  const trip = await adam.plan(`Florence for two ${start} to ${addDays(start, 4)}`);
+  const textOf = async (at: number) => (await trip.days())[at]!.details;
+  const before = await textOf(0);
+  const first = await adam.fly('London', 'Florence', start);
+  await adam.post('/change_locale', { locale: 'de' });
+  await adam.post(`/flight_bookings/${first.id}/cancel`);
+  expect(await textOf(0)).toContain('Mittagessen');
+  await adam.post('/change_locale', { locale: 'en' });
+  expect(await textOf(0)).toBe(before);
+
+  const { id } = await adam.fly('London', 'Florence', start);
+  await trip.ask('Dinner at nine on day 2');
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  expect(await textOf(1)).toContain('21:00–');
+});
+
+test('a flight of an imported booking stays, whatever else is booked, and leaves with its date', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`TP 1352 Lisbon LIS - London LHR ${start} 18:30 - 21:20`);
+  const numbers = async () =>
+    (await trip.days()).map((day) =>
+      [day.arrival_flight_no ?? '', day.departure_flight_no ?? ''].join('|'),
+    );
+  const planned = doneOn(await trip.days());
+  const imported = ['TP 1352|', '|', '|'];
+  expect(await numbers()).toEqual(imported);
+  const { id } = await adam.fly('London', 'Lisbon', end);
+  expect(await numbers()).toEqual(['TP 1352|', '|', expect.stringMatching(/^\|\w\w \d+/)]);
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  expect(await numbers()).toEqual(imported);
+  expect(doneOn(await trip.days())).toEqual(planned);
+
+  await trip.move(addDays(start, 1), addDays(end, 1));
+  expect(await numbers()).toEqual(['|', '|', '|']);
+  await trip.move(start, end);
+  expect((await trip.days())[0]).toMatchObject({
+    arrival_flight_no: 'TP 1352',
+    arrival_flight_status: {
+      departure: { iataCode: 'LIS', at: `${start}T18:30`, airport: { is_airport: true } },
+      arrival: { iataCode: 'LHR', at: `${start}T21:20` },
+    },
+  });
 });
 
 test('what is booked is tracked no more, nor is what the traveler has chosen by hand', async () => {

@@ -1,9 +1,8 @@
 import type { FlightItinerary, FlightStopTime } from '../../src/records/flightOffer';
-import type { Place } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
+import { airportWith } from '../planner/guide/airports';
 import { kilometres, type Position } from '../planner/guide/distance';
-import { placeRecord } from '../planner/guide/placeRecord';
-import { allCities } from '../planner/guide/places';
+import { tripsOf } from '../trips/trips';
 import { bookingsOf } from './bookings';
 
 /** People don't travel farther to their flight. */
@@ -26,8 +25,8 @@ const wayOf = ({ segments }: FlightItinerary, adults: number): FlownWay => ({
   adults,
 });
 
-/** All that a traveller has booked and not cancelled, the newest first. */
-export const flownWays = (backend: Backend, owner: number): FlownWay[] =>
+/** What a traveller has paid for in the app and not cancelled, the newest first. */
+export const paidWays = (backend: Backend, owner: number): FlownWay[] =>
   bookingsOf(backend)
     .ofUser(owner, 'flight')
     .filter(({ status }) => status === 'booked')
@@ -35,18 +34,19 @@ export const flownWays = (backend: Backend, owner: number): FlownWay[] =>
       itineraries.map((itinerary) => wayOf(itinerary, adults)),
     );
 
-function airportWith(code: string) {
-  for (const city of allCities()) {
-    const place = city.airports.find(({ iata }) => iata === code);
-    if (place) return { city, place };
-  }
-  return null;
-}
-
-export function airportRecord({ iataCode }: FlightStopTime): Place | undefined {
-  const found = airportWith(iataCode);
-  return found ? placeRecord({ type: 'airport', place: found.place }, found.city) : undefined;
-}
+/** All for which a traveller has tickets, also from elsewhere. */
+export const flownWays = (backend: Backend, owner: number): FlownWay[] => [
+  ...paidWays(backend, owner),
+  ...tripsOf(backend)
+    .ofOwner(owner, 'user_trip')
+    .flatMap(({ flights = [], record: { no_of_adults } }) =>
+      flights.flatMap(({ number, status }) => {
+        const { departure, arrival } = status ?? {};
+        if (!departure || !arrival) return [];
+        return { departure, arrival, number: number ?? '', adults: no_of_adults ?? 1 };
+      }),
+    ),
+];
 
 /** Whether somebody who is bound for a place uses that airport. */
 export function serves({ iataCode }: FlightStopTime, place: Position): boolean {

@@ -3,7 +3,10 @@ import type { BookingDocument } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { linesOf } from '../planner/reading/ownPlan/readItinerary';
+import { flightNumbersIn } from '../planner/reading/ownPlan/flightNumbers';
+import { namedFlight } from '../planner/reading/ownPlan/namedFlight';
 import { readBookings } from '../planner/reading/ownPlan/readBookings';
+import { readFlights } from '../planner/reading/ownPlan/readFlights';
 import { whenTripIsDeleted } from '../trips/deletedTrips';
 import { tripsOf } from '../trips/trips';
 
@@ -64,10 +67,21 @@ whenTripIsDeleted((backend, { record, plannedTrip }) => {
   trips.put({ ...plan, record: { ...plan.record, booking_documents } });
 });
 
-/** The confirmations of hotels that a text holds, each as a file of its own. */
-export const bookingsIn = (text: string, today: string): StoredDocument[] =>
-  readBookings(linesOf(text), today).bookings.map((booking) => ({
-    name: `${booking.name ?? booking.bookingNumber ?? booking.fromDate}.txt`,
-    type: 'text/plain',
-    data: Buffer.from(booking.text).toString('base64'),
-  }));
+const fileOf = (name: string, text: string): StoredDocument => ({
+  name: `${name}.txt`,
+  type: 'text/plain',
+  data: Buffer.from(text).toString('base64'),
+});
+
+/** The confirmations that a text holds: those of hotels, each as a file of its own, or a ticket. */
+export function bookingsIn(text: string, today: string): StoredDocument[] {
+  const lines = linesOf(text);
+  const { bookings } = readBookings(lines, today);
+  if (bookings.length)
+    return bookings.map((booking) =>
+      fileOf(booking.name ?? booking.bookingNumber ?? booking.fromDate, booking.text),
+    );
+  const trip = readFlights(lines, today) ?? namedFlight(lines, today);
+  const numbers = lines.flatMap(flightNumbersIn);
+  return trip ? [fileOf([...new Set(numbers)].join(', ') || trip.fromDate, text)] : [];
+}

@@ -6,6 +6,7 @@ import type { TripWords } from '../planner/words/tripWords';
 import { setDates } from '../trips/replan';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
+import { cutDaysOf } from './cutDays';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
@@ -71,6 +72,7 @@ function openDraftDesk(backend: Backend) {
   const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
     days: daysOf(trip, { changes }),
     fromDate: newStart(tripDays(trip), changes),
+    isCut: !!cutDaysOf(backend).before(trip, tripDays(trip)),
   });
 
   return {

@@ -1,4 +1,5 @@
 import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
+import { dateAt } from '../core/dates';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
@@ -8,10 +9,14 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
+/** The dates of four days next month. */
+const dates = [30, 31, 32, 33].map((ahead) => dateAt(Date.now() + ahead * 86_400_000));
+
 /** A traveller with a finished trip, and the calls for its draft. */
-async function traveller(name: string, query = '4 days in Lisbon from 3 May 2027') {
+async function traveller(name: string, city = 'Lisbon') {
   const phone = openPhone(server.origin);
   const { user } = await phone.signInWithGoogle(name);
+  const query = `4 days in ${city} from ${dates[0]}`;
   const { id } = await phone.post('/trips', { query, focus_tags: [] });
   const wait = (seconds: number) => phone.post('/dev/clock', { addMs: seconds * 1000 });
   await wait(300);
@@ -44,7 +49,7 @@ const isUnsaved = ({ draft, preference }: { draft: TripDraft; preference: TripDr
 test('a request is worked on, shows its days as they are written, and is kept', async () => {
   const { ask, status, change, edit, wait, apply, saved, phone, trip, days } = await traveller(
     'Ada',
-    '4 days in Rome from 3 May 2027',
+    'Rome',
   );
   expect((await ask('Update the entire trip with: swap days 2 and 3')).status).toBe(200);
   expect(await status()).toMatchObject({ status: 'pending', finishing: null });
@@ -77,7 +82,7 @@ test('a request is worked on, shows its days as they are written, and is kept', 
   expect(kept.map(({ id }: { id: number }) => id)).toEqual(
     [0, 2, 1, 3].map((index) => days[index]!.id),
   );
-  expect(kept.map(({ date }: { date: string }) => date.slice(8))).toEqual(['03', '04', '05', '06']);
+  expect(kept.map(({ date }: { date: string }) => date)).toEqual(dates);
   const { messages } = await phone.get(`${trip}/user_assistant_messages.json`);
   expect(messages).toMatchObject([{ role: 'user' }, { role: 'assistant' }]);
 });

@@ -29,6 +29,21 @@ test.each([
   expect((await phone.finished(trip_id)).trip_data.region).toContain(city);
 });
 
+test('a pasted ticket stands among the documents, and its flight on the day', async () => {
+  const phone = openPhone(server.origin);
+  const ticket =
+    'TP 1352 Lisbon LIS - London LHR Fri 9 Apr 2027 18:30 - 21:20\nBooking code K7XQ2P';
+  const { trip_id } = await phone.post('/trips/import_text', { text: ticket });
+  const { trip_data } = await phone.finished(trip_id);
+  expect(trip_data).toMatchObject({
+    ...{ arrival_from: 'LIS', arrival_to: 'LHR' },
+    booking_documents: [{ filename: 'TP 1352.txt' }],
+    day_itineraries: [{ arrival_flight_no: 'TP 1352' }, {}, {}],
+  });
+  const file = await fetch(server.origin + trip_data.booking_documents[0].file_url);
+  expect(await file.text()).toBe(ticket);
+});
+
 const photosNamed = (...names: string[]) => {
   const form = new FormData();
   for (const name of names) form.append('images[]', new Blob(['x'], { type: 'image/jpeg' }), name);

@@ -1,6 +1,7 @@
 import type { Place } from '../../src/records/trip';
 import { budgetNote } from './days/budgetNote';
 import { dietNotes } from './days/dietNotes';
+import { flyOnDays } from './days/flightFacts';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { beginWith, endOnRoad, planLegs } from './days/planLegs';
 import { tripContent, tripFacts } from './days/tripFacts';
@@ -122,9 +123,10 @@ export function planTrip(request: PlanRequest): PlanResult {
     notes.map((note) => [note]),
   );
   const days = chapters.flatMap((chapter) => chapter.days);
+  flyOnDays(days, wish.flights);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days);
   for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at]!.weekday;
   const content = tripContent(wish, legs, request);
-  return { planned: { facts, content, chapters, asWritten: !!wish.own } };
+  return { planned: { facts, content, chapters, asWritten: !!wish.own, flights: wish.flights } };
 }

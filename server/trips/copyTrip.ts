@@ -69,6 +69,7 @@ export const cloneTrip = (
     {
       ...source,
       postPlan: null,
+      flights: undefined,
       record: { ...publicTrip(source.record), agency_departure: undefined, client_key },
     },
     owner,

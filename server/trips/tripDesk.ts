@@ -95,6 +95,7 @@ function openTripDesk(backend: Backend) {
           chapters: sections && planned ? planned.chapters.map(({ content }) => content) : [],
         },
         asWritten: planned?.asWritten,
+        flights: planned?.flights,
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,

@@ -3,6 +3,7 @@ import type { Database } from '../core/database';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
 import type { DayContent, DayText, TripContent } from '../planner/days/plan.types';
+import type { OwnFlight } from '../planner/reading/ownPlan/ownPlan.types';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import type { Making } from './making';
 import type { PostPlan } from './postPlanRun';
@@ -36,6 +37,8 @@ export interface StoredTrip {
   content: TripContent;
   /** Its days are those that the traveller had planned already. */
   asWritten?: boolean;
+  /** Flights of the bookings that it was planned from. */
+  flights?: OwnFlight[];
   /** The month that its days were chosen for, 1 to 12. */
   plannedFor: number | null;
   pinned?: boolean;

@@ -121,7 +121,7 @@ export interface RoutePoint extends Place {
   no_stops?: boolean;
 }
 
-/** One end of a flight, with its airport where that is known. */
+/** One end of a flight, with its airport where that is known; else `iataCode` may name the town. */
 export interface FlightEnd extends FlightStopTime {
   airport?: Place;
 }

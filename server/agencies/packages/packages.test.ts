@@ -40,13 +40,19 @@ test('wishes find tours, and agencies that answer', async () => {
   const phone = openPhone(server.origin);
   await phone.beGuest();
   const search = (query: string) => phone.get(`/api/mobile/package_search?${query}`);
-  const family = 'place=Iceland&adults=2&ages[]=5&start_on=2027-02-10&days=5&budget=2000';
+  /** The next day on which a group sets out. */
+  const startIn = async (place: string) =>
+    (await search(`place=${place}`)).best[0].departure.start_date;
+  const inIceland = `place=Iceland&start_on=${await startIn('Iceland')}&days=5`;
+  const family = `${inIceland}&adults=2&ages[]=5&budget=2000`;
   expect(await search(family)).toMatchObject({
     best: [],
     close: [{ id: 202, differences: ['min_age', 'no_child_price'], party: { ok: false } }],
     query: { country_codes: ['IS'], party_size: 3, budget_cents: 200_000 },
   });
-  const { best } = await search('place=Porto&start_on=2027-05-10&days=4&language=en');
+  const { best } = await search(
+    `place=Porto&start_on=${await startIn('Porto')}&days=4&language=en`,
+  );
   expect(best).toMatchObject([{ id: 101 }, { id: 102, kind: 'custom', differences: [] }]);
   expect(await search('place=Xyzzyland')).toMatchObject({ needs_place: true });
 

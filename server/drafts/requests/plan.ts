@@ -24,6 +24,8 @@ export interface Plan {
   days: StoredDay[];
   /** When the trip begins, if it is to move. */
   fromDate?: string;
+  /** Flights leave its days less time: elsewhere they are what they were before. */
+  isCut?: boolean;
   /** Stops of today that have begun. They stand on no day until the plan is put together again. */
   begun?: Standing[];
   /** Keys of what the traveller has just taken away, so that it isn't offered again. */

@@ -1,11 +1,12 @@
+import { daysFromTo } from '../guide/calendar';
 import { clocksAhead } from '../guide/clocks';
-import { clockOf, type DayFrame } from '../guide/openHours';
+import { clockOf, minutesOf, type DayFrame } from '../guide/openHours';
 import { placeRecord } from '../guide/placeRecord';
 import { stationsOf } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import type { Leg, Wish } from '../reading/wish.types';
 import { say, town, type Said } from '../words/said';
-import { journeyBetween, type Journey } from './journey';
+import { flightBetween, journeyBetween, type Journey } from './journey';
 import type { PlannedStop } from './plan.types';
 import type { Arrival } from './plannedDay';
 import { byCar } from './drives';
@@ -36,7 +37,7 @@ interface Way {
   day: DayFrame;
   /** In minutes after midnight, unless it is by night. */
   leaves: number;
-  wish: Pick<Wish, 'byTrain' | 'byCar'>;
+  wish: Pick<Wish, 'byTrain' | 'byCar' | 'flights'>;
   /** The trip ends there. */
   isLast: boolean;
 }
@@ -59,6 +60,24 @@ function journeyOf({ from, to, wish, isLast }: Way) {
   return 'journey' in way
     ? { journey: way.journey, why: [] }
     : { journey: usual, why: [missing(way.missing, way.minutes, towns)] };
+}
+
+const inSteps = (minutes: number) => Math.ceil(minutes / 5) * 5;
+
+/** The way by a flight that is booked, from door to door. */
+function bookedWay({ from, to, wish, day: { date } }: Way, ahead: number) {
+  const flight = wish.flights?.find((one) => one.date === date && !one.goesHome);
+  const { departure, arrival } = flight?.status ?? {};
+  if (!date || !departure || !arrival) return null;
+  const [takesOff, lands] = [departure, arrival].map(
+    ({ at }) => 1440 * daysFromTo(date, at.slice(0, 10)) + minutesOf(at.slice(11)),
+  ) as [number, number];
+  const usual = flightBetween(townOf(from), townOf(to));
+  const leaves = takesOff - waiting.plane - inSteps(usual.toStation);
+  const minutes = lands - ahead - leaves + usual.intoTown;
+  const clocks = { start: clockOf(takesOff), end: clockOf(lands) };
+  const airports = [departure.airport, arrival.airport];
+  return { leaves, journey: { ...usual, minutes }, airports, clocks };
 }
 
 /** Why the way is another one than the traveller has asked for. */
@@ -89,13 +108,16 @@ export function arrivalBetween(way: Way): Arrival {
   const { from, to, day } = way;
   const towns = [townOf(from), townOf(to)] as const;
   const [{ timezone: here }, { timezone: there }] = towns;
-  const { journey, why } = journeyOf(way);
-  const { mode, minutes, toStation, intoTown, isNightTrain } = journey;
-  const leaving = isNightTrain ? nightTrainLeaves : way.leaves;
-  const ride = Math.max(toStation + 15, Math.ceil((minutes - intoTown) / 5) * 5);
   const ahead = here && there ? clocksAhead(there, here, day) : 0;
+  const flight = bookedWay(way, ahead);
+  const { journey, why } = flight ? { ...flight, why: [] } : journeyOf(way);
+  const { mode, minutes, toStation, intoTown, isNightTrain } = journey;
+  const leaving = flight?.leaves ?? (isNightTrain ? nightTrainLeaves : way.leaves);
+  // Only guesses are round.
+  const rounded = flight ? (exactly: number) => exactly : inSteps;
+  const ride = Math.max(toStation + 15, rounded(minutes - intoTown));
   const lands = leaving + ride + ahead;
-  const reached = leaving + Math.ceil(toStation / 5) * 5;
+  const reached = leaving + inSteps(toStation);
   const departs = Math.min(
     reached + (mode === 'plane' || mode === 'car' ? waiting[mode] : waiting.other),
     leaving + ride - 5,
@@ -104,14 +126,17 @@ export function arrivalBetween(way: Way): Arrival {
   const ends = [from, to].flatMap(({ place }, at): PlannedStop[] => {
     // A drive begins at the hotel, and not at a station.
     if (place.type !== 'city' || (mode === 'car' && at === 0)) return [];
+    // Who has taken off the evening before only lands on this day.
+    if (departs < 0 && at === 0) return [];
     const visit =
       at === 0
         ? { from: reached, to: departs, leave: leaving }
-        : { from: lands, to: lands, way: leaving + ride - sets, leave: sets };
-    return [{ ...hub(place.city, towns[1 - at]!, mode, !!way.wish.byCar), visit }];
+        : { from: lands, to: lands, way: leaving + ride - sets, leave: Math.max(0, sets) };
+    const gate = flight?.airports[at] ?? hub(place.city, towns[1 - at]!, mode, !!way.wish.byCar);
+    return [{ ...gate, visit }];
   });
   const title = fromTo(...towns);
-  const inTown = leaving + Math.ceil(minutes / 5) * 5 + ahead;
+  const inTown = leaving + rounded(minutes) + ahead;
   const isOvernight = inTown >= dawn;
   const clocks = say(isOvernight ? 'lands_next_day' : 'lands_at', { time: clockOf(lands) });
   return {
@@ -119,7 +144,9 @@ export function arrivalBetween(way: Way): Arrival {
     hubs: ends,
     visit: { from: inTown, to: inTown + 60, way: leaving + minutes - sets, leave: sets },
     title,
-    told: [...why, ...wayTold(title, journey), ...(ahead !== 0 || isNightTrain ? [clocks] : [])],
+    told: flight
+      ? [say('way_booked', { way: title, by: say('going_by_plane'), ...flight.clocks })]
+      : [...why, ...wayTold(title, journey), ...(ahead !== 0 || isNightTrain ? [clocks] : [])],
     inTown,
     isOvernight,
   };

@@ -1,3 +1,4 @@
+import type { OwnFlight } from '../reading/ownPlan/ownPlan.types';
 import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../../src/records/trip';
 import type { Weekday } from '../guide/places.types';
 import type { Value } from '../words/said';
@@ -96,11 +97,17 @@ export interface PlannedTrip {
     | 'country_codes'
     | 'start_location'
     | 'end_location'
+    | 'arrival_from'
+    | 'arrival_to'
+    | 'departure_from'
+    | 'departure_to'
   >;
   content: Omit<TripContent, 'chapters'>;
   chapters: PlannedChapter[];
   /** The days are those that the traveller had planned already. */
   asWritten: boolean;
+  /** What the traveller has booked to fly elsewhere. */
+  flights?: OwnFlight[];
 }
 
 export type PlanResult =

@@ -1,17 +1,20 @@
+import type { FlightEnd } from '../../../src/records/trip';
 import { kilometres, type Position } from '../guide/distance';
-import type { DayFrame } from '../guide/openHours';
+import { minutesOf, type DayFrame } from '../guide/openHours';
 import { withCountry } from '../guide/placeRecord';
 import type { CityRecord, PlainTown } from '../guide/places.types';
 import { nightfall, seasonIn } from '../guide/season';
 import { townsAround } from '../guide/towns';
 import { emptyDay } from '../reading/ownPlan/ownDay';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
+import { hoursBetween } from '../reading/readHours';
 import type { Leg, Taste, Wish } from '../reading/wish.types';
 import { say, town, type Said } from '../words/said';
 import type { TripWords } from '../words/tripWords';
 import { arrivalBetween, leaving } from './arrivalBetween';
 import { byCarFrom, drivenDay } from './drives';
 import { shownIn, visitInTown, type Shown } from './nearTown';
+import { nightFlight } from './flightFacts';
 import type { PlannedChapter, PlannedDay } from './plan.types';
 import { plannedDay, type Arrival } from './plannedDay';
 import { sleptIn } from './planDays';
@@ -36,6 +39,9 @@ export function endOnRoad(day: PlannedDay, end: PlannedDay['location_for_sleep']
   day.stay = null;
   day.location_for_sleep = end;
 }
+
+/** When one leaves town for a flight, in minutes after midnight. */
+const timeInTown = ({ at }: FlightEnd) => hoursBetween(null, minutesOf(at.slice(11))).ends;
 
 /** What the traveller has on one day is no suggestion for another. */
 const idsOf = ({ stops }: OwnDay) =>
@@ -145,12 +151,13 @@ export function planLegs(
     const elsewhere = [...legs.filter((other) => other !== leg).flatMap(outingsOf), ...daysOut];
     for (const trip of place.city.day_trips)
       if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
+    const night = nightFlight(wish.flights, days.at(-1)!.date)?.status?.departure ?? null;
     const stay = planStay({
       city: wish.byCar ? byCarFrom(place.city) : place.city,
       days,
       taste: withOutings(wish.taste, leg),
       arrivesAt: arrival ? arrival.inTown : (wish.begins ?? way.arrivesAt),
-      leavesAt: isLast ? (wish.ends ?? way.leavesAt) : null,
+      leavesAt: isLast ? (wish.ends ?? way.leavesAt) : night && timeInTown(night),
       hubs: arrival?.hubs.length ?? 0,
       used,
       own,
@@ -168,6 +175,7 @@ export function planLegs(
       planned[index + 1]!.route_point.leg_transportation_mode = mode;
     }
     if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
+    if (night) endOnRoad(planned.at(-1)!, night.airport ?? null);
     return chaptersOf(leg, planned);
   });
   const days = chapters.flatMap((chapter) => chapter.days);

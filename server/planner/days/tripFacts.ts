@@ -3,6 +3,7 @@ import { placeRecord, townRecord, withCountry } from '../guide/placeRecord';
 import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
 import { say, tell, tellAny, town, type Value } from '../words/said';
 import { english } from '../words/tripWords';
+import { airportsFlown } from './flightFacts';
 import type { PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
 import { isFromNearby, type WayThere } from './wayThere';
@@ -117,5 +118,6 @@ export function tripFacts(
     country_codes: [...new Set(legs.flatMap(withOutings).map((leg) => townOf(leg).country_code))],
     start_location: gateOf(first, comesByLand(first), wish),
     end_location: gateOf(legs.at(-1)!, comesByLand(legs.at(-1)!), wish),
+    ...airportsFlown(wish.flights),
   };
 }

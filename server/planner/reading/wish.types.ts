@@ -1,7 +1,7 @@
 import type { Diet, StayKind } from '../words/lexicon';
 import type { CityRecord, DayTrip, PlainTown } from '../guide/places.types';
 import type { Money } from './readBudget';
-import type { OwnDay, OwnHotel } from './ownPlan/ownPlan.types';
+import type { OwnDay, OwnFlight, OwnHotel } from './ownPlan/ownPlan.types';
 
 export interface PlanRequest {
   /** The traveller's words, in any of the eight languages. */
@@ -103,6 +103,8 @@ export interface Wish {
   home?: WishedPlace;
   /** Set when the planner chose the place itself. */
   placeReason?: 'near_you' | 'fits_wish';
+  /** What the traveller has booked to fly. */
+  flights?: OwnFlight[];
   /** What the traveller has planned already, for each day of the trip. */
   own?: OwnDay[];
 }

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { DayItinerary } from '@/records/trip';
-import { doneOn } from '../../booking/bookedFlights';
 import type { Backend } from '../../core/backend';
 import { openDatabase } from '../../core/database';
 import { openStates } from '../../core/stateOf';
+import { cutDaysOf } from '../../drafts/cutDays';
 import { draftDays } from '../../drafts/draftDays';
 import { draftsOf } from '../../drafts/drafts';
 import { tripWords } from '../../planner/words/tripWords';
@@ -32,7 +32,7 @@ function openBefore() {
   const trips = tripsOf(backend);
   return {
     ...{ backend, database, trips, days, docs },
-    convert: () => convertTrips(database, doneOn),
+    convert: () => convertTrips(database),
     read(id: number, locale: string) {
       const words = tripWords(locale);
       return tripAnswer(trips.get(id)!, trips.days(id), now(), words);
@@ -85,7 +85,7 @@ test('our sentences follow the reader, and other words stay', () => {
 });
 
 test('drafts, texts that were to come and days before a flight are read as well', () => {
-  const { convert, backend, database, trips, docs } = openBefore();
+  const { convert, backend, database, trips } = openBefore();
   convert();
   expect(database.all('SELECT day_id FROM texts_due')).toHaveLength(1);
   const { run } = draftsOf(backend).ofTrip(VIENNA);
@@ -94,8 +94,8 @@ test('drafts, texts that were to come and days before a flight are read as well'
   const [first] = draftDays(trips.days(VIENNA), changes).map((day) => tellDay(day, telling));
   expect(first!.record.details).toMatch(/Lunch.*Oma/);
   expect(first!.record.details).not.toMatch(/Dinner/);
-  const [former] = docs<{ written: string }>('days_before_flights');
-  expect(former!.written).toBe(doneOn(trips.days(PORTO)));
+  const porto = cutDaysOf(backend).before(trips.get(PORTO)!, trips.days(PORTO));
+  expect(porto).toHaveLength(trips.days(PORTO).length);
 });
 
 test('all trips are read or none', () => {

@@ -74,10 +74,9 @@ function dayReader(trip: OldTrip, ownIn: OwnIn) {
 
 /**
  * Reads the trips of the version that stored the texts of days, and not what they consist of. Their times
- * stay, and with them the copies on phones. `doneOn` says what travellers do on days, by which one sees
- * later whether they have changed any.
+ * stay, and with them the copies on phones.
  */
-export function convertTrips(database: Database, doneOn: (days: StoredDay[]) => string): void {
+export function convertTrips(database: Database): void {
   const { user_version } = database.get<{ user_version: number }>('PRAGMA user_version')!;
   if (user_version >= VERSION) return;
   const known = new Map<string, OwnSentences>();
@@ -127,8 +126,11 @@ export function convertTrips(database: Database, doneOn: (days: StoredDay[]) => 
     }
     const former = docOf<Former>('days_before_flights');
     if (former) {
-      const written = former.written === writtenOn(days) ? doneOn(now) : '';
-      put('days_before_flights', 'trip_id', id, { days: former.days.map(read), written });
+      const before = former.days.map(read);
+      // Those that the traveller has changed since are not to come back.
+      const cut = former.written === writtenOn(days) ? now : before;
+      const doc = JSON.stringify({ before, cut });
+      database.run('INSERT INTO cut_days VALUES (?, ?)', id, doc);
     }
     put('trips', 'id', id, withoutTexts(trip, ownIn(tripWords(trip.request.locale).language)));
   }
@@ -136,12 +138,14 @@ export function convertTrips(database: Database, doneOn: (days: StoredDay[]) => 
   database.together(() => {
     const columns = 'day_id INTEGER PRIMARY KEY, due INTEGER NOT NULL, details TEXT NOT NULL';
     database.run(`CREATE TABLE IF NOT EXISTS day_texts (${columns})`);
+    const former = 'trip_id INTEGER PRIMARY KEY, doc TEXT NOT NULL';
+    database.run(`CREATE TABLE IF NOT EXISTS days_before_flights (${former})`);
     for (const { id, doc } of database.all<{ id: number; doc: string }>(
       'SELECT id, doc FROM trips',
     ))
       convert(id, JSON.parse(doc) as OldTrip);
     database.run('INSERT OR IGNORE INTO texts_due SELECT day_id, due FROM day_texts');
-    database.run('DROP TABLE day_texts');
+    for (const table of ['day_texts', 'days_before_flights']) database.run(`DROP TABLE ${table}`);
     database.run(`PRAGMA user_version = ${VERSION}`);
   });
 }

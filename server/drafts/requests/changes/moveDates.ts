@@ -125,6 +125,7 @@ export const moveDates: Change = (task) => {
     ...day,
     record: { ...day.record, date: addDays(fromDate, index) },
   }));
+  if (plan.isCut) return { plan: { ...plan, days: dated, fromDate } };
   let changed: Plan = { days: dated, fromDate };
   for (const [index, day] of dated.entries()) {
     const before = entriesOf(changed.days[index]!);

@@ -1,50 +1,48 @@
 import { clocksIn } from '../../../../src/wording/clocks';
-import { allCities } from '../../guide/places';
-import { townNamed } from '../../guide/towns';
 import { has } from '../../words/lexicon';
 import { anyOf, plainText } from '../../words/plainText';
-import { knownNames } from '../gazetteer';
 import { markMonths } from '../markMonths';
 import { readDates } from '../readDates';
-import airportNames from './airportNames.json';
-import airportTowns from './airportTowns.json';
 import { anyWeekday } from './dayHeading';
 import words from './flightWords.json';
+import { flightNumbersIn } from './flightNumbers';
 import { isAside } from './paperwork';
+import { type Port, portsIn } from './ports';
 import { hotelIn, houseIn } from './readBookings';
 import { addresses } from './travellers';
-import { isSameTown, type Town } from './townsOfDays';
+import { isSameTown } from './townsOfDays';
 
 /** What a line of a booking says of a flight, each in its order. */
 export interface FlightLine {
-  ports: Town[];
+  ports: Port[];
   dates: string[];
   /** In minutes after midnight. */
   clocks: number[];
   /** How many days after it leaves it lands, where that is told. */
   daysLater: number;
+  /** "TP 1352" */
+  numbers: string[];
   /** "Return 7 May 18:00" */
   isReturn: boolean;
   /** What it says beside its dates, as plain text. */
   rest: string;
 }
 
-const anywhere = { countries: [] };
+/** What two lines tell of one flight. */
+export const together = (line: FlightLine, next: FlightLine): FlightLine => ({
+  ...line,
+  ports: [...line.ports, ...next.ports],
+  dates: [...line.dates, ...next.dates],
+  clocks: [...line.clocks, ...next.clocks],
+  numbers: [...line.numbers, ...next.numbers],
+  daysLater: line.daysLater || next.daysLater,
+  rest: `${line.rest} ${next.rest}`,
+});
 
 const anyWord = (list: string) => new RegExp(anyOf(list.split('|')), 'u');
 const returns = anyWord(words.returns);
 const nextDay = anyWord(words.nextDay);
 const plusDays = /\+ ?([12])(?!\d)(?: ?(?:day|tag|jour|dia|天|日|일))?/u;
-const codes = new Map<string, string>(
-  Object.entries(airportTowns).flatMap(([town, some]) =>
-    some.split(' ').map((code) => [code, town] as const),
-  ),
-);
-
-const townOfCode = (code: string): string | undefined =>
-  codes.get(code) ??
-  allCities().find((city) => city.airports.some(({ iata }) => iata === code))?.city;
-
 /** "12MAR27", "7 May 27" */
 const shortYear = /(?<!\d)(\d{1,2}) ?(\p{L}{3,9})\.? ?'?(\d{2})(?![\d:.h])/gu;
 /** "12MAR" */
@@ -78,48 +76,6 @@ const isMonthFirst = (text: string) =>
   /(?<!\d)\d{1,2}\/(?:1[3-9]|2\d|3[01])\/\d{4}/.test(text) ||
   (/\d ?[ap]m\b/i.test(text) && !/(?<!\d)(?:1[3-9]|2\d|3[01])\/\d{1,2}\/\d{4}/.test(text));
 
-/** A code alone, and no part of "SAN FRANCISCO". */
-const airportCode = /(?<!\p{Lu}{4,} )(?<![\p{L}\d])[A-Z]{3}(?![\p{L}\d])(?! \p{Lu}{4,})/gu;
-/** "Jeju Air", "上海航空" */
-const airline = /^ ?(?:air(?:lines?|ways)?(?!\p{L})|항공|航空)/u;
-
-/** The city whose airport bears the name of a town beside it, as Seoul's does that of Incheon. */
-function portOf(name: string): Town | null {
-  const place = knownNames().places.get(name);
-  if (place?.type === 'city') return place;
-  const town = place?.type === 'town' ? place.town : place ? null : townNamed(name, anywhere);
-  if (!town) return null;
-  const city =
-    !(town.name in airportTowns) &&
-    allCities().find(({ airports }) => airports.some((port) => port.name.startsWith(town.name)));
-  return city ? { type: 'city', city } : { type: 'town', town };
-}
-
-/** "Haneda", also where nobody says that it is in Tokyo. */
-const townsOfAirports = new Map(
-  Object.entries(airportNames).flatMap(([town, names]) =>
-    names.split('|').map((name) => [plainText(name), town] as const),
-  ),
-);
-
-let anyPort: RegExp | undefined;
-
-function portsIn(line: string): Town[] {
-  const named = plainText(
-    line.replace(airportCode, (code) => (townOfCode(code) ? `§${townOfCode(code)}§` : code)),
-  );
-  anyPort ??= new RegExp(
-    `§([^§]+)§|${anyOf([...townsOfAirports.keys()])}|${knownNames().pattern.source}`,
-    'gu',
-  );
-  const ports = [...named.matchAll(anyPort)].flatMap(({ 0: name, 1: town, index }) =>
-    airline.test(named.slice(index + name.length))
-      ? []
-      : (portOf(town ?? plainText(townsOfAirports.get(name) ?? name)) ?? []),
-  );
-  return ports.filter((port, at) => at === 0 || !isSameTown(port, ports[at - 1]!));
-}
-
 /** Separators between flights that stand in one line. */
 const betweenFlights = /\s*[;；|]\s*|\s+\/\s+(?=.*\d:\d\d)(?<=\d:\d\d.*)/u;
 
@@ -130,11 +86,18 @@ function isOfHotel(line: string): boolean {
   return isStay ? portsIn(line).length < 2 : !!(hotelIn(line) ?? houseIn(line));
 }
 
+/** But not "St. Petersburg" */
+export const sentenceEnd = /(?<=[\p{L}\d]{3})[.!]\s+(?=\p{Lu})|[。！]\s*/u;
+
+const pause = /\s*[,،、。.]\s+/gu;
+
 /** "Paris - Rome 3 May 9:00, return 7 May 18:00" as two lines. */
-function beforeReturn(line: string): string[] {
-  const parts = line.split(/\s*[,،、。.]\s+/u);
-  const at = parts.findIndex((part) => returns.test(plainText(part)));
-  return at > 0 ? [parts.slice(0, at).join(', '), parts.slice(at).join(', ')] : [line];
+export function beforeReturn(line: string): string[] {
+  const pauses = [...line.matchAll(pause)];
+  const cut = pauses.find(({ 0: mark, index }, at) =>
+    returns.test(plainText(line.slice(index + mark.length, pauses[at + 1]?.index))),
+  );
+  return cut ? [line.slice(0, cut.index), line.slice(cut.index + cut[0].length)] : [line];
 }
 
 /** What the lines of a booking tell of flights. */
@@ -148,6 +111,7 @@ export function flightLines(lines: string[], today: string): FlightLine[] {
   return lines
     .filter((line) => !isAside(line) && !isOfHotel(line))
     .filter((line) => /\d:\d\d/.test(line) || !addresses(line))
+    .flatMap((line) => line.split(sentenceEnd))
     .flatMap((line) => line.split(betweenFlights).flatMap(beforeReturn))
     .map(withShortDays)
     .map((piece) => piece.replace(slashed, `${day}.${first}.$3`).replace(yearFirst, '$1-$2-$3'))
@@ -203,6 +167,7 @@ function readLine(line: string, today: string): FlightLine {
     dates,
     clocks: clocksIn(timed).map(({ minutes }) => minutes),
     daysLater,
+    numbers: flightNumbersIn(line),
     isReturn: returns.test(plain),
     rest: undated,
   };

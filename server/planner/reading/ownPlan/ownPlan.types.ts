@@ -1,3 +1,4 @@
+import type { FlightStatus } from '../../../../src/records/trip';
 import type { GuidePlace } from '../../guide/placeRecord';
 import type { Hotel } from '../../guide/places.types';
 
@@ -68,4 +69,15 @@ export interface OwnDay {
   /** When the traveller is there, and when the way home begins. */
   arrivesAt: number | null;
   leavesAt: number | null;
+}
+
+/** A way by plane that the traveller has booked, however often they change on it. */
+export interface OwnFlight {
+  /** When it lands there, or leaves for home. */
+  date: string;
+  goesHome: boolean;
+  /** "TP 1352", "LH 2081, LH 1752" */
+  number: string | null;
+  /** Null while nobody has told its hours. */
+  status: FlightStatus | null;
 }

@@ -7,12 +7,16 @@ const subject = startsWith(words.subjects, ' ?:');
 const mailHead = startsWith(words.mailHeads, ' ?:');
 const ofBooking = startsWith(words.papers);
 const aside = startsWith(words.asides);
+const byLand = new RegExp(anyOf(words.byLand.split('|')), 'u');
 
 /** "Seat 12A", "Booking code K7XQ2P": nowhere to go. */
 export const isOfBooking = (text: string): boolean => ofBooking.test(plainText(text));
 
 /** "Boarding 06:05", "Booked on 2 March", "Layover in Helsinki 2h 30m": no time or place of a flight. */
 export const isAside = (text: string): boolean => aside.test(plainText(text));
+
+/** "ICE 123 Berlin - Paris" is no flight. */
+export const isByLand = (text: string): boolean => byLand.test(plainText(text));
 
 /** Lines without the heads of mails: they tell when and by whom it was sent. */
 export function withoutMailHeads(lines: string[]): string[] {

@@ -2,12 +2,15 @@ import { addDays, daysFromTo } from '../../guide/calendar';
 import { findPlaces } from '../findPlaces';
 import { hoursBetween, type TripHours } from '../readHours';
 import { readLength } from '../readLength';
-import { type FlightLine, flightLines } from './flightLines';
-import { flightNumber } from './namedFlight';
+import { type FlightLine, flightLines, together } from './flightLines';
+import { flightNumbersIn } from './flightNumbers';
+import { type Port, spotOf } from './ports';
 import { isSameTown, type Town } from './townsOfDays';
 
 const longestStay = 30;
 const usualStay = 3;
+/** In minutes, where only the start is told. */
+export const shortFlight = 120;
 /** Who goes on sooner only changes planes. */
 const shortestStay = 20 * 60;
 
@@ -20,15 +23,19 @@ export interface FlownTrip {
   isOpen?: boolean;
 }
 
-interface Flight {
-  from: Town;
-  to: Town;
+export interface Flight {
+  /** "TP 1352" */
+  number: string | null;
+  from: Port;
+  to: Port;
   date: string;
   leaves: number;
   /** Its hours are told; else it is taken to fly at noon. */
   isTimed: boolean;
   /** On the last clock that is told, in minutes after the midnight before it leaves. */
   lands: number;
+  /** That clock is the one of its landing. */
+  isWhole: boolean;
 }
 
 interface Stay {
@@ -38,49 +45,45 @@ interface Stay {
 }
 
 /** Lines gathered into flights: one begins with a new way once the one before has both its ends. */
-const nothing = (): FlightLine => ({
+const nothing: FlightLine = {
   ports: [],
   dates: [],
   clocks: [],
   daysLater: 0,
+  numbers: [],
   isReturn: false,
   rest: '',
-});
+};
 
 function gathered(lines: FlightLine[], datesFirst: boolean): FlightLine[] {
   const flights: FlightLine[] = [];
-  let next = nothing();
+  let next = nothing;
   for (const line of lines) {
     const isWhole = next.ports.length > 1;
     const isNew = isWhole && (line.ports.length > 0 || (datesFirst && line.dates.length > 0));
     if (isNew) flights.push(next);
     const isHead = isNew || (!next.ports.length && line.dates.length > 0);
-    if (isHead) next = nothing();
-    next.ports.push(...line.ports);
-    next.dates.push(...line.dates);
-    next.clocks.push(...line.clocks);
-    next.daysLater ||= line.daysLater;
+    next = together(isHead ? nothing : next, line);
   }
   return next.ports.length > 1 ? [...flights, next] : flights;
 }
 
-const spotOf = (town: Town) => (town.type === 'city' ? town.city : town.town);
-
 /** From Asia to America one lands before one has left. */
 const crossesDateLine = (from: Town, to: Town) => spotOf(from).lng > 60 && spotOf(to).lng < -30;
 
-function flightOf({ ports, dates, clocks, daysLater }: FlightLine): Flight | null {
+function flightOf({ ports, dates, clocks, daysLater, numbers }: FlightLine): Flight | null {
   const [from, to] = [ports[0]!, ports.at(-1)!];
   const [date] = dates;
   const isTimed = clocks.length > 0;
   const leaves = clocks[0] ?? 720;
   if (!date || isSameTown(from, to)) return null;
-  const clock = clocks[1] ?? leaves + 120;
+  const clock = clocks[1] ?? leaves + shortFlight;
   const isNight = clock < leaves && !crossesDateLine(from, to);
   const later = dates[1] ? daysFromTo(date, dates[1]) : daysLater || Number(isNight);
-  return later < 0 || later > 2
-    ? null
-    : { from, to, date, leaves, isTimed, lands: clock + 1440 * later };
+  if (later < 0 || later > 2) return null;
+  const [number = null] = numbers;
+  const isWhole = clocks.length > 1;
+  return { number, from, to, date, leaves, isTimed, lands: clock + 1440 * later, isWhole };
 }
 
 /** "Paris - Rome 3 May 9:00", "Return 7 May 18:00": the way back is that way turned round. */
@@ -93,7 +96,7 @@ function withWayBack(lines: FlightLine[]): FlightLine[] {
 }
 
 /** The flights that a booking tells of, in their order. Null: it tells something else. */
-function flightsIn(told: FlightLine[]): Flight[] | null {
+export function flightsIn(told: FlightLine[]): Flight[] | null {
   const lines = withWayBack(told);
   const isTimed = ({ dates, clocks }: FlightLine) => dates.length + clocks.length > 0;
   // "Your trip to Prague is confirmed", and "Sydney – Honolulu – San Francisco" above the flights
@@ -118,16 +121,19 @@ function flightsIn(told: FlightLine[]): Flight[] | null {
 const leavingOf = ({ there, on }: Stay) =>
   on ? 1440 * daysFromTo(there.date, on.date) + on.leaves : null;
 
-/** Where booked flights lead, from the landing to the flight back. */
-function tripOf(flights: Flight[]): FlownTrip | null {
-  const [first] = flights;
-  const stays = flights
+/** The stays between flights: who goes on at once only changes planes. */
+export const staysOf = (flights: Flight[]): Stay[] =>
+  flights
     .map((there, at): Stay => ({ there, on: flights[at + 1] }))
     .filter((stay) => {
       const leaves = leavingOf(stay);
-      if (leaves === null) return !isSameTown(stay.there.to, first!.from);
+      if (leaves === null) return !isSameTown(stay.there.to, flights[0]!.from);
       return leaves - stay.there.lands >= shortestStay;
     });
+
+/** Where booked flights lead, from the landing to the flight back. */
+function tripOf(flights: Flight[]): FlownTrip | null {
+  const stays = staysOf(flights);
   if (!stays.length) return null;
   const { there } = stays[0]!;
   const { on } = stays.at(-1)!;
@@ -158,7 +164,7 @@ function tellsMore(lines: string[], told: FlightLine[], { fromDate, towns }: Flo
     .filter(isCity)
     .some(({ city }) => findPlaces(text, city).found.some(({ type }) => type !== 'hotel'));
   const isWish =
-    !lines.some((line) => flightNumber.test(line)) &&
+    !lines.some((line) => flightNumbersIn(line).length) &&
     readLength(told.map(({ rest }) => rest).join(' , '));
   const ends = addDays(fromDate, towns.length - 1);
   const isDayBetween = told.some(

@@ -8,10 +8,12 @@ import { emptyDay, knownHotel, ownDays } from './ownDay';
 import type { Itinerary, OwnDay, OwnHotel } from './ownPlan.types';
 import { type Booking, bookingNumberIn, hotelIn, readBookings } from './readBookings';
 import { namedFlight } from './namedFlight';
+import { flightsOfDays, hoursFlown, ownFlights } from './ownFlights';
 import { type FlownTrip, readFlights } from './readFlights';
 import { linesOf, readItinerary } from './readItinerary';
 import { withoutMailHeads } from './paperwork';
-import { readTravellers, type Travellers } from './travellers';
+import { countedOn, type Travellers } from './travellerKind';
+import { readTravellers } from './travellers';
 import { cityOf, isSameTown, type Town, townOfText, townsOfDays } from './townsOfDays';
 
 interface Stay extends Booking {
@@ -24,8 +26,9 @@ type Spent = Omit<FlownTrip, 'fromDate'> & { fromDate: string | null };
 
 function stayOf(booking: Booking): Stay {
   const { name, text, bookingNumber } = booking;
-  // The "Hotel Paris" stands in Rome.
-  const town = townOfText(name ? text.replaceAll(name, ' ') : text) ?? townOfText(text);
+  // The "Hotel Paris" stands in Rome, and above it there may be a flight from Berlin.
+  const [before = '', ...behind] = name ? text.split(name) : [text];
+  const town = townOfText(behind.join(' ')) ?? townOfText(before) ?? townOfText(text);
   const known = town && knownHotel(name ?? text, cityOf(town));
   const called = known?.name ?? name;
   return { ...booking, town, hotel: called ? { name: called, bookingNumber, known } : null };
@@ -71,9 +74,9 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const { rest: lines, named } = readTravellers(withoutMailHeads(linesOf(request.query)));
   const { bookings, rest } = readBookings(lines, today);
   const stays = bookings.map(stayOf);
-  const flights = readFlights(rest, today);
+  const trip = readFlights(rest, today);
   // Who has only a flight there stays as long as the hotel is booked.
-  const flown = flights?.isOpen && stays.some(({ hotel }) => hotel) ? null : flights;
+  const flown = trip?.isOpen && stays.some(({ hotel }) => hotel) ? null : trip;
   const itinerary = flown
     ? { intro: rest, days: [], length: flown.towns.length, fromDate: flown.fromDate }
     : (readItinerary(rest, today) ?? daysOfStays(stays));
@@ -82,7 +85,14 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const count = flight?.towns.length ?? itinerary?.length ?? 1;
   const booked = flight ? 'flight' : stays.length > 0 ? 'hotel' : null;
   const taste = tasteIn(request, lines, count, booked, named);
-  if (!itinerary) return flight && wishFor(flight, taste);
+  const flights = itinerary?.days.length
+    ? flightsOfDays(itinerary, today)
+    : ownFlights(rest, today);
+  if (!itinerary) {
+    if (!flight) return null;
+    const hours = hoursFlown(flight.hours, flights, flight.fromDate, count);
+    return { ...wishFor({ ...flight, hours }, taste), flights };
+  }
 
   const { days, length, fromDate, month = null, intro } = itinerary;
   const written = flown?.towns ?? townsOfDays(itinerary);
@@ -105,10 +115,12 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const [before, last] = towns.slice(-2);
   if (before && last && isSameTown(before, last)) beds[length - 1] ??= beds.at(-2) ?? null;
   const above = hotelAbove(intro, towns[0]!);
-  const hours = flown?.hours ?? hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
+  const told = flown?.hours ?? hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
+  const hours = hoursFlown(told, flights, fromDate, length);
   const slept = withHotels(own, towns, above, beds);
   const isOnlyFlown = flown && slept.every(({ hotel }) => !hotel);
-  return { ...wishFor({ fromDate, towns, hours }, taste, isOnlyFlown ? undefined : slept), month };
+  const wish = wishFor({ fromDate, towns, hours }, taste, isOnlyFlown ? undefined : slept);
+  return { ...wish, month, flights };
 }
 
 const we = new RegExp(wordsOf('we'), 'gu');
@@ -135,8 +147,11 @@ function tasteIn(
   const taste = readTaste(isFirms ? plain.replace(we, ' ') : plain, focusTags, days, true);
   const isOne = named?.adults === 1 && !named.kids;
   // A hotel asks for the name of one guest.
-  const party = named && (booked === 'flight' || !isOne) ? named : {};
-  return { ...taste, ...party, interests: focusTags, avoided: [] };
+  const told = named && (booked === 'flight' || !isOne) ? named : null;
+  const counted = booked && countedOn(lines);
+  // "2 adults, 1 child", and then only their names
+  const isCounted = counted && !named?.kids && counted.adults + counted.kids >= (told?.adults ?? 0);
+  return { ...taste, ...(isCounted ? counted : told), interests: focusTags, avoided: [] };
 }
 
 function wishFor({ fromDate, towns, hours }: Spent, taste: Taste, own?: OwnDay[]): Wish {

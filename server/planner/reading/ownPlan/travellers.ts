@@ -5,6 +5,7 @@ import { houseIn } from './readBookings';
 import words from './flightWords.json';
 import { isAside, isOfBooking } from './paperwork';
 import { afterPlain } from './rawText';
+import { ageOf, isChild, isKind, personIn, type Person, type Travellers } from './travellerKind';
 
 const anyWord = (list: string) => anyOf(list.split('|'));
 const ofTravellers = anyWord(words.ofTravellers);
@@ -16,16 +17,14 @@ const heading = new RegExp(anyWord(words.headings), 'u');
 const title = anyWord(words.titles);
 const titles = new RegExp(`${title}\\.?`, 'gu');
 const titled = new RegExp(`${title}(?!\\.? ?\\d)`, 'u');
-const young = new RegExp(anyWord(words.childTitles), 'u');
+const startsTitled = new RegExp(`^${title}`, 'u');
+const closing = new RegExp(`^${anyWord(words.closings)}`, 'u');
 /** "DUPONT/CLAIRE MRS", but not "BER/LIS" */
 const slashedName = /(?![A-Z]{3}\/[A-Z]{3}(?! ?\p{Lu}))\p{Lu}{2,} ?\/ ?\p{Lu}{2,}(?: \p{Lu}+)*$/u;
-const between = /\s*[,;、،，&+]\s*|\s+\/\s+|\s+(?:and|und|et|y)\s+|\s+و(?=\p{L})/u;
+/** Commas in brackets part nobody. */
+const between =
+  /(?:\s*[,;、،，&+]\s*|\s+\/\s+|\s+(?:and|und|et|y)\s+|\s+و(?=\p{L}))(?![^(（]{0,60}[)）])/u;
 const small = /^(?:de|da|del|della|di|la|le|van|von|der|den|el|al|bin|ibn|y)$/;
-
-export interface Travellers {
-  adults: number;
-  kids: number;
-}
 
 /** A name with nothing else, as it stands in a list; where it is labelled, one word will do. */
 function nameIn(text: string, isLabelled: boolean): string | null {
@@ -34,16 +33,44 @@ function nameIn(text: string, isLabelled: boolean): string | null {
   const parts = said.split(/[\s.]+/).filter((part) => /\p{L}/u.test(part));
   if (!plain || parts.length > 6 || heading.test(plain) || /[:→➜>]/.test(text)) return null;
   if (isOfBooking(said) || isAside(said) || houseIn(said) || has(plain, 'adults')) return null;
+  if (closing.test(plain)) return null;
   if (!/\p{Script=Latin}/u.test(said)) return plain.length <= 20 ? plain : null;
   const isName = parts.every((part) => /^\p{Lu}/u.test(part) || small.test(part));
   return isName && (isLabelled || parts.length > 1) ? plain : null;
 }
 
+/** Everybody on a line. What follows a name without being one tells of it: "Leo Smith, child". */
+function peopleIn(text: string): Person[] {
+  const people: Person[] = [];
+  for (const person of text.split(between).map(personIn)) {
+    const last = people.at(-1);
+    if (person.name || !last) people.push(person);
+    else last.kind += ` ${person.kind}`;
+  }
+  return people;
+}
+
+/** The one whom a line of a list names: "Smith, Anna (adult)". */
+function listedOn(line: string): Person {
+  const people = peopleIn(line);
+  const all = (part: keyof Person, joint: string) => people.map((one) => one[part]).join(joint);
+  return { name: all('name', ', '), kind: all('kind', ' ') };
+}
+
+function partyOf(people: Person[], count: number): Travellers | null {
+  const young = people.filter(isChild);
+  // No child books alone: "(1)" and "(2)" are no ages.
+  const kids = young.length < people.length ? young : [];
+  const adults = (people.length || Math.min(count, most)) - kids.length;
+  const ages = kids.flatMap((child) => ageOf(child) ?? []);
+  return adults > 0 ? { adults, kids: kids.length, ages } : null;
+}
+
 /** The lines of a booking without those that name who travels, as "Passengers:" and the names below it. */
 export function readTravellers(lines: string[]): { rest: string[]; named: Travellers | null } {
-  const names = new Map<string, boolean>();
-  const add = (name: string, said: string) =>
-    names.set(name, young.test(plainText(said)) || has(plainText(said), 'child'));
+  const names = new Map<string, Person>();
+  /** Without a heading: "Mr Ben Smith", "Child 1: Leo Smith". One alone may be anybody. */
+  const others = new Map<string, Person>();
   let areNames = false;
   let count = 0;
   const rest = lines.filter((line) => {
@@ -52,7 +79,7 @@ export function readTravellers(lines: string[]): { rest: string[]; named: Travel
     if (head !== undefined) {
       const said = afterPlain(line, head);
       const isLabelled = /[:：-] ?$/.test(head) || !/\p{Script=Latin}/u.test(said);
-      const found = said.split(between).map((each) => [nameIn(each, true), each] as const);
+      const found = peopleIn(said).map((person) => [nameIn(person.name, true), person] as const);
       // "Passengers: 2", "Travellers: 2 adults"
       const isCounted = /\d/.test(said) && !found.some(([name]) => name);
       if (isCounted && !/\p{L}/u.test(said)) count = Number(/\d+/.exec(said)![0]);
@@ -60,20 +87,27 @@ export function readTravellers(lines: string[]): { rest: string[]; named: Travel
       // "Passengers should come early", "Guest house"
       const isList = isLabelled || found.every(([name]) => name);
       if (/\p{L}/u.test(said) && !isList) return true;
-      for (const [name, each] of found) if (name) add(name, each);
+      for (const [name, person] of found) if (name) names.set(name, person);
       areNames = !/[\p{L}\d]/u.test(said);
       return false;
     }
-    const name = areNames ? nameIn(line, false) : null;
-    areNames = !!name || (areNames && (isOfBooking(line) || !/\p{L}/u.test(line)));
-    if (name) add(name, line);
-    else if (slashedName.test(line)) add(plain.replace(titles, ' ').trim(), line);
-    else return true;
+    const isSomebody = startsTitled.test(plain) || /^[^:：]+[:：]/.exec(line)?.some(isKind);
+    if (!areNames && !isSomebody && !line.includes('/')) return true;
+    const person = listedOn(line);
+    const name = nameIn(person.name, false);
+    const isListed = areNames && !!name;
+    areNames = isListed || (areNames && (isOfBooking(line) || !/\p{L}/u.test(line)));
+    if (isListed) names.set(name, person);
+    else if (slashedName.test(person.name))
+      names.set(plainText(person.name).replace(titles, ' ').trim(), person);
+    else {
+      if (name && isSomebody) others.set(name, person);
+      return true;
+    }
     return false;
   });
-  const kids = [...names.values()].filter(Boolean).length;
-  const adults = (names.size || Math.min(count, most)) - kids;
-  return { rest, named: adults > 0 ? { adults, kids } : null };
+  const people = names.size || others.size < 2 ? names : others;
+  return { rest, named: partyOf([...people.values()], count) };
 }
 
 /** "Dear Ms Costa", "山田太郎 様" */

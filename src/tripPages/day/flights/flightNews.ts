@@ -28,14 +28,13 @@ export function flightNews(
   return { text: t(time ? withTime : alone, { minutes, time }), isBad: true };
 }
 
-/** "LHR 22:15 → BKK 16:35 +1", each by the clock of its airport. */
+/** "LHR 22:15 → BKK 16:35 +1", each by the clock of its airport, as far as it is known. */
 export function flightTimes(flight: FlightStatus | null | undefined): string {
   const { departure, arrival } = flight ?? {};
-  if (!departure || !arrival) return '';
-  const days = daysLater(departure, arrival);
+  const days = departure && arrival ? daysLater(departure, arrival) : 0;
   const later = days ? ` ${days > 0 ? '+' : '−'}${Math.abs(days)}` : '';
-  return joinInReadingOrder([
-    `${departure.iataCode} ${clockAt(departure)}`,
-    `${arrival.iataCode} ${clockAt(arrival)}${later}`,
-  ]);
+  const ends = [departure, arrival].flatMap((end) =>
+    end ? `${end.iataCode} ${clockAt(end)}`.trim() : [],
+  );
+  return ends.length ? joinInReadingOrder(ends) + later : '';
 }

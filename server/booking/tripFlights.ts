@@ -1,0 +1,67 @@
+import type { FlightEnd } from '../../src/records/trip';
+import type { Backend } from '../core/backend';
+import { flightsOn, type DayFlights } from '../planner/days/flightFacts';
+import { airportRecord } from '../planner/guide/airports';
+import type { StoredDay, StoredTrip } from '../trips/trips';
+import { isOn, isUnderWayOn, paidWays, serves, type FlownWay } from './flownWays';
+
+const spotOf = ({ routePoint: { latitude, longitude } }: StoredDay) => ({
+  lat: Number(latitude),
+  lng: Number(longitude),
+});
+
+const endOf = (end: FlownWay['departure']): FlightEnd => ({
+  ...end,
+  airport: airportRecord(end.iataCode),
+});
+
+const flightOf = ({ number, departure, arrival }: FlownWay) => ({
+  number,
+  status: { departure: endOf(departure), arrival: endOf(arrival) },
+});
+
+/**
+ * The flights of each day: those of the first and the last that are paid for in the app, whatever they
+ * were searched from, and else what other bookings say.
+ */
+export function flightsFor(backend: Backend, trip: StoredTrip, days: StoredDay[]): DayFlights[] {
+  const ways = paidWays(backend, trip.owner!);
+  const [first, last] = [days[0]!, days.at(-1)!];
+  const there = ways.find(
+    (way) =>
+      serves(way.arrival, spotOf(first)) &&
+      !serves(way.departure, spotOf(first)) &&
+      isUnderWayOn(first.record.date, way),
+  );
+  const home = ways.find(
+    ({ departure, arrival }) =>
+      serves(departure, spotOf(last)) &&
+      !serves(arrival, spotOf(last)) &&
+      isOn(last.record.date, departure),
+  );
+  return days.map((day) => ({
+    ...flightsOn(trip.flights, day.record.date),
+    ...(there && day === first && { there: flightOf(there) }),
+    ...(home && day === last && { home: flightOf(home) }),
+  }));
+}
+
+/** What is flown on a day, as texts to compare. Other numbers without hours are none of ours. */
+export const namesOf = (
+  { flights }: StoredTrip,
+  { record: { date } }: StoredDay,
+  { there, home }: DayFlights,
+): string[] =>
+  [there, home].map(({ number, status } = {}) => {
+    if (status?.departure) return `${number} ${status.departure.at}`;
+    return number && flights?.some((own) => own.number === number) ? `${number} ${date}` : '';
+  });
+
+/** The same of what the day knows by now. */
+export const knownOn = (trip: StoredTrip, day: StoredDay): string[] => {
+  const { record } = day;
+  return namesOf(trip, day, {
+    there: { number: record.arrival_flight_no, status: record.arrival_flight_status },
+    home: { number: record.departure_flight_no, status: record.departure_flight_status },
+  });
+};
