@@ -10,6 +10,7 @@ import { draftsOf } from '../../drafts/drafts';
 import { tripWords } from '../../planner/words/tripWords';
 import { tellingOf } from '../hours/dayTitle';
 import { tellDay } from '../hours/tellDay';
+import '../stops/stopChanges';
 import { tripAnswer } from '../tripAnswer';
 import { tripsOf } from '../trips';
 import { convertTrips } from './convertTrips';
