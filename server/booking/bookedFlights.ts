@@ -7,7 +7,7 @@ import { stopsOf } from '../drafts/draftDays';
 import { limitsOf, withEntries } from '../drafts/requests/hours/fitting';
 import { rehome } from '../drafts/requests/hours/rehome';
 import { squeeze } from '../drafts/requests/hours/squeeze';
-import { putAt } from '../drafts/requests/changes/swapDays';
+import { putAt } from '../drafts/doing/exchangeDays';
 import { english } from '../planner/words/tripWords';
 import { entriesOf, rowOf, type DayEntry } from '../trips/hours/dayEntries';
 import { tellingOf, type Telling } from '../trips/hours/dayTitle';

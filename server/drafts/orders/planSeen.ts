@@ -1,7 +1,6 @@
-import { mealIn } from '../../planner/days/mealTexts';
+import { entriesOf } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { entriesOf } from '../writeDay';
 import { kindsOf } from './kindsOf';
 import type { SeenDay, SeenPlan } from './seenPlan';
 
@@ -31,9 +30,6 @@ function daySeen(day: StoredDay): SeenDay {
         },
       ];
     }),
-    meals: entries.flatMap(({ html, from }) => {
-      const meal = mealIn(html);
-      return meal ? [{ meal, at: from }] : [];
-    }),
+    meals: entries.flatMap(({ meal, from }) => (meal ? [{ meal, at: from }] : [])),
   };
 }

@@ -115,7 +115,9 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
   };
   for (let at = 0; at < plain.length;) {
     const rest = plain.slice(at);
-    const hour = hours.find(({ index }) => index === at);
+    // "Day 1 in the afternoon", and not "the first day, 1 in the afternoon"
+    const isNumbered = tokens.at(-1)?.is === 'day' && tokens.at(-2)?.is !== 'ordinal';
+    const hour = isNumbered ? undefined : hours.find(({ index }) => index === at);
     const month = /^m(\d+)(?!\p{L})/u.exec(rest);
     const number = /^(\d+)(?!\d)/.exec(rest);
     const nth = number && words.nth.find((end) => isNth(rest, number[0] + end));
