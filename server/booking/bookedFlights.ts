@@ -6,7 +6,7 @@ import { stopsOf } from '../drafts/draftDays';
 import { limitsOf, withEntries } from '../drafts/requests/hours/fitting';
 import { rehome } from '../drafts/requests/hours/rehome';
 import { squeeze } from '../drafts/requests/hours/squeeze';
-import { putAt } from '../drafts/requests/changes/swapDays';
+import { putAt } from '../drafts/doing/exchangeDays';
 import { flightFacts } from '../planner/days/flightFacts';
 import { note } from '../planner/days/stayEntries';
 import { say, town } from '../planner/words/said';

@@ -43,7 +43,7 @@ function openDraftDesk(backend: Backend) {
     return drafts.put({
       ...draft,
       changes: run.result.changes,
-      before: draft.changes,
+      before: run.isInstead ? draft.before : draft.changes,
       source: 'ai',
       updatedDays: run.days,
       run: { ...run, entered: true },
@@ -86,6 +86,7 @@ function openDraftDesk(backend: Backend) {
         ...draft,
         changes: changesTo(tripDays(trip), days, newStart(tripDays(trip), draft.changes)),
         before: draft.changes,
+        said: undefined,
         source: 'manual',
         updatedDays: [...new Set(updatedDays)].sort((a, b) => a - b),
         run: null,
@@ -95,17 +96,18 @@ function openDraftDesk(backend: Backend) {
     /** Sets the assistant to work. What comes of it shows as the clock goes on. */
     request(trip: StoredTrip, draft: Draft, message: string, { userName, ...asker }: Asker): void {
       const own = tripDays(trip);
-      const { days, reply, result } = answerRequest({
+      const { days, reply, result, said, isInstead } = answerRequest({
         ...asker,
         message,
         trip: own,
         plan: planIn(trip, draft.changes),
         before: draft.before === undefined ? undefined : planIn(trip, draft.before),
+        last: draft.said,
         telling: { ...tellingOf(trip), now: momentOf(trip, own) },
         newRow: database.newId,
       });
-      const run = startRun(now(), planningTime, days, result);
-      drafts.put({ ...draft, run });
+      const run = { ...startRun(now(), planningTime, days, result), isInstead };
+      drafts.put({ ...draft, run, said });
       drafts.addMessage(trip.id, { role: 'user', content: message, user_name: userName });
       drafts.addMessage(trip.id, { role: 'assistant', content: reply }, endOf(run));
     },

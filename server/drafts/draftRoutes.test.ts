@@ -96,9 +96,46 @@ test('what is refused changes nothing, and an earlier result can still be saved'
   await wait(60);
   const { status: word, rejection_reason, modification_source, day_itineraries } = await status();
   expect({ word, modification_source }).toEqual({ word: 'rejected', modification_source: 'ai' });
-  expect(rejection_reason).toMatch(/^I can swap days/);
+  expect(rejection_reason).toMatch(/^What do you mean by “write”/);
   expect(day_itineraries).toEqual(before.day_itineraries);
   expect(isUnsaved(await edit())).toBe(true);
+});
+
+test('"no, Thursday" takes the place of the last change, until the draft is changed by other means', async () => {
+  const { ask, wait, edit, apply, days } = await traveller(
+    'Cleo',
+    '4 days in Rome from 3 May 2027',
+  );
+  const said = async (message: string) => {
+    await ask(`Update the entire trip with: ${message}`);
+    await wait(60);
+    const { draft } = await edit();
+    return (draft.day_itineraries as RawDraftDay[]).map(({ stops }) => names(stops));
+  };
+  const before = days.map(({ stops }) => names(stops));
+  const on = (plan: (string[] | undefined)[]) =>
+    plan.findIndex((stops) => stops?.includes('Trevi Fountain')) + 1;
+  const others = (plan: (string[] | undefined)[]) =>
+    plan.map((stops) => stops?.filter((name) => name !== 'Trevi Fountain').sort());
+
+  expect(on(await said('Move Trevi to Wednesday'))).toBe(3);
+  const corrected = await said('no, Thursday');
+  expect(on(corrected)).toBe(4);
+  expect(others(corrected)).toEqual(others(before));
+  expect(on(await said('No, Tuesday'))).toBe(2);
+  expect(await said('Undo that')).toEqual(before);
+
+  // Which of them is asked first.
+  expect(await said('Skip the museum')).toEqual(before);
+  const left = (await said('The second')).flat();
+  expect(before.flat().filter((name) => !left.includes(name))).toEqual([
+    expect.stringContaining('Museum'),
+  ]);
+
+  await said('Move Trevi to Wednesday');
+  await apply();
+  // What is saved stands: there is nothing left that this could be about.
+  expect(on(await said('no, Thursday'))).toBe(3);
 });
 
 test('the last change is undone, also when it was saved or made by hand', async () => {

@@ -11,6 +11,8 @@ export interface DraftRun {
   days: number[];
   /** The result stands in the draft. */
   entered?: boolean;
+  /** It takes the place of the change before: both are undone at once. */
+  isInstead?: boolean;
   result:
     | {
         changes: TripChanges;

@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import type { TripChanges } from './draftDays';
 import type { DraftRun } from './draftRun';
+import type { Said } from './orders/apply/answerOrders';
 
 /** The changes to a user trip that its traveller has not saved yet. */
 export interface Draft {
@@ -14,6 +15,8 @@ export interface Draft {
   changes: TripChanges | null;
   /** What they were before the last of them, so that it can be undone. */
   before?: TripChanges | null;
+  /** What the last message came to, for "no, Thursday"; undefined as soon as anything else changes the draft. */
+  said?: Said;
   /** Who made them; null when there are none. */
   source: 'ai' | 'manual' | null;
   /** Numbers of the days that the last change has touched. */
@@ -103,6 +106,7 @@ export const unchanged = {
   plan: null,
   changes: null,
   before: undefined,
+  said: undefined,
   source: null,
   updatedDays: [],
   run: null,

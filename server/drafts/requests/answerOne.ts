@@ -1,4 +1,4 @@
-import { type TripWords } from '../../planner/words/tripWords';
+import type { TripWords } from '../../planner/words/tripWords';
 import { newInPart } from './changes/askedStops';
 import { calmerDays, lateStart, lessWalking } from './changes/calmerDays';
 import { cheaperDays } from './changes/cheaperDays';
@@ -33,6 +33,7 @@ import { swapStops } from './changes/swapStops';
 import { whichOne } from './changes/whichOne';
 import { isTold } from './words/isTold';
 import { isStill, otherDays, otherTowns } from './words/wholeTrip';
+import { isDone } from '../doing/isDone';
 
 /** What can be asked for. The first that a request fits answers it. */
 const changes: Change[] = [
@@ -105,10 +106,6 @@ function answerOn(task: Task): Outcome {
   const isNewPlace = namesStranger(task) && !isAboutStop;
   return { refused: isNewPlace ? words.say('unknown_stop', {}) : notUnderstood(plan, words) };
 }
-
-/** Whether a refusal says that all is so already. */
-export const isDone = (refused: string, words: TripWords) =>
-  [words.say('nothing_changed', {}), words.say('easy_already', {})].includes(refused);
 
 /** The same on each of several days, or on none: what one of them has already needs no change. */
 function answerOnEach(task: Task, days: number[]): Outcome {

@@ -10,7 +10,7 @@ import type { StoredDay } from '../../trips/trips';
 import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import type { Answered } from './answerRequest';
+import type { Answered } from './answered';
 
 const { planned, close } = planner();
 afterAll(close);
@@ -62,6 +62,11 @@ const cases: [request: string, ...changes: string[]][] = [
   ['add Da Enzo al 29', 'Da Enzo al 29 is on day 1.'],
   ['add the Uffizi to day 2', 'Uffizi Gallery is in Florence'],
   ['add the Zorblat Museum', 'I don’t know a place of that name'],
+  [
+    'Add the Baths of Caracalla on Tuesday',
+    'I don’t know a place of that name here: Baths of Caracalla',
+  ],
+  ['Add the Mucha Museum', 'I don’t know a place of that name here: Mucha Museum'],
   ['コロッセオをゾルブラット美術館に変えて', 'その名前の場所は'],
   ['把斗兽场换成佐尔布拉特博物馆', '这个名字的地点'],
   ['콜로세움 대신 조르블랏 박물관', '그런 이름의 장소'],
@@ -89,11 +94,10 @@ const cases: [request: string, ...changes: string[]][] = [
   ['Cambia el Coliseo a otro día', 'Colosseum está en el día 1'],
   ['Change le Colisée au jour 4', '1 -Colosseum >4'],
   ['Put a viewpoint near the hotel on day 4', '4 +Janiculum Terrace'],
-  ['Finish earlier on day 4', 'Write it like this: remove Colosseum.'],
   ['add a spaceship', 'I don’t know a place of that name'],
   ['add a day', 'I can’t make a planned trip longer or shorter'],
   ['remove day 2', 'I can’t make a planned trip longer or shorter'],
-  ['write a poem', 'Write it like this: remove Colosseum.'],
+  ['write a poem', 'What do you mean by “write”?'],
   // All of it or nothing.
   ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],
   ['remove the Colosseum. Write a poem', 'Write it like this: remove '],

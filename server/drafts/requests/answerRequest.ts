@@ -1,11 +1,10 @@
+import type { CityRecord } from '../../planner/guide/places.types';
+import { findPlaces } from '../../planner/reading/findPlaces';
 import { plainText, withEndingWords } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { knownPlace } from '../../trips/hours/stopEntries';
-import { changesTo, isSameDay } from '../draftDays';
-import type { DraftRun } from '../draftRun';
 import { asAsked } from './checks/asAsked';
-import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import { placesNamed } from './words/findNamed';
 import { clocksSaid } from './words/hourAsked';
 import { inTown } from './words/inTown';
@@ -13,19 +12,22 @@ import { mealNamed } from './hours/mealTables';
 import { sightsMeant } from './words/sightsMeant';
 import { isPutOff } from './changes/moveHour';
 import { openPlan } from './hours/behind';
-import { isOver, visitsOf, type Outcome, type Plan, type Task } from './plan';
+import { cityOfDay, isOver, visitsOf, type Outcome, type Plan, type Task } from './plan';
 import { asks, languageOfRequest } from './words/changeWords';
 import { isHalfPraised, readDays, type DaysMeant } from './words/daysMeant';
-import { dateInWords } from './words/numberedDays';
 import { isOtherLength } from './words/otherLength';
 import { withOwnDays } from './words/ownDays';
 import { doings, plainClause, readRequests, type Request } from './words/readRequests';
 import { isStill } from './words/wholeTrip';
-import { answerOne, answerRead, isDone, notUnderstood } from './answerOne';
+import { answerOne, answerRead, notUnderstood } from './answerOne';
 import { isThrift } from './reading/cheapMeals';
 import { isSightRemark, withoutHearsay } from './reading/isSightRemark';
 import { withoutOtherTown } from './reading/otherTown';
 import { readOrders, type OrderRead } from './reading/readOrders';
+import { isDone } from '../doing/isDone';
+import { answered, refusal, type Answered } from './answered';
+import { answerOrders, type Said, type Spoken } from '../orders/apply/answerOrders';
+import { nameAround } from '../orders/apply/questions';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
 function withRemark(task: Task): Task {
@@ -64,13 +66,8 @@ interface Asked extends Pick<Task, 'plan' | 'telling' | 'words' | 'today' | 'new
   trip: StoredDay[];
   /** The plan before its last change, if there was one. */
   before?: Plan;
-}
-
-export interface Answered {
-  result: DraftRun['result'];
-  /** Numbers of the days that have changed. */
-  days: number[];
-  reply: string;
+  /** What the last message came to, where nothing else has changed the draft since. */
+  last?: Said;
 }
 
 /** "Put it back as it was", and not "put lunch back as it was" */
@@ -83,40 +80,6 @@ const isUndo = (task: Task) =>
 /** Whoever writes French reads French, whatever the app speaks. */
 const wordsOfMessage = (requests: Request[], own: TripWords) =>
   tripWords(languageOfRequest(requests.map(({ plain }) => plain).join(' '), own.language));
-
-const refusal = (refused: string): Answered => ({ result: { refused }, days: [], reply: refused });
-
-/** What has become of a plan. */
-function answered(
-  trip: StoredDay[],
-  plan: Plan,
-  now: Plan,
-  told: string[],
-  words: TripWords,
-  planWords: TripWords,
-): Answered {
-  const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
-  const isMoved = now.fromDate !== plan.fromDate;
-  if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
-  const changed = dayChanges(plan.days, now.days, words, planWords);
-  const alsoOn = (day: number) => sideEffects(plan.days[day - 1]!, now.days[day - 1]!, words);
-  const date = now.fromDate && dateInWords(now.fromDate, words);
-  // What the change says itself, as of a meal without a table, needs no "other hours".
-  const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
-  const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
-  return {
-    days,
-    reply: [...moved, sayChanges(changed, toldOf, words, alsoOn), ...told]
-      .filter(Boolean)
-      .join('\n'),
-    result: {
-      changes: changesTo(trip, now.days, now.fromDate),
-      dayChanges: changed,
-      ...(isMoved && { movedTo: now.fromDate ?? trip[0]?.record.date ?? undefined }),
-      warnings: warningsOn(now.days, days),
-    },
-  };
-}
 
 type Carried = { plan: Plan; told: string[] } | { refused: string };
 
@@ -159,8 +122,52 @@ const isAboutBreakfast = (plain: string) =>
 /** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
 const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
 
+/** Languages in which a message is read into orders first, and as it was said only where those leave a doubt. */
+const inOrders = ['en'];
+
+/** Why nothing was done, with the name or the word that nobody understood. */
+function whyStrange(refused: string, word: string, { message, plan, words }: Asked): string {
+  const name = nameAround(message, word);
+  // "Anna" may come along, and "the Mucha Museum" is a place.
+  const isPlace = refused === words.say('unknown_stop', {}) || name?.includes(' ');
+  if (name && isPlace) return words.say('unknown_name', { name });
+  return refused === notUnderstood(plan, words) ? words.say('unknown_word', { word }) : refused;
+}
+
+/** Whether something new has come into the plan in place of a name that nobody knows: "add the Zorblat Museum". */
+function isReplaced({ result }: Answered, word: string, { message, plan }: Asked): boolean {
+  const isNew = 'changes' in result && result.dayChanges.some(({ added }) => added?.length);
+  const isUnknown = (city: CityRecord | null) =>
+    !city || findPlaces(message, city).rest.includes(plainText(word));
+  return isNew && !!nameAround(message, word) && plan.days.map(cityOfDay).every(isUnknown);
+}
+
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
-export function answerRequest(asked: Asked): Answered {
+export function answerRequest(asked: Asked): Answered & Partial<Spoken> {
+  const spoken = answerOrders(asked, inOrders);
+  if (!spoken) return answerAsSaid(asked);
+  const { read } = spoken.said;
+  const isOpen = 'ask' in read && (read.ask.about === 'word' || read.ask.about === 'what');
+  if (!isOpen && !spoken.isUnsure && !('orders' in read && !read.orders.length)) return spoken;
+  const answer = answerAsSaid(asked);
+  const { result } = answer;
+  const words = wordsOfMessage(readRequests(asked.message), asked.words);
+  const word = 'ask' in read && read.ask.about === 'word' ? read.ask.said : null;
+  const isOther = word !== null && isReplaced(answer, word, asked);
+  if ('refused' in result || isOther) {
+    const refused = 'refused' in result ? result.refused : words.say('unknown_stop', {});
+    const why = word === null ? refused : whyStrange(refused, word, { ...asked, words });
+    // "Thanks" leaves what was said before as it is.
+    return {
+      ...refusal(why),
+      said: 'ask' in read || read.orders.length ? spoken.said : asked.last,
+    };
+  }
+  // Who only asks, tells or praises wants nothing changed.
+  return isOpen || spoken.isUnsure ? answer : refusal(notUnderstood(asked.plan, words));
+}
+
+function answerAsSaid(asked: Asked): Answered {
   const answer = answerMessage(asked);
   const { plan, message } = asked;
   if (!('changes' in answer.result) || !isSightRemark(message, asked)) return answer;

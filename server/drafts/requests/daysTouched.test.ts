@@ -23,7 +23,7 @@ const requests: [days: number[], request: string][] = [
   [[2, 3], 'Swap Tuesday and Wednesday'],
   [[1, 3], 'Move the castle from Monday to Wednesday'],
   [[], 'Don’t touch Monday'],
-  [[], 'Push the castle back a day'],
+  [[1, 2], 'Push the castle back a day'],
   [[1, 3], 'Abendessen um 20 Uhr am Montag und Mittwoch'],
   [[2], 'Lass Tag 1, wie er ist, aber mach Tag 2 ruhiger'],
   [[1, 2, 3, 6], 'Alles ruhiger außer Freitag'],

@@ -33,6 +33,7 @@ function changesOf(trip: typeof lisbon, request: string): string[] {
 }
 
 const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = [
+  [rome, ['4 13:55 Testaccio'], ['Finish earlier on day 4']],
   [
     lisbon,
     [

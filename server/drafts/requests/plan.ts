@@ -32,24 +32,30 @@ export interface Plan {
   gone?: string[];
 }
 
-export interface Task extends Request {
-  /** What it asks for is known already, and this does it. */
-  does?: Change;
-  /** As the traveller has written it, where `text` is in our words. */
-  written?: string;
-  /** The message is about what meals cost: no sight shall be cheaper, and no table is missing. */
-  isAboutCost?: boolean;
-  /** The request before has made room on its day. */
-  hasRoom?: boolean;
+/** What it takes to change a plan, once it is known how. */
+export interface Work {
   plan: Plan;
+  /** The day that it is about, from 0; null for all but those that are kept. */
+  at: number | null;
   /** What the sentence has said of its days before, and what all of the message keeps. */
   daysBefore?: DaysMeant;
+  /** The request before has made room on its day. */
+  hasRoom?: boolean;
   /** Its `now` is when what has begun today will be over. */
   telling: Telling;
   /** For what is said to the traveller. */
   words: TripWords;
   today: string;
   newRow: () => number;
+}
+
+export interface Task extends Request, Work {
+  /** What it asks for is known already, and this does it. */
+  does?: Change;
+  /** As the traveller has written it, where `text` is in our words. */
+  written?: string;
+  /** The message is about what meals cost: no sight shall be cheaper, and no table is missing. */
+  isAboutCost?: boolean;
 }
 
 /** A changed plan with what to know about it, or what keeps it from being changed, in the traveller's words. */
@@ -97,7 +103,7 @@ export const isSameTown = (one: StoredDay, other: StoredDay) =>
   one.record.trip_region === other.record.trip_region;
 
 /** Which days a request is about. */
-export const daysAt = ({ at, plan, telling, daysBefore }: Task) =>
+export const daysAt = ({ at, plan, telling, daysBefore }: Work) =>
   (at === null ? [...plan.days.keys()] : [at]).filter(
     (index) => !isOver(plan.days[index]!, telling) && !daysBefore?.kept.includes(index),
   );

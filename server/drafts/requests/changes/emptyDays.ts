@@ -1,12 +1,9 @@
 import { has } from '../../../planner/words/lexicon';
 import { plainText } from '../../../planner/words/plainText';
-import type { StoredDay } from '../../../trips/trips';
 import { stopsOf } from '../../draftDays';
-import { entriesOf } from '../../../trips/hours/dayEntries';
 import { withStopsInOrder } from '../../writeDay';
 import { asks } from '../words/changeWords';
 import { placesNamed } from '../words/findNamed';
-import { withEntries } from '../hours/fitting';
 import { clocksSaid, countsTime } from '../words/hourAsked';
 import { mealNamed } from '../hours/mealTables';
 import { sightsMeant } from '../words/sightsMeant';
@@ -14,12 +11,12 @@ import { daysAt, isAtSea, type Change } from '../plan';
 import { dayNamed, withoutDays } from '../words/daysNamed';
 import { isAllGone } from '../words/saysMore';
 import { isStill } from '../words/wholeTrip';
-import { note } from '../../../planner/days/stayEntries';
-import { say } from '../../../planner/words/said';
+import { withoutPlans } from '../../doing/withoutPlans';
+import { whyFlights } from '../../doing/flights';
 
 /** A day without plans, in the hotel or wherever one likes. */
 export const freeDay: Change = (task) => {
-  const { plain, text, at, words, plan, telling } = task;
+  const { plain, text, at, words, plan } = task;
   const atHotel = asks(plain, 'hotel') && (asks(plain, 'rest') || has(plain, 'relaxed'));
   // "Free things to do" are none for a day.
   // "Monday lunch free" is about an hour of it.
@@ -35,11 +32,9 @@ export const freeDay: Change = (task) => {
     isAllGone(withoutDays(plain)) &&
     isStill(placesNamed(task));
   if (!atHotel && !isFree && !isCalledOff && !asks(plain, 'freeDay')) return null;
-  if (at === null) return { refused: words.say('which_day', {}) };
-  const day = plan.days[at]!;
-  if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
-  const entry = note(say(atHotel ? 'nothing_but_rest' : 'nothing_planned'));
-  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
+  return at === null
+    ? { refused: words.say('which_day', {}) }
+    : withoutPlans(task, at, atHotel ? 'nothing_but_rest' : 'nothing_planned');
 };
 
 /** A cruise day without a port, between two nights aboard. */
@@ -56,14 +51,8 @@ export const seaDay: Change = (task) => {
   return { plan: { ...plan, days: plan.days.with(at, withStopsInOrder(atSea, [], telling)) } };
 };
 
-export const noFlights: Change = ({ plain, plan, words }) => {
-  if (!asks(plain, 'flights') || !asks(plain, 'remove')) return null;
-  const isBooked = ({ record }: StoredDay) =>
-    !!record.arrival_flight_status?.departure || !!record.departure_flight_status?.departure;
-  if (plan.days.some(isBooked)) return { refused: words.say('flight_booked', {}) };
-  const flies = plan.days.some((day) => stopsOf(day).some(({ is_airport }) => is_airport));
-  return { refused: words.say(flies ? 'flight_needed' : 'no_flight', {}) };
-};
+export const noFlights: Change = (task) =>
+  asks(task.plain, 'flights') && asks(task.plain, 'remove') ? whyFlights(task) : null;
 
 /** "A cheaper hotel" is no cheaper day, unlike "a cheaper restaurant near the hotel". */
 export const otherHotel: Change = ({ plain, words }) => {

@@ -4,13 +4,10 @@ import { readDates } from '../../../planner/reading/readDates';
 import { markDays } from '../../../planner/reading/spokenDays';
 import { has, numberOf, numberSource, wordsOf } from '../../../planner/words/lexicon';
 import { anyOf, plainText } from '../../../planner/words/plainText';
-import { areUnmoved, entriesOf } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
-import { withEntries } from '../hours/fitting';
-import { rehome } from '../hours/rehome';
-import { squeeze } from '../hours/squeeze';
-import { isOver, type Change, type Plan, type Task } from '../plan';
+import type { Change, Task } from '../plan';
 import moveWords from './tripMoves.json';
+import { beginOn } from '../../doing/beginOn';
 
 const wordsFor = (kind: keyof typeof moveWords) => anyOf(Object.values(moveWords[kind]).flat());
 const patterns = new Map(
@@ -109,32 +106,12 @@ function firstDayIn({ text, plain, plan, today }: Task) {
 
 /** The trip on other dates, on which its places have other hours. */
 export const moveDates: Change = (task) => {
-  const { at, plan, today, telling, words } = task;
-  const asked = at === null ? firstDayIn(task) : null;
+  const asked = task.at === null ? firstDayIn(task) : null;
   if (!asked) return null;
-  if (plan.begun?.length || isOver(plan.days[0]!, telling))
-    return { refused: words.say('trip_begun', {}) };
   const { fromDate, days } = asked;
-  const count = plan.days.length;
+  const count = task.plan.days.length;
   if (days !== null && days > 1 && days !== count) {
-    return { refused: words.say('length_stays', { count }) };
+    return { refused: task.words.say('length_stays', { count }) };
   }
-  if (fromDate < today) return { refused: words.say('date_over', {}) };
-
-  const dated = plan.days.map((day, index) => ({
-    ...day,
-    record: { ...day.record, date: addDays(fromDate, index) },
-  }));
-  if (plan.isCut) return { plan: { ...plan, days: dated, fromDate } };
-  let changed: Plan = { days: dated, fromDate };
-  for (const [index, day] of dated.entries()) {
-    const before = entriesOf(changed.days[index]!);
-    if (!before.some(({ stop }) => stop)) continue;
-    const { entries, left } = squeeze(day, before, telling);
-    if (areUnmoved(before, entries)) continue;
-    const written = withEntries(changed.days[index]!, entries, telling);
-    changed = { ...changed, days: changed.days.with(index, written) };
-    changed = rehome({ ...task, plan: changed }, left, index);
-  }
-  return { plan: changed };
+  return beginOn(task, fromDate);
 };

@@ -1,7 +1,6 @@
 import { keeps } from '../../../../src/sentences/changes/takesAway';
 import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { addPlace } from '../hours/addPlace';
-import { ALL_DAY, arrange } from '../hours/arrange';
 import { askedAt, asks } from '../words/changeWords';
 import { isBehind } from '../hours/behind';
 import {
@@ -13,35 +12,10 @@ import {
 } from '../words/findNamed';
 import { withEntries } from '../hours/fitting';
 import { without } from '../hours/squeeze';
-import { noRoom, whyNot } from '../hours/whyNot';
 import { asksToReplace, placeToGo } from '../words/replaced';
-import { cityOfDay, type Change, type Outcome, type Plan, type Standing, type Task } from '../plan';
+import type { Change, Outcome, Standing, Task } from '../plan';
 import { dayNamed } from '../words/daysNamed';
-
-export const withoutStop = ({ days }: Plan, { stop, at }: Standing, task: Task): Plan['days'] => {
-  const day = days[at]!;
-  const entries = entriesOf(day);
-  const gone = entries.filter((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop));
-  return days.with(at, withEntries(day, without(entries, gone), task.telling));
-};
-
-export function movePlace(task: Task, standing: Standing, to: number): Outcome {
-  const { plan, telling, words } = task;
-  const name = standing.stop.name ?? '';
-  if (!plan.days[to]) return { refused: words.say('no_such_day', { count: plan.days.length }) };
-  const entry = entriesOf(plan.days[standing.at]!).find(
-    ({ stop }) => stop && rowOf(stop) === rowOf(standing.stop),
-  );
-  const day = plan.days[to];
-  const city = cityOfDay(plan.days[standing.at]!);
-  if (city && cityOfDay(day) !== city) {
-    return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
-  }
-  const entries = entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task);
-  if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
-  const days = withoutStop(plan, standing, task);
-  return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };
-}
+import { withoutStop, movePlace, isOn } from '../../doing/movePlace';
 
 /** "Replace the tower with the castle", and the castle stands in the plan already: it takes the tower's day. */
 function replaceByOwn(task: Task, inPlan: Standing[]): Outcome {
@@ -140,7 +114,3 @@ export const namedPlaces: Change = (task) => {
   }
   return changed;
 };
-
-const isOn = ({ words }: Pick<Task, 'words'>, { stop, at }: Standing): Outcome => ({
-  refused: words.say('stands_on', { place: stop.name ?? '', day: at + 1 }),
-});

@@ -1,5 +1,4 @@
-import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { knownPlace } from '../../../trips/hours/stopEntries';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import { asks } from '../words/changeWords';
 import { eachDay } from '../words/eachDay';
 import { placesNamed } from '../words/findNamed';
@@ -10,9 +9,7 @@ import { kindsIn } from '../words/sightsMeant';
 import type { Change } from '../plan';
 import { without } from '../hours/squeeze';
 import { isStill } from '../words/wholeTrip';
-
-export const isTable = ({ stop }: DayEntry) =>
-  !!stop && !stop.booking && knownPlace(stop)?.type === 'restaurant';
+import { isTable } from '../../doing/tables';
 
 /** "Remove all restaurants": one eats all the same, wherever one likes. */
 export const noTables: Change = (task) => {

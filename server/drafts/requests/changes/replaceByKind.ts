@@ -10,15 +10,15 @@ import { namesEastern } from '../words/easternNames';
 import { placesNamed } from '../words/findNamed';
 import { halvesOf, prefers } from '../words/halves';
 import { mealNamed, withTableFor } from '../hours/mealTables';
-import { nothingMore, withSight } from './moreOf';
 import { callWords, kindWordsOf, isNightly, sightOf, sightsMeant } from '../words/sightsMeant';
-import { movePlace, withoutStop } from './namedPlaces';
 import { isStill } from '../words/wholeTrip';
 import { todayIn, daysAt, type Change, type Outcome, type Standing, type Task } from '../plan';
 import { dayNamed } from '../words/daysNamed';
 import { namesAny } from '../words/namesAny';
 import { asksToReplace } from '../words/replaced';
 import { saysMore } from '../words/saysMore';
+import { nothingMore, withSight } from '../../doing/moreOf';
+import { movePlace, withoutStop } from '../../doing/movePlace';
 
 /** An entry of a day, and that day from 0. */
 interface Old {
@@ -173,7 +173,7 @@ export const replaceByKind: Change = (task) => {
   const changed =
     own && (isOther || thisOne.test(next))
       ? null
-      : withSight(now, days[at]!, isFitting, isNightly(next), true);
+      : withSight(now, days[at]!, isFitting, { isNight: isNightly(next), hasRoom: true });
   // "A park" is none that one has already.
   if (!changed && own && !namesAny(next))
     return own.at === at ? { plan: now.plan } : movePlace(now, own, at);

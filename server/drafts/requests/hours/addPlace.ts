@@ -18,13 +18,13 @@ import {
   visitsOf,
   type Outcome,
   type Plan,
-  type Task,
+  type Work,
 } from '../plan';
 
 const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
 
 /** A table takes the place of a meal, at its hour. */
-function seat(day: Plan['days'][number], stop: TripStop, { telling }: Task) {
+function seat(day: Plan['days'][number], stop: TripStop, { telling }: Work) {
   const entries = entriesOf(day);
   const isTable = (entry: DayEntry) => entry.stop?.stop_key !== undefined && !!entry.meal;
   const meals = [...entries.filter(isMeal), ...entries.filter(isTable)].reverse();
@@ -47,7 +47,7 @@ const lunchThere = (from: number): DayEntry => ({
 });
 
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
-function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
+function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, at } = task;
   const home = cityOf(found.id);
   const trip = telling.byCar && home ? drivenTo(found, home) : found;
@@ -83,7 +83,7 @@ function dayOut(task: Task, found: DayTrip, added: TripStop): Outcome {
   return { plan: rehome({ ...task, plan: { ...plan, days } }, left, on) };
 }
 
-export function addPlace(task: Task, found: FoundPlace): Outcome {
+export function addPlace(task: Work, found: FoundPlace): Outcome {
   const { plan, telling, words, at, newRow } = task;
   const city = cityOf(found.place.id);
   if (!city) return { refused: words.say('unknown_stop', {}) };

@@ -8,7 +8,7 @@ import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, knownPlace, spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { limitsOf, type Limits } from './fitting';
-import type { Task } from '../plan';
+import type { Work } from '../plan';
 import { sightOf } from '../words/sightsMeant';
 
 /** Something that shall begin between two minutes of the day; the same twice is an hour that was said. */
@@ -87,7 +87,7 @@ export function arrange(
   day: StoredDay,
   entries: DayEntry[],
   wanted: Wanted[],
-  { telling }: Pick<Task, 'telling'>,
+  { telling }: Pick<Work, 'telling'>,
   limits: Limits = limitsOf(day, telling),
 ): DayEntry[] | null {
   const frame = frameIn(day.record.date, telling.month);

@@ -5,13 +5,13 @@ import type { StoredDay } from '../../../trips/trips';
 import { arrange, setTo } from './arrange';
 import { limitsOf, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
-import { isJourney, type Task } from '../plan';
+import { isJourney, type Work } from '../plan';
 
 const WAY = 15;
 
 /** The day with one entry at an hour, and all others about it; null when it is closed then or they have no room. */
 export function withEntryAt(
-  task: Task,
+  task: Work,
   day: StoredDay,
   old: DayEntry,
   from: number,

@@ -7,7 +7,7 @@ import { frameIn, spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { inSteps, placed } from './arrange';
 import { limitsOf } from './fitting';
-import type { Task } from '../plan';
+import type { Work } from '../plan';
 
 /** When people sit down to a meal, at the earliest and at the latest. */
 const tables = { lunch: [690, 900], dinner: [1080, 1320] } as const;
@@ -44,7 +44,7 @@ export function inSameOrder(
   day: StoredDay,
   entries: DayEntry[],
   fixed: DayEntry | null,
-  { telling }: Task,
+  { telling }: Work,
   { earliest = 0, stays = () => false }: Options = {},
 ): DayEntry[] | null {
   const frame = frameIn(day.record.date, telling.month);

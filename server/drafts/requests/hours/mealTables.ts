@@ -9,14 +9,14 @@ import type { StoredDay } from '../../../trips/trips';
 import { asks, patternsOf } from '../words/changeWords';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
-import { awayFrom, cityOfDay, isInPlan, newStop, type Task } from '../plan';
+import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
 
 /** In kilometres. */
 export const nearby = 2.5;
 const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
 
 export const tablesNear = (
-  task: Task,
+  task: Work,
   day: StoredDay,
   city: CityRecord,
   most = nearby,
@@ -51,7 +51,7 @@ const LATER = [0, 15, 30, 45, 60];
 
 /** The day with a table for a meal in place of what it has for that; null when none is open then. */
 export function withTableFor(
-  task: Task,
+  task: Work,
   day: StoredDay,
   old: DayEntry,
   isWanted: (place: Restaurant) => boolean = () => true,

@@ -5,7 +5,7 @@ import type { StoredDay } from '../../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { limitsOf, withEntries } from './fitting';
 import { withTableFor } from './mealTables';
-import type { Task } from '../plan';
+import type { Work } from '../plan';
 
 /** Nobody is sent to the dearest table unasked. */
 const DEAREST = 4;
@@ -13,7 +13,7 @@ const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */
 export function withNewMeal(
-  task: Task,
+  task: Work,
   day: StoredDay,
   meal: Meal,
   from: number,

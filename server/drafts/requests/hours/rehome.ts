@@ -1,22 +1,14 @@
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { fit, withEntries, worthOf } from './fitting';
-import {
-  isAtSea,
-  isOver,
-  isSameTown,
-  mostVisits,
-  visitsOf,
-  type Plan,
-  type Task as Request,
-} from '../plan';
+import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
 import { without } from './squeeze';
 
 /** Days may lose their stops to something else than a request as well. */
-type Task = Pick<Request, 'plan' | 'telling'>;
+type Own = Pick<Work, 'plan' | 'telling'>;
 
 /** The day among these on which a place costs the least way while it is open. */
-export function bestDayFor(days: number[], entry: DayEntry, task: Task) {
+export function bestDayFor(days: number[], entry: DayEntry, task: Own) {
   const { plan, telling } = task;
   return days
     .flatMap((at) => {
@@ -34,7 +26,7 @@ const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 're
 const FAMOUS = 90;
 
 /** Room for a place that one shouldn't miss, at the cost of the least of a day's own. */
-function roomInstead(days: number[], entry: DayEntry, { plan, telling }: Task) {
+function roomInstead(days: number[], entry: DayEntry, { plan, telling }: Own) {
   if (worthOf(entry.stop!) < FAMOUS) return undefined;
   return days
     .flatMap((at) => {
@@ -52,7 +44,7 @@ function roomInstead(days: number[], entry: DayEntry, { plan, telling }: Task) {
  * Gives stops that have lost their day another one of the same stay, where one has room for them; only
  * `allowed` days, if there are any.
  */
-export function rehome(task: Task, homeless: DayEntry[], from: number, allowed?: number[]): Plan {
+export function rehome(task: Own, homeless: DayEntry[], from: number, allowed?: number[]): Plan {
   const { telling } = task;
   // Another day has meals of its own.
   const visits = homeless.filter((entry) => entry.stop && !isTable(entry));

@@ -3,16 +3,16 @@ import type { DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import type { Outcome, Task } from '../plan';
+import type { Outcome, Work } from '../plan';
 
-type Asked = Pick<Task, 'plan' | 'telling' | 'words'>;
+type Asked = Pick<Work, 'plan' | 'telling' | 'words'>;
 
 export const noRoom = ({ words }: Asked, place: string, at: number | null): Outcome => ({
   refused:
     at === null ? words.say('no_room', { place }) : words.say('no_room_on', { place, day: at + 1 }),
 });
 
-export const isClosedOn = (day: StoredDay, entry: DayEntry, { month }: Task['telling']) =>
+export const isClosedOn = (day: StoredDay, entry: DayEntry, { month }: Work['telling']) =>
   !windowsOf(entry, frameIn(day.record.date, month)).length;
 
 /** Why something can't be on a day, or at an hour of it: it is closed, or other things stand there. */

@@ -1,6 +1,10 @@
 import { clockOf } from '../../../planner/guide/openHours';
 import type { Meal } from '../../../planner/days/dayTask.types';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
+import { inThisOrder, atFirst, besideMeal, instead, isSoAlready } from '../changes/askedStops';
+import type { ClockSaid } from '../words/hourAsked';
+import type { Change } from '../plan';
+import type { Said } from './orderWords';
 import {
   onlySight,
   doneBy,
@@ -10,19 +14,9 @@ import {
   oneMore,
   oneSight,
   withRoom,
-} from '../changes/askedDays';
-import {
-  inThisOrder,
-  atFirst,
-  besideMeal,
-  eatenBy,
-  instead,
-  isSoAlready,
-  newThen,
-} from '../changes/askedStops';
-import type { ClockSaid } from '../words/hourAsked';
-import type { Change } from '../plan';
-import type { Said } from './orderWords';
+} from '../../doing/askedDays';
+import { newThen } from '../../doing/newThen';
+import { eatenBy } from '../../doing/eatenBy';
 
 /** What a part of a request says, in whatever language and order. */
 export interface Read {

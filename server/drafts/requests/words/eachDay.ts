@@ -1,25 +1,16 @@
+import { onEachDay } from '../../doing/eachDay';
+import type { Task } from '../plan';
 import { asks } from './changeWords';
-import type { StoredDay } from '../../../trips/trips';
-import { daysAt, isAtSea, type Task } from '../plan';
 
-/** Changes each day that the request is about; refuses when there is none to change. */
-export function eachDay(
+/** Changes each day that a request is about. "Add a museum" is one, and "more museums" are many. */
+export const eachDay = (
   task: Task,
-  change: (day: StoredDay, at: number, task: Task) => StoredDay | null,
-  refusal: 'easy_already' | 'nothing_fits' | 'all_planned' | 'nothing_changed',
-) {
-  // "Add a museum" is one, and "more museums" are many.
-  const isForOne =
-    asks(task.plain, 'excursion') || (asks(task.plain, 'add') && asks(task.plain, 'one'));
-  let { plan } = task;
-  let isChanged = false;
-  for (const at of daysAt(task)) {
-    const day = plan.days[at]!;
-    const changed = isAtSea(day) ? null : change(day, at, { ...task, plan });
-    if (!changed) continue;
-    plan = { ...plan, days: plan.days.with(at, changed) };
-    isChanged = true;
-    if (isForOne) break;
-  }
-  return isChanged ? { plan } : { refused: task.words.say(refusal, {}) };
-}
+  change: Parameters<typeof onEachDay<Task>>[1],
+  refusal: Parameters<typeof onEachDay>[2],
+) =>
+  onEachDay(
+    task,
+    change,
+    refusal,
+    asks(task.plain, 'excursion') || (asks(task.plain, 'add') && asks(task.plain, 'one')),
+  );

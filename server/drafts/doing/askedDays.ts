@@ -1,21 +1,21 @@
-import { mealAt } from '../../../planner/days/chooseMeals';
-import type { Meal } from '../../../planner/days/dayTask.types';
-import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
-import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { knownPlace } from '../../../trips/hours/stopEntries';
-import type { StoredDay } from '../../../trips/trips';
-import { addPlace } from '../hours/addPlace';
-import { eachDay } from '../words/eachDay';
-import { arrange, mealOf } from '../hours/arrange';
-import { limitsOf, withEntries, worthOf } from '../hours/fitting';
+import { mealAt } from '../../planner/days/chooseMeals';
+import type { Meal } from '../../planner/days/dayTask.types';
+import { note } from '../../planner/days/stayEntries';
+import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { addPlace } from '../requests/hours/addPlace';
+import { arrange, mealOf } from '../requests/hours/arrange';
+import { limitsOf, withEntries, worthOf } from '../requests/hours/fitting';
+import { inSameOrder } from '../requests/hours/inSameOrder';
+import { without } from '../requests/hours/squeeze';
+import { noRoom } from '../requests/hours/whyNot';
+import { visitsOf, type Outcome, type Work } from '../requests/plan';
+import { sightOf } from '../requests/words/sightsMeant';
+import { onEachDay } from './eachDay';
 import { hours } from './freeHours';
-import { inSameOrder } from '../hours/inSameOrder';
 import { withSight } from './moreOf';
-import { visitsOf, type Change, type Task } from '../plan';
-import { sightOf } from '../words/sightsMeant';
-import { without } from '../hours/squeeze';
-import { noRoom } from '../hours/whyNot';
-import { note } from '../../../planner/days/stayEntries';
 
 const isVisit = (entry: DayEntry): boolean => {
   const sight = sightOf(entry);
@@ -23,8 +23,8 @@ const isVisit = (entry: DayEntry): boolean => {
 };
 
 /** "Only one sight on the first day": the best known one stays. */
-export const oneSight: Change = (task) =>
-  eachDay(
+export const oneSight = (task: Work): Outcome =>
+  onEachDay(
     task,
     (day) => {
       const entries = entriesOf(day);
@@ -38,9 +38,9 @@ export const oneSight: Change = (task) =>
 
 /** "Only the palace on Friday": meals stay. */
 export const onlySight =
-  ({ place }: FoundPlace): Change =>
-  (task) =>
-    eachDay(
+  ({ place }: FoundPlace) =>
+  (task: Work): Outcome =>
+    onEachDay(
       task,
       (day) => {
         const entries = entriesOf(day);
@@ -54,9 +54,9 @@ export const onlySight =
 
 /** "Just dinner on the first day" */
 export const onlyMeal =
-  (meal: Meal): Change =>
-  (task) =>
-    eachDay(
+  (meal: Meal) =>
+  (task: Work): Outcome =>
+    onEachDay(
       task,
       (day) => {
         const entries = entriesOf(day);
@@ -72,11 +72,11 @@ export const onlyMeal =
     );
 
 /** "One more for Wednesday" */
-export const oneMore: Change = (task) =>
-  eachDay(task, (day, _at, now) => withSight(now, day, () => true), 'nothing_fits');
+export const oneMore = (task: Work): Outcome =>
+  onEachDay(task, (day, _at, now) => withSight(now, day, () => true), 'nothing_fits', true);
 
 /** The day with nothing between two hours: what has no room about them leaves it. */
-function withPause(task: Task, day: StoredDay, from: number, to: number): StoredDay {
+function withPause(task: Work, day: StoredDay, from: number, to: number): StoredDay {
   const entries = entriesOf(day);
   const isInWay = (one: DayEntry) => one.from !== null && one.from < to && one.to! > from;
   const inWay = entries.filter(isInWay);
@@ -93,9 +93,9 @@ function withPause(task: Task, day: StoredDay, from: number, to: number): Stored
 
 /** "A nap from two to four" */
 export const freeBetween =
-  (from: number, to: number): Change =>
-  (task) =>
-    eachDay(
+  (from: number, to: number) =>
+  (task: Work): Outcome =>
+    onEachDay(
       task,
       (day) => {
         const changed = withPause(task, day, from, to);
@@ -104,20 +104,34 @@ export const freeBetween =
       'nothing_changed',
     );
 
+/** Who is done by then has dinner all the same. */
+export const EVENING = 1080;
+
 /** "Done by four": all that has room before, and dinner. */
 export const doneBy =
-  (end: number): Change =>
-  (task) =>
-    eachDay(
+  (end: number) =>
+  (task: Work): Outcome =>
+    onEachDay(
       task,
       (day) => {
         const entries = entriesOf(day);
-        const dinner = entries.filter((one) => mealOf(one) === 'dinner' && one.from! >= end);
+        const isAfter = (one: DayEntry) => mealOf(one) === 'dinner' && one.from! >= end;
+        const dinner = end < EVENING ? entries.filter(isAfter) : [];
         const others = entries.filter((one) => !dinner.includes(one));
         if (others.every(({ to }) => to === null || to <= end)) return null;
         const limits = { ...limitsOf(day, task.telling), end };
-        const all = arrange(day, others, [], task, limits);
-        const kept = all ?? others.filter(({ to }) => to === null || to <= end);
+        const isIn = ({ to }: DayEntry) => to === null || to <= end;
+        const kept =
+          arrange(day, others, [], task, limits) ??
+          // A visit that is too late costs nobody their dinner.
+          arrange(
+            day,
+            others.filter((one) => isIn(one) || mealOf(one)),
+            [],
+            task,
+            limits,
+          ) ??
+          others.filter(isIn);
         return withEntries(day, [...kept, ...dinner], task.telling);
       },
       'nothing_changed',
@@ -127,9 +141,9 @@ const STEP = 30;
 
 /** "Two hours for shopping in the afternoon": when they cost the least of the day. */
 export const freeFor =
-  (minutes: number, part: keyof typeof hours): Change =>
-  (task) =>
-    eachDay(
+  (minutes: number, part: keyof typeof hours) =>
+  (task: Work): Outcome =>
+    onEachDay(
       task,
       (day) => {
         const [first, last] = hours[part];
@@ -145,8 +159,8 @@ export const freeFor =
 
 /** "Add the gardens and take something out for them" */
 export const withRoom =
-  (found: FoundPlace, at: number): Change =>
-  (task) => {
+  (found: FoundPlace, at: number) =>
+  (task: Work): Outcome => {
     const day = task.plan.days[at]!;
     const least = entriesOf(day)
       .filter((entry) => isVisit(entry) && !entry.stop!.booking)

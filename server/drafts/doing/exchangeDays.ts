@@ -1,0 +1,98 @@
+import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import { nightIndex } from '../../trips/stops/dayEnds';
+import type { StoredDay } from '../../trips/trips';
+import { atPlaceOf, stopsOf } from '../draftDays';
+import { arrange } from '../requests/hours/arrange';
+import { limitsOf, withEntries } from '../requests/hours/fitting';
+import { rehome } from '../requests/hours/rehome';
+import { squeeze } from '../requests/hours/squeeze';
+import { isClosedOn, whyNot } from '../requests/hours/whyNot';
+import {
+  isAtSea,
+  isJourney,
+  isOver,
+  isSameTown,
+  visitsOf,
+  type Outcome,
+  type Plan,
+  type Work,
+} from '../requests/plan';
+
+const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
+
+/** What is done on `day` at the place of `there` in the trip: where one sleeps stays as it is. */
+export function putAt(day: StoredDay, there: StoredDay): StoredDay {
+  const [bed, newBed] = [bedOf(day), bedOf(there)];
+  const visits = stopsOf(day).filter((stop) => stop !== bed);
+  const { location_to_start, location_for_sleep, stay } = there.record;
+  const placed = atPlaceOf(day, there);
+  return {
+    ...placed,
+    record: {
+      ...placed.record,
+      location_to_start,
+      location_for_sleep,
+      stay,
+      destinations: newBed ? [...visits, newBed] : visits,
+    },
+  };
+}
+
+/** What is done on two days, each in the place of the other. */
+export function exchangeDays(task: Work, one: number, other: number): Outcome {
+  const { plan, telling, words } = task;
+  const count = plan.days.length;
+  const [a, b] = [plan.days[one], plan.days[other]];
+  if (!a || !b) return { refused: words.say('no_such_day', { count }) };
+  const hasBegun = (index: number) =>
+    isOver(plan.days[index]!, telling) || !!plan.begun?.some((past) => past.at === index);
+  const past = [one, other].find(hasBegun);
+  if (past !== undefined) return { refused: words.say('day_begun', { day: past + 1 }) };
+  const way = [one, other].find(
+    (index) => isJourney(plan.days[index]!) || isAtSea(plan.days[index]!),
+  );
+  if (way !== undefined) return { refused: words.say('journey_stays', { day: way + 1 }) };
+  if (!isSameTown(a, b)) {
+    return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };
+  }
+
+  const days = plan.days.with(one, putAt(b, a)).with(other, putAt(a, b));
+  const limits = new Map([
+    [one, limitsOf(a, telling)],
+    [other, limitsOf(b, telling)],
+  ]);
+  let changed: Plan = { ...plan, days };
+  const homeless = [...limits].map(([index, hours]) => {
+    const day = changed.days[index]!;
+    const all = arrange(day, entriesOf(day), [], task, hours);
+    if (all) {
+      changed = { ...changed, days: changed.days.with(index, withEntries(day, all, telling)) };
+      return { index, left: [] };
+    }
+    const { entries, left } = squeeze(day, entriesOf(day), telling, hours);
+    changed = { ...changed, days: changed.days.with(index, withEntries(day, entries, telling)) };
+    return { index, left };
+  });
+  for (const { index, left } of homeless) {
+    changed = rehome({ ...task, plan: changed }, left, index, [one, other]);
+  }
+  const left = changed.days.flatMap(visitsOf).map(rowOf);
+  // A table that is closed on the other day is none to keep.
+  const lost = plan.days
+    .flatMap(visitsOf)
+    .filter((stop) => knownPlace(stop)?.type !== 'restaurant' && !left.includes(rowOf(stop)));
+  const closed = [one, other].flatMap((at) =>
+    entriesOf(days[at]!).flatMap((entry) =>
+      entry.stop && isClosedOn(days[at]!, entry, telling) ? [{ entry, at }] : [],
+    ),
+  );
+  if (lost.length && closed[0]) return whyNot(task, closed[0].entry, closed[0].at);
+  return lost.length
+    ? {
+        refused: words.say('would_lose', {
+          places: words.list(lost.map(({ name }) => name ?? '')),
+        }),
+      }
+    : { plan: changed };
+}

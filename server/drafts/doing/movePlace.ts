@@ -1,0 +1,40 @@
+import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
+import { ALL_DAY, arrange } from '../requests/hours/arrange';
+import { withEntries } from '../requests/hours/fitting';
+import { without } from '../requests/hours/squeeze';
+import { noRoom, whyNot } from '../requests/hours/whyNot';
+import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../requests/plan';
+
+export const withoutStop = (
+  { days }: Plan,
+  { stop, at }: Standing,
+  task: Pick<Work, 'telling'>,
+): Plan['days'] => {
+  const day = days[at]!;
+  const entries = entriesOf(day);
+  const gone = entries.filter((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop));
+  return days.with(at, withEntries(day, without(entries, gone), task.telling));
+};
+
+export function movePlace(task: Work, standing: Standing, to: number): Outcome {
+  const { plan, telling, words } = task;
+  const name = standing.stop.name ?? '';
+  if (!plan.days[to]) return { refused: words.say('no_such_day', { count: plan.days.length }) };
+  const entry = entriesOf(plan.days[standing.at]!).find(
+    ({ stop }) => stop && rowOf(stop) === rowOf(standing.stop),
+  );
+  const day = plan.days[to];
+  const city = cityOfDay(plan.days[standing.at]!);
+  if (city && cityOfDay(day) !== city) {
+    return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
+  }
+  const entries = entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task);
+  if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
+  const days = withoutStop(plan, standing, task);
+  return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };
+}
+
+/** It stands there, and nothing is said of what shall become of it. */
+export const isOn = ({ words }: Pick<Work, 'words'>, { stop, at }: Standing): Outcome => ({
+  refused: words.say('stands_on', { place: stop.name ?? '', day: at + 1 }),
+});

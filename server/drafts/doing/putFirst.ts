@@ -1,0 +1,27 @@
+import type { Window } from '../../planner/guide/openHours';
+import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn } from '../../trips/hours/stopEntries';
+import { arrange } from '../requests/hours/arrange';
+import { limitsOf, withEntries } from '../requests/hours/fitting';
+import { whyNot } from '../requests/hours/whyNot';
+import type { Outcome, Standing, Work } from '../requests/plan';
+
+const SOON = 45;
+
+/** A stop at the beginning of its day. */
+export function putFirst(task: Work, { stop, at }: Standing): Outcome {
+  const { plan, telling } = task;
+  const day = plan.days[at]!;
+  const entries = entriesOf(day);
+  const isMeant = (one: DayEntry) => !!one.stop && rowOf(one.stop) === rowOf(stop);
+  const entry = entries.find(isMeant)!;
+  const { start } = limitsOf(day, telling);
+  const open = windowsOf(entry, frameIn(day.record.date, telling.month))[0]?.[0] ?? 0;
+  const begins: Window = [0, Math.max(start, open) + SOON];
+  const others = entries.filter((one) => one !== entry);
+  const order = arrange(day, others, [{ entry, begins }], task);
+  const first = order?.find(({ from }) => from !== null);
+  if (!first || !isMeant(first)) return whyNot(task, entry, at);
+  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, order!, telling)) } };
+}

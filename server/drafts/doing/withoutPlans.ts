@@ -1,0 +1,17 @@
+import { note } from '../../planner/days/stayEntries';
+import { say } from '../../planner/words/said';
+import { entriesOf } from '../../trips/hours/dayEntries';
+import { withEntries } from '../requests/hours/fitting';
+import type { Outcome, Work } from '../requests/plan';
+
+/** Nothing on a day but a word on why. */
+export function withoutPlans(
+  { plan, telling, words }: Work,
+  at: number,
+  why: 'nothing_planned' | 'nothing_but_rest' = 'nothing_planned',
+): Outcome {
+  const day = plan.days[at]!;
+  if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
+  const entry = note(say(why));
+  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
+}

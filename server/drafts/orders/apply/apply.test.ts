@@ -1,0 +1,315 @@
+import { clockOf } from '../../../planner/guide/openHours';
+import { plainText } from '../../../planner/words/plainText';
+import { tripWords } from '../../../planner/words/tripWords';
+import { planner } from '../../../testing/plannedTrip';
+import { entriesOf } from '../../../trips/hours/dayEntries';
+import type { StoredDay } from '../../../trips/trips';
+import type { Order, What } from '../order';
+import { placeNames } from '../placeNames';
+import { planSeen } from '../planSeen';
+import { orderTold } from '../told';
+import { apply } from './apply';
+import { carryOut } from './carryOut';
+import { check } from './check';
+
+const { planned, close } = planner();
+afterAll(close);
+
+const lisbon = planned('Lisbon from 2 to 5 May 2027');
+const rome = planned('Rome and Florence, 7 days from 3 May 2027');
+const words = tripWords('en');
+
+/** "3 09:00 Pantheon", "2 13:00 lunch" */
+const linesOf = (days: StoredDay[]): string[] =>
+  days.flatMap((day, at) =>
+    entriesOf(day).flatMap(({ stop, meal, from }) =>
+      from === null ? [] : `${at + 1} ${clockOf(from)} ${stop?.name ?? meal}`,
+    ),
+  );
+
+let row = 1e6;
+const workOn = ({ days, telling }: typeof rome) => ({
+  plan: { days },
+  telling,
+  words,
+  today: '2027-03-01',
+  newRow: () => (row += 1),
+  at: null,
+});
+
+/** What is new or at another hour after some orders, and "-" with what has gone; or why nothing is. */
+function outcomeOf(trip: typeof rome, orders: Order[]): string[] {
+  const done = carryOut(orders, workOn(trip));
+  if ('refused' in done) return [done.refused];
+  const [old, now] = [linesOf(trip.days), linesOf(done.plan.days)];
+  const name = (line: string) => line.replace(/ [\d:]+ /, ' ');
+  return [
+    ...now.filter((line) => !old.includes(line)),
+    ...old.flatMap((line) => (now.some((one) => name(one) === name(line)) ? [] : `-${name(line)}`)),
+  ];
+}
+
+const place = (name: string): What => {
+  const all = [rome, lisbon].flatMap(({ days }) => placeNames(planSeen(days, '2027-03-01')));
+  const found = all.flatMap((names) => names.get(plainText(name)) ?? [])[0]!;
+  return { place: { key: found.key, name } };
+};
+const [dinner, lunch]: [What, What] = [{ meal: 'dinner' }, { meal: 'lunch' }];
+const museum: What = { kind: 'museum' };
+
+const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
+  // Meals
+  [
+    rome,
+    [{ do: 'put', what: [dinner], when: { at: 1200 }, days: [0] }],
+    ['1 20:00 Armando al Pantheon'],
+  ],
+  [rome, [{ do: 'put', what: [dinner], when: { at: 1200 }, days: [6] }], ['7 20:00 dinner']],
+  [
+    rome,
+    [{ do: 'put', what: [dinner], when: { by: 60 }, days: [6] }],
+    ['No dinner is planned on day 7'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [lunch], when: { at: 840, limit: 'latest' }, days: [0] }],
+    ['Your plan is like that already'],
+  ],
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [lunch],
+        when: { beside: { side: 'after', what: place("St Peter's Basilica") } },
+        days: [1],
+      },
+    ],
+    [
+      "2 09:00 St Peter's Basilica",
+      '2 11:30 lunch',
+      '2 12:40 Vatican Museums and Sistine Chapel',
+      "2 16:30 Castel Sant'Angelo",
+    ],
+  ],
+  // Places
+  [
+    rome,
+    [{ do: 'put', what: [place('Pantheon')], when: { edge: 'first' }, days: [2] }],
+    ['3 09:00 Pantheon', '3 09:55 Spanish Steps'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Spanish Steps')], when: { edge: 'first' }, days: [2] }],
+    ['Your plan is like that already'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Spanish Steps')], when: { edge: 'last' }, days: [2] }],
+    ['3 09:00 Pantheon', '3 17:00 Spanish Steps'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Pantheon')], when: { at: 600 }, days: [0] }],
+    [
+      '1 10:00 Pantheon',
+      '1 17:50 Capitoline Museums',
+      '1 19:45 Trevi Fountain',
+      '1 20:20 Armando al Pantheon',
+      '-3 Pantheon',
+    ],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Piazzale Michelangelo')], when: { sun: 'set' }, days: null }],
+    ['6 18:30 dinner', '6 20:20 Piazzale Michelangelo'],
+  ],
+  [
+    lisbon,
+    [{ do: 'put', what: [place('Belém Tower')], days: [1] }],
+    ['Belém Tower is closed on day 2'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Janiculum Terrace')], when: { part: 'evening' }, days: [2] }],
+    ['3 20:55 Janiculum Terrace'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Appian Way')], instead: [place('Borghese Gallery')], days: null }],
+    ['4 13:55 Testaccio', '4 15:15 Appian Way', '-4 Borghese Gallery'],
+  ],
+  [rome, [{ do: 'put', what: [museum], days: [2] }], ['3 10:50 Centrale Montemartini']],
+  [
+    rome,
+    [{ do: 'put', what: [{ kind: 'beach' }], days: null }],
+    ['I found nothing that fits these days while it is open'],
+  ],
+  // Less
+  [
+    rome,
+    [{ do: 'drop', what: [museum], days: [3, 4] }],
+    ['-4 Borghese Gallery', '-5 Uffizi Gallery'],
+  ],
+  [
+    rome,
+    [{ do: 'drop', what: [{ kind: 'museum', count: 1 }], days: [3, 4] }],
+    ['-4 Borghese Gallery'],
+  ],
+  [
+    rome,
+    [{ do: 'drop', what: ['all'], but: [place('Pantheon')], days: [2] }],
+    [
+      '3 12:45 lunch',
+      '-3 Spanish Steps',
+      '-3 Colline Emiliane',
+      '-3 Villa Borghese Gardens and the Pincio',
+      '-3 Piazza Navona',
+    ],
+  ],
+  [rome, [{ do: 'drop', what: [dinner], days: [3] }], ['-4 dinner']],
+  [
+    rome,
+    [{ do: 'drop', what: ['tables', place('Ai Marmi')], days: null }],
+    ['2 19:00 dinner', '-2 Ai Marmi'],
+  ],
+  [rome, [{ do: 'drop', what: [place('Pantheon')], days: [0] }], ['Pantheon is on day 3']],
+  [
+    rome,
+    [{ do: 'free', part: 'afternoon', days: [2] }],
+    ['-3 Villa Borghese Gardens and the Pincio', '-3 Piazza Navona'],
+  ],
+  [rome, [{ do: 'free', after: lunch, days: [6] }], ['-7 Santa Croce']],
+  [
+    rome,
+    [{ do: 'free', from: 840, to: 960, days: [2] }],
+    ['3 16:20 Villa Borghese Gardens and the Pincio', '3 18:15 Piazza Navona'],
+  ],
+  [rome, [{ do: 'ease', like: 'calm', days: [1] }], ["-2 Castel Sant'Angelo"]],
+  [
+    rome,
+    [
+      { do: 'keep', days: [1] },
+      { do: 'ease', like: 'calm', days: null },
+    ],
+    [
+      '-1 Capitoline Museums',
+      '-3 Spanish Steps',
+      '-4 Testaccio',
+      '-5 Ponte Vecchio',
+      '-6 Piazzale Michelangelo',
+      '-7 Santa Croce',
+    ],
+  ],
+  // Tables
+  [
+    rome,
+    [{ do: 'eat', like: 'seafood', days: [3] }],
+    ['I found nothing that fits these days while it is open'],
+  ],
+  [
+    rome,
+    [{ do: 'eat', like: 'pasta', meal: 'dinner', days: [5] }],
+    ['6 19:00 Buca Lapi', '-6 dinner'],
+  ],
+  [
+    rome,
+    [{ do: 'eat', like: 'good', meal: 'dinner', days: [5] }],
+    ['6 19:00 Buca Lapi', '-6 dinner'],
+  ],
+  // Days
+  [
+    rome,
+    [{ do: 'day', begins: 600, days: [1] }],
+    [
+      '2 10:00 Vatican Museums and Sistine Chapel',
+      '2 13:30 lunch',
+      "2 14:40 St Peter's Basilica",
+      "2 16:25 Castel Sant'Angelo",
+    ],
+  ],
+  [rome, [{ do: 'day', ends: 900, days: [3] }], ['4 13:55 Testaccio']],
+  [
+    rome,
+    [{ do: 'day', edge: 'begin', days: [1] }],
+    [
+      '2 10:30 Vatican Museums and Sistine Chapel',
+      '2 14:00 lunch',
+      "2 15:10 St Peter's Basilica",
+      "2 16:55 Castel Sant'Angelo",
+    ],
+  ],
+  [
+    rome,
+    [{ do: 'swap', days: [1, 5] }],
+    ['Days 2 and 6 are in different towns, so they can’t change places'],
+  ],
+  [
+    rome,
+    [{ do: 'swap', what: [place('Pantheon'), place('Colosseum')], days: null }],
+    ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
+  ],
+  [rome, [{ do: 'trip', by: -90, days: null }], ['That date is over']],
+  // All or none
+  [
+    rome,
+    [
+      { do: 'drop', what: [place('Pantheon')], days: null },
+      { do: 'put', what: [place('Uffizi Gallery')], days: [1] },
+    ],
+    ['Uffizi Gallery is in Florence'],
+  ],
+  [
+    rome,
+    [
+      { do: 'drop', what: [place('Pantheon')], days: null },
+      { do: 'put', what: [{ kind: 'garden' }], days: null },
+    ],
+    ['3 09:50 Orange Garden and the Aventine Keyhole', '-3 Pantheon'],
+  ],
+];
+
+test.each(
+  cases.map(
+    ([trip, orders, outcome]) => [orders.map(orderTold).join('; '), trip, orders, outcome] as const,
+  ),
+)('%s', (_told, trip, orders, outcome) =>
+  expect(outcomeOf(trip, orders)).toEqual(outcome.map((line) => expect.stringContaining(line))),
+);
+
+test.each<[order: Order, done: Order, objection: string]>([
+  [
+    { do: 'put', what: [dinner], when: { at: 1200 }, days: [0] },
+    { do: 'put', what: [dinner], when: { at: 1230 }, days: [0] },
+    'I can’t make that work the way you’d like',
+  ],
+  [
+    { do: 'put', what: [dinner], when: { at: 1200 }, days: [0] },
+    { do: 'put', what: [dinner], when: { at: 1200 }, days: [0, 1] },
+    'That would also change day 2',
+  ],
+  [
+    { do: 'drop', what: [place('Pantheon')], days: null },
+    { do: 'drop', what: [place('Pantheon'), place('Spanish Steps')], days: null },
+    'That leaves no time for Spanish Steps',
+  ],
+  [
+    { do: 'put', what: [place('Pantheon')], days: [0] },
+    { do: 'drop', what: [place('Pantheon')], days: null },
+    'That leaves no time for Pantheon',
+  ],
+  [
+    { do: 'free', part: 'afternoon', days: [2] },
+    { do: 'drop', what: [place('Piazza Navona')], days: null },
+    'I can’t make that work the way you’d like',
+  ],
+])(
+  'what has become of a plan is compared with the order, whoever has changed it: %#',
+  (order, done, why) => {
+    const work = workOn(rome);
+    const outcome = apply(done, work);
+    const after = 'plan' in outcome ? outcome.plan : work.plan;
+    expect(check(order, work.plan, after, work)).toContain(why);
+    expect(check(done, work.plan, after, work)).toBeNull();
+  },
+);

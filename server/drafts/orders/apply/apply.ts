@@ -1,0 +1,75 @@
+import { addDays } from '../../../planner/guide/calendar';
+import { beginOn } from '../../doing/beginOn';
+import { exchangeDays } from '../../doing/exchangeDays';
+import { whyFlights } from '../../doing/flights';
+import { turnStops } from '../../doing/turnStops';
+import { isOver, type Outcome, type Work } from '../../requests/plan';
+import type { Order, Refused } from '../order';
+import { day } from './day';
+import { drop } from './drop';
+import { ease } from './ease';
+import { eat } from './eat';
+import { foundOn } from './found';
+import { free } from './free';
+import { put } from './put';
+import { refusedFor } from './working';
+
+const reasons = {
+  towns: 'towns_fixed',
+  length: 'length_fixed',
+  hotel: 'nights_elsewhere',
+  breakfast: 'no_breakfast',
+  duration: 'duration_stays',
+} as const satisfies Partial<Record<Refused, string>>;
+
+type Own<Does extends Order['do']> = (order: Extract<Order, { do: Does }>, work: Work) => Outcome;
+
+const swap: Own<'swap'> = ({ what, days }, work) => {
+  if (!what) {
+    const [one, other, more] = days ?? [];
+    return one === undefined || other === undefined || more !== undefined
+      ? refusedFor(work, 'which_days')
+      : exchangeDays(work, one, other);
+  }
+  const isCounted = what.some(
+    (one) => typeof one === 'object' && 'kind' in one && one.kind === 'stop',
+  );
+  if (isCounted && !days) return refusedFor(work, 'which_day');
+  const found = what.flatMap((one) => foundOn(work.plan, one, days));
+  const [one, other, more] = found.flatMap(({ entry: { stop }, at }) => (stop ? { stop, at } : []));
+  return one && other && !more ? turnStops(work, one, other) : refusedFor(work, 'which_stop');
+};
+
+const trip: Own<'trip'> = ({ by, begins }, work) => {
+  const first = work.plan.fromDate ?? work.plan.days[0]?.record.date;
+  const from = begins ?? (first && by !== undefined ? addDays(first, by) : null);
+  return from ? beginOn(work, from) : refusedFor(work, 'no_dates_yet');
+};
+
+/** One function carries out each order. None of them sees what was said. */
+const doing: { [Does in Order['do']]: Own<Does> } = {
+  put,
+  drop,
+  swap,
+  eat,
+  free,
+  day,
+  ease,
+  trip,
+  keep: (_order, { plan }) => ({ plan }),
+  // Only who has the plan of before can go back to it.
+  undo: (_order, work) => refusedFor(work, 'nothing_undone'),
+  refuse: ({ why }, work) =>
+    why === 'flights' ? whyFlights(work) : refusedFor(work, reasons[why]),
+};
+
+/** A plan with an order carried out, or why that can't be. */
+export function apply(order: Order, work: Work): Outcome {
+  const { plan, telling } = work;
+  const count = plan.days.length;
+  if (order.days?.some((at) => !plan.days[at])) return refusedFor(work, 'no_such_day', { count });
+  const past = order.days?.find((at) => isOver(plan.days[at]!, telling));
+  if (past !== undefined && order.do !== 'keep' && order.do !== 'swap')
+    return refusedFor(work, 'day_over', { day: past + 1 });
+  return (doing[order.do] as Own<Order['do']>)(order as never, work);
+}

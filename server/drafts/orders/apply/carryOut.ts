@@ -1,0 +1,83 @@
+import { isDone } from '../../doing/isDone';
+import { visitsOf, type Outcome, type Plan, type Work } from '../../requests/plan';
+import type { Order } from '../order';
+import { apply } from './apply';
+import { check } from './check';
+import { standingOf } from './found';
+
+/** What has left a plan, so that nobody is offered it again. */
+const goneFrom = (before: Plan, after: Plan): string[] => {
+  const kept = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  return before.days
+    .flatMap(visitsOf)
+    .flatMap(({ stop_key: key }) => (key && !kept.includes(key) ? key : []));
+};
+
+/** The days of which a message says that they stay as they are. */
+const keptBy = (orders: Order[]) =>
+  orders.flatMap((order) =>
+    order.do === 'keep' && !order.what && !order.part ? (order.days ?? []) : [],
+  );
+
+/** "Skip the castle and see the tower instead", which stands in the plan already */
+const isThere = (order: Order, plan: Plan) =>
+  order.do === 'put' &&
+  !order.days &&
+  !order.when &&
+  !order.instead &&
+  order.what.every(
+    (what) => typeof what === 'object' && 'place' in what && standingOf(plan, what.place),
+  );
+
+/** The only day from which something has been taken, from 0: what is put next takes its place. */
+function dayEmptied(before: Plan, after: Plan): number | null {
+  const days = after.days.flatMap((day, at) =>
+    visitsOf(day).length < visitsOf(before.days[at]!).length ? [at] : [],
+  );
+  return days.length === 1 ? days[0]! : null;
+}
+
+/** "Skip the castle and add a garden": in the room that the castle leaves, or else wherever there is some. */
+function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
+  const isPut = order.do === 'put' && !order.days && !order.when && !order.instead;
+  const isNew =
+    isPut &&
+    order.what.every(
+      (what) =>
+        typeof what === 'object' &&
+        ('place' in what ? !standingOf(work.plan, what.place) : 'kind' in what && !what.nth),
+    );
+  if (!isNew || emptied === null) return apply(order, work);
+  const there = apply({ ...order, days: [emptied] }, { ...work, hasRoom: true });
+  return 'plan' in there ? there : apply(order, work);
+}
+
+/** The order that couldn't be carried out, and why; or the plan after all of them. */
+type Carried = { plan: Plan; told: string[] } | { refused: string; order?: Order };
+
+/** All orders one after another, or none of them. What is so already needs nothing. */
+export function carryOut(orders: Order[], work: Work): Carried {
+  const kept = keptBy(orders);
+  let { plan } = work;
+  const told: string[] = [];
+  let same: { refused: string } | null = null;
+  let emptied: number | null = null;
+  const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
+  for (const order of orders) {
+    if (isMore && isThere(order, plan)) continue;
+    const before = plan;
+    const now = { ...work, plan, at: null, daysBefore: { named: null, kept } };
+    const outcome = applyAfter(order, emptied, now);
+    if ('refused' in outcome) {
+      if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
+      same = outcome;
+      continue;
+    }
+    const refused = outcome.plan === before ? null : check(order, before, outcome.plan, work);
+    if (refused !== null) return { refused, order };
+    told.push(...(outcome.told ?? []));
+    plan = { ...outcome.plan, gone: [...(before.gone ?? []), ...goneFrom(before, outcome.plan)] };
+    emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;
+  }
+  return plan === work.plan && same ? same : { plan, told };
+}

@@ -1,0 +1,146 @@
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { EVENING } from '../../doing/askedDays';
+import { hours } from '../../doing/freeHours';
+import { isSameDay } from '../../draftDays';
+import { mealOf } from '../../requests/hours/arrange';
+import { visitsOf, type Plan, type Work } from '../../requests/plan';
+import type { Meal, Order, What } from '../order';
+import { goneBy } from './drop';
+import { foundOn, nameOf } from './found';
+import { timedOn, isPut } from './isPut';
+
+const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
+const isDayOut = (plan: Plan, at: number) =>
+  visitsOf(plan.days[at]!).some((stop) => knownPlace(stop)?.type === 'day_trip');
+const isNamed = (what: What) =>
+  typeof what === 'object' && ('place' in what || !!('nth' in what && what.nth));
+
+/** Whether an order may change a day: it names it, or what it names stands there before or after. */
+function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean {
+  if (order.do === 'trip') return true;
+  if (order.do === 'keep' || order.do === 'refuse') return false;
+  const what = 'what' in order ? (order.what ?? []) : [];
+  const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
+  const stands = [...what, ...also].some(
+    (one) =>
+      isNamed(one) &&
+      [before, after].some((plan) => foundOn(plan, one, null).some((own) => own.at === at)),
+  );
+  if (stands || order.days?.includes(at)) return true;
+  // A day out of town takes its day, and what stood there finds others.
+  const isTrip = what.some((one) =>
+    foundOn(after, one, order.days).some((own) => isDayOut(after, own.at)),
+  );
+  return isTrip || (!order.days && !(what.length && what.every(isNamed)));
+}
+
+/** Stops that are no longer in the plan, though nothing in the order is about them. */
+function lostBy(order: Order, before: Plan, after: Plan): string[] {
+  if (order.do === 'trip') return [];
+  const left = after.days.flatMap(visitsOf);
+  const gone = before.days.flatMap((day, at) =>
+    entriesOf(day)
+      .filter(({ stop }) => stop && !left.some((one) => rowOf(one) === rowOf(stop)))
+      .filter(({ stop }) => !left.some((one) => one.stop_key && one.stop_key === stop!.stop_key))
+      .map((entry) => ({ entry, at })),
+  );
+  const meant =
+    order.do === 'drop'
+      ? goneBy(order, before)
+      : order.do === 'put' || order.do === 'eat'
+        ? (order.instead ?? []).flatMap((one) => foundOn(before, one, null))
+        : [];
+  const isOpen = order.do === 'free' || order.do === 'day' || order.do === 'ease';
+  const isMeant = ({ entry, at }: (typeof gone)[number]) =>
+    isOpen ||
+    meant.some((one) => isSame(one.entry, entry)) ||
+    // Another table, or wherever one likes: the meal is still there.
+    (isTable(entry) &&
+      order.do !== 'drop' &&
+      timedOn(after, at).some((one) => mealOf(one) === entry.meal));
+  return gone.filter((one) => !isMeant(one)).map(nameOf);
+}
+
+/** Meals that a day has no longer, though the order is about something else. */
+function mealsLost(order: Order, before: Plan, after: Plan): Meal[] {
+  if (order.do !== 'put' && order.do !== 'eat' && !(order.do === 'swap' && order.what)) return [];
+  const named = [
+    ...('what' in order ? (order.what ?? []) : []),
+    ...('instead' in order ? (order.instead ?? []) : []),
+  ];
+  const moved = named.flatMap((one) => foundOn(before, one, null));
+  return before.days.flatMap((day, at) =>
+    isSameDay(day, after.days[at]!) || isDayOut(after, at)
+      ? []
+      : timedOn(before, at).flatMap((entry) => {
+          const meal = mealOf(entry);
+          const isMoved = moved.some((one) => isSame(one.entry, entry));
+          const isHad = timedOn(after, at).some((one) => mealOf(one) === meal);
+          return meal && !isMoved && !isHad ? meal : [];
+        }),
+  );
+}
+
+/** Whether all that an order says has come true. */
+function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean {
+  const each = (days: number[] | null, isSo: (at: number) => boolean) =>
+    (
+      days ?? [...after.days.keys()].filter((at) => !isSameDay(before.days[at]!, after.days[at]!))
+    ).every(isSo);
+  switch (order.do) {
+    case 'put':
+      return isPut(order, before, after, month);
+    case 'drop':
+      return goneBy(order, before).every(
+        ({ entry, at }) =>
+          !entriesOf(after.days[at]!).some(
+            (one) => isSame(one, entry) && (one.stop || !entry.stop),
+          ),
+      );
+    case 'swap':
+      return (
+        !!order.what || each(order.days, (at) => !isSameDay(before.days[at]!, after.days[at]!))
+      );
+    case 'free': {
+      if (order.minutes !== undefined || order.after) return true;
+      const [first, last] = order.part ? hours[order.part] : [0, Infinity];
+      const [from, to] = [order.from ?? first, order.to ?? last];
+      const isInWay = (entry: DayEntry) =>
+        !!entry.stop && !isTable(entry) && entry.from! >= from && entry.from! < to;
+      return each(order.days, (at) => !timedOn(after, at).some(isInWay));
+    }
+    case 'day':
+      return each(order.days, (at) =>
+        timedOn(after, at).every(
+          (one) =>
+            (order.begins === undefined || one.from! >= order.begins) &&
+            (order.ends === undefined ||
+              one.to! <= order.ends ||
+              (order.ends < EVENING && mealOf(one) === 'dinner')),
+        ),
+      );
+    default:
+      return true;
+  }
+}
+
+/**
+ * Whether an order has done what it says and nothing else, whatever has carried it out; else why the plan
+ * stays as it was.
+ */
+export function check(
+  order: Order,
+  before: Plan,
+  after: Plan,
+  { words, telling }: Pick<Work, 'words' | 'telling'>,
+): string | null {
+  const beyond = after.days.findIndex(
+    (day, at) => !isSameDay(before.days[at]!, day) && !mayChange(order, before, after, at),
+  );
+  if (beyond >= 0) return words.say('would_change_day', { day: beyond + 1 });
+  const meals = mealsLost(order, before, after).map((meal) => words.say(`meal_${meal}`, {}));
+  const lost = [...lostBy(order, before, after), ...meals];
+  if (lost.length) return words.say('would_lose', { places: words.list(lost) });
+  return isTrue(order, before, after, telling.month) ? null : words.say('not_as_asked', {});
+}

@@ -1,0 +1,83 @@
+import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
+import { onEachDay } from '../../doing/eachDay';
+import { hours, withoutMeal } from '../../doing/freeHours';
+import { isBehind } from '../../requests/hours/behind';
+import { withEntries } from '../../requests/hours/fitting';
+import { without } from '../../requests/hours/squeeze';
+import { daysAt, type Outcome, type Plan, type Work } from '../../requests/plan';
+import type { Order, What } from '../order';
+import { foundOn, isVisited, standingOf, type Found } from './found';
+import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
+
+type Drop = Extract<Order, { do: 'drop' }>;
+
+/** "We don't want to eat at that restaurant" is about one table. */
+const namedIn = (what: What[]) => (what.length > 1 ? what.filter((one) => one !== 'tables') : what);
+
+/** What an order takes out of a plan, but for what is booked and isn't called by its name. */
+export function goneBy({ what, but = [], part, days }: Drop, plan: Plan): Found[] {
+  const kept = but.flatMap((one) => foundOn(plan, one, days));
+  const [from, to] = part ? hours[part] : [0, Infinity];
+  const isThen = ({ entry }: Found) =>
+    !part || (entry.from !== null && entry.from >= from && entry.from < to);
+  return namedIn(what)
+    .flatMap((one) => {
+      const isNamed = typeof one === 'object' && 'place' in one;
+      return foundOn(plan, one, days).filter(({ entry }) => isNamed || !entry.stop?.booking);
+    })
+    .filter((one) => isThen(one) && !kept.some(({ entry }) => isSame(entry, one.entry)));
+}
+
+/** Why nothing can go: it isn't there, or on another day. */
+function whyNone({ what, but, days }: Drop, work: Work): Outcome | null {
+  for (const one of [...what, ...(but ?? [])]) {
+    if (typeof one !== 'object' || !('place' in one)) continue;
+    const { name } = one.place;
+    const own = standingOf(work.plan, one.place, days);
+    if (isVisited(work.plan, one.place) || (own && isBehind(own, work.plan, work.telling)))
+      return refusedFor(work, 'place_behind', { place: name });
+    if (!own) return refusedFor(work, 'not_in_plan', { place: name });
+    if (days && !days.includes(own.at))
+      return refusedFor(work, 'stands_on', { place: name, day: own.at + 1 });
+  }
+  return null;
+}
+
+/** Takes something out of the plan. One eats all the same, unless it is a meal that goes. */
+export function drop(order: Drop, work: Work): Outcome {
+  const { but, days } = order;
+  const what = namedIn(order.what);
+  const isCounted = what.some(
+    (one) => typeof one === 'object' && 'kind' in one && one.kind === 'stop',
+  );
+  if (((what.includes('all') && but) || isCounted) && !days) return refusedFor(work, 'which_day');
+  const none = whyNone(order, work);
+  if (none) return none;
+  const meals = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
+  const others = what.filter((one) => typeof one !== 'object' || !('meal' in one));
+  const on = daysOr(work, days);
+  if (meals.length && !on) return refusedFor(work, 'which_day');
+  const gone = goneBy({ ...order, what: others }, work.plan);
+  if (others.some((one) => typeof one === 'object' && 'nth' in one) && !gone.length)
+    return refusedFor(work, 'which_stop');
+  return inTurn(work, [
+    ...meals.map(
+      (meal) => (now: Work) => onEach(now, on ?? [], (own, at) => withoutMeal(own, at, meal)),
+    ),
+    ...(others.length
+      ? [
+          (now: Work) =>
+            onEachDay(
+              onDays(now, days ?? daysAt(now)),
+              (day, at) => {
+                const own = gone.flatMap((one) => (one.at === at ? [one.entry] : []));
+                return own.length
+                  ? withEntries(day, without(entriesOf(day), own), now.telling)
+                  : null;
+              },
+              'nothing_changed',
+            ),
+        ]
+      : []),
+  ]);
+}

@@ -1,0 +1,30 @@
+import { oneMore } from '../../doing/askedDays';
+import { withFewer, withoutLongWays } from '../../doing/calmer';
+import { withCheaperStops } from '../../doing/cheaperStops';
+import { hours } from '../../doing/freeHours';
+import { underRoofs } from '../../doing/underRoofs';
+import { daysAt, type Outcome, type Work } from '../../requests/plan';
+import type { Order } from '../order';
+import { daysOr, onDays, onEach, refusedFor } from './working';
+
+/** Days of another kind, without a word on what shall go or come. */
+export function ease({ like, part, days }: Extract<Order, { do: 'ease' }>, work: Work): Outcome {
+  const own = onDays(work, days);
+  const then = part && hours[part];
+  switch (like) {
+    case 'calm':
+      return withFewer(part ? onDays(work, daysOr(work, days)) : own, then);
+    case 'walk':
+      return withoutLongWays(own);
+    case 'cheap':
+      return withCheaperStops(own);
+    case 'full':
+      return onEach(work, daysAt(own), (now) => oneMore(now));
+    case 'indoors': {
+      const on = daysOr(work, days);
+      return on
+        ? onEach(work, on, (now, at) => underRoofs(now, at, then))
+        : refusedFor(work, 'which_day');
+    }
+  }
+}

@@ -1,0 +1,105 @@
+import { placeById } from '../../../planner/guide/places';
+import type { Sight } from '../../../planner/guide/places.types';
+import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { isCafe } from '../../doing/coffee';
+import { mealOf } from '../../requests/hours/arrange';
+import { worthOf } from '../../requests/hours/fitting';
+import { visitsOf, type Plan, type Standing } from '../../requests/plan';
+import { kindsOf, orElse } from '../kindsOf';
+import type { Days, Place, What } from '../order';
+
+/** An entry of the plan, and its day from 0. */
+export interface Found {
+  entry: DayEntry;
+  at: number;
+}
+
+/** What the guide tags, and has no kind for. */
+const tags: Record<string, string> = { family: 'family_friendly', shopping: 'shopping' };
+
+export const isOfKind =
+  (kind: string) =>
+  (sight: Sight): boolean =>
+    kindsOf(sight.name, sight.kind).includes(kind) || sight.tags.includes(tags[kind] ?? kind);
+
+/** Many a temple or palace is seen for its garden. */
+const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
+
+/** What can be offered to who asks for something of a kind. */
+export const suitsKind = (kind: string) => (sight: Sight) =>
+  kind === 'stop' || isOfKind(kind)(sight) || (kind === 'garden' && hasGarden(sight));
+
+const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
+
+function isCalled({ stop }: DayEntry, kind: string): boolean {
+  const found = stop && knownPlace(stop);
+  if (kind === 'cafe') return found?.type === 'restaurant' && isCafe(found.place);
+  if (found?.type === 'sight' || found?.type === 'day_trip') return isOfKind(kind)(found.place);
+  return !!stop && found?.type !== 'restaurant' && kindsOf(stop.name ?? '').includes(kind);
+}
+
+const isPlace = ({ stop }: DayEntry, { key, name }: Place) =>
+  !!stop && (key ? stop.stop_key === key : stop.name === name);
+
+/** "The second museum", "two museums": those that would be missed the least. */
+function picked(all: Found[], what: Extract<What, { kind: string }>): Found[] {
+  const { kind, nth, count } = what;
+  if (nth) {
+    // Nobody calls lunch the last stop.
+    const own =
+      kind === 'stop' && Math.abs(nth) === 1 ? all.filter((one) => !isTable(one.entry)) : all;
+    return own.slice(nth > 0 ? nth - 1 : nth).slice(0, 1);
+  }
+  const byWorth = (one: Found, other: Found) =>
+    worthOf(one.entry.stop!) - worthOf(other.entry.stop!);
+  return count ? [...all].sort(byWorth).slice(0, count) : all;
+}
+
+/** All that is meant on these days of a plan, or anywhere in it. */
+export function foundOn({ days }: Plan, what: What, on: Days): Found[] {
+  const all = days.flatMap((day, at) =>
+    !on || on.includes(at) ? entriesOf(day).map((entry) => ({ entry, at })) : [],
+  );
+  if (what === 'all') return all.filter(({ entry }) => entry.stop);
+  if (what === 'tables') return all.filter(({ entry }) => isTable(entry));
+  if ('place' in what) return all.filter(({ entry }) => isPlace(entry, what.place));
+  if ('meal' in what) return all.filter(({ entry }) => mealOf(entry) === what.meal);
+  const { kind } = what;
+  if (kind === 'stop')
+    return picked(
+      all.filter(({ entry }) => entry.stop),
+      what,
+    );
+  const exact = all.filter(({ entry }) => isCalled(entry, kind));
+  const other = orElse(kind);
+  return picked(
+    exact.length || !other ? exact : all.filter(({ entry }) => isCalled(entry, other)),
+    what,
+  );
+}
+
+/** Where a place stands in the plan: on these days, if it is there. */
+export function standingOf({ days }: Plan, place: Place, on: Days = null): Standing | null {
+  const all = days.flatMap((day, at) =>
+    visitsOf(day).flatMap((stop) =>
+      (place.key ? stop.stop_key === place.key : stop.name === place.name) ? [{ stop, at }] : [],
+    ),
+  );
+  return all.find(({ at }) => on?.includes(at)) ?? all[0] ?? null;
+}
+
+/** Whether the traveller has been there, or is there. */
+export const isVisited = ({ begun = [] }: Plan, { key, name }: Place): boolean =>
+  begun.some(({ stop }) => (key ? stop.stop_key === key : stop.name === name));
+
+/** A place as the guide has it. */
+export function guidePlace({ key }: Place): FoundPlace | null {
+  const found = placeById(Number(key.replace('d:', '')));
+  const isKnown = found && !['town', 'city', 'airport', 'station'].includes(found.type);
+  return isKnown ? (found as FoundPlace) : null;
+}
+
+/** What a traveller calls it. */
+export const nameOf = ({ entry: { stop } }: Found) => stop?.name ?? '';

@@ -1,0 +1,32 @@
+import { freeBetween, freeFor } from '../../doing/askedDays';
+import { cleared, hours, withPartFree } from '../../doing/freeHours';
+import { beginLater } from '../../doing/laterStart';
+import { withoutPlans } from '../../doing/withoutPlans';
+import type { Outcome, Work } from '../../requests/plan';
+import type { Order } from '../order';
+import { foundOn } from './found';
+import { daysOr, onDays, onEach, refusedFor } from './working';
+
+type Free = Extract<Order, { do: 'free' }>;
+
+function freeOn(order: Free, work: Work, at: number): Outcome {
+  const { part, minutes, from, to, after } = order;
+  const own = onDays(work, [at]);
+  if (minutes !== undefined) return freeFor(minutes, part ?? 'afternoon')(own);
+  if (from !== undefined && to !== undefined) return freeBetween(from, to)(own);
+  if (from !== undefined) return cleared(work, at, (entry) => entry.to! > from, false);
+  if (to !== undefined) return beginLater(own, to);
+  if (after) {
+    const ends = foundOn(work.plan, after, [at]).flatMap(({ entry }) => entry.to ?? []);
+    return ends.length
+      ? cleared(work, at, (entry) => entry.from! >= Math.max(...ends), false)
+      : refusedFor(work, 'which_stop');
+  }
+  return part ? withPartFree(work, at, hours[part]) : withoutPlans(work, at);
+}
+
+/** Time without plans: a day, a part of it, or some hours. */
+export function free(order: Free, work: Work): Outcome {
+  const on = daysOr(work, order.days);
+  return on ? onEach(work, on, (now, at) => freeOn(order, now, at)) : refusedFor(work, 'which_day');
+}

@@ -1,0 +1,63 @@
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { nothingMore, withSight } from '../../doing/moreOf';
+import { movePlace, withoutStop } from '../../doing/movePlace';
+import { takeItsPlace } from '../../doing/takeItsPlace';
+import { isBehind } from '../../requests/hours/behind';
+import { withTableFor } from '../../requests/hours/mealTables';
+import type { Outcome, Standing, Work } from '../../requests/plan';
+import type { Days, What } from '../order';
+import { foundOn, guidePlace, suitsKind, standingOf, type Found } from './found';
+import { putKind } from './putKind';
+import { refusedFor } from './working';
+
+/** What shall make room: on the days that are named, or wherever the only one stands. */
+function oldIn(work: Work, what: What, days: Days): Found | Outcome {
+  const here = foundOn(work.plan, what, days);
+  const [one, more] = here.length ? here : foundOn(work.plan, what, null);
+  if (!one && typeof what === 'object' && 'place' in what)
+    return refusedFor(work, 'not_in_plan', { place: what.place.name });
+  return one && !more ? one : refusedFor(work, 'which_stop');
+}
+
+/** "A garden instead of the museum": on its day, and in the room that it leaves. */
+export function putInstead(work: Work, what: What, old: What, days: Days): Outcome {
+  const isGone =
+    typeof old === 'object' && 'place' in old && !!work.plan.gone?.includes(old.place.key);
+  // "Drop the museum on Monday and make it a garden"
+  if (isGone && days && typeof what === 'object' && 'kind' in what)
+    return putKind({ ...work, hasRoom: true }, what.kind, days);
+  const found = oldIn(work, old, days);
+  if (!('entry' in found)) return found;
+  const { plan, telling, words } = work;
+  const { entry, at } = found;
+  const { stop } = entry;
+  if (what === 'tables' || (typeof what === 'object' && 'meal' in what)) {
+    const fed = withTableFor(work, plan.days[at]!, entry);
+    return fed
+      ? { plan: { ...plan, days: plan.days.with(at, fed) } }
+      : refusedFor(work, 'nothing_fits');
+  }
+  if (!stop || what === 'all') return refusedFor(work, 'which_stop');
+  const gone: Standing = { stop, at };
+  if (isBehind(gone, plan, telling))
+    return refusedFor(work, 'place_behind', { place: stop.name ?? '' });
+  const daysLeft = withoutStop(plan, gone, work);
+  const left = {
+    ...work,
+    at,
+    plan: { ...plan, days: daysLeft, gone: [...(plan.gone ?? []), stop.stop_key ?? ''] },
+  };
+  if ('place' in what) {
+    const own = standingOf(plan, what.place);
+    if (own) return own.at === at ? { plan: left.plan } : movePlace(left, own, at);
+    const next = guidePlace(what.place);
+    return next ? takeItsPlace(work, gone, next) : refusedFor(work, 'unknown_stop');
+  }
+  if ('meal' in what) return refusedFor(work, 'which_stop');
+  const isWanted = suitsKind(what.kind);
+  const isNight = knownPlace(stop)?.type === 'sight' && what.kind === 'bar';
+  const day = withSight(left, daysLeft[at]!, isWanted, { isNight, hasRoom: true });
+  return day
+    ? { plan: { ...left.plan, days: daysLeft.with(at, day) } }
+    : { refused: words.say(nothingMore({ ...left, at }, isWanted), {}) };
+}

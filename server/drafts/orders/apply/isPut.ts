@@ -1,0 +1,95 @@
+import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
+import { hours } from '../../doing/freeHours';
+import { isSameDay } from '../../draftDays';
+import { mealOf } from '../../requests/hours/arrange';
+import type { Plan } from '../../requests/plan';
+import { sightOf } from '../../requests/words/sightsMeant';
+import type { Order, What } from '../order';
+import { foundOn, standingOf, suitsKind } from './found';
+import { sunHours } from './setTime';
+
+export const timedOn = ({ days }: Plan, at: number) =>
+  entriesOf(days[at]!).filter(({ from }) => from !== null);
+type Put = Extract<Order, { do: 'put' }>;
+
+/** Whether an entry stands when it shall. */
+function isThen(
+  entry: DayEntry,
+  at: number,
+  { when = {} }: Put,
+  after: Plan,
+  month: number,
+): boolean {
+  const { from } = entry;
+  const { at: hour, limit, part, sun, edge, beside } = when;
+  if (from === null) return !hour;
+  if (hour !== undefined)
+    return limit === 'latest' ? from <= hour : limit === 'earliest' ? from >= hour : from === hour;
+  const light = sun && sunHours(after, at, sun, month);
+  if (light) return from >= light[0] && from <= light[1];
+  if (part) {
+    // What begins late in the afternoon may last into the evening.
+    const [begins, ends] = hours[part];
+    return from < ends && (part === 'evening' ? from >= begins - 60 : from >= begins);
+  }
+  const all = timedOn(after, at);
+  if (edge === 'first') return isSame(all[0]!, entry);
+  if (edge === 'last')
+    return isSame(
+      all.findLast((one) => !mealOf(one) || isSame(one, entry))!,
+      entry,
+    );
+  if (!beside) return true;
+  const others = foundOn(after, beside.what, [at]).filter((one) => one.entry.from !== null);
+  return others.some((one) =>
+    beside.side === 'before' ? from < one.entry.from! : from > one.entry.from!,
+  );
+}
+
+/** Whether something of a kind is new to these days, or has another hour. */
+function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: number): boolean {
+  const old = before.days.flatMap(entriesOf);
+  return after.days.some((day, at) =>
+    entriesOf(day).some((entry) => {
+      const sight = sightOf(entry);
+      const isNew = !old.some((one) => isUnmoved(one, entry));
+      const isWanted = !!sight && isNew && suitsKind(kind)(sight);
+      return (
+        isWanted &&
+        (!order.days || order.days.includes(at)) &&
+        isThen(entry, at, order, after, month)
+      );
+    }),
+  );
+}
+
+/** Whether a meal is when it shall be, on each day that is named or has changed. */
+function isMealPut(what: What, order: Put, before: Plan, after: Plan, month: number): boolean {
+  const { when = {}, near } = order;
+  if (when.by !== undefined || when.beside || near) return true;
+  const own = foundOn(after, what, order.days);
+  const changed = own.flatMap(({ at }) => (isSameDay(before.days[at]!, after.days[at]!) ? [] : at));
+  return (order.days ?? changed).every((at) =>
+    own.some((one) => one.at === at && isThen(one.entry, at, order, after, month)),
+  );
+}
+
+/** Whether all that shall be there is, at its time, and what makes room for it isn't. */
+export function isPut(order: Put, before: Plan, after: Plan, month: number): boolean {
+  const isGone = (order.instead ?? []).every(
+    (one) => typeof one !== 'object' || !('place' in one) || !standingOf(after, one.place),
+  );
+  return (
+    isGone &&
+    order.what.every((what) => {
+      if (typeof what === 'string') return true;
+      if ('meal' in what) return isMealPut(what, order, before, after, month);
+      if ('place' in what)
+        return foundOn(after, what, order.days).some(({ entry, at }) =>
+          isThen(entry, at, order, after, month),
+        );
+      const isAny = what.nth || what.kind === 'stop' || what.kind === 'cafe';
+      return !!isAny || isKindPut(what.kind, order, before, after, month);
+    })
+  );
+}

@@ -1,0 +1,80 @@
+import type { Position } from '../../../planner/guide/distance';
+import { spotOf } from '../../../trips/hours/stopEntries';
+import { onEachDay } from '../../doing/eachDay';
+import { withTable } from '../../doing/moreFood';
+import { moveAll } from '../../doing/otherHour';
+import type { Outcome, Work } from '../../requests/plan';
+import type { Order, What } from '../order';
+import { drop } from './drop';
+import { foundOn } from './found';
+import { putInstead } from './instead';
+import { putKind } from './putKind';
+import { eatNear, putMeal } from './putMeal';
+import { putPlace } from './putPlace';
+import { setTime } from './setTime';
+import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
+
+type Put = Extract<Order, { do: 'put' }>;
+
+function spotNear(
+  { plan }: Work,
+  near: What | 'hotel' | undefined,
+  [at = 0]: number[],
+): Position | null {
+  if (near !== 'hotel') {
+    const stop = near && foundOn(plan, near, null)[0]?.entry.stop;
+    return stop ? spotOf(stop) : null;
+  }
+  const bed = plan.days[at]!.record.location_for_sleep;
+  return bed && typeof bed === 'object' && bed.latitude != null
+    ? { lat: Number(bed.latitude), lng: Number(bed.longitude) }
+    : null;
+}
+
+function putOne(work: Work, what: What, order: Put): Outcome {
+  const { days, when, near } = order;
+  if (what === 'all') {
+    const on = daysOr(work, days);
+    if (when?.by === undefined) return refusedFor(work, 'which_stop');
+    return on
+      ? onEach(work, on, (now, at) => moveAll(now, at, when.by!))
+      : refusedFor(work, 'which_day');
+  }
+  if (what === 'tables')
+    return onEachDay(
+      onDays(work, days),
+      (day, _at, now) => withTable(now, day, null),
+      'nothing_fits',
+    );
+  if ('place' in what) return putPlace(work, what.place, days, when);
+  if ('meal' in what)
+    return near && near !== 'hotel'
+      ? eatNear(work, what.meal, near, days)
+      : putMeal(work, what.meal, days, when);
+  const [own] = what.nth ? foundOn(work.plan, what, days) : [];
+  if (own?.entry.stop && when) return setTime(work, { stop: own.entry.stop, at: own.at }, when);
+  if (what.nth) return refusedFor(work, 'which_stop');
+  const spot = spotNear(work, near, days ?? []);
+  return near && !spot
+    ? refusedFor(work, 'which_stop')
+    : putKind(work, what.kind, days, when, spot);
+}
+
+/** Something new, or something of the plan on another day or at another time. */
+export function put(order: Put, work: Work): Outcome {
+  const { what, instead = [], days, when } = order;
+  const [old, ...others] = instead;
+  if (!old)
+    return inTurn(
+      work,
+      what.map((one) => (now) => putOne(now, one, order)),
+    );
+  const [next, ...more] = what;
+  if (!next) return refusedFor(work, 'which_stop');
+  return inTurn(work, [
+    ...(others.length ? [(now: Work) => drop({ do: 'drop', what: others, days }, now)] : []),
+    (now) => putInstead(now, next, old, days),
+    ...more.map((one) => (now: Work) => putOne(now, one, order)),
+    ...(when ? [(now: Work) => putOne(now, next, order)] : []),
+  ]);
+}

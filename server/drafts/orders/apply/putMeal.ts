@@ -1,0 +1,85 @@
+import { kilometres } from '../../../planner/guide/distance';
+import type { Restaurant } from '../../../planner/guide/places.types';
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { spotOf } from '../../../trips/hours/stopEntries';
+import { onEachDay } from '../../doing/eachDay';
+import { eatenBy } from '../../doing/eatenBy';
+import { atOtherHour } from '../../doing/otherHour';
+import { putInOrder } from '../../doing/putInOrder';
+import { mealOf } from '../../requests/hours/arrange';
+import { withTableFor } from '../../requests/hours/mealTables';
+import { withNewMeal } from '../../requests/hours/newMeal';
+import { daysAt, type Outcome, type Work } from '../../requests/plan';
+import type { Days, Meal, What, When } from '../order';
+import { foundOn, guidePlace } from './found';
+import { daysOr, onDays, onEach, refusedFor } from './working';
+
+/** When people eat who don't say. */
+const usual = { lunch: 780, dinner: 1170 };
+/** In kilometres. */
+const NEAR = 1;
+
+const hasMeal = (work: Work, at: number, meal: Meal) =>
+  entriesOf(work.plan.days[at]!).some((one) => mealOf(one) === meal);
+
+/** Lunch on the way to the castle. */
+export function eatNear(work: Work, meal: Meal, near: What, days: Days): Outcome {
+  const here = foundOn(work.plan, near, days);
+  const [place] = here.length ? here : foundOn(work.plan, near, null);
+  const known = typeof near === 'object' && 'place' in near ? guidePlace(near.place)?.place : null;
+  const spot = place?.entry.stop ? spotOf(place.entry.stop) : known;
+  const on = days ?? (place ? [place.at] : null);
+  if (!spot || !on) return refusedFor(work, spot ? 'which_day' : 'which_stop');
+  const isNear = (table: Restaurant) => kilometres(table, spot) <= NEAR;
+  return onEachDay(
+    onDays(work, on),
+    (day, _at, now) => {
+      const old = entriesOf(day).find((one) => one.meal === meal);
+      return old ? withTableFor(now, day, old, isNear) : null;
+    },
+    'nothing_fits',
+  );
+}
+
+/** Before or after a stop of its day. */
+function eatBeside(
+  work: Work,
+  meal: Meal,
+  { side, what }: NonNullable<When['beside']>,
+  days: Days,
+) {
+  const [other] = foundOn(work.plan, what, days);
+  const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
+  if (!other || !own) return refusedFor(work, 'which_stop');
+  const order = side === 'before' ? [own, other.entry] : [other.entry, own];
+  return putInOrder(work, other.at, order);
+}
+
+/** A meal at another time, or one that a day hasn't had. */
+export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): Outcome {
+  const { at, by, limit, beside } = when;
+  const days = daysOr(work, named);
+  if (beside) return eatBeside(work, meal, beside, days);
+  const isMeant = (one: DayEntry) => mealOf(one) === meal;
+  const all = daysAt(onDays(work, days));
+  if (by !== undefined)
+    return days
+      ? onEach(work, days, (now) => atOtherHour(now, isMeant, meal, { by }))
+      : atOtherHour(work, isMeant, meal, { by });
+  if (at === undefined)
+    return onEachDay(
+      onDays(work, days),
+      (day, on, now) => (hasMeal(now, on, meal) ? null : withNewMeal(now, day, meal, usual[meal])),
+      'nothing_changed',
+    );
+  if (limit === 'latest') return eatenBy(meal, at)(onDays(work, days));
+  const isSo = ({ from }: DayEntry) => from === at || (limit === 'earliest' && from! > at);
+  // Where no day is named, it is about the meals that there are.
+  const open = all.filter((on) => {
+    const own = entriesOf(work.plan.days[on]!).filter(isMeant);
+    return own.length ? !own.every(isSo) : !!days;
+  });
+  return open.length
+    ? onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at, said: 'exactly' }))
+    : refusedFor(work, all.some((on) => hasMeal(work, on, meal)) ? 'nothing_changed' : 'which_day');
+}

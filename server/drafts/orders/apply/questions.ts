@@ -1,0 +1,38 @@
+import type { TripWords } from '../../../planner/words/tripWords';
+import { aboutDay } from '../../requests/words/readRequests';
+import type { Ask } from '../order';
+
+const capital = "\\p{Lu}[\\p{L}'’-]*";
+/** "Baths of Caracalla", "Museo del Prado" */
+const names = new RegExp(
+  `${capital}(?: (?:(?:of|the|de|del|della|di|du|la|le) )*${capital})*`,
+  'gu',
+);
+
+/** A name as it was written, of which only a word wasn't understood. */
+export function nameAround(message: string, word: string): string | null {
+  const text = message.replace(aboutDay, '');
+  // A sentence begins with a capital as well: "Add the Baths of Caracalla", "Photography please".
+  const [first = ''] = text.split(' ');
+  const rest = first === word ? text : text.slice(first.length);
+  const found = rest.match(names)?.find((name) => name.split(' ').includes(word)) ?? null;
+  return found === first ? null : found;
+}
+
+/** The question that is open, in the traveller's language. */
+export function question(ask: Ask, words: TripWords): string {
+  switch (ask.about) {
+    case 'word':
+      return words.say('unknown_word', { word: ask.said });
+    case 'which': {
+      const places = ask.of.map(({ place, day }) =>
+        words.say('place_on_day', { place: place.name, day: day + 1 }),
+      );
+      return words.say('ask_which', { places: words.list(places) });
+    }
+    case 'day':
+      return words.say('which_day', {});
+    case 'what':
+      return words.say('which_stop', {});
+  }
+}

@@ -1,0 +1,133 @@
+import { daylight } from '../../../planner/guide/daylight';
+import type { Window } from '../../../planner/guide/openHours';
+import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { frameIn } from '../../../trips/hours/stopEntries';
+import { EVENING } from '../../doing/askedDays';
+import { isBeside, oneBeforeOther, putBeside } from '../../doing/beside';
+import { hours, inPart } from '../../doing/inPart';
+import { movePlace } from '../../doing/movePlace';
+import { atOtherHour } from '../../doing/otherHour';
+import { putFirst } from '../../doing/putFirst';
+import { putInOrder } from '../../doing/putInOrder';
+import { mealOf } from '../../requests/hours/arrange';
+import {
+  todayIn,
+  cityOfDay,
+  type Outcome,
+  type Plan,
+  type Standing,
+  type Work,
+} from '../../requests/plan';
+import type { When } from '../order';
+import { foundOn } from './found';
+import { firstOf, refusedFor } from './working';
+
+const LAST = 1290;
+/** What is still light after the sun has set, and how long before that one comes to see it. */
+const [DUSK, BEFORE, AT_LEAST] = [20, 45, 10];
+
+/** When one has to be somewhere to see the sun rise or set there that day. */
+export function sunHours(
+  { days }: Plan,
+  at: number,
+  sun: 'rise' | 'set',
+  month: number,
+): Window | null {
+  const city = cityOfDay(days[at]!);
+  if (!city) return null;
+  const [rises, dark] = daylight(city, frameIn(days[at]!.record.date, month));
+  return sun === 'rise'
+    ? [rises - BEFORE, rises - AT_LEAST]
+    : [dark - DUSK - BEFORE, dark - DUSK - AT_LEAST];
+}
+
+const entryOf = ({ days }: Plan, { stop, at }: Standing) =>
+  entriesOf(days[at]!).find((one) => one.stop && rowOf(one.stop) === rowOf(stop));
+
+/** A stop behind all others of its day; dinner may still follow. */
+function putLast(work: Work, meant: Standing): Outcome {
+  const visits = entriesOf(work.plan.days[meant.at]!).filter(
+    (one) => one.stop && one.from !== null && !mealOf(one),
+  );
+  const isOwn = (one: DayEntry) => rowOf(one.stop!) === rowOf(meant.stop);
+  const own = visits.find(isOwn);
+  const others = visits.filter((one) => !isOwn(one));
+  if (!own || !others.length || visits.at(-1) === own) return refusedFor(work, 'nothing_changed');
+  // Before dinner, if there is time.
+  return firstOf([
+    ...[EVENING, LAST].map(
+      (latest) => () =>
+        inPart(work, meant, [others.at(-1)!.to!, latest]) ?? refusedFor(work, 'nothing_fits'),
+    ),
+    () => putInOrder(work, meant.at, [...others, own]),
+  ]);
+}
+
+function atBeginning(work: Work, meant: Standing): Outcome {
+  const [first] = entriesOf(work.plan.days[meant.at]!).filter((one) => one.from !== null);
+  if (first?.stop && rowOf(first.stop) === rowOf(meant.stop))
+    return refusedFor(work, 'nothing_changed');
+  const moved = putFirst(work, meant);
+  const own = entryOf(work.plan, meant);
+  // It has room on its day, on which it stands.
+  return 'plan' in moved || !first || !own ? moved : putInOrder(work, meant.at, [own, first]);
+}
+
+/** Before or after a meal of its day, or another stop. */
+function besideWhat(
+  work: Work,
+  meant: Standing,
+  { side, what }: NonNullable<When['beside']>,
+): Outcome {
+  if (typeof what === 'object' && 'meal' in what) {
+    if (isBeside(work.plan, meant, side, what.meal)) return refusedFor(work, 'nothing_changed');
+    const put = putBeside(work, meant, side, what.meal);
+    return put ?? refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 });
+  }
+  const here = foundOn(work.plan, what, [meant.at]);
+  const [other] = here.length ? here : foundOn(work.plan, what, null);
+  if (!other?.entry.stop) return refusedFor(work, 'which_stop');
+  const there = { stop: other.entry.stop, at: other.at };
+  const turned = (now: Work, own: Standing) =>
+    side === 'before' ? oneBeforeOther(now, own, there) : oneBeforeOther(now, there, own);
+  if (there.at === meant.at) return turned(work, meant);
+  const moved = movePlace(work, meant, there.at);
+  if ('refused' in moved) return moved;
+  const now = turned({ ...work, plan: moved.plan }, { ...meant, at: there.at });
+  return 'plan' in now ? now : now.refused === work.words.say('nothing_changed', {}) ? moved : now;
+}
+
+const isToday = ({ plan, telling }: Work, at: number) => todayIn(plan, telling) === at;
+
+/** A stop of the plan at another time of its day. */
+export function setTime(work: Work, meant: Standing, when: When): Outcome {
+  const { at, limit, by, part, sun, beside, edge } = when;
+  const { plan, telling } = work;
+  const own = { ...work, at: meant.at };
+  const isMeant = ({ stop }: DayEntry) => !!stop && rowOf(stop) === rowOf(meant.stop);
+  const from = entryOf(plan, meant)?.from ?? null;
+  const between = (window: readonly [number, number], options = {}): Outcome =>
+    from !== null && from >= window[0] && from <= window[1]
+      ? refusedFor(work, 'nothing_changed')
+      : (inPart(own, meant, window, options) ?? refusedFor(work, 'nothing_fits'));
+  const window = sun && sunHours(plan, meant.at, sun, telling.month);
+  // Nobody else is up by then, so nothing has to make room.
+  if (window && sun === 'rise')
+    return atOtherHour(own, isMeant, null, { at: window[0], said: 'exactly' });
+  if (window) return between(window);
+  if (at !== undefined) {
+    if (limit === 'earliest') return between([at, Math.max(at, LAST)]);
+    // "Put it off till three" while one is on the way there
+    const hasBegun =
+      from !== null && from <= (telling.now?.minutes ?? -1) && isToday(work, meant.at);
+    if (from === at || (limit === 'latest' && from !== null && from <= at && !hasBegun))
+      return refusedFor(work, 'nothing_changed');
+    return atOtherHour(own, isMeant, null, { at, said: 'exactly' });
+  }
+  if (beside) return besideWhat(own, meant, beside);
+  if (edge) return edge === 'first' ? atBeginning(own, meant) : putLast(own, meant);
+  if (part) return between(hours[part]);
+  return by === undefined
+    ? refusedFor(work, 'nothing_changed')
+    : atOtherHour(own, isMeant, null, { by });
+}

@@ -1,0 +1,41 @@
+import type { Rule } from './join';
+import { span } from './dayMarks';
+
+/** How long, how many, and which of several. */
+export const countMarks: Rule[] = [
+  ['kind|kinds ~number unit', 'pick', (kind: string, count: number) => [{ kind, count }]],
+  ['number unit', 'number', (n: number) => n],
+  ['number hours', 'length', (n: number) => n * 60],
+  ['number minute', 'length', (n: number) => n],
+  ['minutes', 'length', (n: number) => n],
+  ['number ~more day', 'span more', (n: number) => [n, undefined]],
+  ['more ~number day', 'span more', (_: unknown, n: number) => [n, undefined]],
+  ['more day', 'span more', () => [1, undefined]],
+  ['number day', 'span', (n: number) => n],
+  ['number week', 'span', (n: number) => n * 7],
+  ['more week', 'span more', () => [7, undefined]],
+  [
+    'ordinal and ~ordinal stop|stops',
+    'pick',
+    (a: number, _: unknown, b: number) => [a, b].map(stop),
+  ],
+  [
+    'stop|stops number and number',
+    'pick',
+    (_: unknown, a: number, _and: unknown, b: number) => [a, b].map(stop),
+  ],
+  ['ordinal number|both stop|stops', 'pick', (n: number, count = 2) => some(n, count)],
+  ['ordinal stop|stops', 'pick', (n: number) => [stop(n)]],
+  ['stop|stops number', 'pick', (_: unknown, n: number) => [stop(n)]],
+  ['ordinal kind|kinds', 'pick', (nth: number, kind: string) => [{ kind, nth }]],
+  ['number kind|kinds', 'pick', (count: number, kind: string) => [{ kind, count }]],
+  ['number stop|stops', 'pick', (count: number) => [{ kind: 'stop', count }]],
+  // "Take one out"
+  ['drop ~one', 'drop less', () => []],
+  ['drop ~number', 'drop less', (_: unknown, n: number) => (n === 1 ? [] : undefined)],
+  ['number ~drop', 'less drop', (n: number) => (n === 1 ? [] : undefined)],
+] as Rule[];
+
+const stop = (nth: number) => ({ kind: 'stop', nth });
+const some = (n: number, count: number) =>
+  n === 1 ? span(1, count).map(stop) : n === -1 ? span(-count, -1).map(stop) : undefined;

@@ -1,0 +1,94 @@
+import type { Ask, Read } from './order';
+import type { NamedPlace } from './placeNames';
+import { stopsOn, type SeenPlan } from './seenPlan';
+import { isMark, isSight, isStrange, isWhat, type Token } from './token';
+
+/** Beside these, a message is no order of its own: "No, make it Thursday instead". */
+const light =
+  'correct no not , . ?? and also rather it put move turn can want we other then more'.split(' ');
+const asPlace = (value: NamedPlace, said: string): Token => ({ is: 'place', value, said });
+
+type Which = Extract<Ask, { about: 'which' }>;
+
+/** "The second", "the one on Tuesday", "the Uffizi", "both": those that are meant of several. */
+function chosen(message: Token[], { of }: Which): Which['of'] {
+  const [mark] = message.filter(isMark);
+  if (!mark) return message.some(({ is }) => is === 'all' || is === 'both') ? of : [];
+  const { is, value } = mark;
+  if (is === 'edge') return [value === 'first' ? of[0]! : of.at(-1)!];
+  // A number that counts nothing has been taken for an hour.
+  if (is === 'hour') return of.filter((_, at) => at === (value as { at: number }).at / 60 - 1);
+  if (is === 'place') return of.filter(({ place }) => place.key === (value as NamedPlace).key);
+  if (is === 'days') return of.filter(({ day }) => (value as number[]).includes(day));
+  return [];
+}
+
+/** Other stops of the same kind: "no, the other one". */
+function others(token: Token, plan: SeenPlan, taken: string[]): Token[] {
+  const kinds = token.is === 'place' ? (token.value as NamedPlace).kinds : [token.value as string];
+  return stopsOn(plan, null)
+    .filter(
+      ({ stop }) => !taken.includes(stop.key) && stop.kinds.some((kind) => kinds.includes(kind)),
+    )
+    .map(({ stop }) => asPlace(stop, token.said));
+}
+
+const sameUse = (one: Token, other: Token) =>
+  one.is === other.is || (isWhat(one) && isWhat(other) && !one.case && !other.case);
+
+/** What was said before with these marks in place of its own, or beside them. */
+function withMarks(parts: Token[][], marks: Token[]): Token[][] {
+  const changed = parts.map((part) => [...part]);
+  for (const mark of marks) {
+    const part =
+      changed.findLast((one) => one.some((token) => sameUse(token, mark))) ?? changed.at(-1)!;
+    const at = part.findIndex((token) => sameUse(token, mark));
+    part.splice(at < 0 ? part.length : at, at < 0 ? 0 : 1, {
+      ...mark,
+      case: part[at]?.case ?? mark.case,
+    });
+  }
+  return changed;
+}
+
+/**
+ * What the message before says together with this one: an answer to the question that is open, or another day,
+ * hour or place for the last order. Null where this message is about something else.
+ */
+export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][] | null {
+  const marks = message.filter(isMark);
+  const isOwn = message.some(
+    (token) =>
+      !marks.includes(token) && !light.includes(token.is) && !/^(?:all|both)$/.test(token.is),
+  );
+  if (isOwn || !before.said.length) return null;
+  if ('ask' in before && before.ask.about === 'which') {
+    const { ask } = before;
+    const found = chosen(message, ask);
+    if (!found.length) return null;
+    const keys = found.map(({ place }) => place.key);
+    const stops = stopsOn(plan, null).filter(({ stop }) => keys.includes(stop.key));
+    const places = stops.map(({ stop }) => asPlace(stop, ask.said));
+    return before.said.map((part) =>
+      part.flatMap((token) =>
+        token.said === ask.said && isSight(token)
+          ? places.map((one) => ({ ...one, case: token.case }))
+          : token,
+      ),
+    );
+  }
+  const known = before.said.map((part) => part.filter((token) => !isStrange(token)));
+  if (marks.length) return withMarks(known, marks);
+  if (!message.some(({ is }) => is === 'other') || !('orders' in before)) return null;
+  const token = before.said.flat().findLast((one) => isSight(one) && !one.case);
+  const taken = JSON.stringify(before.orders);
+  const keys = stopsOn(plan, null).flatMap(({ stop }) =>
+    taken.includes(`"${stop.key}"`) ? stop.key : [],
+  );
+  const [other, more] = token ? others(token, plan, keys) : [];
+  if (!other) return null;
+  const [kind] = (other.value as NamedPlace).kinds;
+  return withMarks(known, [
+    more ? { is: 'kind', value: kind, said: other.said, isThe: true } : other,
+  ]);
+}

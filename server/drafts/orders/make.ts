@@ -1,0 +1,167 @@
+import type { Days, Order, Part, What, When } from './order';
+import { put } from './put';
+import { daysOf, takeWhats, withCase, type Said } from './said';
+import { stopsOn } from './seenPlan';
+import { hourIn, mealAt, takeHour, takePart, takeShift } from './when';
+import { whats } from './token';
+
+/** The row that fits, with what it says of the order. */
+export interface Row {
+  do: Order['do'];
+  says: string;
+  may: string;
+  why?: string;
+  like?: string;
+  edge?: string;
+  /** What makes it something else. */
+  without?: string;
+  /** The only marks that it is about. */
+  takes?: string;
+}
+
+/** In Korean, dinner and the evening are one word. */
+function takeEvening(said: Said): Part | undefined {
+  const isDinner = said.left().some(({ is, value }) => is === 'meal' && value === 'dinner');
+  return isDinner && said.take('meal') ? 'evening' : undefined;
+}
+
+const oneLess = (what: What): What =>
+  typeof what === 'object' && 'kind' in what && !what.count ? { ...what, count: 1 } : what;
+
+/** "Three temples are too many" */
+const oneOf = (what: What): What =>
+  typeof what === 'object' && 'kind' in what ? { kind: what.kind, count: 1 } : what;
+
+/** "Cut it tomorrow" doesn't say what. */
+const isVague = (said: Said) => said.says('it') && said.says('drop');
+
+/** "Take things off Tuesday" leaves others, and "all the things" doesn't. */
+const leavesSome = (said: Said) =>
+  said.says('drop') &&
+  !said.says('all') &&
+  said.left().some(({ is, isThe }) => (is === 'stops' || is === 'stop') && !isThe);
+
+/** Without "day 3" the trip is shorter, and without Tuesday it isn't. */
+const isShorter = (said: Said) =>
+  !said.left().some(({ is, by = '' }) => is === 'days' && !/(?<!week)day/.test(by));
+
+/** What stands in no plan yet can't change places. */
+function areStanding(said: Said, what: What[]): boolean {
+  const keys = stopsOn(said.plan, null).map(({ stop }) => stop.key);
+  return what.every(
+    (one) => typeof one !== 'object' || !('place' in one) || keys.includes(one.place.key),
+  );
+}
+
+/** One of these makes each order. It takes the marks that it has a place for. */
+const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | null> = {
+  put: (said, { edge }) => put(said, edge as When['edge']),
+  drop: (said) => {
+    const days = daysOf(said);
+    const but = takeWhats(said, withCase(whats, 'except'), { on: days });
+    const found = takeWhats(said, [...whats, ...withCase(whats, 'not')], { on: days });
+    const part = takePart(said);
+    const isOnly = said.says('only');
+    const left = isOnly ? found.map((one) => (said.says('kind') ? oneLess(one) : one)) : but;
+    const what: What[] = isOnly || !found.length ? ['all'] : found;
+    return {
+      days,
+      what: said.says('busy') ? what.map(oneOf) : said.says('less') ? what.map(oneLess) : what,
+      ...(part && { part }),
+      ...(left.length && { but: left }),
+    };
+  },
+  swap: (said, { takes }) => {
+    if (takes) {
+      // "Tuesday's plan on Wednesday and Wednesday's on Tuesday" names both twice.
+      const named = said.takeAll('days', 'days.to').flatMap(({ value }) => value as number[]);
+      const both = [...new Set(named)];
+      return both.length === 2 ? { days: both.sort((one, other) => one - other) } : null;
+    }
+    const days = daysOf(said);
+    const what = takeWhats(said, [...whats, ...withCase(whats, 'to')], { on: days });
+    return areStanding(said, what) ? { days, what } : null;
+  },
+  eat: (said) => {
+    const places = ['place', ...withCase(whats, 'instead', 'not')];
+    const instead = takeWhats(said, places, { on: null });
+    const days = daysOf(said);
+    const part = takePart(said);
+    const named = said.takeAll('meal', 'tables').find(({ is }) => is === 'meal');
+    const hour = hourIn(said);
+    const usual = part ? (part === 'evening' ? 'dinner' : 'lunch') : hour && mealAt(hour);
+    const meal = (named?.value as typeof usual) ?? usual;
+    const at = takeHour(said, meal ?? 'dinner')?.at;
+    const dish = said.take('dish')?.value as string | undefined;
+    const wish = said.says('cheap', 'dear') ? 'cheap' : said.says('good') ? 'good' : 'other';
+    return {
+      days,
+      like: dish ?? wish,
+      ...(meal && { meal }),
+      ...(at !== undefined && { at }),
+      ...(instead.length && { instead }),
+    };
+  },
+  free: (said) => {
+    if (isVague(said) || leavesSome(said)) return null;
+    const days = daysOf(said);
+    const [after] = takeWhats(said, withCase(whats, 'after'), { on: days });
+    const part = takePart(said);
+    const minutes = said.take('length')?.value as number | undefined;
+    const from = takeHour(said, 'visit', ['hour.from']) ?? takeHour(said, 'visit', ['hour']);
+    const to = takeHour(said, 'visit', ['hour', 'hour.until', 'hour.latest']);
+    return {
+      days,
+      ...(part && { part }),
+      ...(minutes && { minutes }),
+      ...(from && { from: from.at }),
+      ...(to && { to: to.at }),
+      ...(after && { after }),
+    };
+  },
+  day: (said, { edge }) => {
+    const days = daysOf(said);
+    const part = takePart(said);
+    const hour = takeHour(said, part === 'forenoon' ? 'begin' : (edge as 'begin' | 'end'));
+    // "At ten and not at nine"
+    said.takeAll('hour.not', 'hour.instead');
+    if (hour) return { days, [edge === 'begin' ? 'begins' : 'ends']: hour.at };
+    return { days, edge, by: takeShift(said) ?? 60 };
+  },
+  ease: (said, { like }) => {
+    const days = daysOf(said);
+    const part = takeEvening(said) ?? takePart(said);
+    return { days, like, ...(part && { part }) };
+  },
+  keep: (said) => {
+    const days = daysOf(said);
+    const what = takeWhats(said, whats, { on: days });
+    const part = takePart(said);
+    return { days, ...(what.length && { what }), ...(part && { part }) };
+  },
+  trip: (said) => {
+    const by = said.take('span')?.value as number | undefined;
+    if (by !== undefined) return { days: null, by: said.says('earlier') ? -by : by };
+    const date = said.take('date')?.value as string | undefined;
+    const known = said.take('days', 'days.to')?.value as Days | undefined;
+    const begins = date ?? (known && said.plan.days[known[0]!]?.date);
+    return begins ? { days: null, begins } : null;
+  },
+  undo: (said) => {
+    // "The last change"
+    said.takeAll('edge');
+    return { days: null };
+  },
+  refuse: (said, { why, takes = '' }) => {
+    const isLength = why === 'length' && said.says('drop');
+    if (isLength && (isVague(said) || !isShorter(said))) return null;
+    said.takeAll(...takes.split(' ').flatMap((type) => (type === 'what' ? whats : type)));
+    return { days: null, why };
+  },
+};
+
+/** The order that a row makes of what was said. */
+export function make(row: Row, said: Said): Order | null {
+  const made = makers[row.do](said, row);
+  return made && ({ do: row.do, ...made } as Order);
+}

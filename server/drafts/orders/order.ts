@@ -1,0 +1,73 @@
+import type { Token } from './token';
+
+/** A place of the guide or a stop of the plan, by its key. */
+export interface Place {
+  key: string;
+  name: string;
+}
+
+export type Meal = 'lunch' | 'dinner';
+export type Part = 'forenoon' | 'afternoon' | 'evening';
+
+/** What a request is about. */
+export type What =
+  | { place: Place }
+  | { meal: Meal }
+  /** A kind of sights, or "stop" for whichever; `nth` from 1, and from -1 backwards. */
+  | { kind: string; nth?: number; count?: number }
+  /** Wherever one eats. */
+  | 'tables'
+  | 'all';
+
+/** When something shall be; what isn't said stays as near as can be to what it was. */
+export interface When {
+  /** In minutes after midnight. */
+  at?: number;
+  /** "By eight at the latest", "not before ten" */
+  limit?: 'latest' | 'earliest';
+  /** Minutes later than planned, or earlier. */
+  by?: number;
+  part?: Part;
+  sun?: 'rise' | 'set';
+  beside?: { side: 'before' | 'after'; what: What };
+  edge?: 'first' | 'last';
+}
+
+/** From 0; null where the plan says it, or for the whole trip. */
+export type Days = number[] | null;
+
+/** What we understand and never do to a plan; the traveller is told why. */
+export type Refused = 'towns' | 'length' | 'hotel' | 'breakfast' | 'duration' | 'flights';
+
+/** What becomes of a plan. */
+export type Order = { days: Days } & (
+  | { do: 'put'; what: What[]; when?: When; instead?: What[]; near?: What | 'hotel' }
+  | { do: 'drop'; what: What[]; part?: Part; but?: What[] }
+  | { do: 'swap'; what?: What[] }
+  /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
+  | { do: 'eat'; meal?: Meal; like: string; at?: number; instead?: What[] }
+  | { do: 'free'; part?: Part; minutes?: number; from?: number; to?: number; after?: What }
+  | { do: 'day'; begins?: number; ends?: number; edge?: 'begin' | 'end'; by?: number }
+  | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part }
+  | { do: 'keep'; what?: What[]; part?: Part }
+  | { do: 'trip'; by?: number; begins?: string }
+  | { do: 'undo' }
+  | { do: 'refuse'; why: Refused }
+);
+
+/** Why nothing can be done yet. */
+export type Ask =
+  /** A word that nobody understood, as it was written. */
+  | { about: 'word'; said: string }
+  /** "The museum", where the plan has several. */
+  | { about: 'which'; said: string; of: { place: Place; day: number }[] }
+  | { about: 'day' }
+  | { about: 'what' };
+
+/** What a message asks for: all of it, or a question. No orders: it only asks, tells or praises. */
+export type Read = {
+  /** What was understood, part by part, for the next message to go on from. */
+  said: Token[][];
+  /** This stands in place of what the message before asked for: "No, Thursday". */
+  isInstead?: true;
+} & ({ orders: Order[] } | { ask: Ask });

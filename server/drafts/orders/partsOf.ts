@@ -1,0 +1,65 @@
+import { ends, isMark, isSight, typeOf, type Token } from './token';
+
+const links = ['and', ','];
+
+const isRow = (one: Token | undefined, link: Token, next: Token | undefined) =>
+  !!one &&
+  !!next &&
+  links.includes(link.is) &&
+  (next.case ?? (link.is === 'and' ? one.case : undefined)) === one.case &&
+  ((isSight(one) && isSight(next)) ||
+    (one.is === next.is && ['days', 'meal', 'part'].includes(one.is)));
+
+/** "Monday and Tuesday" are one mark, and "the castle and the cathedral" stand side by side. */
+function inRows(tokens: Token[]): Token[] {
+  const made: Token[] = [];
+  let isLinked = false;
+  for (const [at, token] of tokens.entries()) {
+    const [before, next] = [made.at(-1), tokens[at + 1]];
+    // "On Saturday, Sunday we need to pack"
+    const isOther = token.is === ',' && tokens[at + 2]?.is === 'we';
+    if (!isOther && isRow(before, token, next)) {
+      isLinked = true;
+      continue;
+    }
+    const own = isLinked ? { ...token, case: token.case ?? before!.case } : { ...token };
+    if (isLinked && own.is === 'days' && typeOf(own) === typeOf(before!))
+      before!.value = [...new Set([...(before!.value as number[]), ...(own.value as number[])])];
+    else made.push(own);
+    isLinked = false;
+  }
+  return made;
+}
+
+const verbs = 'put add see move drop no swap turn keep free clear'.split(' ');
+
+/** Where verbs come last, each but the last one of a sentence ends a part. */
+function endsBehind(tokens: Token[], at: number): boolean {
+  const [own, next] = [tokens[at]!, tokens[at + 1]];
+  if (!verbs.includes(own.is) || !next || !isMark(next)) return false;
+  const end = tokens.findIndex(({ is }, other) => other > at && ends.includes(is));
+  return tokens.slice(at + 1, end < 0 ? undefined : end).some(({ is }) => verbs.includes(is));
+}
+
+const changing = ['turn', 'swap', 'drop', 'clear', 'begin', 'end'];
+/** "Skip the castle and take us to the tower": only the first part changes something. */
+const withoutTo = (part: Token[]): Token[] =>
+  part.some(({ is }) => changing.includes(is))
+    ? part
+    : part.map((one) => (one.case === 'to' && isSight(one) ? { ...one, case: undefined } : one));
+
+/**
+ * The parts of a request that may each be an order. "And" and "because" stay at the beginning of theirs, and
+ * "so" and "?" at the end.
+ */
+export function partsOf(tokens: Token[], areVerbsLast: boolean): Token[][] {
+  const parts: Token[][] = [[]];
+  const all = inRows(tokens);
+  for (const [at, token] of all.entries()) {
+    const isEnd = ends.includes(token.is);
+    if (!isEnd || token.is === '??' || token.is === 'so') parts.at(-1)!.push(token);
+    if (isEnd) parts.push(token.is === 'because' || token.is === 'and' ? [token] : []);
+    else if (areVerbsLast && endsBehind(all, at)) parts.push([]);
+  }
+  return parts.map(withoutTo).filter((part) => part.some(({ is }) => !ends.includes(is)));
+}

@@ -1,0 +1,87 @@
+import { allCities } from '../../planner/guide/places';
+import type { CityRecord } from '../../planner/guide/places.types';
+import { guidePlaces, namesOf } from '../../planner/reading/findPlaces';
+import { mayBeName } from '../../planner/words/ordinaryWords';
+import { plainText } from '../../planner/words/plainText';
+import { otherNamesOf } from '../../planner/words/sightNames';
+import { tripWords } from '../../planner/words/tripWords';
+import { kindsOf } from './kindsOf';
+import localNames from './localNames.json';
+import type { Place } from './order';
+import type { SeenPlan } from './seenPlan';
+import { languageCodes } from './wordsOf';
+
+/** A place as it can be named, with what it can be called. */
+export interface NamedPlace extends Place {
+  kinds: string[];
+}
+
+const keptCities = new Map<string, Map<string, NamedPlace>>();
+
+let towns: Map<string, string> | null = null;
+
+/** Every town that the guide knows, in each language. */
+export function townNames(): Map<string, string> {
+  towns ??= new Map(
+    allCities().flatMap(({ city }) =>
+      [city, ...languageCodes.map((code) => tripWords(code).place(city))].map(
+        (name) => [plainText(name), city] as const,
+      ),
+    ),
+  );
+  return towns;
+}
+
+/** "Tile museum" of "National Tile Museum" */
+function partsOf(name: string): string[] {
+  const words = name.split(' ');
+  return words.flatMap((_, from) =>
+    words.flatMap((word, to) => {
+      const [some, first] = [words.slice(from, to + 1), words[from]!];
+      if (to <= from || first.length < 4 || word.length < 4) return [];
+      return some.length < words.length ? [some.join(' ')] : [];
+    }),
+  );
+}
+
+/** Names that several places share name none. */
+function add(names: Map<string, NamedPlace | null>, name: string, place: NamedPlace) {
+  const known = names.get(name);
+  if (known === undefined) names.set(name, place);
+  else if (known?.key !== place.key) names.set(name, null);
+}
+
+function namesIn(city: CityRecord): Map<string, NamedPlace> {
+  const known = keptCities.get(city.city);
+  if (known) return known;
+  const [whole, partly] = [new Map<string, NamedPlace>(), new Map<string, NamedPlace | null>()];
+  for (const found of guidePlaces(city)) {
+    const { id, name } = found.place;
+    const kind = 'kind' in found.place ? found.place.kind : undefined;
+    const kinds = found.type === 'restaurant' ? ['table'] : kindsOf(name, kind);
+    const place = { key: `d:${id}`, name, kinds };
+    const local: string[] = localNames[name as keyof typeof localNames] ?? [];
+    const all = [name, ...otherNamesOf(name), ...local, ...namesOf(found)];
+    const names = [...new Set(all.map(plainText))];
+    for (const one of names) {
+      if (one !== plainText(city.city) && !whole.has(one)) whole.set(one, place);
+      if (found.type !== 'sight' && found.type !== 'day_trip') continue;
+      const words = (one.match(/\p{Script=Latin}{4,}/gu) ?? []).filter(mayBeName);
+      for (const part of [...partsOf(one), ...words])
+        if (!townNames().has(part)) add(partly, part, place);
+    }
+  }
+  for (const [name, place] of partly) if (place && !whole.has(name)) whole.set(name, place);
+  keptCities.set(city.city, whole);
+  return whole;
+}
+
+/** All that places are called in the towns of a plan, and what the traveller calls stops of their own. */
+export function placeNames({ days }: SeenPlan): Map<string, NamedPlace>[] {
+  const towns = [...new Set(days.map(({ town }) => town))];
+  const cities = allCities().filter(({ city }) => towns.includes(city));
+  const own = days
+    .flatMap(({ stops }) => stops)
+    .map((stop) => [plainText(stop.name), stop] as const);
+  return [new Map(own), ...cities.map(namesIn)];
+}

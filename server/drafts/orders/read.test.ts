@@ -1,0 +1,34 @@
+import { read } from './read';
+import { outcomeOf, requestsIn, tripCalled } from './requests/requests.testkit';
+import { languageCodes, phrasesIn } from './wordsOf';
+
+const isWord = (key: string) => !/^-|-$|^links$|^nth$/.test(key);
+
+describe.each(languageCodes)('%s', (language) => {
+  test.each(requestsIn(language))('$request = $orders', (expected) => {
+    const isOpen = expected.orders.startsWith('? ');
+    const { got, result } = outcomeOf(expected, language);
+    expect({ got, result }).toEqual({ got, result: isOpen ? 'asked' : 'right' });
+  });
+
+  test('no phrase stands in two lists', () => {
+    const lists = new Map<string, Set<string>>();
+    for (const [key, phrase] of phrasesIn(language))
+      if (isWord(key)) lists.set(phrase, (lists.get(phrase) ?? new Set()).add(key));
+    expect([...lists].filter(([, keys]) => keys.size > 1).map(([phrase]) => phrase)).toEqual([]);
+  });
+});
+
+test('who has several museums is asked which one, with their days', () => {
+  const { ask } = read('Skip the museum', tripCalled('rome'), 'en') as { ask: unknown };
+  expect(ask).toMatchObject({ about: 'which', said: 'museum' });
+  expect(ask).toHaveProperty('of.3', {
+    place: { key: expect.any(String), name: 'Uffizi Gallery' },
+    day: 4,
+  });
+});
+
+test('a long message takes no longer than its words, also where one of them is strange', () => {
+  const text = `${'calmer on Monday, '.repeat(60)}add the florp`;
+  expect(read(text, tripCalled('rome'), 'en')).toMatchObject({ ask: { said: 'florp' } });
+});

@@ -1,0 +1,80 @@
+import { plainText } from '../../planner/words/plainText';
+import { isOnlyNamed } from './asides';
+import { bound } from './cases';
+import { partsOf } from './partsOf';
+import { follow } from './follow';
+import { marksIn } from './marksIn';
+import type { Order, Read } from './order';
+import { readParts } from './readParts';
+import type { SeenPlan } from './seenPlan';
+import { tokensOf } from './tokensOf';
+import { once, withDays } from './whichDays';
+import { areVerbsLast, type Language } from './wordsOf';
+import { isWhat, type Token } from './token';
+
+const hasOrders = (found: Read) => 'orders' in found && found.orders.length > 0;
+
+const daysIn = (part: Token[]) =>
+  (part.find(({ is }) => is === 'days')?.value as number[] | undefined) ?? null;
+/** "Free time" has to be some time. */
+const isEmpty = (order: Order) => order.do === 'free' && Object.keys(order).length === 2;
+
+function readOnce(parts: Token[][], plan: SeenPlan, before: Token[] = []): Read {
+  const found = readParts(parts, before, plan);
+  if ('ask' in found) return { said: parts, ask: found.ask };
+  const said = found.made.map(({ tokens }) => tokens);
+  const [unclear] = found.made.flatMap((one) => one.unclear);
+  if (unclear) return { said, ask: unclear };
+  const orders = once(withDays(found.made, plan, found.told, daysIn(before)));
+  const isVague = orders.some(
+    (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
+  );
+  return isVague ? { said, ask: { about: 'day' } } : { said, orders };
+}
+
+const withoutReason = (part: Token[]) => part.filter(({ is }) => is !== 'so' && is !== 'because');
+
+/** "It will be hot, so move the castle": what stands beside "so" only tells why, where anything else is said. */
+function readAll(parts: Token[][], plan: SeenPlan, before?: Token[]): Read {
+  const found = readOnce(parts, plan, before);
+  if (hasOrders(found)) return found;
+  const other = readOnce(parts.map(withoutReason), plan, before);
+  return hasOrders(other) ? other : found;
+}
+
+/** "No, Thursday", "actually, make it nine" */
+const isCorrection = ([first, second]: Token[]) =>
+  first?.is === 'correct' || (/^(?:no|not)$/.test(first?.is ?? '') && second?.is === ',');
+
+function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: Read): Read {
+  const isCorrected = !!before && isCorrection(tokens);
+  const alone = readAll(partsOf(tokens, areLast), plan, before?.said.at(-1));
+  const together = before && follow(tokens, before, plan);
+  // "At nine" changes the last order, and "lunch at one" is another.
+  const goesOn = isCorrected || (!!before && 'ask' in before) || !tokens.some(isWhat);
+  if (together && (goesOn || !hasOrders(alone))) {
+    // "And Tuesday" is one more.
+    const isMore = /^(?:and|also)$/.test(tokens[0]?.is ?? '');
+    return { ...readAll(together, plan), ...(!isMore && { isInstead: true }) };
+  }
+  return isCorrected && hasOrders(alone) ? { ...alone, isInstead: true } : alone;
+}
+
+/** A strange word as the traveller has written it. */
+function written(said: string, text: string): string {
+  const words = text.match(/[\p{L}\p{M}\d'’-]+/gu) ?? [];
+  const isJoined = /^[\p{Script=Han}\p{Script=Katakana}]/u.test(said);
+  return (!isJoined && words.find((word) => plainText(word).includes(said))) || said;
+}
+
+/**
+ * What a message asks for; all of it has its place in an order, or it is asked back. `before` is what the
+ * last message came to, as long as nothing else has changed the plan.
+ */
+export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
+  const tokens = bound(marksIn(tokensOf(text, plan, language), plan));
+  const found = readAfter(tokens, plan, areVerbsLast(language), before);
+  if ('orders' in found && !before && isOnlyNamed(tokens, text)) return { ...found, orders: [] };
+  if (!('ask' in found) || found.ask.about !== 'word') return found;
+  return { ...found, ask: { about: 'word', said: written(found.ask.said, text) } };
+}

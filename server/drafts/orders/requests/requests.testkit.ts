@@ -1,0 +1,81 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { addDays } from '../../../planner/guide/calendar';
+import { allCities } from '../../../planner/guide/places';
+import { guidePlaces } from '../../../planner/reading/findPlaces';
+import { kindsOf } from '../kindsOf';
+import type { Read } from '../order';
+import { read } from '../read';
+import type { SeenPlan, SeenStop } from '../seenPlan';
+import { told } from '../told';
+import type { Language } from '../wordsOf';
+import trips from './trips.json';
+
+const today = '2027-03-01';
+
+/** A trip of `trips.json`. Its days begin with their town. */
+export function tripCalled(name: string, now = today): SeenPlan {
+  const { from, days }: { from?: string; days: string[][] } = trips[name as keyof typeof trips];
+  const stopsIn = (town: string, names: string[]): SeenStop[] => {
+    const places = guidePlaces(allCities().find(({ city }) => city === town)!);
+    return names.flatMap((stop) => {
+      const found = places.find(({ place }) => place.name === stop);
+      if (!found) throw new Error(`${town} has no "${stop}"`);
+      const kind = 'kind' in found.place ? found.place.kind : undefined;
+      const kinds = found.type === 'restaurant' ? ['table'] : kindsOf(stop, kind);
+      return { key: `d:${found.place.id}`, name: stop, kinds, at: null };
+    });
+  };
+  return {
+    today: now,
+    days: days.map(([town = '', ...names], at) => ({
+      date: from ? addDays(from, at) : null,
+      town,
+      stops: stopsIn(town, names),
+      meals: [],
+    })),
+  };
+}
+
+export interface Expected {
+  request: string;
+  /** What was said before, where the request goes on from it: "No, Thursday". */
+  before: string[];
+  orders: string;
+  plan: SeenPlan;
+}
+
+/**
+ * The lines of a language's file: "# trip, today", and below it "request = orders"; one with ">" goes on from the line above. "-" leaves the plan as it
+ * is, and behind a "?" stands what isn't understood yet.
+ */
+export function requestsIn(language: Language): Expected[] {
+  const lines = readFileSync(join(__dirname, `${language}.txt`), 'utf8').split('\n');
+  let plan = tripCalled('lisbon');
+  let last: string[] = [];
+  return lines.flatMap((line) => {
+    if (line.startsWith('# ')) {
+      const [name = '', now] = line.slice(2).split(', ');
+      plan = tripCalled(name, now);
+      return [];
+    }
+    const [said, orders] = line.split(' = ');
+    if (!said || !orders) return [];
+    const [request, isNext] = [said.replace(/^> /, ''), said.startsWith('> ')];
+    const expected = { request, orders, plan, before: isNext ? [...last] : [] };
+    last = [...expected.before, request];
+    return [expected];
+  });
+}
+
+/** What becomes of a request: it is read as expected, only asked back, or something else would happen. */
+export function outcomeOf({ request, orders, plan, before }: Expected, language: Language) {
+  const found = [...before, request].reduce<Read | undefined>(
+    (last, text) => read(text, plan, language, last),
+    undefined,
+  )!;
+  const got = told(found);
+  const changes = 'ask' in found ? [] : found.orders.filter((order) => order.do !== 'keep');
+  const isRight = orders === '-' ? !changes.length : got === orders.replace(/^\? /, '');
+  return { got, result: isRight ? 'right' : changes.length ? 'wrong' : 'asked' };
+}

@@ -1,0 +1,27 @@
+import type { Meal, Place } from './order';
+
+/** What reading a request needs to know of a trip. */
+export interface SeenPlan {
+  /** "2027-05-03" */
+  today: string;
+  days: SeenDay[];
+}
+
+export interface SeenDay {
+  date: string | null;
+  town: string | null;
+  /** In their order, without beds and stations. */
+  stops: SeenStop[];
+  meals: { meal: Meal; at: number | null }[];
+}
+
+export interface SeenStop extends Place {
+  /** What one can call it, such as "castle". */
+  kinds: string[];
+  at: number | null;
+}
+
+export const stopsOn = ({ days }: SeenPlan, on: number[] | null) =>
+  days.flatMap(({ stops }, day) =>
+    !on || on.includes(day) ? stops.map((stop) => ({ stop, day })) : [],
+  );

@@ -1,0 +1,37 @@
+/** A piece of a request with its meaning: a mark such as a day or a place, or the code of other words. */
+export interface Token {
+  is: string;
+  /** Of a mark: the days, the place, the hour. */
+  value?: unknown;
+  /** In plain letters. */
+  said: string;
+  /** The rule that has joined it of several. */
+  by?: string;
+  /** "Before", "instead of" and their like, when they belong to this mark. */
+  case?: string;
+  /** "The museum", and not "a museum" or "museums". */
+  isThe?: boolean;
+  isA?: boolean;
+  /** Words of no meaning stand before it. */
+  isApart?: boolean;
+}
+
+export const sights = ['place', 'kind', 'kinds', 'pick'];
+export const whats = [...sights, 'meal', 'tables'];
+export const times = ['hour', 'part', 'days'];
+const marks = [...whats, ...times, 'town', 'length', 'span', 'date', 'sun', 'dish', 'edge'];
+
+export const isSight = ({ is }: Token) => sights.includes(is);
+export const isWhat = ({ is }: Token) => whats.includes(is);
+/** What has a value, for which an order must have a place. */
+export const isMark = ({ is }: Token) => marks.includes(is);
+/** What nobody understood. */
+export const isStrange = ({ is }: Token) => is === '?';
+
+/** "place", or "place.before" */
+export const typeOf = (token: Token) => (token.case ? `${token.is}.${token.case}` : token.is);
+
+/** Where a part of a sentence ends. */
+export const ends = ['.', '??', ',', 'and', 'but', 'so', 'because', 'then'];
+const isEnd = (token: Token | undefined) => !token || ends.includes(token.is);
+export const endsAt = (tokens: Token[], at: number) => isEnd(tokens[at]);

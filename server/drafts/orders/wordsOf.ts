@@ -1,0 +1,85 @@
+import { hourNumbers } from '../../planner/reading/hours/hoursIn';
+import { plainText } from '../../planner/words/plainText';
+import { spelt } from '../../planner/words/spellOut';
+import type { Token } from './token';
+import ar from './words/ar.json';
+import de from './words/de.json';
+import en from './words/en.json';
+import es from './words/es.json';
+import fr from './words/fr.json';
+import ja from './words/ja.json';
+import ko from './words/ko.json';
+import zh from './words/zh.json';
+
+const languages: Record<Language, Record<string, string>> = { ar, de, en, es, fr, ja, ko, zh };
+export type Language = 'ar' | 'de' | 'en' | 'es' | 'fr' | 'ja' | 'ko' | 'zh';
+export const languageCodes = Object.keys(languages) as Language[];
+
+/** What a phrase means: "tonight" is a day, and a part of it. */
+type Meaning = Pick<Token, 'is' | 'value'>[];
+
+export interface Words {
+  phrases: Map<string, Meaning>;
+  /** What is written together with the word behind it, as "and" in Arabic, or before it: "ponlo". */
+  fronts: [letters: string, Meaning][];
+  backs: [letters: string, Meaning][];
+  /** What stands between two words that are written as one: "Dienstag-s-programm". */
+  links: string[];
+  /** What makes a figure a position: "3rd". */
+  nth: string[];
+  longest: number;
+}
+
+/** "ahead:0 part:evening" */
+const meaningOf = (key: string): Meaning =>
+  key
+    .split(' ')
+    .filter(Boolean)
+    .map((one) => {
+      const [is, value] = one.split(':');
+      if (value === undefined) return { is: is! };
+      return { is: is!, value: /^-?\d+$/.test(value) ? Number(value) : value };
+    });
+
+const small: Meaning = [{ is: '' }];
+
+/** Every phrase of a language's lists, with the key that it stands under. */
+export const phrasesIn = (code: Language): [key: string, phrase: string][] =>
+  Object.entries(languages[code]).flatMap(([key, list]) =>
+    spelt(list).map((phrase): [string, string] => [key, plainText(phrase)]),
+  );
+
+function read(code: Language): Words {
+  const words: Words = {
+    phrases: new Map(),
+    fronts: [],
+    backs: [],
+    links: [],
+    nth: [],
+    longest: 0,
+  };
+  for (const [word, value] of hourNumbers(code)) words.phrases.set(word, [{ is: 'number', value }]);
+  for (const [key, phrase] of phrasesIn(code)) {
+    const found = meaningOf(key.replace(/^-|-$/g, ''));
+    const meaning = found.length ? found : small;
+    if (key === 'links' || key === 'nth') words[key].push(phrase);
+    else if (key.endsWith('-')) words.fronts.push([phrase, meaning]);
+    else if (key.startsWith('-')) words.backs.push([phrase, meaning]);
+    else words.phrases.set(phrase, meaning);
+    words.longest = Math.max(words.longest, phrase.length);
+  }
+  for (const letters of [words.fronts, words.backs])
+    letters.sort(([one], [other]) => other.length - one.length);
+  return words;
+}
+
+/** In Japanese and Korean, what shall be done comes behind all that it is about. */
+export const areVerbsLast = (code: Language) => 'verbsLast' in languages[code];
+
+const kept = new Map<Language, Words>();
+
+export function wordsOf(code: Language): Words {
+  const words = kept.get(code) ?? read(code);
+  kept.set(code, words);
+  return words;
+}

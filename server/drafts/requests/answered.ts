@@ -1,0 +1,52 @@
+import { changesTo, isSameDay } from '../draftDays';
+import type { DraftRun } from '../draftRun';
+import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
+import type { Plan } from './plan';
+import { dateInWords } from './words/numberedDays';
+import type { TripWords } from '../../planner/words/tripWords';
+import type { StoredDay } from '../../trips/trips';
+
+export interface Answered {
+  result: DraftRun['result'];
+  /** Numbers of the days that have changed. */
+  days: number[];
+  reply: string;
+}
+
+export const refusal = (refused: string): Answered => ({
+  result: { refused },
+  days: [],
+  reply: refused,
+});
+
+/** What has become of a plan. */
+export function answered(
+  trip: StoredDay[],
+  plan: Plan,
+  now: Plan,
+  told: string[],
+  words: TripWords,
+  planWords: TripWords,
+): Answered {
+  const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
+  const isMoved = now.fromDate !== plan.fromDate;
+  if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
+  const changed = dayChanges(plan.days, now.days, words, planWords);
+  const alsoOn = (day: number) => sideEffects(plan.days[day - 1]!, now.days[day - 1]!, words);
+  const date = now.fromDate && dateInWords(now.fromDate, words);
+  // What the change says itself, as of a meal without a table, needs no "other hours".
+  const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
+  const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
+  return {
+    days,
+    reply: [...moved, sayChanges(changed, toldOf, words, alsoOn), ...told]
+      .filter(Boolean)
+      .join('\n'),
+    result: {
+      changes: changesTo(trip, now.days, now.fromDate),
+      dayChanges: changed,
+      ...(isMoved && { movedTo: now.fromDate ?? trip[0]?.record.date ?? undefined }),
+      warnings: warningsOn(now.days, days),
+    },
+  };
+}

@@ -1,0 +1,110 @@
+import { lately } from '../../../../src/sentences/lately';
+import { plainText } from '../../words/plainText';
+import { spellOut, spelt } from '../../words/spellOut';
+import words from './hourWords.json';
+
+export type HourLanguage = keyof typeof words;
+
+/** A time of the clock in a plain text, in minutes after midnight. */
+export interface HourSaid {
+  at: number;
+  /** "8 pm", "20:00" or "noon", and not "half past eight", which may be in the evening. */
+  isExact: boolean;
+  index: number;
+  length: number;
+}
+
+interface HourTable {
+  hours: string;
+  clock: Record<string, number>;
+  /** "8 in the morning", and "下午三点" */
+  early?: string;
+  late?: string;
+  earlyBefore?: string;
+  lateBefore?: string;
+  /** Behind and before these, it says how long something takes: "deux heures plus tard", "3時間". */
+  lengthAfter?: string;
+  lengthBefore?: string;
+}
+
+const HALF_DAY = 720;
+const letter = '\\p{Script=Latin}\\p{Script=Arabic}\\d';
+const signs = /[.*+?^$()|[\]\\]/g;
+const either = (list: string[]) =>
+  [...new Set(list.map(plainText))]
+    .sort((one, other) => other.length - one.length)
+    .map((word) => word.replace(signs, '\\$&'))
+    .join('|');
+
+/** The numbers that people say hours with. */
+export const hourNumbers = (code: HourLanguage): Map<string, number> =>
+  new Map(
+    words[code].hours
+      .split(/, ?/)
+      .flatMap((said, at) => spellOut(said).map((one) => [plainText(one), at + 1] as const)),
+  );
+
+function readerOf(code: HourLanguage) {
+  const table: HourTable = words[code];
+  const hours = hourNumbers(code);
+  const [early, late, earlyBefore, lateBefore, before, after] = [
+    table.early,
+    table.late,
+    table.earlyBefore,
+    table.lateBefore,
+    table.lengthAfter,
+    table.lengthBefore,
+  ].map((list) => either(spelt(list ?? '')) || '(?!)');
+  const patterns = Object.entries(table.clock).flatMap(([short, more]) =>
+    spellOut(short).map((clock) => {
+      const core = plainText(clock)
+        .replace(signs, '\\$&')
+        .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})`)
+        .replace('{m}', '(?<minutes>[0-5]\\d)');
+      const source =
+        `(?<![${letter}][.:,]?)(?<!(?:${before}) ?)(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?(?<![${letter}])${core}` +
+        `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?(?![${letter}]|[.:,]\\d)(?! ?(?:${after}))`;
+      return { more, pattern: new RegExp(source, 'gu') };
+    }),
+  );
+  // "8 pm", "下午三点": an hour needs no other word beside these.
+  const bare = `(?<![${letter}][.:,]?)(?<hour>1?\\d|${either([...hours.keys()])}) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
+  patterns.push({ more: 0, pattern: new RegExp(bare, 'gu') });
+
+  return (plain: string): HourSaid[] => {
+    const found = patterns.flatMap(({ more, pattern }) =>
+      [...plain.matchAll(pattern)].map((match): HourSaid => {
+        const { hour, minutes = '0', ...said } = match.groups ?? {};
+        const counted = hour === undefined ? 0 : (hours.get(hour) ?? Number(hour));
+        const at = counted * 60 + Number(minutes) + more;
+        const isLate = !!(said['lateBefore'] ?? said['lateAfter']);
+        const isEarly = !!(said['earlyBefore'] ?? said['earlyAfter']);
+        const half = isLate && at < HALF_DAY ? HALF_DAY : isEarly && at >= HALF_DAY ? -HALF_DAY : 0;
+        return {
+          at: (at + half) % (2 * HALF_DAY),
+          isExact: isLate || isEarly || at >= HALF_DAY + 60 || !hour || hour.startsWith('0'),
+          index: match.index,
+          length: match[0].length,
+        };
+      }),
+    );
+    return found
+      .sort((one, other) => other.length - one.length || one.index - other.index)
+      .reduce<HourSaid[]>((all, one) => {
+        const isFree = all.every(
+          ({ index, length }) => one.index >= index + length || index >= one.index + one.length,
+        );
+        return isFree ? [...all, one] : all;
+      }, [])
+      .sort((one, other) => one.index - other.index);
+  };
+}
+
+const readers = new Map<HourLanguage, (plain: string) => HourSaid[]>();
+
+/** Every time of the clock that a plain text names, in its order: "half past eight", "20 h 30", "三点一刻". */
+export function hoursIn(plain: string, code: HourLanguage): HourSaid[] {
+  const reader = readers.get(code) ?? lately(readerOf(code));
+  readers.set(code, reader);
+  return reader(plain);
+}
