@@ -4,7 +4,7 @@ import { isStrange, isWhat, type Token } from './token';
 export const says = (part: Token[], ...codes: string[]) =>
   part.some(({ is }) => codes.includes(is));
 const only = (part: Token[], ...codes: string[]) => part.every(({ is }) => codes.includes(is));
-const first = (part: Token[]) => part.find(({ is }) => is !== 'and')?.is ?? '';
+const first = (part: Token[]) => part.find(({ is }) => is !== 'and' && is !== 'then')?.is ?? '';
 
 /** What people ask for rather than about: "Are there cheaper restaurants?" */
 const wishes = ['cheap', 'other', 'ease', 'indoors'];
@@ -12,14 +12,37 @@ const wishes = ['cheap', 'other', 'ease', 'indoors'];
 /** "Is dinner at eight?", "Which day is the castle?" */
 export const isQuestion = (part: Token[]) =>
   !says(part, 'can') &&
+  !(says(part, 'busy') && !says(part, 'ask', '??')) &&
   (says(part, 'ask') || (['is', 'askFirst'].includes(first(part)) && !says(part, ...wishes)));
 
 /** "After lunch, not in the morning" says nothing new. */
 export const isContrast = (part: Token[]) =>
-  only(part, 'and', 'no', 'not', 'part', 'hour', 'days', 'put', 'move', 'add', 'free', 'rather') &&
+  only(
+    part,
+    'and',
+    'then',
+    'there',
+    'we',
+    'it',
+    'no',
+    'not',
+    'part',
+    'hour',
+    'days',
+    'put',
+    'move',
+    'add',
+    'free',
+    'rather',
+  ) &&
   part.some(
     (one) => one.is === 'no' || one.is === 'not' || one.is === 'rather' || one.case === 'not',
   );
+
+/** "At nine, not earlier" */
+export const isLimit = (part: Token[]) =>
+  says(part, 'no', 'not', 'only') &&
+  only(part, 'and', 'but', 'no', 'not', 'earlier', 'later', 'only');
 
 /** "Our tickets are for three, change it in the plan" */
 export const isRepeated = (part: Token[]) =>
@@ -36,20 +59,45 @@ const likely = 0.5;
 export function isOnlyNamed(message: Token[], text: string): boolean {
   const isWhole = !says(message, ',', 'and', 'so', 'because', 'but', '.');
   if (!isWhole || says(message, ...asking)) return false;
+  // "It's all too much"
+  if (says(message, 'busy', 'dear') && !message.some(isWhat)) return false;
   const { aim, certainty } = aimOf(text);
   return certainty > likely && (aim === 'day' || aim === 'told');
 }
 
 const actions = 'want rather see move add drop no clear swap turn more other'.split(' ');
+const reasons = 'we they is because praise tell'.split(' ');
+export const wishing = 'want add move drop clear swap turn can'.split(' ');
+/** "It's prettier all lit up" may hold any word, and "we want to see the Zorblat" may not. */
+const isReason = (part: Token[], isBeside: boolean) =>
+  reasons.includes(first(part)) &&
+  (!says(part, ...wishing) || (isBeside && says(part, 'not') && !says(part, 'can'))) &&
+  (isBeside || !says(part, 'see'));
+
+/** "Keep Monday free, we want to go shopping", "dinner earlier, we want to see a show": what for. */
+export const isPurpose = (part: Token[], last: Token[]) =>
+  says(last, 'free', 'earlier', 'later', 'begin', 'end') &&
+  says(part, 'want', 'they', 'we') &&
+  part[0]!.is !== 'and' &&
+  !says(part, 'can', 'add', 'drop', 'free', 'days', 'hour', 'part', 'meal');
+
 const telling = 'praise tell ticket is so because'.split(' ');
 
 /** "We'll grab a sandwich" tells why; "we'd like to see the Zorblat" asks for something. */
-export function isAside(part: Token[], next: Token[] | undefined): boolean {
+export function isAside(part: Token[], next: Token[] | undefined, isBeside = false): boolean {
   if (says(part, 'if', 'or')) return false;
-  const isScope = only(part, 'and', 'days', 'town', 'part');
-  if (part.some(isStrange) && says(part, 'want', 'add')) return false;
+  const isScope = only(part, 'and', 'days', 'town', 'part', '??');
+  // "The kids want to throw a coin in the fountain, do it at night"
+  const isWish = first(part) === 'they' && part.some(isWhat) && !!next && !next.some(isWhat);
+  if (part.some(isStrange) && isWish) return true;
+  if (part.some(isStrange) && says(part, 'want', 'add') && !isReason(part, isBeside))
+    return first(part) === 'because' || says(part, 'so');
   const isOurs = says(part, 'we', 'they') && !says(part, ...actions);
-  const isMeant = !!next && says(next, 'it') && part.some(isWhat) && !part.some(isStrange);
+  // "The cathedral isn't that thrilling, lose it"
+  const isTold = !part.some(isStrange) || says(part, 'is', 'not');
+  const isMeant = !!next && says(next, 'it') && part.some(isWhat) && isTold;
   const isTravel = says(part, 'travel') && !says(part, 'date');
-  return isScope || isOurs || isMeant || isTravel || says(part, ...telling);
+  return (
+    isScope || isOurs || isReason(part, isBeside) || isMeant || isTravel || says(part, ...telling)
+  );
 }

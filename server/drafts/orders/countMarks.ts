@@ -4,6 +4,13 @@ import { span } from './dayMarks';
 /** How long, how many, and which of several. */
 export const countMarks: Rule[] = [
   ['kind|kinds ~number unit', 'pick', (kind: string, count: number) => [{ kind, count }]],
+  // "A table for four"
+  ['tables for number', 'tables', () => null],
+  ['praise hour', 'hour', (_: unknown, hour: unknown) => hour],
+  // "A museum-free day"
+  ['kind|kinds to free', 'no kinds', (kind: string) => [null, kind]],
+  // "One evening without a restaurant"
+  ['number part', 'part', (n: number, part: string) => (n === 1 ? part : undefined)],
   ['number unit', 'number', (n: number) => n],
   ['number hours', 'length', (n: number) => n * 60],
   ['number minute', 'length', (n: number) => n],
@@ -32,7 +39,7 @@ export const countMarks: Rule[] = [
   ['number stop|stops', 'pick', (count: number) => [{ kind: 'stop', count }]],
   // "Take one out"
   ['drop ~one', 'drop less', () => []],
-  ['drop ~number', 'drop less', (_: unknown, n: number) => (n === 1 ? [] : undefined)],
+  ['drop ~number', 'drop less', (_: unknown, n: number) => (n < 4 ? [] : undefined)],
   ['number ~drop', 'less drop', (n: number) => (n === 1 ? [] : undefined)],
 ] as Rule[];
 

@@ -1,6 +1,5 @@
-import { bound } from './cases';
 import { partsOf } from './partsOf';
-import { marksIn } from './marksIn';
+import { heard } from './heard';
 import { orderOf } from './orderOf';
 import { read } from './read';
 import type { SeenPlan } from './seenPlan';
@@ -18,7 +17,7 @@ const shown = (token: Token) => {
 /** How a request is read, for `tools/order.mjs`. */
 export function explained(text: string, plan: SeenPlan, language: Language): string[] {
   const tokens = tokensOf(text, plan, language);
-  const parts = partsOf(bound(marksIn(tokens, plan)), areVerbsLast(language));
+  const parts = partsOf(heard(text, plan, language), areVerbsLast(language));
   return [
     `words   ${tokens.map(({ is, said }) => `${said}:${is || '-'}`).join('  ')}`,
     ...parts.map((part) => {

@@ -1,7 +1,7 @@
 import type { Ask, Read } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { isMark, isSight, isStrange, isWhat, type Token } from './token';
+import { isMark, isSameUse, isSight, isStrange, type Token } from './token';
 
 /** Beside these, a message is no order of its own: "No, make it Thursday instead". */
 const light =
@@ -33,16 +33,13 @@ function others(token: Token, plan: SeenPlan, taken: string[]): Token[] {
     .map(({ stop }) => asPlace(stop, token.said));
 }
 
-const sameUse = (one: Token, other: Token) =>
-  one.is === other.is || (isWhat(one) && isWhat(other) && !one.case && !other.case);
-
 /** What was said before with these marks in place of its own, or beside them. */
 function withMarks(parts: Token[][], marks: Token[]): Token[][] {
   const changed = parts.map((part) => [...part]);
   for (const mark of marks) {
     const part =
-      changed.findLast((one) => one.some((token) => sameUse(token, mark))) ?? changed.at(-1)!;
-    const at = part.findIndex((token) => sameUse(token, mark));
+      changed.findLast((one) => one.some((token) => isSameUse(token, mark))) ?? changed.at(-1)!;
+    const at = part.findIndex((token) => isSameUse(token, mark));
     part.splice(at < 0 ? part.length : at, at < 0 ? 0 : 1, {
       ...mark,
       case: part[at]?.case ?? mark.case,

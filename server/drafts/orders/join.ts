@@ -10,7 +10,7 @@ const fits = (token: Token | undefined, says: string, isFirst: boolean) => {
   const mayBeApart = isFirst || says.startsWith('~');
   return (
     !!token &&
-    (mayBeApart || !(token.isApart || token.isThe)) &&
+    (mayBeApart || !(token.isApart || token.isThe || token.isA)) &&
     says.replace('~', '').split('|').includes(token.is)
   );
 };

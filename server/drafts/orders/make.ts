@@ -1,9 +1,10 @@
 import type { Days, Order, Part, What, When } from './order';
 import { put } from './put';
+import type { NamedPlace } from './placeNames';
 import { daysOf, takeWhats, withCase, type Said } from './said';
 import { stopsOn } from './seenPlan';
-import { hourIn, mealAt, takeHour, takePart, takeShift } from './when';
-import { whats } from './token';
+import { hourIn, NOON, mealAt, takeHour, takePart, takeShift } from './when';
+import { whats, type Token } from './token';
 
 /** The row that fits, with what it says of the order. */
 export interface Row {
@@ -25,8 +26,11 @@ function takeEvening(said: Said): Part | undefined {
   return isDinner && said.take('meal') ? 'evening' : undefined;
 }
 
+const isMeal = (what: What) => typeof what === 'object' && 'meal' in what;
 const oneLess = (what: What): What =>
   typeof what === 'object' && 'kind' in what && !what.count ? { ...what, count: 1 } : what;
+
+const isInFigures = ({ is, said }: Token) => is === 'hour' && /\d/.test(said);
 
 /** "Three temples are too many" */
 const oneOf = (what: What): What =>
@@ -45,6 +49,15 @@ const leavesSome = (said: Said) =>
 const isShorter = (said: Said) =>
   !said.left().some(({ is, by = '' }) => is === 'days' && !/(?<!week)day/.test(by));
 
+/** "Ramiro is too expensive", "something cheaper on Tuesday night" */
+function isAboutTables(said: Said): boolean {
+  const places = said.left().filter(({ is, case: own }) => is === 'place' && !own);
+  if (places.length) return places.every(({ value }) => isTable(value as NamedPlace));
+  const isEvening = said.left().some(({ is, value }) => is === 'part' && value === 'evening');
+  return isEvening || said.says('tables', 'meal', 'dish');
+}
+const isTable = ({ kinds }: NamedPlace) => kinds.includes('table');
+
 /** What stands in no plan yet can't change places. */
 function areStanding(said: Said, what: What[]): boolean {
   const keys = stopsOn(said.plan, null).map(({ stop }) => stop.key);
@@ -59,9 +72,17 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
   drop: (said) => {
     const days = daysOf(said);
     const but = takeWhats(said, withCase(whats, 'except'), { on: days });
-    const found = takeWhats(said, [...whats, ...withCase(whats, 'not')], { on: days });
+    // "Schönbrunn without the zoo"
+    const from = said.left().findIndex(({ is }) => is === 'no');
+    const isKept = ({ is, case: own }: Token, at: number) =>
+      at < from && whats.includes(is) && !own;
+    if (said.left().some((one, at) => at > from && whats.includes(one.is) && from > 0))
+      said.left().filter(isKept).forEach(said.remove);
+    const named = takeWhats(said, [...whats, ...withCase(whats, 'not')], { on: days });
+    // "On Saturday no restaurant for lunch"
+    const found = named.some(isMeal) ? named.filter((what) => what !== 'tables') : named;
     const part = takePart(said);
-    const isOnly = said.says('only');
+    const isOnly = said.says('only') && !said.says('less', 'busy');
     const left = isOnly ? found.map((one) => (said.says('kind') ? oneLess(one) : one)) : but;
     const what: What[] = isOnly || !found.length ? ['all'] : found;
     return {
@@ -83,6 +104,7 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     return areStanding(said, what) ? { days, what } : null;
   },
   eat: (said) => {
+    if (!isAboutTables(said)) return null;
     const places = ['place', ...withCase(whats, 'instead', 'not')];
     const instead = takeWhats(said, places, { on: null });
     const days = daysOf(said);
@@ -91,6 +113,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const hour = hourIn(said);
     const usual = part ? (part === 'evening' ? 'dinner' : 'lunch') : hour && mealAt(hour);
     const meal = (named?.value as typeof usual) ?? usual;
+    // "Sushi lundi midi" is for lunch, whenever that is.
+    const isNoon = hour?.isExact && hour.at === NOON && !said.left().some(isInFigures);
     const at = takeHour(said, meal ?? 'dinner')?.at;
     const dish = said.take('dish')?.value as string | undefined;
     const wish = said.says('cheap', 'dear') ? 'cheap' : said.says('good') ? 'good' : 'other';
@@ -98,7 +122,7 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       days,
       like: dish ?? wish,
       ...(meal && { meal }),
-      ...(at !== undefined && { at }),
+      ...(at !== undefined && !isNoon && { at }),
       ...(instead.length && { instead }),
     };
   },
@@ -119,10 +143,14 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       ...(after && { after }),
     };
   },
-  day: (said, { edge }) => {
+  day: (said, row) => {
     const days = daysOf(said);
     const part = takePart(said);
-    const hour = takeHour(said, part === 'forenoon' ? 'begin' : (edge as 'begin' | 'end'));
+    const isBegin = part === 'forenoon' || row.edge !== 'end';
+    const hour = takeHour(said, isBegin ? 'begin' : 'end');
+    // Who has to leave at two is done by then, and who leaves at nine begins.
+    const isLast = row.edge === 'leave' && !!hour && hour.at >= NOON;
+    const edge = row.edge === 'end' || isLast ? 'end' : 'begin';
     // "At ten and not at nine"
     said.takeAll('hour.not', 'hour.instead');
     if (hour) return { days, [edge === 'begin' ? 'begins' : 'ends']: hour.at };

@@ -1,18 +1,20 @@
 import { countMarks } from './countMarks';
 import { dayMarks, lateDayMarks } from './dayMarks';
 import { join, type Rule } from './join';
-import { isNamedFor } from './kindsOf';
+import { isNamedFor, orElse } from './kindsOf';
 import { stopsOn, type SeenPlan } from './seenPlan';
 import type { Token } from './token';
 
 const signs = ['.', ',', '??', 'and'];
+const qualities = ['good', 'cheap', 'other', 'ease', 'indoors'];
 const units = ['day', 'week', 'hours', 'minute'];
 
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
 function withoutSmallWords(tokens: Token[]): Token[] {
   const left: Token[] = [];
   let note: Pick<Token, 'isThe' | 'isA' | 'isApart'> = {};
-  for (const token of [...tokens, { is: '', said: '' }]) {
+  for (const [at, token] of [...tokens, { is: '', said: '' }].entries()) {
+    const last = tokens[at - 1];
     // "Take one out": nothing follows that it could count.
     const isEnd = token.is === '' ? token.said === '' : signs.includes(token.is);
     if (isEnd && note.isA) left.push({ is: 'one', said: 'a' });
@@ -20,19 +22,25 @@ function withoutSmallWords(tokens: Token[]): Token[] {
     if (token.is === 'the') note.isThe = true;
     else if (token.is === 'a') note.isA = true;
     else if (token.is === '') note.isApart = true;
+    // "Ich möchte, dass": what follows belongs to the part before.
+    else if (token.is === 'that') {
+      if (left.at(-1)?.is === ',') left.pop();
+    } else if (token.is === ',' && last?.is === 'that') continue;
     else if (token.is !== 'of') {
       // "A day"
-      const isOne = note.isA && units.includes(token.is);
+      const isNear = !qualities.includes(left.at(-1)?.is ?? '');
+      const isOne = note.isA && isNear && units.includes(token.is);
       if (isOne) left.push({ is: 'number', value: 1, said: 'a', ...note });
       left.push({ ...token, ...(!isOne && note) });
-      note = {};
+      // "A nice viewpoint" is any.
+      if (!qualities.includes(token.is)) note = {};
     }
   }
   return left;
 }
 
 const named = (place: { kinds: string[] }, kind: string) =>
-  place.kinds.includes(kind) ? place : undefined;
+  [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one)) ? place : undefined;
 /** "The Boboli gardens", "ウフィツィ美術館": the kind is a part of the name. */
 const nameMarks: Rule[] = [
   // "A tour of the castle"
@@ -42,8 +50,15 @@ const nameMarks: Rule[] = [
     (tour: string, kind: unknown) =>
       tour === 'tour' && typeof kind === 'string' ? kind : undefined,
   ],
+  ['kind ~place', 'place', (tour: string, place: unknown) => (tour === 'tour' ? place : undefined)],
   ['place place', 'place', (one: never, other: never) => (one === other ? one : undefined)],
   ['place kind|kinds', 'place', named],
+  // "Das Carmo-Kloster"
+  [
+    'place to kind',
+    'place',
+    (place: { kinds: string[] }, _: unknown, kind: string) => named(place, kind),
+  ],
   ['kind|kinds place', 'place', (kind: string, place: { kinds: string[] }) => named(place, kind)],
 ] as Rule[];
 

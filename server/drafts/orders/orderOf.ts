@@ -1,5 +1,5 @@
 import { make, type Row } from './make';
-import type { Ask, Order } from './order';
+import type { Ask, Days, Order } from './order';
 import table from './rows.json';
 import { saidIn } from './said';
 import type { SeenPlan } from './seenPlan';
@@ -39,7 +39,8 @@ function isFitting(row: ReadRow, tokens: Token[]): boolean {
     !tokens.some(({ is }) => is === row.without) &&
     // "My sister wants to see the tower" asks for it, and "my sister sees the tower" doesn't.
     left.every(
-      (one) => isMark(one) || row.allows.includes(one.is) || (isWanted && one.is === 'they'),
+      (one) =>
+        isMark(one) || row.allows.includes(one.is) || (isWanted && ['they', 'is'].includes(one.is)),
     )
   );
 }
@@ -57,12 +58,12 @@ export interface Made {
  * The order of the first row that fits. All that must be said is there, no other code is, and every mark
  * has got its place in the order.
  */
-export function orderOf(tokens: Token[], plan: SeenPlan): Made | null {
+export function orderOf(tokens: Token[], plan: SeenPlan, around: Days = null): Made | null {
   for (const row of rows) {
     if (!isFitting(row, tokens)) continue;
-    const said = saidIn(tokens, plan);
+    const said = saidIn(tokens, plan, around);
     const order = make(row, said);
-    if (order && !said.left().some(isMark))
+    if (order && order.days?.length !== 0 && !said.left().some(isMark))
       return { order, tokens, row, unclear: said.unclear, isRest: said.says('rest') };
   }
   return null;

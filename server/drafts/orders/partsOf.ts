@@ -1,24 +1,27 @@
-import { ends, isMark, isSight, typeOf, type Token } from './token';
+import { ends, isMark, isSight, isWhat, typeOf, type Token } from './token';
 
 const links = ['and', ','];
 
-const isRow = (one: Token | undefined, link: Token, next: Token | undefined) =>
+const isRow = (one: Token | undefined, link: Token, next: Token | undefined, isSwap: boolean) =>
   !!one &&
   !!next &&
   links.includes(link.is) &&
   (next.case ?? (link.is === 'and' ? one.case : undefined)) === one.case &&
   ((isSight(one) && isSight(next)) ||
+    (isSwap && isWhat(one) && isWhat(next)) ||
     (one.is === next.is && ['days', 'meal', 'part'].includes(one.is)));
 
 /** "Monday and Tuesday" are one mark, and "the castle and the cathedral" stand side by side. */
 function inRows(tokens: Token[]): Token[] {
   const made: Token[] = [];
+  // "Swap lunch and the castle"
+  const isSwap = tokens.some(({ is }) => is === 'swap');
   let isLinked = false;
   for (const [at, token] of tokens.entries()) {
     const [before, next] = [made.at(-1), tokens[at + 1]];
     // "On Saturday, Sunday we need to pack"
     const isOther = token.is === ',' && tokens[at + 2]?.is === 'we';
-    if (!isOther && isRow(before, token, next)) {
+    if (!isOther && isRow(before, token, next, isSwap)) {
       isLinked = true;
       continue;
     }
@@ -41,6 +44,8 @@ function endsBehind(tokens: Token[], at: number): boolean {
   return tokens.slice(at + 1, end < 0 ? undefined : end).some(({ is }) => verbs.includes(is));
 }
 
+const staying = ['because', 'and', 'then'];
+
 const changing = ['turn', 'swap', 'drop', 'clear', 'begin', 'end'];
 /** "Skip the castle and take us to the tower": only the first part changes something. */
 const withoutTo = (part: Token[]): Token[] =>
@@ -49,7 +54,7 @@ const withoutTo = (part: Token[]): Token[] =>
     : part.map((one) => (one.case === 'to' && isSight(one) ? { ...one, case: undefined } : one));
 
 /**
- * The parts of a request that may each be an order. "And" and "because" stay at the beginning of theirs, and
+ * The parts of a request that may each be an order. "And", "then" and "because" stay at the beginning of theirs, and
  * "so" and "?" at the end.
  */
 export function partsOf(tokens: Token[], areVerbsLast: boolean): Token[][] {
@@ -57,8 +62,11 @@ export function partsOf(tokens: Token[], areVerbsLast: boolean): Token[][] {
   const all = inRows(tokens);
   for (const [at, token] of all.entries()) {
     const isEnd = ends.includes(token.is);
-    if (!isEnd || token.is === '??' || token.is === 'so') parts.at(-1)!.push(token);
-    if (isEnd) parts.push(token.is === 'because' || token.is === 'and' ? [token] : []);
+    // "We eat at home, so no table": the reason is what stands before.
+    const isLate = token.is === 'so' && !parts.at(-1)!.length && parts.length > 1;
+    if (isLate) parts.at(-2)!.push(token);
+    else if (!isEnd || token.is === '??' || token.is === 'so') parts.at(-1)!.push(token);
+    if (isEnd) parts.push(staying.includes(token.is) ? [token] : []);
     else if (areVerbsLast && endsBehind(all, at)) parts.push([]);
   }
   return parts.map(withoutTo).filter((part) => part.some(({ is }) => !ends.includes(is)));

@@ -9,7 +9,8 @@ import { kindsOf } from './kindsOf';
 import localNames from './localNames.json';
 import type { Place } from './order';
 import type { SeenPlan } from './seenPlan';
-import { languageCodes } from './wordsOf';
+import { shortNames } from './shortNames';
+import { languageCodes, wordsOf } from './wordsOf';
 
 /** A place as it can be named, with what it can be called. */
 export interface NamedPlace extends Place {
@@ -17,6 +18,20 @@ export interface NamedPlace extends Place {
 }
 
 const keptCities = new Map<string, Map<string, NamedPlace>>();
+
+const latinWords = (name: string) => plainText(name).match(/\p{Script=Latin}{4,}/gu) ?? [];
+let common: Set<string> | null = null;
+/** "National" and "royal" are a part of names in many towns, and name none. */
+function isCommon(word: string): boolean {
+  if (!common) {
+    const counts = new Map<string, number>();
+    for (const city of allCities())
+      for (const each of new Set(guidePlaces(city).flatMap(({ place }) => latinWords(place.name))))
+        counts.set(each, (counts.get(each) ?? 0) + 1);
+    common = new Set([...counts].filter(([, towns]) => towns > 2).map(([each]) => each));
+  }
+  return common.has(word);
+}
 
 let towns: Map<string, string> | null = null;
 
@@ -32,17 +47,22 @@ export function townNames(): Map<string, string> {
   return towns;
 }
 
-/** "Tile museum" of "National Tile Museum" */
+const saint = /^(?:st|sao|san|sant|santa|saint|sainte|sankt)$/;
+/** "Tile museum" of "National Tile Museum", "St Peter's" of its basilica */
 function partsOf(name: string): string[] {
   const words = name.split(' ');
   return words.flatMap((_, from) =>
     words.flatMap((word, to) => {
       const [some, first] = [words.slice(from, to + 1), words[from]!];
-      if (to <= from || first.length < 4 || word.length < 4) return [];
+      if (to <= from || word.length < 4 || (first.length < 4 && !saint.test(first))) return [];
       return some.length < words.length ? [some.join(' ')] : [];
     }),
   );
 }
+
+/** "Lokal" and "café" mean any, also where a table is called so. */
+const isPhrase = (name: string): boolean =>
+  languageCodes.some((code) => wordsOf(code).phrases.has(name));
 
 /** Names that several places share name none. */
 function add(names: Map<string, NamedPlace | null>, name: string, place: NamedPlace) {
@@ -58,17 +78,21 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
   for (const found of guidePlaces(city)) {
     const { id, name } = found.place;
     const kind = 'kind' in found.place ? found.place.kind : undefined;
-    const kinds = found.type === 'restaurant' ? ['table'] : kindsOf(name, kind);
+    const own = { restaurant: ['table'], area: ['quarter'] }[found.type as string];
+    const kinds = own ?? kindsOf(name, kind);
     const place = { key: `d:${id}`, name, kinds };
     const local: string[] = localNames[name as keyof typeof localNames] ?? [];
     const all = [name, ...otherNamesOf(name), ...local, ...namesOf(found)];
     const names = [...new Set(all.map(plainText))];
     for (const one of names) {
+      if (isCommon(one) && one !== plainText(name)) continue;
       if (one !== plainText(city.city) && !whole.has(one)) whole.set(one, place);
-      if (found.type !== 'sight' && found.type !== 'day_trip') continue;
-      const words = (one.match(/\p{Script=Latin}{4,}/gu) ?? []).filter(mayBeName);
-      for (const part of [...partsOf(one), ...words])
-        if (!townNames().has(part)) add(partly, part, place);
+      const words = latinWords(one).filter((word) => mayBeName(word) && !isCommon(word));
+      const isSight = found.type === 'sight' || found.type === 'day_trip';
+      const parts = isSight
+        ? [...partsOf(one), ...words, ...shortNames(one)]
+        : words.filter((word) => !isPhrase(word));
+      for (const part of parts) if (!townNames().has(part)) add(partly, part, place);
     }
   }
   for (const [name, place] of partly) if (place && !whole.has(name)) whole.set(name, place);

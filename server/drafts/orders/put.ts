@@ -1,5 +1,6 @@
 import type { Days, Meal, Order, What, When } from './order';
 import { daysOf, takeWhats, whatOf, withCase, type Said } from './said';
+import type { SeenPlan } from './seenPlan';
 import { hourIn, mealAt, takeWhen } from './when';
 import { whats } from './token';
 
@@ -28,8 +29,11 @@ function movedFrom(said: Said): Days {
 }
 
 /** What shall be there, and what instead of it no longer. */
-function exchanged(said: Said, found: (...types: string[]) => What[]): [What[], What[]] {
-  const given = found(...withCase(whats, 'instead', 'not'));
+function exchanged(
+  said: Said,
+  given: What[],
+  found: (...types: string[]) => What[],
+): [What[], What[]] {
   const [old, other] = [found(...whats), found(...withCase(whats, 'to', 'with', 'from'))];
   const all = [...old, ...other];
   if (given.length || all.length < 2) return [all, given];
@@ -47,6 +51,13 @@ const mealOf = (what: What[]): Meal | undefined =>
 const anyOne = (what: What): What =>
   typeof what === 'object' && 'kind' in what && what.count === 1 ? { kind: what.kind } : what;
 
+const isPlace = (what: What) => typeof what === 'object' && 'place' in what;
+
+const standsOn = ({ days: all }: SeenPlan, what: What, days: number[]): boolean =>
+  typeof what === 'object' &&
+  'place' in what &&
+  days.some((day) => all[day]!.stops.some(({ key }) => key === what.place.key));
+
 type Put = Omit<Extract<Order, { do: 'put' }>, 'do'>;
 
 /** Something new, or something of the plan at another time. */
@@ -54,25 +65,44 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const from = movedFrom(said);
   const days = laterDays(said) ?? goalOf(said) ?? daysOf(said);
   // "On Tuesday at nine" is about what stands there, and "on Tuesday" about what shall.
-  const isGoal = !from && !said.says('hour', 'part', 'sun');
+  const isGoal = !from && !edge && !said.says('hour', 'part', 'sun', 'edge');
   const sought = { on: from ?? days, isGoal, isNew: isGoal && said.says('add') };
-  const [what, instead] = exchanged(said, (...types) => takeWhats(said, types, sought));
+  // "The beach instead of the museum on Tuesday" is about the museum that stands there.
+  const instead = takeWhats(said, withCase(whats, 'instead', 'not'), { on: from ?? days });
+  const [what, old] = exchanged(said, instead, (...types) => takeWhats(said, types, sought));
   const near = said.take('hotel.near')
     ? 'hotel'
     : takeWhats(said, withCase(whats, 'near'), { on: null })[0];
   const hour = hourIn(said);
-  if (hour && what.length === 1 && what[0] === 'tables') what[0] = { meal: mealAt(hour) };
+  const isEvening = said.left().some(({ is, value }) => is === 'part' && value === 'evening');
+  const isDinner = isEvening || said.says('later', 'earlier');
+  if (what.length === 1 && what[0] === 'tables' && (hour ?? isDinner))
+    what[0] = { meal: hour ? mealAt(hour) : 'dinner' };
   const meal = mealOf(what);
-  const when = takeWhen(said, meal, !!days && !meal, edge);
+  // "The Pantheon on Wednesday a bit later", where it stands on Wednesday
+  const isThere = !!days && what.some((one) => standsOn(said.plan, one, days));
+  const when = takeWhen(said, meal, days, edge, isThere);
+  // "The castle first, rather than the cathedral"
+  if (when?.edge === 'first' && old.length === 1 && !said.says('turn', 'swap', 'drop')) {
+    delete when.edge;
+    when.beside = { side: 'before', what: old.pop()! };
+  }
   // "After lunch and not in the morning"
   if (when ?? days) said.takeAll(...withCase(['hour', 'part'], 'not', 'instead'));
   if (!what.length && said.says('all', 'stops')) what.push('all');
-  if (!what.length) return null;
+  // "Somewhere to watch the sunset"
+  if (!what.length && when?.sun) what.push({ kind: 'viewpoint' });
+  // "We have tickets for the opera" only tells why.
+  const isTold =
+    said.says('ticket') && what.some((one) => typeof one === 'object' && 'kind' in one);
+  if (!what.length || isTold) return null;
+  // "The cathedral in Florence" is only that one.
+  const isNamed = said.says('town') && !said.says('days') && what.every(isPlace);
   return {
-    days,
+    days: isNamed ? null : days,
     what: (what.length > 1 ? what.filter((one) => one !== 'tables') : what).map(anyOne),
     ...(when && { when }),
-    ...(instead.length && { instead }),
+    ...(old.length && { instead: old }),
     ...(near && { near }),
   };
 }

@@ -1,13 +1,12 @@
 import { plainText } from '../../planner/words/plainText';
-import { isOnlyNamed } from './asides';
-import { bound } from './cases';
+import { isOnlyNamed, says } from './asides';
+import { areReasons } from './complaints';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
-import { marksIn } from './marksIn';
+import { heard } from './heard';
 import type { Order, Read } from './order';
 import { readParts } from './readParts';
 import type { SeenPlan } from './seenPlan';
-import { tokensOf } from './tokensOf';
 import { once, withDays } from './whichDays';
 import { areVerbsLast, type Language } from './wordsOf';
 import { isWhat, type Token } from './token';
@@ -19,17 +18,25 @@ const daysIn = (part: Token[]) =>
 /** "Free time" has to be some time. */
 const isEmpty = (order: Order) => order.do === 'free' && Object.keys(order).length === 2;
 
+/** "Every day" is the whole trip. */
+const wholeTrip = (order: Order, { days }: SeenPlan): Order =>
+  order.days?.length === days.length && order.do !== 'keep' ? { ...order, days: null } : order;
+
 function readOnce(parts: Token[][], plan: SeenPlan, before: Token[] = []): Read {
   const found = readParts(parts, before, plan);
   if ('ask' in found) return { said: parts, ask: found.ask };
   const said = found.made.map(({ tokens }) => tokens);
   const [unclear] = found.made.flatMap((one) => one.unclear);
   if (unclear) return { said, ask: unclear };
-  const orders = once(withDays(found.made, plan, found.told, daysIn(before)));
+  const areOnlyReasons = areReasons(found.made);
+  const asked = withDays(found.made, plan, found.told, daysIn(before));
+  const orders = once(asked.filter((_, at) => !areOnlyReasons[at]));
   const isVague = orders.some(
     (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
   );
-  return isVague ? { said, ask: { about: 'day' } } : { said, orders };
+  if (isVague) return { said, ask: { about: 'day' } };
+  const isAlways = said.some((part) => says(part, 'each'));
+  return { said, orders: isAlways ? orders.map((order) => wholeTrip(order, plan)) : orders };
 }
 
 const withoutReason = (part: Token[]) => part.filter(({ is }) => is !== 'so' && is !== 'because');
@@ -64,7 +71,9 @@ function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: R
 function written(said: string, text: string): string {
   const words = text.match(/[\p{L}\p{M}\d'’-]+/gu) ?? [];
   const isJoined = /^[\p{Script=Han}\p{Script=Katakana}]/u.test(said);
-  return (!isJoined && words.find((word) => plainText(word).includes(said))) || said;
+  const isSaid = (word: string) => plainText(word) === said;
+  const holds = (word: string) => plainText(word).includes(said);
+  return (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
 }
 
 /**
@@ -72,7 +81,7 @@ function written(said: string, text: string): string {
  * last message came to, as long as nothing else has changed the plan.
  */
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
-  const tokens = bound(marksIn(tokensOf(text, plan, language), plan));
+  const tokens = heard(text, plan, language);
   const found = readAfter(tokens, plan, areVerbsLast(language), before);
   if ('orders' in found && !before && isOnlyNamed(tokens, text)) return { ...found, orders: [] };
   if (!('ask' in found) || found.ask.about !== 'word') return found;

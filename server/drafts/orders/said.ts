@@ -8,16 +8,19 @@ import { typeOf, type Token } from './token';
 /** What one order is made of. Each mark is taken once, and none may be left. */
 export interface Said {
   plan: SeenPlan;
+  /** The days that the message has been about so far. */
+  around: Days;
   /** The next mark of one of these types, in the order in which they stand. */
   take: (...types: string[]) => Token | undefined;
   takeAll: (...types: string[]) => Token[];
   says: (...codes: string[]) => boolean;
   left: () => Token[];
+  remove: (token: Token) => void;
   /** What has to be asked before anything is done. */
   unclear: Ask[];
 }
 
-export function saidIn(tokens: Token[], plan: SeenPlan): Said {
+export function saidIn(tokens: Token[], plan: SeenPlan, around: Days = null): Said {
   const left = [...tokens];
   const take = (...types: string[]) => {
     const at = left.findIndex((token) => types.includes(typeOf(token)));
@@ -25,6 +28,7 @@ export function saidIn(tokens: Token[], plan: SeenPlan): Said {
   };
   return {
     plan,
+    around,
     take,
     takeAll: (...types) => {
       const found: Token[] = [];
@@ -33,6 +37,7 @@ export function saidIn(tokens: Token[], plan: SeenPlan): Said {
     },
     says: (...codes) => tokens.some(({ is }) => codes.includes(is)),
     left: () => left,
+    remove: (token) => void left.splice(left.indexOf(token), 1),
     unclear: [],
   };
 }
@@ -51,7 +56,7 @@ export function daysOf(said: Said): Days {
     .some(({ is, value }) => is === 'town' && inTown(plan, value as string).length);
   const town = isThere ? (take('town')!.value as string) : undefined;
   const [from, until] = [value(take('days.from')), value(take('days.until', 'days.before'))];
-  const days = said.takeAll('days').flatMap((one) => one.value as number[]);
+  const days = [...new Set(said.takeAll('days').flatMap((one) => one.value as number[]))];
   const to = value(take('days.to'));
   const within = town === undefined ? all : inTown(plan, town);
   if (from && to) return span(from[0]!, to.at(-1)!);
@@ -100,11 +105,13 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
   const isOther =
     sought.isNew ||
     (isAnyOf(kind) && !said.says('drop', 'no', 'clear', 'later', 'earlier', 'swap'));
-  if (said.says('only') && !token.isThe) return [{ kind, count: 1 }];
+  const isOne = said.says('only') ? !token.isThe : token.isA && said.says('drop');
+  if (isOne) return [{ kind, count: 1 }];
   if (isAny || (isOther && !token.isThe)) return [{ kind }];
-  const found = standing(said.plan, kind, sought);
+  const found = standing(said.plan, kind, sought.on ? sought : { ...sought, on: said.around });
   if (found.length === 1) return [placeOf(found[0]!.stop)];
-  const isAnother = sought.isGoal || said.says('no');
+  // Only what stands somewhere can be moved, also where a language has no "the".
+  const isAnother = (sought.isGoal && !said.says('move', 'turn')) || said.says('no');
   if (found.length > 1 && (token.isThe || !isAnother))
     said.unclear.push({
       about: 'which',

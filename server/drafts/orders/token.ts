@@ -28,6 +28,10 @@ export const isMark = ({ is }: Token) => marks.includes(is);
 /** What nobody understood. */
 export const isStrange = ({ is }: Token) => is === '?';
 
+/** Whether one can stand in place of the other: a day of a day, and a castle of a meal. */
+export const isSameUse = (one: Token, other: Token) =>
+  one.is === other.is || (isWhat(one) && isWhat(other) && !one.case && !other.case);
+
 /** "place", or "place.before" */
 export const typeOf = (token: Token) => (token.case ? `${token.is}.${token.case}` : token.is);
 

@@ -1,6 +1,7 @@
 import { markMonths, markSlashes } from '../../planner/reading/markMonths';
 import { closest } from '../../planner/reading/misspelt';
 import { hoursIn } from '../../planner/reading/hours/hoursIn';
+import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
 import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { placeNames, townNames } from './placeNames';
 import type { SeenPlan } from './seenPlan';
@@ -69,10 +70,18 @@ const singles = (names: Map<string, unknown>[]) =>
   });
 
 /** "Collosseum", "tuseday": a slip of the finger, first in a name. */
-function misspelt(word: string, names: Map<string, unknown>[], { phrases }: Words, look: Look) {
+function misspelt(
+  word: string,
+  names: Map<string, unknown>[],
+  { phrases }: Words,
+  look: Look,
+  code: Language,
+) {
   if (!latinWord.test(word)) return null;
+  const isRight = isOrdinaryWord(word, code);
   const meant =
-    closest(word, singles(names)) ?? (word.length > 5 && closest(word, singles([phrases])));
+    closest(word, singles(names)) ??
+    (word.length > 5 && !isRight && closest(word, singles([phrases])));
   return (meant && look(meant)) || null;
 }
 
@@ -98,7 +107,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
   };
   const most = Math.max(words.longest, 60);
   /** Also behind letters that belong to no phrase: "ولا نريد". */
-  const phraseAt = (at: number) =>
+  const phraseAt = (at: number, most: number) =>
     words.fronts.reduce(
       (best, [letters, meaning]) => {
         const next = plain.startsWith(letters, at)
@@ -123,9 +132,10 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     const nth = number && words.nth.find((end) => isNth(rest, number[0] + end));
     const sign = /^[\s\p{P}]+/u.exec(rest);
     const nextHour = hours.find(({ index }) => index > at)?.index ?? Infinity;
-    const phrase = isBetween(plain, at) ? phraseAt(at) : null;
-    const known = phrase && phrase.end <= nextHour ? phrase : null;
-    if (hour)
+    const known = isBetween(plain, at) ? phraseAt(at, Math.min(most, nextHour - at)) : null;
+    // "晚一点" is later, and not at one in the evening.
+    const isOther = !!hour && /^(?:later|earlier)$/.test(known?.found[0]!.is ?? '');
+    if (hour && !isOther)
       push(
         [{ is: 'hour', value: { at: hour.at, isExact: hour.isExact } }],
         rest.slice(0, hour.length),
@@ -139,7 +149,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       if (end) push([{ is: /[,:、،，：]/.test(end) ? ',' : /[?？؟]/.test(end) ? '??' : '.' }], end);
     } else {
       const word = strange.exec(rest)![0];
-      const parts = takenApart(word, words, look) ?? misspelt(word, names, words, look);
+      const parts = takenApart(word, words, look) ?? misspelt(word, names, words, look, code);
       if (parts) push(parts, word);
       // What Japanese verbs end in says nothing by itself.
       else if (!isEnding.test(word)) {
@@ -155,7 +165,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       continue;
     }
     at +=
-      hour?.length ??
+      (isOther ? undefined : hour?.length) ??
       month?.[0].length ??
       (known ? known.end - at : number ? number[0].length + (nth?.length ?? 0) : sign![0].length);
   }

@@ -1,4 +1,4 @@
-import type { Meal, Part, When } from './order';
+import type { Days, Meal, Part, When } from './order';
 import { takeWhats, withCase, type Said } from './said';
 import { whats } from './token';
 
@@ -10,7 +10,7 @@ export interface Hour {
 /** Since when "eight" is in the morning, and before that in the evening. */
 const usual = { lunch: 660, dinner: 1020, begin: 300, end: 720, visit: 480 };
 type Use = keyof typeof usual;
-const NOON = 720;
+export const NOON = 720;
 
 const hourOf = (hour: Hour, use: Use) =>
   !hour.isExact && hour.at < usual[use] && hour.at < NOON ? hour.at + NOON : hour.at;
@@ -52,21 +52,23 @@ const limits: Record<string, When['limit']> = {
   after: 'earliest',
 };
 
-/** When something shall be. `isDated`: a day is named for it, and then "later" is about no hour. */
+/** When something shall be. Where `on` names other days than its own, "later" is about no hour. */
 export function takeWhen(
   said: Said,
   meal: Meal | undefined,
-  isDated: boolean,
+  on: Days,
   own?: When['edge'],
+  isThere = false,
 ): When | undefined {
-  const [before] = takeWhats(said, withCase(whats, 'before'), { on: null });
-  const [after] = takeWhats(said, withCase(whats, 'after'), { on: null });
+  const [before] = takeWhats(said, withCase(whats, 'before'), { on });
+  const [after] = takeWhats(said, withCase(whats, 'after'), { on });
   const part = takePart(said);
   const sun = said.take('sun')?.value as When['sun'];
   const hour = takeHour(said, part === 'forenoon' ? 'begin' : part ? 'end' : (meal ?? 'visit'));
   const edge = own ?? (said.take('edge')?.value as When['edge']);
   const beside = before ?? after;
-  const isSet = isDated || !!(hour ?? edge ?? part ?? sun ?? beside);
+  const isDated = !!on && !meal && !isThere;
+  const isSet = isDated || !!(hour ?? edge ?? (meal ? undefined : part) ?? sun ?? beside);
   const isCounted = said.left().some(({ is }) => is === 'length');
   const by = isSet && !isCounted ? undefined : takeShift(said);
   const when: When = {

@@ -8,9 +8,10 @@ const isOfPart = (order: Order): order is Order & { part?: Part } =>
   order.do === 'ease' ||
   order.do === 'free' ||
   (order.do === 'drop' && order.what.includes('tables'));
-/** What is only taken away is known by its name. */
+/** What is only taken away, or left alone, is known by its name. */
 const isStanding = (order: Order) =>
-  order.do === 'drop' && order.what.some((what) => typeof what === 'object' && 'place' in what);
+  (order.do === 'drop' || order.do === 'keep') &&
+  !!order.what?.some((what) => typeof what === 'object' && 'place' in what);
 /** Every day has a lunch: "and dinner at eight" is about the day before. */
 const isMeal = (order: Order) =>
   order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
@@ -40,19 +41,53 @@ export function withDays(
 const edgeOf = (order: Extract<Order, { do: 'day' }>) =>
   order.edge ?? (order.begins === undefined ? 'end' : 'begin');
 
+/** "Keep the evening free, we want nothing to do": the first says all of the second, and more. */
+const isPartOf = (one: Order, other: Order): boolean =>
+  one.do === other.do &&
+  Object.entries(one).every(
+    ([key, value]) => JSON.stringify(value) === JSON.stringify(other[key as keyof Order]),
+  );
+
+/** "The castle on Monday, no, it's closed, on Tuesday": it goes to one day only. */
+const isMovedAgain = (one: Order, other: Order): boolean =>
+  one.do === 'put' &&
+  other.do === 'put' &&
+  one.what.length === 1 &&
+  JSON.stringify(one.what).startsWith('[{"place"') &&
+  JSON.stringify(one.what) === JSON.stringify(other.what) &&
+  !one.instead;
+
 /** "We want to see the castle, on Tuesday please": the second says all of the first, and more. */
 function saysLess(one: Order, other: Order): boolean {
-  if (one.do !== 'put' || other.do !== 'put' || one.when || one.instead) return false;
+  if (one.do !== 'keep' && isPartOf(one, other)) return true;
+  if (one.do !== 'put' || other.do !== 'put' || one.instead) return false;
+  // "A bit earlier, say at seven"
+  const isVague = !one.when || (one.when.by !== undefined && other.when?.at !== undefined);
+  if (!isVague) return false;
   const isSame = JSON.stringify(one.what) === JSON.stringify(other.what);
   return isSame && (!one.days || one.days.join() === other.days?.join());
+}
+
+/** "We're vegetarians, so change the restaurant on Tuesday" */
+function withDishes(orders: Order[]): Order[] {
+  const any = ['other', 'good'];
+  const dish = orders.find((one) => one.do === 'eat' && ![...any, 'cheap'].includes(one.like));
+  const table = orders.find((one) => one.do === 'eat' && any.includes(one.like));
+  if (dish?.do !== 'eat' || table?.do !== 'eat' || dish.meal) return orders;
+  return orders.flatMap((one) =>
+    one === dish ? [] : one === table ? { ...table, like: dish.like } : one,
+  );
 }
 
 /** Who complains first and then says what to do has said one thing, and of two hours the last counts. */
 export function once(orders: Order[]): Order[] {
   const keyOf = (order: Order) =>
     JSON.stringify(order.do === 'day' ? [order.days, edgeOf(order)] : order);
-  return orders.filter(
-    (one, at) =>
-      !orders.slice(at + 1).some((other) => keyOf(other) === keyOf(one) || saysLess(one, other)),
-  );
+  const all = withDishes(orders);
+  const isOut = (one: Order, other: Order, isLater: boolean) => {
+    if (keyOf(other) === keyOf(one)) return isLater;
+    if (saysLess(one, other)) return true;
+    return isLater && isMovedAgain(one, other) && !saysLess(other, one);
+  };
+  return all.filter((one, at) => !all.some((other, index) => isOut(one, other, index > at)));
 }

@@ -1,0 +1,56 @@
+import { countryNames } from '../../planner/words/countryNames';
+import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
+import { plainText } from '../../planner/words/plainText';
+import { languageCodes, phrasesIn } from './wordsOf';
+
+const latin = /\p{Script=Latin}/u;
+const arabic = /\p{Script=Arabic}/u;
+const article = /^ال/;
+const joint = /[の・ ]$/;
+const others = ['ar', 'ja', 'ko', 'zh'];
+/** Shorter ones are words of their own too often. */
+const fewest = 3;
+
+let known: { kinds: string[]; phrases: Set<string> } | null = null;
+
+/** What kinds of sights are called, longest first, and all that has a meaning by itself. */
+function words() {
+  if (known) return known;
+  const all = languageCodes.flatMap((code) => phrasesIn(code));
+  const kinds = all.filter(([key, phrase]) => /^kinds?:/.test(key) && !latin.test(phrase));
+  known = {
+    kinds: [...new Set(kinds.map(([, phrase]) => phrase))].sort(
+      (one, other) => other.length - one.length,
+    ),
+    phrases: new Set([
+      ...all.map(([, phrase]) => phrase),
+      ...[...countryNames().values()].flat().map(plainText),
+    ]),
+  };
+  return known;
+}
+
+/** A name without its kind, which Arabic says first, and the others last: "特雷维" of "特雷维喷泉". */
+function withoutKind(name: string): string {
+  const isFirst = arabic.test(name);
+  const kind = words().kinds.find((one) =>
+    isFirst ? name.startsWith(`${one} `) : name.endsWith(one),
+  );
+  if (!kind) return name;
+  return isFirst ? name.slice(kind.length + 1) : name.slice(0, -kind.length);
+}
+
+/** What people make of a name that isn't written in Latin letters: "벨렝탑", "サンタルジア", "تشارلز". */
+export function shortNames(name: string): string[] {
+  const plain = plainText(name);
+  if (latin.test(plain)) return [];
+  const short = withoutKind(plain).replace(joint, '');
+  const isOwn =
+    short.length >= fewest &&
+    !article.test(short) &&
+    !words().phrases.has(short) &&
+    !others.some((code) => isOrdinaryWord(short, code));
+  const all = isOwn ? [plain, short] : [plain];
+  const together = arabic.test(plain) ? [] : all.map((one) => one.replace(/[\s・]/g, ''));
+  return [...new Set([...all, ...together])];
+}
