@@ -13,10 +13,10 @@ afterEach(() => server.close());
 const dates = [30, 31, 32, 33].map((ahead) => dateAt(Date.now() + ahead * 86_400_000));
 
 /** A traveller with a finished trip, and the calls for its draft. */
-async function traveller(name: string, city = 'Lisbon') {
+async function traveller(name: string, city = 'Lisbon', from = dates[0]) {
   const phone = openPhone(server.origin);
   const { user } = await phone.signInWithGoogle(name);
-  const query = `4 days in ${city} from ${dates[0]}`;
+  const query = `4 days in ${city} from ${from}`;
   const { id } = await phone.post('/trips', { query, focus_tags: [] });
   const wait = (seconds: number) => phone.post('/dev/clock', { addMs: seconds * 1000 });
   await wait(300);
@@ -102,10 +102,7 @@ test('what is refused changes nothing, and an earlier result can still be saved'
 });
 
 test('"no, Thursday" takes the place of the last change, until the draft is changed by other means', async () => {
-  const { ask, wait, edit, apply, days } = await traveller(
-    'Cleo',
-    '4 days in Rome from 3 May 2027',
-  );
+  const { ask, wait, edit, apply, days } = await traveller('Cleo', 'Rome', '2027-05-03');
   const said = async (message: string) => {
     await ask(`Update the entire trip with: ${message}`);
     await wait(60);
