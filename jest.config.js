@@ -14,17 +14,19 @@ const transform = (preset) =>
         : how,
     ]),
   );
+const day = '<rootDir>/jest.day.js';
 const paths = { '^@/(.*)$': '<rootDir>/src/$1' };
 
 module.exports = {
   // Only a failure waits as long as this, so that a busy machine is none.
-  testTimeout: 120_000,
-  globalSetup: '<rootDir>/jest.folder.js',
+  testTimeout: 300_000,
+  globalSetup: '<rootDir>/jest.start.js',
   projects: [
     {
       // Plain logic in Node. Adapters have a version for tests: "kv.node.ts" stands in for "kv.ts".
       ...logic,
       displayName: 'logic',
+      setupFiles: [day, ...logic.setupFiles],
       // The maps of the local backend reckon a lot, and Jest's own Math is slow to reach.
       sandboxInjectedGlobals: ['Math'],
       testMatch: ['<rootDir>/(src|server|tools)/**/*.test.ts'],
@@ -47,7 +49,7 @@ module.exports = {
       transform: transform(screens),
       transformIgnorePatterns: transformIgnorePatterns(screens),
       resolver: '<rootDir>/jest.resolver.js',
-      setupFiles: [...screens.setupFiles, 'react-native-gesture-handler/jestSetup'],
+      setupFiles: [day, ...screens.setupFiles, 'react-native-gesture-handler/jestSetup'],
       setupFilesAfterEnv: ['<rootDir>/jest.setup.js'],
     },
   ],

@@ -11,10 +11,6 @@ async function openProfile(phone: Phone, name: Sample): Promise<void> {
   await phone.press(/^(Profile|Profil)$/);
 }
 
-/** Answers the dialog whose button is named as what opened it. */
-const confirm = (phone: Phone, name: string) =>
-  phone.page.getByRole('alertdialog').getByRole('button', { name }).click();
-
 journey(
   'the language and the currency follow at once, and are kept',
   async (phone) => {
@@ -138,7 +134,7 @@ journey('a photo becomes the traveller’s picture, and can be taken away', asyn
 
   await phone.press('Change Photo');
   await phone.press('Remove');
-  await confirm(phone, 'Remove');
+  await phone.confirm('Remove');
   await phone.see('Avatar removed successfully!');
   await phone.press('OK');
   await phone.until('the initials are back', async () => (await portrait.count()) === 0);
@@ -158,13 +154,13 @@ journey('an account is deleted, and taken back in time', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.see('Your account is being deleted');
   await phone.press('Keep my account');
-  await confirm(phone, 'Keep my account');
+  await phone.confirm('Keep my account');
   await phone.see('Your account stays');
   await phone.press('OK');
   await phone.see('Delete account');
 
   await phone.press('Sign out');
-  await confirm(phone, 'Sign out');
+  await phone.confirm('Sign out');
   await phone.see(/Where to\?$/);
   await phone.press('Profile');
   await phone.see('Continue with Google');

@@ -75,7 +75,7 @@ journey('receipts and cash in three currencies make one sum, each counted once',
     .getByRole('button', { name: /^Delete: / })
     .first()
     .click();
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await phone.confirm('Delete');
   await phone.see('EUR 38.50');
   await phone.press('Receipt from your documents');
   await phone.screenshot('expenses from documents');

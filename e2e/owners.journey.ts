@@ -76,7 +76,7 @@ journey('a trip takes all along that belongs to it, and an account does too', as
   await signInAs(phone, 'maya');
   await phone.open('/profile');
   await phone.press('Sign out');
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await phone.confirm('Sign out');
   await phone.see('Hi, I’m Nuvi. Where to?');
   const left = await stored(phone, 'account', 'marked', 'trip', 'trips');
   if (left.length) throw new Error(`A sign-out leaves ${left.join('\n').slice(0, 2000)}`);

@@ -100,7 +100,7 @@ journey('a photo is shown, a ticket as PDF goes to another app, and both can go'
   await closeDocument(phone, 'Ticket Porto');
 
   await phone.press('Delete: Ticket Porto');
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await phone.confirm('Delete');
   await phone.seeNoMore('Ticket Porto');
   await phone.until('its copy has gone', async () => (await keptFiles(phone)).length === 1);
 });

@@ -149,6 +149,12 @@ export class Phone {
     });
   }
 
+  /** Answers the question on top. What asked it, or the question before, may have a button of this name. */
+  async confirm(name: string): Promise<void> {
+    const top = this.page.getByRole('alertdialog').last();
+    await top.getByRole('button', { name }).click();
+  }
+
   control(name: Text): Locator {
     const exact = typeof name === 'string';
     return CONTROLS.map((role) => this.page.getByRole(role, { name, exact })).reduce((all, one) =>

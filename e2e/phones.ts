@@ -1,25 +1,11 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { START, moveDate } from '../tools/lib/day.cjs';
 import { newPhone } from '../tools/lib/phoneBrowser.mjs';
 import { PATIENCE, inTime } from './inTime';
 import { NO_APP, Phone, tellBackend } from './phone';
 
 /** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
 const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
-
-/**
- * Each journey begins at this moment, so that neither the season nor midnight changes what it meets:
- * on a Wednesday in winter, when hardly anybody on earth has another date.
- */
-const START = Date.parse('2026-12-09T10:30:00Z');
-
-/** Runs in the page, before anything else. A text, since what tsx makes of functions needs its own helpers. */
-const moveDate = (ahead: number) => `{
-  const now = Date.now;
-  Date.now = () => now() + ${ahead};
-  globalThis.Date = new Proxy(Date, {
-    construct: (Real, given) => new Real(...(given.length ? given : [Date.now()])),
-  });
-}`;
 
 /** An open app goes through each of its timers: so much time at once, lest it seems to hang. */
 const AT_ONCE = 3_600_000;
@@ -37,7 +23,7 @@ export interface PhoneOptions extends BrowserContextOptions {
 export class Phones {
   readonly all: Phone[] = [];
   readonly errors: string[] = [];
-  #ahead = START - Date.now();
+  #ahead = Date.parse(START) - Date.now();
 
   constructor(
     readonly browser: Browser,
@@ -47,10 +33,10 @@ export class Phones {
 
   /** An empty one with the app open. Any error in its console is noted. */
   async add(options: PhoneOptions = {}): Promise<Phone> {
-    if (!this.all.length) await tellBackend(this.address, 'clock', { now: new Date(START) });
+    if (!this.all.length) await tellBackend(this.address, 'clock', { now: START });
     const context = await newPhone(this.browser, options);
     context.setDefaultTimeout(PATIENCE);
-    await context.addInitScript({ content: moveDate(this.#ahead) });
+    await context.addInitScript(moveDate, this.#ahead);
     const page = await context.newPage();
     // All else that one asks of a page ends by itself.
     const evaluate = page.evaluate.bind(page) as (...given: unknown[]) => Promise<never>;
@@ -71,7 +57,7 @@ export class Phones {
         for (let left = isOpen ? ms : 0; left > 0; left -= AT_ONCE)
           await set.advance(Math.min(left, AT_ONCE));
         // The app's own clock begins anew with each start.
-        await page.context().addInitScript({ content: moveDate(ms) });
+        await page.context().addInitScript(moveDate, ms);
       }),
     );
   }

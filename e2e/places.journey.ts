@@ -64,7 +64,7 @@ journey('what was added and removed offline is right on another phone', async (p
 
   await openPlace(phone, 'Bakery');
   await phone.press('Remove pin');
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Remove pin' }).click();
+  await phone.confirm('Remove pin');
   await phone.see(/^Removed on this phone/);
   await phone.seeNoMore(/: Bakery/);
   await phone.screenshot('places offline');
@@ -109,7 +109,7 @@ journey(
     await phone.press('Profile');
     await phone.behave();
     await phone.press('Sign out');
-    await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+    await phone.confirm('Sign out');
     await phone.until('the change has arrived', async () => (await ownPlaces()) === 'Bakery');
   },
   { expectedErrors: [/status of 503/] },

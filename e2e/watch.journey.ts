@@ -96,7 +96,7 @@ journey('a call for help outlives the network, the app and the session', async (
 
   await phone.open('/profile');
   await phone.press('Sign out');
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await phone.confirm('Sign out');
   await phone.see(/^Sign in again to send it/);
   await phone.screenshot('watch signed out');
   await phone.press('Close');

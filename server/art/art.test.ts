@@ -1,4 +1,5 @@
 import jpeg from 'jpeg-js';
+import { holdTime } from '@/platform/clock/clock.testkit';
 import type { StyledAvatar, StyledMap } from '../../src/records/styledMap';
 import { rgb } from '../invented/pictures/canvas';
 import { MAP_PAINTS } from './painting/mapStyles';
@@ -6,6 +7,7 @@ import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
 let server: RunningServer;
+beforeAll(holdTime);
 beforeEach(async () => {
   server = await startTestServer({ planSeconds: 10 });
 });

@@ -1,9 +1,11 @@
+import { holdTime } from '@/platform/clock/clock.testkit';
 import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
 import { dateAt } from '../core/dates';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
 let server: RunningServer;
+beforeAll(holdTime);
 beforeEach(async () => {
   server = await startTestServer({ planSeconds: 10 });
 });

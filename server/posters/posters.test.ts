@@ -1,10 +1,11 @@
+import { holdTime } from '@/platform/clock/clock.testkit';
 import { openPhone, startTestServer } from '../testing/phone';
 import type { RunningServer } from '../startServer';
 
 let server: RunningServer;
+beforeAll(holdTime);
 beforeEach(async () => {
-  // So long that no busy machine finishes a poster before it is looked at.
-  server = await startTestServer({ planSeconds: 10 });
+  server = await startTestServer();
 });
 afterEach(() => server.close());
 

@@ -6,7 +6,8 @@ import { delimiter, join } from 'node:path';
 import { promisify } from 'node:util';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const LONGEST_MS = 30_000;
+/** Only a browser that doesn't start at all takes as long. */
+const LONGEST_MS = 180_000;
 
 function isProgram(path: string): boolean {
   try {

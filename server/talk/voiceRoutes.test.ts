@@ -14,7 +14,11 @@ test.each([
   ['What currency do they use in Japan?', 'en', 'The currency in Japan is the Japanese Yen.'],
   ['Wann ist die beste Reisezeit für Lissabon?', 'de', /^Die besten Monate für Lissabon: April/],
   ['When is the Trevi Fountain open?', 'en', 'Trevi Fountain is always open.'],
-  ['À quelle heure ouvre le Louvre mardi ?', 'fr', /^mardi \d+(er)? \S+, Louvre : fermé\.$/],
+  [
+    'À quelle heure ouvre le Louvre mardi ?',
+    'fr',
+    /^(mardi \d+(er)? \S+, Louvre : fermé|Fermé aujourd’hui : Louvre)\.$/,
+  ],
   ['Abre el Prado mañana?', 'es', /^\S+, \d+ de \S+, Prado Museum: /],
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],

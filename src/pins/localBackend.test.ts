@@ -1,6 +1,7 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
+import { holdTime } from '@/platform/clock/clock.testkit';
 import { files } from '@/platform/files/files';
 import { kv } from '@/platform/storage/kv';
 import { setNetwork } from '@/platform/network/network.node';
@@ -23,6 +24,7 @@ let backend: ReturnType<typeof openPhone>;
 let days: number[];
 
 beforeAll(async () => {
+  holdTime();
   jest.spyOn(console, 'warn').mockImplementation();
   server = await startTestServer();
   globalThis.fetch = (address, init) =>

@@ -1,5 +1,6 @@
 import { chromium } from 'playwright-core';
 import { LAUNCH, findChromium } from './chromium.mjs';
+import { TIME_ZONE } from './day.cjs';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1024, height: 768 } };
 
@@ -46,7 +47,7 @@ export async function newPhone(
     colorScheme: dark ? 'dark' : 'light',
     reducedMotion: motion ? 'no-preference' : 'reduce',
     locale,
-    timezoneId: 'Europe/Lisbon',
+    timezoneId: TIME_ZONE,
     ...more,
   });
   // Otherwise tours would lie over the screens.
