@@ -61,7 +61,8 @@ function itemOf(
   const { stop, from, to } = entry;
   const isMeal = !!mealOf(entry);
   const isTrip = !!stop && knownPlace(stop)?.type === 'day_trip';
-  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip;
+  const isSetMeal = entry.is === 'meal' && !!entry.isSet;
+  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip || isSetMeal;
   const minutes = to! - from!;
   const isWhole = isSet || isMeal || !stop;
   const isAtHour = !!begins && begins[0] === begins[1];
@@ -115,6 +116,7 @@ export const placed = ({ what, from, to }: { what: DayEntry; from: number; to: n
 /** The same at an hour that the traveller has set, so that it stays there. */
 export function setTo(entry: DayEntry, from: number): DayEntry {
   const to = from + (entry.to ?? from) - (entry.from ?? from);
+  if (entry.is === 'meal') return { ...entryAt(entry, from, to), isSet: true };
   if (entry.is !== 'stop') return entryAt(entry, from, to);
   const visit = { ...entry.stop.visit, from, to, is_written: true };
   return entryAt({ ...entry, stop: { ...entry.stop, visit } }, from, to);
