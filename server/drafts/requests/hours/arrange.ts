@@ -40,6 +40,10 @@ export function mealOf(entry: DayEntry): Meal | null {
   return entry.meal ?? (sight && mealAt(sight));
 }
 
+/** The way out of town and back, which a train makes shorter than the map tells. */
+export const wayOut = ({ stop }: DayEntry): number | undefined =>
+  stop && knownPlace(stop)?.type === 'day_trip' ? stop.visit?.way : undefined;
+
 /** When an entry that nobody has asked to move may begin. */
 function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
   const from = entry.from!;
@@ -71,6 +75,7 @@ function itemOf(
   return {
     what: entry,
     at: stop ? spotOf(stop) : null,
+    way: wayOut(entry),
     minutes: isWhole ? minutes : inSteps(minutes * most),
     least: minutes * enough,
     windows: windowsOf(entry, day),
