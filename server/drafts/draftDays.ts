@@ -1,6 +1,7 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { addDays } from '../planner/guide/calendar';
 import { rowOf, toldOn } from '../trips/hours/dayEntries';
+import { titleOf, type Telling } from '../trips/hours/dayTitle';
 import { retimed } from '../trips/hours/timeInOrder';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
@@ -63,13 +64,15 @@ export const atPlaceOf = (day: StoredDay, { record, content }: StoredDay): Store
   content: { ...day.content, begins: content.begins, ends: content.ends },
 });
 
+type DraftTelling = Pick<Telling, 'month' | 'byCar'>;
+
 /** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
 function withLaterEdits(
   day: StoredDay,
   added: TripStop[],
   isLeft: (stop: TripStop) => boolean,
   now: Map<number, TripStop>,
-  month: number,
+  telling: DraftTelling,
 ): StoredDay {
   const { record } = day;
   // The draft says when one is there, and the trip all that is known of the place.
@@ -84,12 +87,22 @@ function withLaterEdits(
     return { ...day, record: { ...record, destinations } };
   const changed = { ...record, destinations };
   const stops_count = destinations.length - (nightIndex(changed) >= 0 ? 1 : 0);
-  const told = toldOn({ ...day, record: { ...record, destinations: before } });
-  return retimed({ ...day, record: { ...changed, stops_count } }, told, month);
+  const former = { ...day, record: { ...record, destinations: before } };
+  const timed = retimed(
+    { ...day, record: { ...changed, stops_count } },
+    toldOn(former),
+    telling.month,
+  );
+  const title = titleOf(timed.record, toldOn(timed), telling, former);
+  return { ...timed, content: { ...timed.content, ...title } };
 }
 
 /** The draft's days. What has changed in the trip since, on another screen, is in them. */
-export function draftDays(trip: StoredDay[], changes: TripChanges | null, month = 6): StoredDay[] {
+export function draftDays(
+  trip: StoredDay[],
+  changes: TripChanges | null,
+  telling: DraftTelling = { month: 6 },
+): StoredDay[] {
   if (!changes || changes.order.length !== trip.length) return trip;
   const { days, order } = changes;
   const fromDate = newStart(trip, changes);
@@ -109,7 +122,9 @@ export function draftDays(trip: StoredDay[], changes: TripChanges | null, month 
       content: changed.content,
       record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
     };
-    const day = draft ? withLaterEdits(draft, stopsOf(own).filter(isNew), isLeft, now, month) : own;
+    const day = draft
+      ? withLaterEdits(draft, stopsOf(own).filter(isNew), isLeft, now, telling)
+      : own;
     const placed = atPlaceOf(day, trip[at]!);
     const date = fromDate ? addDays(fromDate, at) : placed.record.date;
     return { ...placed, record: { ...placed.record, date } };

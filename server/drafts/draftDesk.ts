@@ -67,7 +67,7 @@ function openDraftDesk(backend: Backend) {
   }
 
   const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>) =>
-    draftDays(tripDays(trip), changes, tellingOf(trip).month);
+    draftDays(tripDays(trip), changes, tellingOf(trip));
 
   const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
     days: daysOf(trip, { changes }),

@@ -157,6 +157,17 @@ test('the last change is undone, also when it was saved or made by hand', async 
   expect(await then('元に戻して')).toEqual(planned);
 });
 
+test('a meal keeps the hour that was asked for, whatever else changes on its day', async () => {
+  const { ask, wait, edit, change } = await traveller('Ida', 'Rome', '2027-05-03');
+  await ask('Update the entire trip with: dinner at 20:30 on Wednesday');
+  await wait(60);
+  const dinner = async () =>
+    /\*\*(\d\d:\d\d)\S* Dinner/.exec((await edit()).draft.day_itineraries[2].details)?.[1];
+  expect(await dinner()).toBe('20:30');
+  await change('delete_stop', { day_index: 3, stop_index: 0 });
+  expect(await dinner()).toBe('20:30');
+});
+
 test('stops are changed by hand, and keep what belongs to them', async () => {
   const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
   const old = days[1]!.stops!;

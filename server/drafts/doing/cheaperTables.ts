@@ -3,7 +3,8 @@ import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { withTableFor } from '../requests/hours/mealTables';
-import type { Outcome, Work } from '../requests/plan';
+import type { StoredDay } from '../../trips/trips';
+import { daysAt, type Outcome, type Work } from '../requests/plan';
 import { onEachDay } from './eachDay';
 import { isTable } from './tables';
 
@@ -12,6 +13,15 @@ const CHEAP = 1;
 
 /** And this is dear to anybody. */
 const DEAR = 3;
+
+/** Nobody reads a longer list. */
+const MOST_NAMED = 3;
+
+/** Where a meal has no table yet, one that is cheap. */
+function withCheapTable(task: Work, day: StoredDay, meal: Meal | null): StoredDay | null {
+  const open = entriesOf(day).find((one) => !!meal && one.is === 'meal' && one.meal === meal);
+  return open ? withTableFor(task, day, open, ({ price }) => price <= CHEAP) : null;
+}
 
 const priceOf = ({ stop }: DayEntry) => (stop ? (knownPlace(stop)!.place as Restaurant).price : 0);
 
@@ -32,13 +42,23 @@ export function withCheaperTables(task: Work, meal: Meal | null): Outcome {
         if (!fed && priceOf(old) >= DEAR) kept.push(entry.stop!.name ?? '');
         return fed ?? changed;
       }, day);
-      return cheaper === day ? null : cheaper;
+      return cheaper === day ? withCheapTable(now, day, meal) : cheaper;
     },
     'easy_already',
   );
-  const told = kept.length
-    ? [task.words.say('no_cheaper_table', { places: task.words.list(kept) })]
-    : [];
-  if ('plan' in outcome) return { ...outcome, told };
-  return { refused: told[0] ?? task.words.say('nothing_changed', {}) };
+  const { plan, words } = task;
+  const why = (places: string[]) =>
+    places.length ? [words.say('no_cheaper_table', { places: words.list(places) })] : [];
+  if ('plan' in outcome) return { ...outcome, told: why(kept) };
+  // Who asks for one meal hears of its table, however cheap that is.
+  const asked = daysAt(task).flatMap((at) =>
+    entriesOf(plan.days[at]!).filter((one) => isTable(one) && (!meal || one.meal === meal)),
+  );
+  const names = asked.length
+    ? asked.flatMap(({ stop }) => stop?.name ?? [])
+    : meal
+      ? [words.say(`meal_${meal}`, {})]
+      : [];
+  const [refused] = why(kept.length || names.length > MOST_NAMED ? kept : names);
+  return { refused: refused ?? words.say('nothing_changed', {}) };
 }

@@ -1,9 +1,9 @@
-import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
+import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
-import { arrange } from '../requests/hours/arrange';
+import { arrange, mealOf } from '../requests/hours/arrange';
 import { limitsOf, withEntries } from '../requests/hours/fitting';
 import { rehome } from '../requests/hours/rehome';
 import { squeeze } from '../requests/hours/squeeze';
@@ -37,6 +37,19 @@ export function putAt(day: StoredDay, there: StoredDay): StoredDay {
       destinations: newBed ? [...visits, newBed] : visits,
     },
   };
+}
+
+/** Where the other day had no time for dinner, it stays on its own. */
+function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
+  const day = changed.days[at]!;
+  const isDinner = (entry: DayEntry) => mealOf(entry) === 'dinner';
+  const own = entriesOf(task.plan.days[at]!).find(isDinner);
+  const stands = changed.days.flatMap(visitsOf).map(rowOf);
+  const isElsewhere = !!own?.stop && stands.includes(rowOf(own.stop));
+  if (!own || isElsewhere || entriesOf(day).some(isDinner)) return day;
+  const wanted = { entry: own, begins: [own.from!, own.from!] as const };
+  const entries = arrange(day, entriesOf(day), [wanted], task);
+  return entries ? withEntries(day, entries, task.telling) : day;
 }
 
 /** What is done on two days, each in the place of the other. */
@@ -77,6 +90,8 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   for (const { index, left } of homeless) {
     changed = rehome({ ...task, plan: changed }, left, index, [one, other]);
   }
+  for (const at of [one, other])
+    changed = { ...changed, days: changed.days.with(at, withOwnDinner(task, changed, at)) };
   const left = changed.days.flatMap(visitsOf).map(rowOf);
   // A table that is closed on the other day is none to keep.
   const lost = plan.days

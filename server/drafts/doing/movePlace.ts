@@ -1,6 +1,6 @@
 import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
 import { ALL_DAY, arrange } from '../requests/hours/arrange';
-import { withEntries } from '../requests/hours/fitting';
+import { limitsIfAsked, withEntries, type Limits } from '../requests/hours/fitting';
 import { without } from '../requests/hours/squeeze';
 import { noRoom, whyNot } from '../requests/hours/whyNot';
 import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../requests/plan';
@@ -28,7 +28,9 @@ export function movePlace(task: Work, standing: Standing, to: number): Outcome {
   if (city && cityOfDay(day) !== city) {
     return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
   }
-  const entries = entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task);
+  const arranged = (limits?: Limits) =>
+    entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits);
+  const entries = arranged() ?? arranged(limitsIfAsked(day, telling));
   if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
   const days = withoutStop(plan, standing, task);
   return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };

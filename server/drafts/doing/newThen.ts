@@ -15,6 +15,8 @@ import { hours } from './inPart';
 type Part = 'forenoon' | 'afternoon' | 'evening';
 
 const EVENING = 1080;
+/** So soon after dinner one is there. */
+const STROLL = 60;
 /** What is new, in a part of the day or beside a meal: on the day that is named, or where it is nearest. */
 export const newThen =
   (found: FoundPlace, when: Part | Readonly<Window> | { side: Side; meal: Meal }) =>
@@ -44,7 +46,7 @@ export const newThen =
           : 'length' in when
             ? when
             : when.side === 'after'
-              ? [eaten!.to!, EVENING]
+              ? [eaten!.to!, Math.max(EVENING, eaten!.to! + STROLL)]
               : [0, eaten!.from! - (entry.to! - entry.from!)];
       const order = arrange(day, entries, [{ entry, begins }], task);
       if (order) {

@@ -6,8 +6,16 @@ import { arrange } from '../requests/hours/arrange';
 import { limitsOf, withEntries } from '../requests/hours/fitting';
 import { whyNot } from '../requests/hours/whyNot';
 import type { Outcome, Standing, Work } from '../requests/plan';
+import type { StoredDay } from '../../trips/trips';
 
 const SOON = 45;
+
+/** When a visit is the first of its day: as the day begins, or as it opens. */
+export function firstThing(day: StoredDay, entry: DayEntry, telling: Work['telling']): Window {
+  const { start } = limitsOf(day, telling);
+  const open = windowsOf(entry, frameIn(day.record.date, telling.month))[0]?.[0] ?? 0;
+  return [Math.max(start, open), Math.max(start, open) + SOON];
+}
 
 /** A stop at the beginning of its day. */
 export function putFirst(task: Work, { stop, at }: Standing): Outcome {
@@ -16,9 +24,7 @@ export function putFirst(task: Work, { stop, at }: Standing): Outcome {
   const entries = entriesOf(day);
   const isMeant = (one: DayEntry) => !!one.stop && rowOf(one.stop) === rowOf(stop);
   const entry = entries.find(isMeant)!;
-  const { start } = limitsOf(day, telling);
-  const open = windowsOf(entry, frameIn(day.record.date, telling.month))[0]?.[0] ?? 0;
-  const begins: Window = [0, Math.max(start, open) + SOON];
+  const begins: Window = [0, firstThing(day, entry, telling)[1]];
   const others = entries.filter((one) => one !== entry);
   const order = arrange(day, others, [{ entry, begins }], task);
   const first = order?.find(({ from }) => from !== null);

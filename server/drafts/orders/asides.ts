@@ -1,5 +1,5 @@
 import { aimOf } from '../../../src/sentences/aims/aimOf';
-import { isStrange, isWhat, type Token } from './token';
+import { isMark, isStrange, isWhat, type Token } from './token';
 
 export const says = (part: Token[], ...codes: string[]) =>
   part.some(({ is }) => codes.includes(is));
@@ -65,6 +65,34 @@ export function isOnlyNamed(message: Token[], text: string): boolean {
   return certainty > likely && (aim === 'day' || aim === 'told');
 }
 
+/** "Ramen on Friday, not sushi" */
+export const isOtherDish = (part: Token[], last: Token[]) =>
+  says(last, 'dish') &&
+  says(part, 'no', 'not', 'dish') &&
+  only(part, 'and', 'no', 'not', 'dish') &&
+  part.some((one) => one.is !== 'dish' || one.case === 'not');
+
+const leavingOut = ['drop', 'no', 'not'];
+/** "Not to Orvieto, we stay in Rome", "skip the castle, we'll see it another day" */
+export const isInsteadOf = (part: Token[], last: Token[]) =>
+  says(last, ...leavingOut) &&
+  !part.some((one) => isWhat(one) && !one.case) &&
+  ((says(part, 'town') && says(part, 'keep', 'see') && !says(part, 'days')) ||
+    (says(part, 'anew') && !part.some(isMark)));
+
+/** "Wow, what a lovely plan" may hold any word. */
+export const isOnlyPraise = (message: Token[]) =>
+  says(message, 'praise') && !says(message, ...asking, 'free', 'ease', 'begin', 'end', 'hour');
+
+/** "No plans on Thursday afternoon, we want to sleep at the hotel" */
+export const isOnlyRest = (part: Token[], last: Token[]) =>
+  says(last, 'free', 'clear', 'no', 'not') &&
+  last.some(({ is }) => is === 'part' || is === 'days') &&
+  !last.some(isWhat) &&
+  says(part, 'free', 'hotel', 'end') &&
+  !part.some(isMark) &&
+  !says(part, 'can', 'add', 'drop', 'put', 'keep', 'other', 'later', 'earlier');
+
 const actions = 'want rather see move add drop no clear swap turn more other'.split(' ');
 const reasons = 'we they is because praise tell'.split(' ');
 export const wishing = 'want add move drop clear swap turn can'.split(' ');
@@ -76,10 +104,11 @@ const isReason = (part: Token[], isBeside: boolean) =>
 
 /** "Keep Monday free, we want to go shopping", "dinner earlier, we want to see a show": what for. */
 export const isPurpose = (part: Token[], last: Token[]) =>
-  says(last, 'free', 'earlier', 'later', 'begin', 'end') &&
-  says(part, 'want', 'they', 'we') &&
+  (says(last, 'free', 'earlier', 'later', 'begin', 'end') ||
+    (says(last, 'no', 'not') && says(last, 'all', 'stops'))) &&
+  (says(part, 'want', 'they', 'we') || (says(last, 'free') && only(part, 'only', 'see', 'kind'))) &&
   part[0]!.is !== 'and' &&
-  !says(part, 'can', 'add', 'drop', 'free', 'days', 'hour', 'part', 'meal');
+  !says(part, 'can', 'add', 'drop', 'days', 'hour', 'part', 'meal');
 
 const telling = 'praise tell ticket is so because'.split(' ');
 

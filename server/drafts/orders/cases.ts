@@ -4,8 +4,8 @@ import { ends, endsAt, isSight, isWhat, sights, times, whats, type Token } from 
 const binds: Record<string, string[]> = {
   before: [...whats, ...times],
   after: [...whats, ...times],
-  instead: [...whats, ...times, 'town'],
-  not: [...whats, ...times, 'town'],
+  instead: [...whats, ...times, 'town', 'dish'],
+  not: [...whats, ...times, 'town', 'dish'],
   except: [...whats, 'days', 'part'],
   from: [...times, ...sights],
   until: times,
@@ -116,6 +116,12 @@ const withWhere = (tokens: Token[]): Token[] =>
       : token;
   });
 
+/** "After eating" is after lunch. */
+const asMeal = (mark: Token, word: string | null): Token =>
+  mark.is === 'tables' && (word === 'before' || word === 'after')
+    ? { ...mark, is: 'meal', value: 'lunch' }
+    : mark;
+
 /** "Before", "instead of" and their like as cases of the mark beside them; "<after" stands behind it. */
 export function bound(all: Token[]): Token[] {
   const message = withWhere(all);
@@ -133,7 +139,9 @@ export function bound(all: Token[]): Token[] {
       continue;
     }
     const isFree = (mark: Token | undefined) => !!mark && !mark.case && can.includes(mark.is);
-    const skipped = between.includes(left[at + 1]?.is ?? '') ? 1 : 0;
+    const verb = between.includes(left[at + 1]?.is ?? '') ? 1 : 0;
+    // "Rather than go to the castle"
+    const skipped = verb && word === 'instead' && left[at + 2]?.is === 'to' ? 2 : verb;
     const next = left[at + 1 + skipped];
     // "The guided tour not" stands behind it, too.
     const isBehind =
@@ -145,7 +153,7 @@ export function bound(all: Token[]): Token[] {
     else if (isBehind && isFree(last)) last!.case = caseOf(word, last!) ?? undefined;
     // "Don't move lunch" is about what one does.
     else if (!isBehind && isFree(next) && !(word === 'not' && skipped)) {
-      made.push({ ...next!, case: caseOf(word, next!) ?? undefined });
+      made.push({ ...asMeal(next!, word), case: caseOf(word, next!) ?? undefined });
       at += 1 + skipped;
     } else if (ownWords.includes(word)) made.push({ ...token, is: word });
     // In Japanese, "because" is the "from" behind a verb.

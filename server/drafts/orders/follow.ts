@@ -5,7 +5,9 @@ import { isMark, isSameUse, isSight, isStrange, type Token } from './token';
 
 /** Beside these, a message is no order of its own: "No, make it Thursday instead". */
 const light =
-  'correct no not , . ?? and also rather it put move turn can want we other then more'.split(' ');
+  'correct no not , . ?? and also rather it put move turn can want we is other then more'.split(
+    ' ',
+  );
 const asPlace = (value: NamedPlace, said: string): Token => ({ is: 'place', value, said });
 
 type Which = Extract<Ask, { about: 'which' }>;
@@ -18,14 +20,24 @@ function chosen(message: Token[], { of }: Which): Which['of'] {
   if (is === 'edge') return [value === 'first' ? of[0]! : of.at(-1)!];
   // A number that counts nothing has been taken for an hour.
   if (is === 'hour') return of.filter((_, at) => at === (value as { at: number }).at / 60 - 1);
-  if (is === 'place') return of.filter(({ place }) => place.key === (value as NamedPlace).key);
+  if (is === 'place') {
+    const { key, name } = value as NamedPlace;
+    // People also call a church what isn't listed as one.
+    return [of.find(({ place }) => place.key === key) ?? { place: { key, name }, day: 0 }];
+  }
   if (is === 'days') return of.filter(({ day }) => (value as number[]).includes(day));
   return [];
 }
 
 /** Other stops of the same kind: "no, the other one". */
 function others(token: Token, plan: SeenPlan, taken: string[]): Token[] {
-  const kinds = token.is === 'place' ? (token.value as NamedPlace).kinds : [token.value as string];
+  const { is, value } = token;
+  const kinds =
+    is === 'place'
+      ? (value as NamedPlace).kinds
+      : is === 'pick'
+        ? (value as { kind: string }[]).map(({ kind }) => kind)
+        : [value as string];
   return stopsOn(plan, null)
     .filter(
       ({ stop }) => !taken.includes(stop.key) && stop.kinds.some((kind) => kinds.includes(kind)),
@@ -65,6 +77,7 @@ export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][
     if (!found.length) return null;
     const keys = found.map(({ place }) => place.key);
     const stops = stopsOn(plan, null).filter(({ stop }) => keys.includes(stop.key));
+    if (!stops.length) return null;
     const places = stops.map(({ stop }) => asPlace(stop, ask.said));
     return before.said.map((part) =>
       part.flatMap((token) =>
@@ -74,6 +87,10 @@ export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][
       ),
     );
   }
+  // "The one on Monday" says nothing of what nobody knew.
+  const isNothing =
+    'ask' in before && before.ask.about === 'what' && !before.said.flat().some(isMark);
+  if (isNothing) return null;
   const known = before.said.map((part) => part.filter((token) => !isStrange(token)));
   if (marks.length) return withMarks(known, marks);
   if (!message.some(({ is }) => is === 'other') || !('orders' in before)) return null;
@@ -85,7 +102,9 @@ export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][
   const [other, more] = token ? others(token, plan, keys) : [];
   if (!other) return null;
   const [kind] = (other.value as NamedPlace).kinds;
-  return withMarks(known, [
+  // "Drop one temple on Monday", and then "not this one, the other"
+  const one = known.map((part) => part.filter(({ is }) => is !== 'less'));
+  return withMarks(one, [
     more ? { is: 'kind', value: kind, said: other.said, isThe: true } : other,
   ]);
 }

@@ -2,9 +2,11 @@ import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { plainText } from '../../planner/words/plainText';
 import { says, wishing } from './asides';
 import { bound } from './cases';
+import { withHearsay } from './hearsay';
 import { marksIn } from './marksIn';
+import { withNames } from './namedLater';
 import type { SeenPlan } from './seenPlan';
-import { withoutSlips } from './slips';
+import { withoutSlips, withSameDay } from './slips';
 import { isStrange, type Token } from './token';
 import { tokensOf } from './tokensOf';
 import type { Language } from './wordsOf';
@@ -40,4 +42,7 @@ function withStories(tokens: Token[], text: string): Token[] {
 
 /** What a request says, as marks and codes. */
 export const heard = (text: string, plan: SeenPlan, language: Language): Token[] =>
-  withoutSlips(bound(marksIn(withStories(tokensOf(text, plan, language), text), plan)));
+  [bound, withoutSlips, withHearsay, withNames].reduce(
+    (tokens, step) => step(tokens),
+    marksIn(withSameDay(withStories(tokensOf(text, plan, language), text)), plan),
+  );

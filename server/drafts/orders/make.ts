@@ -78,7 +78,7 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       at < from && whats.includes(is) && !own;
     if (said.left().some((one, at) => at > from && whats.includes(one.is) && from > 0))
       said.left().filter(isKept).forEach(said.remove);
-    const named = takeWhats(said, [...whats, ...withCase(whats, 'not')], { on: days });
+    const named = takeWhats(said, [...whats, ...withCase(whats, 'not', 'instead')], { on: days });
     // "On Saturday no restaurant for lunch"
     const found = named.some(isMeal) ? named.filter((what) => what !== 'tables') : named;
     const part = takePart(said);
@@ -116,6 +116,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     // "Sushi lundi midi" is for lunch, whenever that is.
     const isNoon = hour?.isExact && hour.at === NOON && !said.left().some(isInFigures);
     const at = takeHour(said, meal ?? 'dinner')?.at;
+    // "Pizza, and no sushi"
+    said.takeAll('dish.instead', 'dish.not');
     const dish = said.take('dish')?.value as string | undefined;
     const wish = said.says('cheap', 'dear') ? 'cheap' : said.says('good') ? 'good' : 'other';
     return {
@@ -130,7 +132,7 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     if (isVague(said) || leavesSome(said)) return null;
     const days = daysOf(said);
     const [after] = takeWhats(said, withCase(whats, 'after'), { on: days });
-    const part = takePart(said);
+    const part = takeEvening(said) ?? takePart(said);
     const minutes = said.take('length')?.value as number | undefined;
     const from = takeHour(said, 'visit', ['hour.from']) ?? takeHour(said, 'visit', ['hour']);
     const to = takeHour(said, 'visit', ['hour', 'hour.until', 'hour.latest']);

@@ -62,6 +62,8 @@ export type Ask =
   /** "The museum", where the plan has several. */
   | { about: 'which'; said: string; of: { place: Place; day: number }[] }
   | { about: 'day' }
+  /** It shall be at another time, and nobody knows at which. */
+  | { about: 'when' }
   | { about: 'what' };
 
 /** What a message asks for: all of it, or a question. No orders: it only asks, tells or praises. */

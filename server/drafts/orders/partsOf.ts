@@ -34,6 +34,13 @@ function inRows(tokens: Token[]): Token[] {
   return made;
 }
 
+/** "My sister, she always eats at six": who it is about belongs to what is said of them. */
+const withTopics = (tokens: Token[]): Token[] =>
+  tokens.filter(({ is }, at) => {
+    const from = tokens.findLastIndex((one, index) => index < at && ends.includes(one.is)) + 1;
+    return is !== ',' || from === at || tokens.slice(from, at).some((one) => one.is !== 'they');
+  });
+
 const verbs = 'put add see move drop no swap turn keep free clear'.split(' ');
 
 /** Where verbs come last, each but the last one of a sentence ends a part. */
@@ -59,7 +66,7 @@ const withoutTo = (part: Token[]): Token[] =>
  */
 export function partsOf(tokens: Token[], areVerbsLast: boolean): Token[][] {
   const parts: Token[][] = [[]];
-  const all = inRows(tokens);
+  const all = inRows(withTopics(tokens));
   for (const [at, token] of all.entries()) {
     const isEnd = ends.includes(token.is);
     // "We eat at home, so no table": the reason is what stands before.

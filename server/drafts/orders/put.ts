@@ -96,6 +96,9 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const isTold =
     said.says('ticket') && what.some((one) => typeof one === 'object' && 'kind' in one);
   if (!what.length || isTold) return null;
+  // "Move the castle", "the church at another time"
+  const isOpen = !when && !days && !near && !old.length;
+  if (isOpen && said.says('anew', 'move')) said.unclear.push({ about: 'when' });
   // "The cathedral in Florence" is only that one.
   const isNamed = said.says('town') && !said.says('days') && what.every(isPlace);
   return {

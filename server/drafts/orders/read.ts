@@ -1,5 +1,5 @@
 import { plainText } from '../../planner/words/plainText';
-import { isOnlyNamed, says } from './asides';
+import { isOnlyNamed, isOnlyPraise, says } from './asides';
 import { areReasons } from './complaints';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
@@ -84,6 +84,8 @@ export function read(text: string, plan: SeenPlan, language: Language, before?: 
   const tokens = heard(text, plan, language);
   const found = readAfter(tokens, plan, areVerbsLast(language), before);
   if ('orders' in found && !before && isOnlyNamed(tokens, text)) return { ...found, orders: [] };
-  if (!('ask' in found) || found.ask.about !== 'word') return found;
+  if (!('ask' in found)) return found;
+  if (!before && isOnlyPraise(tokens)) return { said: found.said, orders: [] };
+  if (found.ask.about !== 'word') return found;
   return { ...found, ask: { about: 'word', said: written(found.ask.said, text) } };
 }

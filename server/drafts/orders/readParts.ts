@@ -1,4 +1,15 @@
-import { isContrast, isAside, isLimit, isPurpose, isQuestion, isRepeated, says } from './asides';
+import {
+  isContrast,
+  isAside,
+  isInsteadOf,
+  isLimit,
+  isOnlyRest,
+  isOtherDish,
+  isPurpose,
+  isQuestion,
+  isRepeated,
+  says,
+} from './asides';
 import { inTown } from './dayMarks';
 import type { Ask, Days, Meal, Part } from './order';
 import { orderOf, type Made } from './orderOf';
@@ -36,7 +47,7 @@ const leavingOut = ['drop', 'no', 'clear'];
 const more = ['and', 'also', 'but', ','];
 /** What an order can begin with. */
 const starting = 'put add see move drop no swap turn keep clear can meal days'.split(' ');
-const doing = [...leavingOut, 'free', 'ease', 'swap'];
+const doing = [...leavingOut, 'free', 'ease', 'swap', 'walk'];
 
 /** "Three museums are too many, drop one" is about museums, however many they are. */
 function uncounted(token: Token): Token {
@@ -50,7 +61,14 @@ const isOnlyDay = (part: Token[]) =>
 /** What "it" stands for. */
 function antecedent(last: Token[]): Token[] {
   const named = last.filter(isNamed);
-  const known = named.length ? named : last.filter(isWhat);
+  // "We'd like seafood, a bit later please"
+  const dish = last.find(({ is }) => is === 'dish');
+  const whats = last.filter(isWhat);
+  const known = named.length
+    ? named
+    : dish && !whats.length
+      ? [{ is: 'meal', value: 'dinner', said: dish.said }]
+      : whats;
   return known.map((token) => uncounted({ ...token, case: undefined }));
 }
 
@@ -88,8 +106,10 @@ function twoIn(part: Token[], plan: SeenPlan): [Made, Made] | null {
 /** "Keep the morning free for packing": why it is asked for may stand in the same part. */
 function withoutTelling(own: Token[], plan: SeenPlan): Made | null {
   if (!says(own, 'tell') || !says(own, ...doing)) return null;
+  // "Mum's knees hurt, less walking" asks for it, and "my sister didn't want the museum" may not.
+  const asides = says(own, ...leavingOut) ? ['tell'] : ['tell', 'they'];
   return orderOf(
-    own.filter(({ is }) => is !== 'tell'),
+    own.filter(({ is }) => !asides.includes(is)),
     plan,
   );
 }
@@ -167,6 +187,9 @@ export function readParts(parts: Token[][], before: Token[], plan: SeenPlan): Fo
 
   function madeOf(part: Token[], from: number, last: Token[]): Made[] | null {
     const isAfter = last.some(isWhat);
+    if (says(part, 'hearsay')) return made(from + 1, part);
+    if ([isOtherDish, isInsteadOf, isOnlyRest].some((isSaid) => isSaid(part, last)))
+      return made(from + 1, last);
     if (
       isQuestion(part) ||
       (isAfter && isContrast(part) && (!says(part, 'days') || says(last, 'days'))) ||

@@ -111,7 +111,7 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
   const found = standing(said.plan, kind, sought.on ? sought : { ...sought, on: said.around });
   if (found.length === 1) return [placeOf(found[0]!.stop)];
   // Only what stands somewhere can be moved, also where a language has no "the".
-  const isAnother = (sought.isGoal && !said.says('move', 'turn')) || said.says('no');
+  const isAnother = (sought.isGoal && !said.says('move', 'turn', 'anew')) || said.says('no');
   if (found.length > 1 && (token.isThe || !isAnother))
     said.unclear.push({
       about: 'which',

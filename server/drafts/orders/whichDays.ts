@@ -1,7 +1,8 @@
 import type { Order, Part } from './order';
 import type { Made } from './orderOf';
 import type { Told } from './readParts';
-import type { SeenPlan } from './seenPlan';
+import { says } from './asides';
+import { stopsOn, type SeenPlan } from './seenPlan';
 
 /** "We're invited on Monday evening, so no table" */
 const isOfPart = (order: Order): order is Order & { part?: Part } =>
@@ -17,10 +18,19 @@ const isMeal = (order: Order) =>
   order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
 const ofTrip = ['refuse', 'trip', 'undo'];
 
+/** "Skip the castle, and dinner at eight that day": the day on which it stands. */
+function dayNamed(plan: SeenPlan, orders: Order[]): number[] | null {
+  const last = orders.at(-1);
+  const [what] = last && !last.days && 'what' in last ? (last.what ?? []) : [];
+  if (typeof what !== 'object' || !('place' in what)) return null;
+  const found = stopsOn(plan, null).find(({ stop }) => stop.key === what.place.key);
+  return found ? [found.day] : null;
+}
+
 /** An order that names no day is about the last one that was named, and "the rest" about all others. */
 export function withDays(
   made: Made[],
-  { days: all }: SeenPlan,
+  plan: SeenPlan,
   told: Told,
   before: number[] | null,
 ): Order[] {
@@ -28,18 +38,25 @@ export function withDays(
   const named = orders.flatMap(({ days }) => days ?? []);
   return made.map(({ order, isRest }, at) => {
     if (isRest && !order.days)
-      return { ...order, days: [...all.keys()].filter((day) => !named.includes(day)) };
+      return { ...order, days: [...plan.days.keys()].filter((day) => !named.includes(day)) };
     if (order.days || ofTrip.includes(order.do) || isStanding(order)) return order;
+    const there = says(made[at]!.tokens, 'there') ? dayNamed(plan, orders.slice(0, at)) : null;
     const known =
-      orders.slice(0, at).findLast(({ days }) => days) ?? orders.slice(at).find(({ days }) => days);
+      (there && { days: there }) ??
+      orders.slice(0, at).findLast(({ days }) => days) ??
+      orders.slice(at).find(({ days }) => days);
     const part = !known && told.part && isOfPart(order) && !order.part ? { part: told.part } : {};
+    // "On Monday night, well, seafood"
+    const isDinner = !known && told.part === 'evening' && order.do === 'eat' && !order.meal;
     const days = known?.days ?? told.days ?? (isMeal(order) ? before : null);
-    return { ...order, ...part, days } as Order;
+    return { ...order, ...part, ...(isDinner && { meal: 'dinner' }), days } as Order;
   });
 }
 
 const edgeOf = (order: Extract<Order, { do: 'day' }>) =>
   order.edge ?? (order.begins === undefined ? 'end' : 'begin');
+
+const isSameDays = (one: Order, other: Order) => one.days?.join() === other.days?.join();
 
 /** "Keep the evening free, we want nothing to do": the first says all of the second, and more. */
 const isPartOf = (one: Order, other: Order): boolean =>
@@ -60,12 +77,15 @@ const isMovedAgain = (one: Order, other: Order): boolean =>
 /** "We want to see the castle, on Tuesday please": the second says all of the first, and more. */
 function saysLess(one: Order, other: Order): boolean {
   if (one.do !== 'keep' && isPartOf(one, other)) return true;
+  // "Lighter, please: less walking"
+  if (one.do === 'ease' && other.do === 'ease')
+    return one.like === 'calm' && other.like === 'walk' && (!one.days || isSameDays(one, other));
   if (one.do !== 'put' || other.do !== 'put' || one.instead) return false;
   // "A bit earlier, say at seven"
   const isVague = !one.when || (one.when.by !== undefined && other.when?.at !== undefined);
   if (!isVague) return false;
   const isSame = JSON.stringify(one.what) === JSON.stringify(other.what);
-  return isSame && (!one.days || one.days.join() === other.days?.join());
+  return isSame && (!one.days || isSameDays(one, other));
 }
 
 /** "We're vegetarians, so change the restaurant on Tuesday" */
@@ -73,7 +93,10 @@ function withDishes(orders: Order[]): Order[] {
   const any = ['other', 'good'];
   const dish = orders.find((one) => one.do === 'eat' && ![...any, 'cheap'].includes(one.like));
   const table = orders.find((one) => one.do === 'eat' && any.includes(one.like));
-  if (dish?.do !== 'eat' || table?.do !== 'eat' || dish.meal) return orders;
+  if (dish?.do !== 'eat' || table?.do !== 'eat') return orders;
+  // "Ramen on Monday night, so another restaurant"
+  const isSameTable = dish.meal === table.meal && isSameDays(dish, table);
+  if (dish.meal) return isSameTable ? orders.filter((one) => one !== table) : orders;
   return orders.flatMap((one) =>
     one === dish ? [] : one === table ? { ...table, like: dish.like } : one,
   );

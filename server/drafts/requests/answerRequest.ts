@@ -28,6 +28,7 @@ import { isDone } from '../doing/isDone';
 import { answered, refusal, type Answered } from './answered';
 import { answerOrders, type Said, type Spoken } from '../orders/apply/answerOrders';
 import { nameAround } from '../orders/apply/questions';
+import type { Read } from '../orders/order';
 
 /** "Drop it" with the name of the museum that the remark before was about. */
 function withRemark(task: Task): Task {
@@ -125,14 +126,44 @@ const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '
 /** Languages in which a message is read into orders first, and as it was said only where those leave a doubt. */
 const inOrders = ['en'];
 
+/** Says that something can't be, or is so already, of what nobody has asked for. */
+const isGuess = (refused: string, { plan, words }: Asked) =>
+  refused === notUnderstood(plan, words) ||
+  (['unknown_stop', 'all_planned', 'nothing_changed'] as const).some((key) =>
+    refused.endsWith(words.say(key, {})),
+  );
+
+const says = ({ said }: Read, ...types: string[]) =>
+  said.flat().some(({ is }) => types.includes(is));
+
 /** Why nothing was done, with the name or the word that nobody understood. */
-function whyStrange(refused: string, word: string, { message, plan, words }: Asked): string {
+function whyStrange(refused: string, word: string, read: Read, asked: Asked): string {
+  const { message, words } = asked;
   const name = nameAround(message, word);
+  const isUnknown = refused === words.say('unknown_stop', {});
   // "Anna" may come along, and "the Mucha Museum" is a place.
-  const isPlace = refused === words.say('unknown_stop', {}) || name?.includes(' ');
-  if (name && isPlace) return words.say('unknown_name', { name });
-  return refused === notUnderstood(plan, words) ? words.say('unknown_word', { word }) : refused;
+  if (name && (isUnknown || name.includes(' '))) return words.say('unknown_name', { name });
+  // "Ramen on Monday" names no place.
+  const isPlace = refused.endsWith(words.say('unknown_stop', {})) && !says(read, 'meal', 'dish');
+  return isGuess(refused, asked) && !isPlace ? words.say('unknown_word', { word }) : refused;
 }
+
+/** Why nothing was done, in words that fit what was understood. */
+function whyNothing(refused: string, read: Read, asked: Asked): string {
+  const { plan, words } = asked;
+  if ('ask' in read && read.ask.about === 'word')
+    return whyStrange(refused, read.ask.said, read, asked);
+  // "Don't move dinner" is done by doing nothing.
+  if (!isGuess(refused, asked) || says(read, 'no', 'not', 'keep')) return refused;
+  // Who only asks, tells or praises needs no list of what they could write.
+  return 'ask' in read ? notUnderstood(plan, words) : words.say('nothing_asked', {});
+}
+
+/** "Seafood on Monday, at eight", of which only the hour was done */
+const isDishLeft = ({ result }: Answered, read: Read): boolean =>
+  says(read, 'dish') &&
+  'changes' in result &&
+  !result.dayChanges.some(({ added }) => added?.length);
 
 /** Whether something new has come into the plan in place of a name that nobody knows: "add the Zorblat Museum". */
 function isReplaced({ result }: Answered, word: string, { message, plan }: Asked): boolean {
@@ -154,17 +185,20 @@ export function answerRequest(asked: Asked): Answered & Partial<Spoken> {
   const words = wordsOfMessage(readRequests(asked.message), asked.words);
   const word = 'ask' in read && read.ask.about === 'word' ? read.ask.said : null;
   const isOther = word !== null && isReplaced(answer, word, asked);
-  if ('refused' in result || isOther) {
-    const refused = 'refused' in result ? result.refused : words.say('unknown_stop', {});
-    const why = word === null ? refused : whyStrange(refused, word, { ...asked, words });
+  const isHalf = isDishLeft(answer, read);
+  if ('refused' in result || isOther || isHalf) {
+    const guess = isHalf ? notUnderstood(asked.plan, words) : words.say('unknown_stop', {});
+    // What was understood and can't be done has its own reason.
+    const own = 'orders' in read && read.orders.length ? spoken.reply : '';
+    const refused = own || ('refused' in result ? result.refused : guess);
     // "Thanks" leaves what was said before as it is.
     return {
-      ...refusal(why),
+      ...refusal(whyNothing(refused, read, { ...asked, words })),
       said: 'ask' in read || read.orders.length ? spoken.said : asked.last,
     };
   }
   // Who only asks, tells or praises wants nothing changed.
-  return isOpen || spoken.isUnsure ? answer : refusal(notUnderstood(asked.plan, words));
+  return isOpen || spoken.isUnsure ? answer : refusal(words.say('nothing_asked', {}));
 }
 
 function answerAsSaid(asked: Asked): Answered {

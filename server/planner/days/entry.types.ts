@@ -46,6 +46,8 @@ export interface MealEntry extends Hours, Told {
   meal: Meal;
   /** A table was given up for it: one eats wherever one likes. */
   isGivenUp?: boolean;
+  /** The traveller has set its hour. */
+  isSet?: boolean;
   stop?: undefined;
 }
 

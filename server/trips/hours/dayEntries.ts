@@ -128,9 +128,10 @@ export const withVisits = (stops: TripStop[], entries: DayEntry[]): TripStop[] =
 /** The same where nobody can say when. */
 export const untimed = <E extends DayEntry>(entry: E): E => ({ ...entry, from: null, to: null });
 
-/** The same at another time. */
+/** The same at another time, which nobody has set. */
 export const entryAt = <E extends DayEntry>(entry: E, from: number, to: number): E => ({
   ...entry,
   from,
   to,
+  ...(entry.is === 'meal' && entry.isSet && from !== entry.from && { isSet: false }),
 });

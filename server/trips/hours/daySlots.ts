@@ -104,7 +104,7 @@ export const mealSlot = (entry: DayEntry, guests: DayGuests): DaySlot => ({
   minutes: wantedMinutes(entry, MEAL),
   open: ALWAYS,
   tables: tablesIn(ALWAYS, guests),
-  hour: null,
+  hour: entry.is === 'meal' && entry.isSet ? entry.from : null,
   way: null,
   isStation: false,
 });

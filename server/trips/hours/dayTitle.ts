@@ -59,7 +59,7 @@ function nameOf(entry: DayEntry): Value[] {
 export function titleOf(
   record: StoredDay['record'],
   entries: DayEntry[],
-  { month, byCar }: Telling,
+  { month, byCar }: Pick<Telling, 'month' | 'byCar'>,
   before: StoredDay,
 ): Pick<StoredDay['content'], 'name' | 'summary'> {
   const { name, summary } = before.content;

@@ -17,6 +17,7 @@ afterAll(close);
 
 const lisbon = planned('Lisbon from 2 to 5 May 2027');
 const rome = planned('Rome and Florence, 7 days from 3 May 2027');
+const kyoto = planned('Five days in Kyoto from 12 April 2027, temples, gardens and shopping');
 const words = tripWords('en');
 
 /** "3 09:00 Pantheon", "2 13:00 lunch" */
@@ -102,6 +103,18 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'put', what: [place('Spanish Steps')], when: { edge: 'first' }, days: [2] }],
     ['Your plan is like that already'],
+  ],
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [place('Basilica of San Clemente')],
+        when: { part: 'forenoon' },
+        days: null,
+      },
+    ],
+    ['4 10:00 Basilica of San Clemente', '4 11:25 Borghese Gallery', '4 13:55 Felice a Testaccio'],
   ],
   [
     rome,
@@ -217,7 +230,23 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'eat', like: 'good', meal: 'dinner', days: [5] }],
     ['6 19:00 Buca Lapi', '-6 dinner'],
   ],
+  [
+    rome,
+    [{ do: 'eat', like: 'cheap', meal: 'dinner', days: [1] }],
+    ['I know nothing cheaper nearby that is open then, so this stays: Ai Marmi'],
+  ],
+  [rome, [{ do: 'put', what: [dinner], days: [1] }], ['Ai Marmi is on day 2']],
   // Days
+  [
+    kyoto,
+    [{ do: 'day', begins: 600, days: [2] }],
+    [
+      '3 10:00 Todai-ji, Nara',
+      '3 13:00 lunch',
+      '3 15:00 Arashiyama Bamboo Grove',
+      '3 15:45 Tenryu-ji',
+    ],
+  ],
   [
     rome,
     [{ do: 'day', begins: 600, days: [1] }],
@@ -276,6 +305,12 @@ test.each(
 )('%s', (_told, trip, orders, outcome) =>
   expect(outcomeOf(trip, orders)).toEqual(outcome.map((line) => expect.stringContaining(line))),
 );
+
+test('days change places though one of them ends before dinner, which stays on its own', () => {
+  const outcome = outcomeOf(rome, [{ do: 'swap', days: [5, 6] }]);
+  expect(outcome).toContain('7 09:00 Accademia Gallery');
+  expect(outcome).not.toContain('-6 dinner');
+});
 
 test.each<[order: Order, done: Order, objection: string]>([
   [

@@ -3,7 +3,8 @@ import { visitsOf, type Outcome, type Plan, type Work } from '../../requests/pla
 import type { Order } from '../order';
 import { apply } from './apply';
 import { check } from './check';
-import { standingOf } from './found';
+import { whyServed } from './eat';
+import { foundOn, standingOf } from './found';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
@@ -55,6 +56,21 @@ function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
 /** The order that couldn't be carried out, and why; or the plan after all of them. */
 type Carried = { plan: Plan; told: string[] } | { refused: string; order?: Order };
 
+/** "Dinner on Monday", which there is: that may have been a question, or the half of a wish. */
+function whySame(
+  order: Order,
+  refused: string,
+  { plan, words }: Pick<Work, 'plan' | 'words'>,
+): string {
+  if (order.do === 'eat') return whyServed(order, { words }) ?? refused;
+  const [what] = order.do === 'put' && !order.when && !order.near ? order.what : [];
+  if (typeof what !== 'object' || !('meal' in what)) return refused;
+  const [own, ...more] = foundOn(plan, what, order.days);
+  if (!own || more.length) return words.say('ask_when', {});
+  const place = own.entry.stop?.name ?? words.say(`meal_${what.meal}`, {});
+  return words.say('stands_on', { place, day: own.at + 1 });
+}
+
 /** All orders one after another, or none of them. What is so already needs nothing. */
 export function carryOut(orders: Order[], work: Work): Carried {
   const kept = keptBy(orders);
@@ -70,7 +86,7 @@ export function carryOut(orders: Order[], work: Work): Carried {
     const outcome = applyAfter(order, emptied, now);
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
-      same = outcome;
+      same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
       continue;
     }
     const refused = outcome.plan === before ? null : check(order, before, outcome.plan, work);

@@ -54,11 +54,13 @@ function lostBy(order: Order, before: Plan, after: Plan): string[] {
   const isOpen = order.do === 'free' || order.do === 'day' || order.do === 'ease';
   const isMeant = ({ entry, at }: (typeof gone)[number]) =>
     isOpen ||
+    // Whole days change places, though one of them ends before dinner.
+    (order.do === 'swap' && !order.what && isTable(entry)) ||
     meant.some((one) => isSame(one.entry, entry)) ||
     // Another table, or wherever one likes: the meal is still there.
-    (isTable(entry) &&
+    ((isTable(entry) || (order.do === 'eat' && !!mealOf(entry))) &&
       order.do !== 'drop' &&
-      timedOn(after, at).some((one) => mealOf(one) === entry.meal));
+      timedOn(after, at).some((one) => mealOf(one) === mealOf(entry)));
   return gone.filter((one) => !isMeant(one)).map(nameOf);
 }
 

@@ -1,11 +1,14 @@
+import { dietNotes } from '../../../planner/days/dietNotes';
 import { feeds } from '../../../planner/guide/diets';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import type { Diet } from '../../../planner/words/lexicon';
+import { tell } from '../../../planner/words/said';
 import { isSame, entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { withCheaperTables } from '../../doing/cheaperTables';
 import { onEachDay } from '../../doing/eachDay';
 import { withTablesFor } from '../../doing/tablesFor';
+import { mealOf } from '../../requests/hours/arrange';
 import { withTableFor } from '../../requests/hours/mealTables';
 import type { Outcome, Work } from '../../requests/plan';
 import type { Order } from '../order';
@@ -34,6 +37,14 @@ export function isLike(like: string, old: DayEntry): (place: Restaurant) => bool
   return (place) => pattern.test(place.cuisine);
 }
 
+/** The kitchen isn't against it, and more nobody knows. */
+export const whyServed = ({ like }: Eat, { words }: Pick<Work, 'words'>): string | null =>
+  diets.includes(like)
+    ? dietNotes([like as Diet])
+        .map((note) => tell(note, words))
+        .join(' ')
+    : null;
+
 /** Another table, for one meal or for all. */
 export function eat(order: Eat, work: Work): Outcome {
   const { like, meal, at, instead, days } = order;
@@ -48,22 +59,27 @@ export function eat(order: Eat, work: Work): Outcome {
   const isMeant = (entry: DayEntry) =>
     named
       ? named.some((one) => isSame(one.entry, entry))
-      : !!entry.meal && (!meal || entry.meal === meal);
+      : meal
+        ? mealOf(entry) === meal
+        : !!entry.meal;
   const isSo = (entry: DayEntry) => {
     const table = tableOf(entry);
     return !isAny && !!table && isLike(like, entry)(table);
   };
   const isServed = (at: number) =>
     entriesOf(work.plan.days[at]!).some((one) => isMeant(one) && isSo(one));
-  if (on?.every(isServed)) return refusedFor(work, 'nothing_changed');
+  const timed = meal && at !== undefined ? [(now: Work) => putMeal(now, meal, on, { at })] : [];
+  if (on?.every(isServed)) return timed[0]?.(work) ?? refusedFor(work, 'nothing_changed');
   const seated = (now: Work) =>
     onEachDay(
       onDays(now, on),
       (day, _at, own) => {
         // Who names no meal has dinner in mind.
         for (const old of entriesOf(day).filter(isMeant).reverse()) {
+          // A meal at a food hall is one as well.
+          const seat = { ...old, meal: mealOf(old)! } as DayEntry;
           const fed =
-            old.stop?.booking || isSo(old) ? null : withTableFor(own, day, old, isLike(like, old));
+            old.stop?.booking || isSo(old) ? null : withTableFor(own, day, seat, isLike(like, old));
           if (fed) return fed;
         }
         return null;
@@ -71,6 +87,5 @@ export function eat(order: Eat, work: Work): Outcome {
       'nothing_fits',
       !on,
     );
-  const timed = meal && at !== undefined ? [(now: Work) => putMeal(now, meal, on, { at })] : [];
   return inTurn(work, [...timed, seated]);
 }

@@ -32,6 +32,8 @@ export function question(ask: Ask, words: TripWords): string {
     }
     case 'day':
       return words.say('which_day', {});
+    case 'when':
+      return words.say('ask_when', {});
     case 'what':
       return words.say('which_stop', {});
   }

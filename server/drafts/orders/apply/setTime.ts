@@ -1,13 +1,13 @@
 import { daylight } from '../../../planner/guide/daylight';
 import type { Window } from '../../../planner/guide/openHours';
-import { entriesOf, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { frameIn } from '../../../trips/hours/stopEntries';
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
 import { EVENING } from '../../doing/askedDays';
 import { isBeside, oneBeforeOther, putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
 import { movePlace } from '../../doing/movePlace';
 import { atOtherHour } from '../../doing/otherHour';
-import { putFirst } from '../../doing/putFirst';
+import { firstThing, putFirst } from '../../doing/putFirst';
 import { putInOrder } from '../../doing/putInOrder';
 import { mealOf } from '../../requests/hours/arrange';
 import {
@@ -69,8 +69,31 @@ function atBeginning(work: Work, meant: Standing): Outcome {
     return refusedFor(work, 'nothing_changed');
   const moved = putFirst(work, meant);
   const own = entryOf(work.plan, meant);
-  // It has room on its day, on which it stands.
-  return 'plan' in moved || !first || !own ? moved : putInOrder(work, meant.at, [own, first]);
+  // It has room on its day, on which it stands; but a day out of town begins with that.
+  const isOut = !!first?.stop && knownPlace(first.stop)?.type === 'day_trip';
+  return 'plan' in moved || !first || !own || isOut
+    ? moved
+    : putInOrder(work, meant.at, [own, first]);
+}
+
+/** Who wants to go in the morning goes early, if they can: by noon all others are there as well. */
+function inMorning(work: Work, meant: Standing): Outcome {
+  const day = work.plan.days[meant.at]!;
+  const own = entryOf(work.plan, meant);
+  if (!own || own.from === null) return atBeginning(work, meant);
+  const [first] = entriesOf(day).filter((one) => one.from !== null);
+  const early = firstThing(day, own, work.telling);
+  const [begins, ends] = hours.forenoon;
+  const isThen = own.from >= begins && own.from <= ends;
+  if (own.from <= early[1] || (isThen && isSame(first!, own)))
+    return refusedFor(work, 'nothing_changed');
+  return firstOf([
+    () => inPart(work, meant, early) ?? refusedFor(work, 'nothing_fits'),
+    () => atBeginning(work, meant),
+    ...(isThen
+      ? []
+      : [() => inPart(work, meant, hours.forenoon) ?? refusedFor(work, 'nothing_fits')]),
+  ]);
 }
 
 /** Before or after a meal of its day, or another stop. */
@@ -126,6 +149,7 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   }
   if (beside) return besideWhat(own, meant, beside);
   if (edge) return edge === 'first' ? atBeginning(own, meant) : putLast(own, meant);
+  if (part === 'forenoon') return inMorning(own, meant);
   if (part) return between(hours[part]);
   return by === undefined
     ? refusedFor(work, 'nothing_changed')

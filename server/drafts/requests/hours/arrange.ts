@@ -40,6 +40,10 @@ export function mealOf(entry: DayEntry): Meal | null {
   return entry.meal ?? (sight && mealAt(sight));
 }
 
+/** The way out of town and back, which a train makes shorter than the map tells. */
+export const wayOut = ({ stop }: DayEntry): number | undefined =>
+  stop && knownPlace(stop)?.type === 'day_trip' ? stop.visit?.way : undefined;
+
 /** When an entry that nobody has asked to move may begin. */
 function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
   const from = entry.from!;
@@ -61,7 +65,8 @@ function itemOf(
   const { stop, from, to } = entry;
   const isMeal = !!mealOf(entry);
   const isTrip = !!stop && knownPlace(stop)?.type === 'day_trip';
-  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip;
+  const isSetMeal = entry.is === 'meal' && !!entry.isSet;
+  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip || isSetMeal;
   const minutes = to! - from!;
   const isWhole = isSet || isMeal || !stop;
   const isAtHour = !!begins && begins[0] === begins[1];
@@ -70,6 +75,7 @@ function itemOf(
   return {
     what: entry,
     at: stop ? spotOf(stop) : null,
+    way: wayOut(entry),
     minutes: isWhole ? minutes : inSteps(minutes * most),
     least: minutes * enough,
     windows: windowsOf(entry, day),
@@ -115,6 +121,7 @@ export const placed = ({ what, from, to }: { what: DayEntry; from: number; to: n
 /** The same at an hour that the traveller has set, so that it stays there. */
 export function setTo(entry: DayEntry, from: number): DayEntry {
   const to = from + (entry.to ?? from) - (entry.from ?? from);
+  if (entry.is === 'meal') return { ...entryAt(entry, from, to), isSet: true };
   if (entry.is !== 'stop') return entryAt(entry, from, to);
   const visit = { ...entry.stop.visit, from, to, is_written: true };
   return entryAt({ ...entry, stop: { ...entry.stop, visit } }, from, to);

@@ -14,6 +14,7 @@ import { withStopsInOrder, writeDay } from '../../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
 
 const FLIGHT_HOME = 1020;
+const EVENING = 1170;
 const LATEST = 1410;
 const CHILDREN_IN_BED = 1290;
 const EARLIEST = 540;
@@ -38,6 +39,12 @@ export function limitsOf(
     start: Math.max(start, lands, isToday ? now.minutes : 0),
     end: Math.min(Math.max(end, last), leaves),
   };
+}
+
+/** Who names a day has time on it: nobody has told us yet of a flight home in the afternoon. */
+export function limitsIfAsked(day: StoredDay, telling: Telling) {
+  const { start, end } = limitsOf(day, telling);
+  return { start, end: Math.max(end, Math.min(EVENING, flightHours(day.record).leaves)) };
 }
 
 /** A Wednesday in the middle of its month stands for a day without a date. */

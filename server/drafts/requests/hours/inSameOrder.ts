@@ -5,7 +5,7 @@ import type { DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { inSteps, placed } from './arrange';
+import { inSteps, placed, wayOut } from './arrange';
 import { limitsOf } from './fitting';
 import type { Work } from '../plan';
 
@@ -32,6 +32,7 @@ function beginsAbout({ meal, from }: DayEntry): Window {
 const itemOf = (entry: DayEntry, windows: Window[]): DayItem<DayEntry> => ({
   what: entry,
   at: entry.stop ? spotOf(entry.stop) : null,
+  way: wayOut(entry),
   minutes: entry.to! - entry.from!,
   windows,
 });
