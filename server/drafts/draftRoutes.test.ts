@@ -14,6 +14,11 @@ afterEach(() => server.close());
 /** The dates of four days next month. */
 const dates = [30, 31, 32, 33].map((ahead) => dateAt(Date.now() + ahead * 86_400_000));
 
+/** The first Monday after that. */
+const monday = [...Array(7).keys()]
+  .map((more) => dateAt(Date.now() + (30 + more) * 86_400_000))
+  .find((date) => new Date(date).getUTCDay() === 1);
+
 /** A traveller with a finished trip, and the calls for its draft. */
 async function traveller(name: string, city = 'Lisbon', from = dates[0]) {
   const phone = openPhone(server.origin);
@@ -104,7 +109,7 @@ test('what is refused changes nothing, and an earlier result can still be saved'
 });
 
 test('"no, Thursday" takes the place of the last change, until the draft is changed by other means', async () => {
-  const { ask, wait, edit, apply, days } = await traveller('Cleo', 'Rome', '2027-05-03');
+  const { ask, wait, edit, apply, days } = await traveller('Cleo', 'Rome', monday);
   const said = async (message: string) => {
     await ask(`Update the entire trip with: ${message}`);
     await wait(60);
@@ -158,7 +163,7 @@ test('the last change is undone, also when it was saved or made by hand', async 
 });
 
 test('a meal keeps the hour that was asked for, whatever else changes on its day', async () => {
-  const { ask, wait, edit, change } = await traveller('Ida', 'Rome', '2027-05-03');
+  const { ask, wait, edit, change } = await traveller('Ida', 'Rome', monday);
   await ask('Update the entire trip with: dinner at 20:30 on Wednesday');
   await wait(60);
   const dinner = async () =>
