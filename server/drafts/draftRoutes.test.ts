@@ -14,9 +14,10 @@ afterEach(() => server.close());
 /** The dates of four days next month. */
 const dates = [30, 31, 32, 33].map((ahead) => dateAt(Date.now() + ahead * 86_400_000));
 
-/** The first Monday after that. */
-const monday = [...Array(7).keys()]
-  .map((more) => dateAt(Date.now() + (30 + more) * 86_400_000))
+/** A Monday of the next May, when days are long. */
+const year = new Date().getUTCFullYear() + (new Date().getUTCMonth() < 4 ? 0 : 1);
+const monday = [2, 3, 4, 5, 6, 7, 8]
+  .map((day) => `${year}-05-0${day}`)
   .find((date) => new Date(date).getUTCDay() === 1);
 
 /** A traveller with a finished trip, and the calls for its draft. */
