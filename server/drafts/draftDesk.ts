@@ -10,7 +10,7 @@ import { cutDaysOf } from './cutDays';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import { answerRequest } from './requests/answerRequest';
-import type { Plan } from './requests/plan';
+import type { Plan } from './plan';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
 

@@ -1,9 +1,9 @@
 import { addDays } from '../../planner/guide/calendar';
 import { areUnmoved, entriesOf } from '../../trips/hours/dayEntries';
-import { withEntries } from '../requests/hours/fitting';
-import { rehome } from '../requests/hours/rehome';
-import { squeeze } from '../requests/hours/squeeze';
-import { isOver, type Outcome, type Plan, type Work } from '../requests/plan';
+import { withEntries } from '../hours/fitting';
+import { rehome } from '../hours/rehome';
+import { squeeze } from '../hours/squeeze';
+import { isOver, type Outcome, type Plan, type Work } from '../plan';
 
 /** The trip from another date on: what is closed then finds another day, if it can. */
 export function beginOn(task: Work, fromDate: string): Outcome {

@@ -1,10 +1,10 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { arrange, mealOf } from '../requests/hours/arrange';
-import { withEntries } from '../requests/hours/fitting';
-import { noRoom } from '../requests/hours/whyNot';
-import { visitsOf, type Outcome, type Standing, type Plan, type Work } from '../requests/plan';
+import { arrange, mealOf } from '../hours/arrange';
+import { withEntries } from '../hours/fitting';
+import { noRoom } from '../hours/whyNot';
+import { visitsOf, type Outcome, type Standing, type Plan, type Work } from '../plan';
 import { putInOrder } from './putInOrder';
 import { turnStops } from './turnStops';
 

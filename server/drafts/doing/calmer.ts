@@ -2,9 +2,9 @@ import { mealAt } from '../../planner/days/chooseMeals';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { fit, withEntries, worthOf } from '../requests/hours/fitting';
-import { without } from '../requests/hours/squeeze';
-import type { Work } from '../requests/plan';
+import { fit, withEntries, worthOf } from '../hours/fitting';
+import { without } from '../hours/squeeze';
+import type { Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 /** A visit that isn't a meal, as one in a food hall is. */

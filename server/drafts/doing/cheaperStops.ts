@@ -1,10 +1,10 @@
 import { suits } from '../../planner/days/sightWorth';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
-import { fit, withEntries } from '../requests/hours/fitting';
-import { nearby, withTableFor } from '../requests/hours/mealTables';
-import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../requests/plan';
-import { sightOf } from '../requests/words/sightsMeant';
+import { fit, withEntries } from '../hours/fitting';
+import { nearby, withTableFor } from '../hours/mealTables';
+import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
+import { sightOf } from '../sightOf';
 import { onEachDay } from './eachDay';
 import { isFamous } from './moreOf';
 

@@ -2,9 +2,9 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
-import { withTableFor } from '../requests/hours/mealTables';
+import { withTableFor } from '../hours/mealTables';
 import type { StoredDay } from '../../trips/trips';
-import { daysAt, type Outcome, type Work } from '../requests/plan';
+import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { isTable } from './tables';
 

@@ -1,9 +1,9 @@
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, entryAt } from '../../trips/hours/dayEntries';
 import { atMeal, entryFor } from '../../trips/hours/stopEntries';
-import { fit, withEntries } from '../requests/hours/fitting';
-import { inSameOrder } from '../requests/hours/inSameOrder';
-import { tablesNear } from '../requests/hours/mealTables';
+import { fit, withEntries } from '../hours/fitting';
+import { inSameOrder } from '../hours/inSameOrder';
+import { tablesNear } from '../hours/mealTables';
 import {
   cityOfDay,
   mostVisits,
@@ -11,7 +11,7 @@ import {
   visitsOf,
   type Outcome,
   type Work,
-} from '../requests/plan';
+} from '../plan';
 
 export const isCafe = ({ cuisine }: Restaurant) =>
   /café|coffee|pastry|bakery|churros|baklava/i.test(cuisine);

@@ -1,5 +1,5 @@
 import type { StoredDay } from '../../trips/trips';
-import { daysAt, isAtSea, type Outcome, type Work } from '../requests/plan';
+import { daysAt, isAtSea, type Outcome, type Work } from '../plan';
 
 /** Changes each day that the work is about, or the first that can be; refuses when there is none to change. */
 export function onEachDay<Own extends Work>(

@@ -1,7 +1,7 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { mealOf } from '../requests/hours/arrange';
-import { daysAt, type Outcome, type Work } from '../requests/plan';
+import { mealOf } from '../hours/arrange';
+import { daysAt, type Outcome, type Work } from '../plan';
 import { atOtherHour } from './otherHour';
 
 /** "Dinner by eight at the latest": where it is earlier, it stays. */
@@ -15,7 +15,7 @@ export const eatenBy =
     for (const at of late) {
       const plan = 'plan' in changed ? changed.plan : task.plan;
       const isMeant = (one: DayEntry) => mealOf(one) === meal;
-      const asked = { at: latest, said: 'exactly' } as const;
+      const asked = { at: latest };
       const next = atOtherHour({ ...task, at, plan }, isMeant, meal, asked);
       if ('refused' in next) return next;
       changed = next;

@@ -3,11 +3,11 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
-import { arrange, mealOf } from '../requests/hours/arrange';
-import { limitsOf, withEntries } from '../requests/hours/fitting';
-import { rehome } from '../requests/hours/rehome';
-import { squeeze } from '../requests/hours/squeeze';
-import { isClosedOn, whyNot } from '../requests/hours/whyNot';
+import { arrange, mealOf } from '../hours/arrange';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { rehome } from '../hours/rehome';
+import { squeeze } from '../hours/squeeze';
+import { isClosedOn, whyNot } from '../hours/whyNot';
 import {
   isAtSea,
   isJourney,
@@ -17,7 +17,7 @@ import {
   type Outcome,
   type Plan,
   type Work,
-} from '../requests/plan';
+} from '../plan';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 

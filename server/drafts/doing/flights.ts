@@ -1,6 +1,6 @@
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import type { Outcome, Work } from '../requests/plan';
+import type { Outcome, Work } from '../plan';
 
 /** Flights aren't ours to change. */
 export function whyFlights({ plan, words }: Work): Outcome {

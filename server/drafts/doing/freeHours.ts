@@ -1,10 +1,10 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
-import { mealOf } from '../requests/hours/arrange';
-import { withEntries } from '../requests/hours/fitting';
-import { without } from '../requests/hours/squeeze';
-import type { Outcome, Work } from '../requests/plan';
+import { mealOf } from '../hours/arrange';
+import { withEntries } from '../hours/fitting';
+import { without } from '../hours/squeeze';
+import type { Outcome, Work } from '../plan';
 
 const [NOON, EVENING, MIDNIGHT] = [720, 1050, 1440];
 export const hours = {

@@ -1,9 +1,9 @@
 import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, setTo } from '../requests/hours/arrange';
-import { limitsOf, withEntries } from '../requests/hours/fitting';
-import { whyNot } from '../requests/hours/whyNot';
-import type { Outcome, Standing, Work } from '../requests/plan';
+import { arrange, setTo } from '../hours/arrange';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { whyNot } from '../hours/whyNot';
+import type { Outcome, Standing, Work } from '../plan';
 import { movePlace } from './movePlace';
 
 /** When a visit of a part of the day begins. */

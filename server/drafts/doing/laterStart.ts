@@ -1,11 +1,11 @@
 import { sleptIn } from '../../planner/days/planDays';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import { arrange } from '../requests/hours/arrange';
-import { limitsOf, withEntries } from '../requests/hours/fitting';
-import { inSameOrder } from '../requests/hours/inSameOrder';
-import { leavesTownAt, withLaterTrain } from '../requests/hours/laterTrain';
-import { losesTrip, squeeze } from '../requests/hours/squeeze';
-import type { Outcome, Work } from '../requests/plan';
+import { arrange } from '../hours/arrange';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { inSameOrder } from '../hours/inSameOrder';
+import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
+import { losesTrip, squeeze } from '../hours/squeeze';
+import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 const laterBy = [90, 60, 45, 30];

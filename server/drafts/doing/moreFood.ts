@@ -4,9 +4,9 @@ import type { Sight } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { entryFor, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { fit, withEntries } from '../requests/hours/fitting';
-import { tablesNear, withTableFor } from '../requests/hours/mealTables';
-import { cityOfDay, mostVisits, newStop, visitsOf, type Work } from '../requests/plan';
+import { fit, withEntries } from '../hours/fitting';
+import { tablesNear, withTableFor } from '../hours/mealTables';
+import { cityOfDay, mostVisits, newStop, visitsOf, type Work } from '../plan';
 import { withSight } from './moreOf';
 
 /** When one has something good between meals. */

@@ -3,8 +3,8 @@ import type { Sight } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { withEntryAt } from '../requests/hours/atHour';
-import { fit, withEntries } from '../requests/hours/fitting';
+import { withEntryAt } from '../hours/atHour';
+import { fit, withEntries } from '../hours/fitting';
 import {
   cityOfDay,
   daysAt,
@@ -13,7 +13,7 @@ import {
   newStop,
   visitsOf,
   type Work,
-} from '../requests/plan';
+} from '../plan';
 
 export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
 

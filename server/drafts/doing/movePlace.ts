@@ -1,9 +1,9 @@
 import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
-import { ALL_DAY, arrange } from '../requests/hours/arrange';
-import { limitsIfAsked, withEntries, type Limits } from '../requests/hours/fitting';
-import { without } from '../requests/hours/squeeze';
-import { noRoom, whyNot } from '../requests/hours/whyNot';
-import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../requests/plan';
+import { ALL_DAY, arrange } from '../hours/arrange';
+import { limitsIfAsked, withEntries, type Limits } from '../hours/fitting';
+import { without } from '../hours/squeeze';
+import { noRoom, whyNot } from '../hours/whyNot';
+import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../plan';
 
 export const withoutStop = (
   { days }: Plan,

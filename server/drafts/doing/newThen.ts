@@ -4,11 +4,11 @@ import { cityOf } from '../../planner/guide/places';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { entryFor } from '../../trips/hours/stopEntries';
-import { addPlace } from '../requests/hours/addPlace';
-import { arrange, mealOf, setTo } from '../requests/hours/arrange';
-import { withEntries } from '../requests/hours/fitting';
-import { noRoom, whyNot } from '../requests/hours/whyNot';
-import { awayFrom, cityOfDay, daysAt, newStop, type Outcome, type Work } from '../requests/plan';
+import { addPlace } from '../hours/addPlace';
+import { arrange, mealOf, setTo } from '../hours/arrange';
+import { withEntries } from '../hours/fitting';
+import { noRoom, whyNot } from '../hours/whyNot';
+import { awayFrom, cityOfDay, daysAt, newStop, type Outcome, type Work } from '../plan';
 import type { Side } from './beside';
 import { hours } from './inPart';
 

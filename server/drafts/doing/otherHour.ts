@@ -4,37 +4,28 @@ import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries'
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { withEntryAt } from '../requests/hours/atHour';
-import { limitsOf, withEntries } from '../requests/hours/fitting';
-import { withTableFor } from '../requests/hours/mealTables';
-import { withNewMeal } from '../requests/hours/newMeal';
-import { losesTrip, squeeze } from '../requests/hours/squeeze';
-import { whyNot } from '../requests/hours/whyNot';
-import { daysAt, type Outcome, type Plan, type Work } from '../requests/plan';
-import type { HourAsked } from '../requests/words/hourAsked';
+import { withEntryAt } from '../hours/atHour';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { withTableFor } from '../hours/mealTables';
+import { withNewMeal } from '../hours/newMeal';
+import { losesTrip, squeeze } from '../hours/squeeze';
+import { whyNot } from '../hours/whyNot';
+import { daysAt, type Outcome, type Plan, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 export const HALF_DAY = 720;
 /** Nobody visits anything before five, or has lunch before ten. */
 const [FIRST_VISIT, FIRST_MEAL] = [300, 600];
-const MORNING = 420;
 
-/** "Eight" is in the evening for a dinner, and in the morning for a market. Nothing moves to before `now`. */
-function newHour({ from, meal }: DayEntry, asked: HourAsked, now: number): number {
-  if ('by' in asked) {
-    const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
-    return asked.by < 0 ? Math.min(from!, wanted) : wanted;
-  }
-  const { at, said } = asked;
-  const other = at + HALF_DAY;
-  if (said === 'exactly' || at > HALF_DAY) return at;
-  if (said === 'onClock' && !meal) return at < MORNING ? other : at;
-  return Math.abs(other - from!) < Math.abs(at - from!) ? other : at;
+/** A time of the clock, or how much later than planned; in minutes. */
+type HourAsked = { at: number } | { by: number };
+
+/** Nothing moves to before `now`. */
+function newHour({ from }: DayEntry, asked: HourAsked, now: number): number {
+  if ('at' in asked) return asked.at;
+  const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
+  return asked.by < 0 ? Math.min(from!, wanted) : wanted;
 }
-
-/** "Half past seven" is in the evening for a dinner. */
-const mealHour = (meal: Meal, { at, said }: Extract<HourAsked, { at: number }>): number =>
-  said !== 'exactly' && at < (meal === 'lunch' ? FIRST_MEAL : HALF_DAY) ? at + HALF_DAY : at;
 
 /** The day with one entry at another hour; a table that is closed by then gives way to another. */
 function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): StoredDay | null {
@@ -116,7 +107,7 @@ export function atOtherHour(
         (past) => past.at === at && knownPlace(past.stop)?.type === 'restaurant',
       );
       if (!meant.length && meal && at !== null && 'at' in asked && !isEaten)
-        return withNewMeal(task, day, meal, mealHour(meal, asked));
+        return withNewMeal(task, day, meal, asked.at);
       return meant.reduce<StoredDay | null>(
         (now, entry) => withHour(task, now ?? day, entry, asked) ?? now,
         null,

@@ -2,10 +2,10 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
-import { arrange } from '../requests/hours/arrange';
-import { limitsOf, withEntries } from '../requests/hours/fitting';
-import { whyNot } from '../requests/hours/whyNot';
-import type { Outcome, Standing, Work } from '../requests/plan';
+import { arrange } from '../hours/arrange';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { whyNot } from '../hours/whyNot';
+import type { Outcome, Standing, Work } from '../plan';
 import type { StoredDay } from '../../trips/trips';
 
 const SOON = 45;

@@ -1,8 +1,8 @@
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import { closedOn, mealsOf, reordered } from '../requests/hours/fitting';
-import { visitsOf, type Outcome, type Work } from '../requests/plan';
+import { closedOn, mealsOf, reordered } from '../hours/fitting';
+import { visitsOf, type Outcome, type Work } from '../plan';
 
 /** The same stop, or the same meal at the same table. */
 const isSame = (one: DayEntry, other: DayEntry) =>

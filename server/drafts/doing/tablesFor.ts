@@ -5,10 +5,10 @@ import { tell } from '../../planner/words/said';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { withEntries } from '../requests/hours/fitting';
-import { withTableFor } from '../requests/hours/mealTables';
-import { without } from '../requests/hours/squeeze';
-import { cityOfDay, daysAt, type Outcome, type Work } from '../requests/plan';
+import { withEntries } from '../hours/fitting';
+import { withTableFor } from '../hours/mealTables';
+import { without } from '../hours/squeeze';
+import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
 
 /** The day with other tables, or free meals, where the kitchen lives from what they don't eat. */
 function withOtherTables(task: Work, day: StoredDay): StoredDay {

@@ -1,7 +1,7 @@
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
-import { addPlace } from '../requests/hours/addPlace';
-import { isBehind } from '../requests/hours/behind';
-import { isOver, visitsOf, type Outcome, type Standing, type Work } from '../requests/plan';
+import { addPlace } from '../hours/addPlace';
+import { isBehind } from '../hours/behind';
+import { isOver, visitsOf, type Outcome, type Standing, type Work } from '../plan';
 import { withoutStop } from './movePlace';
 
 /** Something new in place of a stop: on its day, or on another one where it is closed on that. */

@@ -3,12 +3,12 @@ import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/ho
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import { arrange } from '../requests/hours/arrange';
-import { isBehind } from '../requests/hours/behind';
-import { closedOn, fit, mealsOf, reordered, withEntries } from '../requests/hours/fitting';
-import { noRoom } from '../requests/hours/whyNot';
-import { isSameTown, type Standing, type Outcome, type Work } from '../requests/plan';
-import { sightOf } from '../requests/words/sightsMeant';
+import { arrange } from '../hours/arrange';
+import { isBehind } from '../hours/behind';
+import { closedOn, fit, mealsOf, reordered, withEntries } from '../hours/fitting';
+import { noRoom } from '../hours/whyNot';
+import { isSameTown, type Standing, type Outcome, type Work } from '../plan';
+import { sightOf } from '../sightOf';
 
 const AFTERNOON = 960;
 

@@ -1,8 +1,8 @@
 import type { Sight } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import { withEntries } from '../requests/hours/fitting';
-import type { Outcome, Work } from '../requests/plan';
-import { sightOf } from '../requests/words/sightsMeant';
+import { withEntries } from '../hours/fitting';
+import type { Outcome, Work } from '../plan';
+import { sightOf } from '../sightOf';
 import { withSight } from './moreOf';
 
 const isUnderRoof = ({ indoor }: Sight) => indoor;

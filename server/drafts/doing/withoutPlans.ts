@@ -1,8 +1,8 @@
 import { note } from '../../planner/days/stayEntries';
 import { say } from '../../planner/words/said';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import { withEntries } from '../requests/hours/fitting';
-import type { Outcome, Work } from '../requests/plan';
+import { withEntries } from '../hours/fitting';
+import type { Outcome, Work } from '../plan';
 
 /** Nothing on a day but a word on why. */
 export function withoutPlans(

@@ -156,7 +156,9 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     // "At ten and not at nine"
     said.takeAll('hour.not', 'hour.instead');
     if (hour) return { days, [edge === 'begin' ? 'begins' : 'ends']: hour.at };
-    return { days, edge, by: takeShift(said) ?? 60 };
+    // "A slow start" is as late as the day allows.
+    const by = said.left().some(({ is }) => is === 'length') || said.says('earlier');
+    return { days, edge, ...(by && { by: takeShift(said) ?? 60 }) };
   },
   ease: (said, { like }) => {
     const days = daysOf(said);

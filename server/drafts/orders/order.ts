@@ -47,6 +47,7 @@ export type Order = { days: Days } & (
   /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
   | { do: 'eat'; meal?: Meal; like: string; at?: number; instead?: What[] }
   | { do: 'free'; part?: Part; minutes?: number; from?: number; to?: number; after?: What }
+  /** Without minutes, a day begins as late as it has room for. */
   | { do: 'day'; begins?: number; ends?: number; edge?: 'begin' | 'end'; by?: number }
   | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part }
   | { do: 'keep'; what?: What[]; part?: Part }

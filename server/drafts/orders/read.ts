@@ -7,7 +7,7 @@ import { heard } from './heard';
 import type { Order, Read } from './order';
 import { readParts } from './readParts';
 import type { SeenPlan } from './seenPlan';
-import { once, withDays } from './whichDays';
+import { ofTrip, once, withDays } from './whichDays';
 import { areVerbsLast, type Language } from './wordsOf';
 import { isWhat, type Token } from './token';
 
@@ -22,6 +22,12 @@ const isEmpty = (order: Order) => order.do === 'free' && Object.keys(order).leng
 const wholeTrip = (order: Order, { days }: SeenPlan): Order =>
   order.days?.length === days.length && order.do !== 'keep' ? { ...order, days: null } : order;
 
+/** The day that the traveller has before their eyes is meant where none is named. */
+const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
+  openDay === undefined || order.days || ofTrip.includes(order.do)
+    ? order
+    : { ...order, days: [openDay] };
+
 function readOnce(parts: Token[][], plan: SeenPlan, before: Token[] = []): Read {
   const found = readParts(parts, before, plan);
   if ('ask' in found) return { said: parts, ask: found.ask };
@@ -30,7 +36,7 @@ function readOnce(parts: Token[][], plan: SeenPlan, before: Token[] = []): Read 
   if (unclear) return { said, ask: unclear };
   const areOnlyReasons = areReasons(found.made);
   const asked = withDays(found.made, plan, found.told, daysIn(before));
-  const orders = once(asked.filter((_, at) => !areOnlyReasons[at]));
+  const orders = once(asked.filter((_, at) => !areOnlyReasons[at])).map((order) => onOpenDay(order, plan));
   const isVague = orders.some(
     (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
   );

@@ -5,6 +5,8 @@ export interface SeenPlan {
   /** "2027-05-03" */
   today: string;
   days: SeenDay[];
+  /** The day that the traveller has before their eyes, from 0. */
+  openDay?: number;
 }
 
 export interface SeenDay {

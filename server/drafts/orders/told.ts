@@ -55,7 +55,7 @@ function rest(order: Order): (string | undefined | null | false)[] {
         order.begins !== undefined && `begins ${clockOf(order.begins)}`,
         order.ends !== undefined && `ends ${clockOf(order.ends)}`,
         order.edge,
-        order.by !== undefined && signed(order.by),
+        order.edge && (order.by === undefined ? 'later' : signed(order.by)),
       ];
     case 'ease':
       return [order.like, order.part];

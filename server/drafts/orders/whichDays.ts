@@ -16,7 +16,7 @@ const isStanding = (order: Order) =>
 /** Every day has a lunch: "and dinner at eight" is about the day before. */
 const isMeal = (order: Order) =>
   order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
-const ofTrip = ['refuse', 'trip', 'undo'];
+export const ofTrip = ['refuse', 'trip', 'undo'];
 
 /** "Skip the castle, and dinner at eight that day": the day on which it stands. */
 function dayNamed(plan: SeenPlan, orders: Order[]): number[] | null {

@@ -4,8 +4,8 @@ import { clockOf } from '../../planner/guide/openHours';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import { trainAt } from './hours/laterTrain';
-import { mostVisits, visitsOf } from './plan';
+import { trainAt } from '../hours/laterTrain';
+import { mostVisits, visitsOf } from '../plan';
 import { titleOf } from '../../planner/days/stopTexts';
 import { tell } from '../../planner/words/said';
 

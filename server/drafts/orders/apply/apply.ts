@@ -3,7 +3,7 @@ import { beginOn } from '../../doing/beginOn';
 import { exchangeDays } from '../../doing/exchangeDays';
 import { whyFlights } from '../../doing/flights';
 import { turnStops } from '../../doing/turnStops';
-import { isOver, type Outcome, type Work } from '../../requests/plan';
+import { isOver, type Outcome, type Work } from '../../plan';
 import type { Order, Refused } from '../order';
 import { day } from './day';
 import { drop } from './drop';

@@ -1,5 +1,5 @@
 import { isDone } from '../../doing/isDone';
-import { visitsOf, type Outcome, type Plan, type Work } from '../../requests/plan';
+import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 import { apply } from './apply';
 import { check } from './check';
@@ -82,7 +82,7 @@ export function carryOut(orders: Order[], work: Work): Carried {
   for (const order of orders) {
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
-    const now = { ...work, plan, at: null, daysBefore: { named: null, kept } };
+    const now = { ...work, plan, at: null, kept };
     const outcome = applyAfter(order, emptied, now);
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };

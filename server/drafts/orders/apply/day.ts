@@ -3,8 +3,8 @@ import { entriesOf } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
 import { moveAll } from '../../doing/otherHour';
-import { mealOf } from '../../requests/hours/arrange';
-import { daysAt, type Outcome, type Work } from '../../requests/plan';
+import { mealOf } from '../../hours/arrange';
+import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
 import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 

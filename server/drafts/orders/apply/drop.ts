@@ -1,10 +1,10 @@
 import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { hours, withoutMeal } from '../../doing/freeHours';
-import { isBehind } from '../../requests/hours/behind';
-import { withEntries } from '../../requests/hours/fitting';
-import { without } from '../../requests/hours/squeeze';
-import { daysAt, type Outcome, type Plan, type Work } from '../../requests/plan';
+import { isBehind } from '../../hours/behind';
+import { withEntries } from '../../hours/fitting';
+import { without } from '../../hours/squeeze';
+import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order, What } from '../order';
 import { foundOn, isVisited, standingOf, type Found } from './found';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';

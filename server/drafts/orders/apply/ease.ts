@@ -3,7 +3,7 @@ import { withFewer, withoutLongWays } from '../../doing/calmer';
 import { withCheaperStops } from '../../doing/cheaperStops';
 import { hours } from '../../doing/freeHours';
 import { underRoofs } from '../../doing/underRoofs';
-import { daysAt, type Outcome, type Work } from '../../requests/plan';
+import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 

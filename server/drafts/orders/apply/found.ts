@@ -4,9 +4,9 @@ import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types'
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isCafe } from '../../doing/coffee';
-import { mealOf } from '../../requests/hours/arrange';
-import { worthOf } from '../../requests/hours/fitting';
-import { visitsOf, type Plan, type Standing } from '../../requests/plan';
+import { mealOf } from '../../hours/arrange';
+import { worthOf } from '../../hours/fitting';
+import { visitsOf, type Plan, type Standing } from '../../plan';
 import { kindsOf, orElse } from '../kindsOf';
 import type { Days, Place, What } from '../order';
 

@@ -2,7 +2,7 @@ import { freeBetween, freeFor } from '../../doing/askedDays';
 import { cleared, hours, withPartFree } from '../../doing/freeHours';
 import { beginLater } from '../../doing/laterStart';
 import { withoutPlans } from '../../doing/withoutPlans';
-import type { Outcome, Work } from '../../requests/plan';
+import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';
 import { daysOr, onDays, onEach, refusedFor } from './working';

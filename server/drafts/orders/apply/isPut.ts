@@ -1,9 +1,9 @@
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import { hours } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
-import { mealOf } from '../../requests/hours/arrange';
-import type { Plan } from '../../requests/plan';
-import { sightOf } from '../../requests/words/sightsMeant';
+import { mealOf } from '../../hours/arrange';
+import type { Plan } from '../../plan';
+import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';
 import { foundOn, standingOf, suitsKind } from './found';
 import { sunHours } from './setTime';

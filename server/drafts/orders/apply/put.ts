@@ -3,7 +3,7 @@ import { spotOf } from '../../../trips/hours/stopEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
-import type { Outcome, Work } from '../../requests/plan';
+import type { Outcome, Work } from '../../plan';
 import type { Order, What } from '../order';
 import { drop } from './drop';
 import { foundOn } from './found';

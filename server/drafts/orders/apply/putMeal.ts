@@ -6,10 +6,10 @@ import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
 import { atOtherHour } from '../../doing/otherHour';
 import { putInOrder } from '../../doing/putInOrder';
-import { mealOf } from '../../requests/hours/arrange';
-import { withTableFor } from '../../requests/hours/mealTables';
-import { withNewMeal } from '../../requests/hours/newMeal';
-import { daysAt, type Outcome, type Work } from '../../requests/plan';
+import { mealOf } from '../../hours/arrange';
+import { withTableFor } from '../../hours/mealTables';
+import { withNewMeal } from '../../hours/newMeal';
+import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Days, Meal, What, When } from '../order';
 import { foundOn, guidePlace } from './found';
 import { daysOr, onDays, onEach, refusedFor } from './working';
@@ -80,6 +80,6 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
     return own.length ? !own.every(isSo) : !!days;
   });
   return open.length
-    ? onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at, said: 'exactly' }))
+    ? onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }))
     : refusedFor(work, all.some((on) => hasMeal(work, on, meal)) ? 'nothing_changed' : 'which_day');
 }

@@ -1,9 +1,9 @@
 import { hours } from '../../doing/inPart';
 import { isOn, movePlace } from '../../doing/movePlace';
 import { newThen } from '../../doing/newThen';
-import { addPlace } from '../../requests/hours/addPlace';
-import { isBehind } from '../../requests/hours/behind';
-import { cityOfDay, daysAt, type Outcome, type Work } from '../../requests/plan';
+import { addPlace } from '../../hours/addPlace';
+import { isBehind } from '../../hours/behind';
+import { cityOfDay, daysAt, type Outcome, type Work } from '../../plan';
 import type { Days, Place, When } from '../order';
 import { guidePlace, isVisited, standingOf } from './found';
 import { setTime, sunHours } from './setTime';

@@ -9,7 +9,7 @@ import { movePlace } from '../../doing/movePlace';
 import { atOtherHour } from '../../doing/otherHour';
 import { firstThing, putFirst } from '../../doing/putFirst';
 import { putInOrder } from '../../doing/putInOrder';
-import { mealOf } from '../../requests/hours/arrange';
+import { mealOf } from '../../hours/arrange';
 import {
   todayIn,
   cityOfDay,
@@ -17,7 +17,7 @@ import {
   type Plan,
   type Standing,
   type Work,
-} from '../../requests/plan';
+} from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
 import { firstOf, refusedFor } from './working';
@@ -136,7 +136,7 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   const window = sun && sunHours(plan, meant.at, sun, telling.month);
   // Nobody else is up by then, so nothing has to make room.
   if (window && sun === 'rise')
-    return atOtherHour(own, isMeant, null, { at: window[0], said: 'exactly' });
+    return atOtherHour(own, isMeant, null, { at: window[0] });
   if (window) return between(window);
   if (at !== undefined) {
     if (limit === 'earliest') return between([at, Math.max(at, LAST)]);
@@ -145,7 +145,7 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
       from !== null && from <= (telling.now?.minutes ?? -1) && isToday(work, meant.at);
     if (from === at || (limit === 'latest' && from !== null && from <= at && !hasBegun))
       return refusedFor(work, 'nothing_changed');
-    return atOtherHour(own, isMeant, null, { at, said: 'exactly' });
+    return atOtherHour(own, isMeant, null, { at });
   }
   if (beside) return besideWhat(own, meant, beside);
   if (edge) return edge === 'first' ? atBeginning(own, meant) : putLast(own, meant);

@@ -1,15 +1,15 @@
 import type { TextKey } from '../../../planner/words/tripWords';
 import { isDone } from '../../doing/isDone';
-import type { Outcome, Work } from '../../requests/plan';
-import { todayIn } from '../../requests/plan';
+import type { Outcome, Work } from '../../plan';
+import { todayIn } from '../../plan';
 import type { Days } from '../order';
 
 /** The same work on these days alone. */
 export function onDays(work: Work, days: Days): Work {
   if (!days) return work;
   const others = [...work.plan.days.keys()].filter((at) => !days.includes(at));
-  const kept = [...new Set([...others, ...(work.daysBefore?.kept ?? [])])];
-  return { ...work, at: null, daysBefore: { named: days, kept } };
+  const kept = [...new Set([...others, ...(work.kept ?? [])])];
+  return { ...work, at: null, kept };
 }
 
 /** The days that an order names. While the trip is under way, "tonight" needs no name. */

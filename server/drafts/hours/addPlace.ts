@@ -1,0 +1,114 @@
+import type { TripStop } from '../../../src/records/trip';
+import { drivenTo } from '../../planner/days/drives';
+import { timedDayTrip } from '../../planner/days/planDayTrip';
+import { cityOf } from '../../planner/guide/places';
+import type { DayTrip } from '../../planner/guide/places.types';
+import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { entryFor, frameIn } from '../../trips/hours/stopEntries';
+import { ALL_DAY, arrange } from './arrange';
+import { fit, withEntries } from './fitting';
+import { bestDayFor, rehome } from './rehome';
+import { noRoom, whyNot } from './whyNot';
+import {
+  cityOfDay,
+  daysAt,
+  isJourney,
+  newStop,
+  visitsOf,
+  type Outcome,
+  type Plan,
+  type Work,
+} from '../plan';
+
+const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
+
+/** A table takes the place of a meal, at its hour. */
+function seat(day: Plan['days'][number], stop: TripStop, { telling }: Work) {
+  const entries = entriesOf(day);
+  const isTable = (entry: DayEntry) => entry.stop?.stop_key !== undefined && !!entry.meal;
+  const meals = [...entries.filter(isMeal), ...entries.filter(isTable)].reverse();
+  for (const meal of meals) {
+    const entry = entryFor(stop, meal.from!);
+    const rest = entries.filter((one) => one !== meal);
+    const fitted = entry && fit(day, rest, telling, entry);
+    if (fitted) return fitted;
+  }
+  return null;
+}
+
+const LATEST_LUNCH = 870;
+
+const lunchThere = (from: number): DayEntry => ({
+  is: 'meal',
+  meal: 'lunch',
+  from,
+  to: from + 60,
+});
+
+/** A visit out of town takes the day; what stood there finds room on others, or not. */
+function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
+  const { plan, telling, at } = task;
+  const home = cityOf(found.id);
+  const trip = telling.byCar && home ? drivenTo(found, home) : found;
+  const isFull = (index: number) => {
+    const { record } = plan.days[index]!;
+    return !record.needs_arrival_flight && !record.needs_departure_flight;
+  };
+  const isFree = (index: number) =>
+    !isJourney(plan.days[index]!) && !plan.days[index]!.record.at_sea && isFull(index);
+  const on = daysAt(task)
+    .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
+    .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
+    .find((index) => timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month)));
+  if (on === undefined) return noRoom(task, trip.name, at);
+  const day = plan.days[on]!;
+  const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
+  const { from, to } = visit;
+  const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
+  const entry = entryAt(entryFor(stop, from)!, from, to);
+  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to)] : [];
+  const back = (lunch[0]?.to ?? visit.to) + trip.travel_minutes + 30;
+  const before = entriesOf(day);
+  const isEvening = ({ from }: DayEntry) => from === null || from >= back;
+  const kept = before.filter((one) => isEvening(one));
+  const entries = [
+    ...kept.filter(({ from }) => from === null),
+    entry,
+    ...lunch,
+    ...kept.filter(({ from }) => from !== null),
+  ];
+  const days = plan.days.with(on, withEntries(day, entries, telling));
+  const left = before.filter((one) => one.stop && !isEvening(one));
+  return { plan: rehome({ ...task, plan: { ...plan, days } }, left, on) };
+}
+
+export function addPlace(task: Work, found: FoundPlace): Outcome {
+  const { plan, telling, words, at, newRow } = task;
+  const city = cityOf(found.place.id);
+  if (!city) return { refused: words.say('unknown_stop', {}) };
+  const { name } = found.place;
+  if (found.type === 'hotel') return { refused: words.say('hotel_elsewhere', { place: name }) };
+  const stop = newStop(found, city, newRow());
+  if (found.type === 'day_trip') return dayOut(task, found.place, stop);
+  const days = daysAt(task).filter((index) => cityOfDay(plan.days[index]!) === city);
+  if (!days.length && at !== null) {
+    return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
+  }
+  if (found.type === 'restaurant') {
+    for (const index of days) {
+      const fitted = seat(plan.days[index]!, stop, task);
+      if (!fitted) continue;
+      const day = withEntries(plan.days[index]!, fitted.entries, telling);
+      return { plan: { ...plan, days: plan.days.with(index, day) } };
+    }
+  }
+  const entry = entryFor(stop)!;
+  // Whoever names a day has it there, however full it is.
+  const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
+  if (!best) return noRoom(task, name, at);
+  const day = plan.days[best.at]!;
+  const entries = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task) ?? best.entries;
+  if (!entries) return whyNot(task, entry, best.at);
+  return { plan: { ...plan, days: plan.days.with(best.at, withEntries(day, entries, telling)) } };
+}

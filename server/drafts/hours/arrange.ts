@@ -1,0 +1,128 @@
+import { mealAt } from '../../planner/days/chooseMeals';
+import type { Meal } from '../../planner/days/dayTask.types';
+import { schedule } from '../../planner/days/schedule';
+import type { DayItem } from '../../planner/days/schedule.types';
+import type { DayFrame, Window } from '../../planner/guide/openHours';
+import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { limitsOf, type Limits } from './fitting';
+import type { Work } from '../plan';
+import { sightOf } from '../sightOf';
+
+/** Something that shall begin between two minutes of the day; the same twice is an hour that was said. */
+export interface Wanted {
+  entry: DayEntry;
+  begins: Readonly<Window>;
+}
+
+const STEP = 5;
+export const ALL_DAY: Window = [0, 2880];
+/** When people sit down to a meal of which nobody has said the hour. */
+const tables: Record<Meal, Window> = { lunch: [690, 870], dinner: [1110, 1290] };
+/** So much a meal may shift for something else, and what each minute of that costs. */
+const [AROUND, HUNGRY] = [90, 2];
+
+/** How much of a visit is enough, before it closes and at all; at an hour that was said, half of it. */
+const pace = [
+  { least: 1, most: 1 },
+  { least: 0.8, most: 1 },
+  { least: 0.8, most: 0.8 },
+];
+const [MOST_OF_IT, HALF] = [0.8, 0.5];
+
+export const inSteps = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
+
+/** Lunch or dinner, at a table, in a food hall or wherever one likes. */
+export function mealOf(entry: DayEntry): Meal | null {
+  const sight = sightOf(entry);
+  return entry.meal ?? (sight && mealAt(sight));
+}
+
+/** The way out of town and back, which a train makes shorter than the map tells. */
+export const wayOut = ({ stop }: DayEntry): number | undefined =>
+  stop && knownPlace(stop)?.type === 'day_trip' ? stop.visit?.way : undefined;
+
+/** When an entry that nobody has asked to move may begin. */
+function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
+  const from = entry.from!;
+  if (isSet) return [from, from];
+  const meal = mealOf(entry);
+  if (!meal) return undefined;
+  const [earliest, latest] = tables[meal];
+  return [
+    Math.min(from, Math.max(earliest, from - AROUND)),
+    Math.max(from, Math.min(latest, from + AROUND)),
+  ];
+}
+
+function itemOf(
+  { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
+  day: DayFrame,
+  { least, most }: (typeof pace)[number],
+): DayItem<DayEntry> {
+  const { stop, from, to } = entry;
+  const isMeal = !!mealOf(entry);
+  const isTrip = !!stop && knownPlace(stop)?.type === 'day_trip';
+  const isSetMeal = entry.is === 'meal' && !!entry.isSet;
+  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip || isSetMeal;
+  const minutes = to! - from!;
+  const isWhole = isSet || isMeal || !stop;
+  const isAtHour = !!begins && begins[0] === begins[1];
+  const enough =
+    !stop || isTrip ? 1 : isAtHour ? (isMeal ? MOST_OF_IT : HALF) : isWhole ? 1 : least;
+  return {
+    what: entry,
+    at: stop ? spotOf(stop) : null,
+    way: wayOut(entry),
+    minutes: isWhole ? minutes : inSteps(minutes * most),
+    least: minutes * enough,
+    windows: windowsOf(entry, day),
+    ...(begins
+      ? { begins: begins === ALL_DAY ? undefined : begins }
+      : { was: from!, weight: isMeal ? HUNGRY : 1, begins: aboutItsHour(entry, isSet) }),
+  };
+}
+
+/**
+ * The entries of a day with some of them at the hours that are wanted, and all others as near as they
+ * can be to where they were. Nothing is left out: null when the day has no room for all of them.
+ */
+export function arrange(
+  day: StoredDay,
+  entries: DayEntry[],
+  wanted: Wanted[],
+  { telling }: Pick<Work, 'telling'>,
+  limits: Limits = limitsOf(day, telling),
+): DayEntry[] | null {
+  const frame = frameIn(day.record.date, telling.month);
+  const timed = entries.filter(({ from }) => from !== null);
+  const all = [...timed.map((entry) => ({ entry })), ...wanted].sort(
+    (one, other) => one.entry.from! - other.entry.from!,
+  );
+  const began = Math.min(...all.map(({ entry }) => entry.from!));
+  const start = inSteps(limits.start);
+  for (const part of pace) {
+    const items = all.map((one) => itemOf(one, frame, part));
+    // Nobody gets up earlier than planned without need.
+    const found =
+      (began > start && schedule(items, { ...limits, start: began, began })) ||
+      schedule(items, { ...limits, start, began });
+    if (found) return [...entries.filter(({ from }) => from === null), ...found.items.map(placed)];
+  }
+  return null;
+}
+
+/** The entry of an item at its hour. */
+export const placed = ({ what, from, to }: { what: DayEntry; from: number; to: number }) =>
+  from === what.from && to === what.to ? what : entryAt(what, from, to);
+
+/** The same at an hour that the traveller has set, so that it stays there. */
+export function setTo(entry: DayEntry, from: number): DayEntry {
+  const to = from + (entry.to ?? from) - (entry.from ?? from);
+  if (entry.is === 'meal') return { ...entryAt(entry, from, to), isSet: true };
+  if (entry.is !== 'stop') return entryAt(entry, from, to);
+  const visit = { ...entry.stop.visit, from, to, is_written: true };
+  return entryAt({ ...entry, stop: { ...entry.stop, visit } }, from, to);
+}

@@ -1,0 +1,78 @@
+import { schedule } from '../../planner/days/schedule';
+import type { DayItem } from '../../planner/days/schedule.types';
+import type { Window } from '../../planner/guide/openHours';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { inSteps, placed, wayOut } from './arrange';
+import { limitsOf } from './fitting';
+import type { Work } from '../plan';
+
+/** When people sit down to a meal, at the earliest and at the latest. */
+const tables = { lunch: [690, 900], dinner: [1080, 1320] } as const;
+/** So much earlier a visit may be, and so much a meal may shift. */
+const [EARLIER, HUNGRY] = [150, 60];
+
+interface Options {
+  earliest?: number;
+  /** What stays behind the one at its own hour. */
+  stays?: (entry: DayEntry) => boolean;
+}
+
+function beginsAbout({ meal, from }: DayEntry): Window {
+  if (!meal) return [from! - EARLIER, Infinity];
+  const [first, last] = tables[meal];
+  return [
+    Math.min(from!, Math.max(first, from! - HUNGRY)),
+    Math.max(from!, Math.min(last, from! + HUNGRY)),
+  ];
+}
+
+const itemOf = (entry: DayEntry, windows: Window[]): DayItem<DayEntry> => ({
+  what: entry,
+  at: entry.stop ? spotOf(entry.stop) : null,
+  way: wayOut(entry),
+  minutes: entry.to! - entry.from!,
+  windows,
+});
+
+/**
+ * The entries of a day about one that stands at an hour of its own, in their order and as near as they
+ * can be to where they were. Null when something would be closed.
+ */
+export function inSameOrder(
+  day: StoredDay,
+  entries: DayEntry[],
+  fixed: DayEntry | null,
+  { telling }: Work,
+  { earliest = 0, stays = () => false }: Options = {},
+): DayEntry[] | null {
+  const frame = frameIn(day.record.date, telling.month);
+  const limits = limitsOf(day, telling);
+  const timed = entries
+    .filter(({ from }) => from !== null)
+    .sort((one, other) => one.from! - other.from!);
+  const items = timed.map((entry) => {
+    const [first, last] = beginsAbout(entry);
+    // What doesn't move needn't be open.
+    const hours: Window[] = [...windowsOf(entry, frame), [entry.from!, entry.to!]];
+    hours.sort(([one], [other]) => one - other);
+    return {
+      ...itemOf(entry, hours),
+      line: 0,
+      was: entry.from!,
+      begins: [fixed && stays(entry) ? Math.max(first, fixed.from!) : first, last] as const,
+    };
+  });
+  const own = fixed && {
+    ...itemOf(fixed, [[fixed.from!, fixed.to!]]),
+    begins: [fixed.from!, fixed.from!] as const,
+  };
+  const found = schedule<DayEntry>(own ? [...items, own] : items, {
+    start: inSteps(Math.max(limits.start, earliest)),
+    end: limits.end,
+    began: Math.min(...timed.map(({ from }) => from!)),
+  });
+  return found && [...entries.filter(({ from }) => from === null), ...found.items.map(placed)];
+}

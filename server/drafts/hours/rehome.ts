@@ -1,0 +1,65 @@
+import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import { fit, withEntries, worthOf } from './fitting';
+import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
+import { without } from './squeeze';
+
+/** Days may lose their stops to something else than a request as well. */
+type Own = Pick<Work, 'plan' | 'telling'>;
+
+/** The day among these on which a place costs the least way while it is open. */
+export function bestDayFor(days: number[], entry: DayEntry, task: Own) {
+  const { plan, telling } = task;
+  return days
+    .flatMap((at) => {
+      const day = plan.days[at]!;
+      const visits = visitsOf(day).length;
+      if (isAtSea(day) || visits >= mostVisits) return [];
+      const fitted = fit(day, entriesOf(day), telling, entry);
+      return fitted ? [{ at, ...fitted, cost: fitted.addedMinutes + visits * 8 }] : [];
+    })
+    .sort((a, b) => a.cost - b.cost)[0];
+}
+
+const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
+/** The ten places for which people come to a town. */
+const FAMOUS = 90;
+
+/** Room for a place that one shouldn't miss, at the cost of the least of a day's own. */
+function roomInstead(days: number[], entry: DayEntry, { plan, telling }: Own) {
+  if (worthOf(entry.stop!) < FAMOUS) return undefined;
+  return days
+    .flatMap((at) => {
+      const day = plan.days[at]!;
+      const least = entriesOf(day)
+        .filter((one) => one.stop && !isTable(one) && worthOf(one.stop) < worthOf(entry.stop!))
+        .sort((a, b) => worthOf(a.stop!) - worthOf(b.stop!))[0];
+      const fitted = least && fit(day, without(entriesOf(day), [least]), telling, entry);
+      return fitted ? [{ at, ...fitted, cost: fitted.addedMinutes }] : [];
+    })
+    .sort((a, b) => a.cost - b.cost)[0];
+}
+
+/**
+ * Gives stops that have lost their day another one of the same stay, where one has room for them; only
+ * `allowed` days, if there are any.
+ */
+export function rehome(task: Own, homeless: DayEntry[], from: number, allowed?: number[]): Plan {
+  const { telling } = task;
+  // Another day has meals of its own.
+  const visits = homeless.filter((entry) => entry.stop && !isTable(entry));
+  return visits.reduce((plan, entry) => {
+    const others = [...plan.days.keys()].filter(
+      (at) =>
+        at !== from &&
+        (!allowed || allowed.includes(at)) &&
+        !isOver(plan.days[at]!, telling) &&
+        isSameTown(plan.days[at]!, plan.days[from]!),
+    );
+    const now = { ...task, plan };
+    const found = bestDayFor(others, entry, now) ?? roomInstead(others, entry, now);
+    if (!found) return plan;
+    const day = withEntries(plan.days[found.at]!, found.entries, telling);
+    return { ...plan, days: plan.days.with(found.at, day) };
+  }, task.plan);
+}

@@ -1,0 +1,31 @@
+import { clockOf } from '../../planner/guide/openHours';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import type { Outcome, Work } from '../plan';
+
+type Asked = Pick<Work, 'plan' | 'telling' | 'words'>;
+
+export const noRoom = ({ words }: Asked, place: string, at: number | null): Outcome => ({
+  refused:
+    at === null ? words.say('no_room', { place }) : words.say('no_room_on', { place, day: at + 1 }),
+});
+
+export const isClosedOn = (day: StoredDay, entry: DayEntry, { month }: Work['telling']) =>
+  !windowsOf(entry, frameIn(day.record.date, month)).length;
+
+/** Why something can't be on a day, or at an hour of it: it is closed, or other things stand there. */
+export function whyNot(task: Asked, entry: DayEntry, at: number, hour?: number): Outcome {
+  const { plan, telling, words } = task;
+  const place = entry.stop?.name ?? '';
+  const day = at + 1;
+  const open = windowsOf(entry, frameIn(plan.days[at]!.record.date, telling.month));
+  if (!open.length) return { refused: words.say('closed_that_day', { place, day }) };
+  const half = (entry.to! - entry.from!) / 2;
+  const isOpen = open.some(([from, to]) => from <= hour! && hour! + half <= to);
+  if (hour === undefined) return noRoom(task, place, at);
+  if (isOpen) return { refused: words.say('no_room_then', { day, time: clockOf(hour) }) };
+  const hours = words.list(open.map(([from, to]) => `${clockOf(from)}–${clockOf(to)}`));
+  return { refused: words.say('closed_that_hour', { place, day, hours }) };
+}

@@ -1,0 +1,33 @@
+import { languagesOf } from '../../planner/words/lexicon';
+import { languageCodes, wordsOf, type Language } from './wordsOf';
+
+const isLanguage = (code: string): code is Language => (languageCodes as string[]).includes(code);
+const latin = ['de', 'en', 'es', 'fr'] as const satisfies Language[];
+
+/** How many words of a plain text stand in a language's lists, phrases counted by their words. */
+function known(words: string[], code: Language): number {
+  const { phrases } = wordsOf(code);
+  let count = 0;
+  for (let at = 0; at < words.length;) {
+    const most = Math.min(4, words.length - at);
+    const length = Array.from({ length: most }, (_, index) => most - index).find((size) =>
+      phrases.has(words.slice(at, at + size).join(' ')),
+    );
+    count += length ?? 0;
+    at += length ?? 1;
+  }
+  return count;
+}
+
+/** The language of a plain request; `own`, the app's, as long as it may be that one. */
+export function languageOf(plain: string, own: string): Language {
+  const likely = languagesOf(plain).filter(isLanguage);
+  const app = isLanguage(own) ? own : 'en';
+  if (!likely.some((code) => (latin as readonly string[]).includes(code)))
+    return likely.includes(app) ? app : (likely[0] ?? app);
+  const words = plain.match(/\p{L}+|\d+/gu) ?? [];
+  const scores = latin.map((code) => known(words, code) + (likely.includes(code) ? 0.5 : 0));
+  const best = Math.max(...scores);
+  const spoken = latin.filter((_, at) => scores[at] === best);
+  return best < 1 || (spoken as string[]).includes(app) ? app : spoken[0]!;
+}

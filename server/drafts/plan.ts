@@ -1,0 +1,111 @@
+import type { TripStop } from '../../src/records/trip';
+import { placeRecord, type GuidePlace } from '../planner/guide/placeRecord';
+import { kilometres } from '../planner/guide/distance';
+import { allCities, cityOf } from '../planner/guide/places';
+import type { CityRecord } from '../planner/guide/places.types';
+import type { TripWords } from '../planner/words/tripWords';
+import type { StoredDay } from '../trips/trips';
+import { spotOf } from '../trips/hours/stopEntries';
+import { isDrivenTo } from '../trips/stops/dayEnds';
+import { stopsOf } from './draftDays';
+import type { Telling } from '../trips/hours/dayTitle';
+import { entriesOf } from '../trips/hours/dayEntries';
+
+/** A stop, and its day from 0. */
+export interface Standing {
+  stop: TripStop;
+  at: number;
+}
+
+/** The days that a request is about to change. */
+export interface Plan {
+  days: StoredDay[];
+  /** When the trip begins, if it is to move. */
+  fromDate?: string;
+  /** Flights leave its days less time: elsewhere they are what they were before. */
+  isCut?: boolean;
+  /** Stops of today that have begun. They stand on no day until the plan is put together again. */
+  begun?: Standing[];
+  /** Keys of what the traveller has just taken away, so that it isn't offered again. */
+  gone?: string[];
+}
+
+/** What it takes to change a plan, once it is known how. */
+export interface Work {
+  plan: Plan;
+  /** The day that it is about, from 0; null for all but those that are kept. */
+  at: number | null;
+  /** Days that stay as they are. */
+  kept?: number[];
+  /** The request before has made room on its day. */
+  hasRoom?: boolean;
+  /** Its `now` is when what has begun today will be over. */
+  telling: Telling;
+  /** For what is said to the traveller. */
+  words: TripWords;
+  today: string;
+  newRow: () => number;
+}
+
+/** A changed plan with what to know about it, or what keeps it from being changed, in the traveller's words. */
+export type Outcome = { plan: Plan; told?: string[] } | { refused: string };
+
+/** More visits make no good day. */
+export const mostVisits = 6;
+/** Where one leaves for another town or comes there; where a cruise ship lies is none. */
+export const isHub = (stop: TripStop) => {
+  const { transit_hub_type: type, visit } = stop;
+  return isDrivenTo(stop) || (!!type && (type !== 'ferry_terminal' || !!visit));
+};
+/** What is over stays as it was. */
+export const isOver = ({ record }: StoredDay, { now }: Pick<Telling, 'now'>): boolean =>
+  !!now && !!record.date && record.date < now.date;
+
+/** The position of today in the plan, or -1. */
+export const todayIn = ({ days }: Pick<Plan, 'days'>, { now }: Pick<Telling, 'now'>): number =>
+  days.findIndex(({ record }) => !!now && record.date === now.date);
+
+export const isJourney = (day: StoredDay) => stopsOf(day).some(isHub);
+export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;
+
+export const visitsOf = (day: StoredDay): TripStop[] =>
+  entriesOf(day).flatMap(({ stop }) => stop ?? []);
+
+/** The city in whose guide the places of a day stand. */
+export function cityOfDay({ record }: StoredDay): CityRecord | null {
+  const ids = (record.destinations ?? []).filter(({ stop_kind }) => !stop_kind).map(({ id }) => id);
+  const town = record.trip_region?.split(', ')[0];
+  const cities = ids.map((id) => cityOf(Number(id)));
+  // A day of a journey also holds the station that it leaves from.
+  return (
+    cities.find((city) => city?.city === town) ??
+    allCities().find(({ city }) => city === town) ??
+    cities.findLast(Boolean) ??
+    null
+  );
+}
+
+export const isSameTown = (one: StoredDay, other: StoredDay) =>
+  one.record.trip_region === other.record.trip_region;
+
+/** Which days a request is about. */
+export const daysAt = ({ at, plan, telling, kept }: Work) =>
+  (at === null ? [...plan.days.keys()] : [at]).filter(
+    (index) => !isOver(plan.days[index]!, telling) && !kept?.includes(index),
+  );
+
+export const newStop = (found: GuidePlace, city: CityRecord, row: number): TripStop => ({
+  ...placeRecord(found, city),
+  trip_day_destination_id: row,
+});
+
+export const isInPlan = ({ days, begun = [], gone = [] }: Plan, id: number) =>
+  gone.includes(`d:${id}`) ||
+  begun.some(({ stop }) => stop.stop_key === `d:${id}`) ||
+  days.some((day) => stopsOf(day).some((stop) => stop.stop_key === `d:${id}`));
+
+/** How far a place is from the nearest stop of a day, in kilometres. */
+export function awayFrom(day: StoredDay, place: { lat: number; lng: number }): number {
+  const spots = stopsOf(day).flatMap((stop) => spotOf(stop) ?? []);
+  return Math.min(...spots.map((spot) => kilometres(spot, place)));
+}

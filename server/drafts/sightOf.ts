@@ -1,0 +1,9 @@
+import type { Sight } from '../planner/guide/places.types';
+import type { DayEntry } from '../trips/hours/dayEntries';
+import { knownPlace } from '../trips/hours/stopEntries';
+
+/** The sight of the guide that an entry of a day is about; a restaurant is none. */
+export const sightOf = ({ stop }: Pick<DayEntry, 'stop'>): Sight | null => {
+  const found = stop && knownPlace(stop);
+  return found?.type === 'sight' ? found.place : null;
+};
