@@ -4,7 +4,7 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { fit, withEntries, worthOf } from '../hours/fitting';
 import { without } from '../hours/squeeze';
-import type { Work } from '../plan';
+import { daysAt, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 /** A visit that isn't a meal, as one in a food hall is. */
@@ -62,5 +62,7 @@ export const withoutLongWays = (task: Work) =>
         .sort((a, b) => gain(b) - gain(a))[0];
       return farthest ? dayWithout(day, [farthest.entry], task) : null;
     },
-    'easy_already',
+    daysAt(task).some((at) => sightsOf(task.plan.days[at]!).length > fewestSights)
+      ? 'short_ways'
+      : 'easy_already',
   );

@@ -4,14 +4,7 @@ import { atMeal, entryFor } from '../../trips/hours/stopEntries';
 import { fit, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { tablesNear } from '../hours/mealTables';
-import {
-  cityOfDay,
-  mostVisits,
-  newStop,
-  visitsOf,
-  type Outcome,
-  type Work,
-} from '../plan';
+import { cityOfDay, newStop, type Outcome, type Work } from '../plan';
 
 export const isCafe = ({ cuisine }: Restaurant) =>
   /café|coffee|pastry|bakery|churros|baklava/i.test(cuisine);
@@ -24,8 +17,7 @@ export function withCoffee(task: Work, at: number, from = AFTERNOON): Outcome {
   const { plan, telling, words, newRow } = task;
   const day = plan.days[at]!;
   const city = cityOfDay(day);
-  const cafes =
-    city && visitsOf(day).length < mostVisits ? tablesNear(task, day, city).filter(isCafe) : [];
+  const cafes = city ? tablesNear(task, day, city).filter(isCafe) : [];
   for (const place of cafes) {
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
     const table = entryFor(stop, from)!;
@@ -40,5 +32,5 @@ export function withCoffee(task: Work, at: number, from = AFTERNOON): Outcome {
         plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) },
       };
   }
-  return { refused: words.say('nothing_fits', {}) };
+  return { refused: words.say('no_such_table', {}) };
 }

@@ -1,3 +1,4 @@
+import type { TextKey } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
 import { daysAt, isAtSea, type Outcome, type Work } from '../plan';
 
@@ -5,7 +6,7 @@ import { daysAt, isAtSea, type Outcome, type Work } from '../plan';
 export function onEachDay<Own extends Work>(
   work: Own,
   change: (day: StoredDay, at: number, work: Own) => StoredDay | null,
-  refusal: 'easy_already' | 'nothing_fits' | 'all_planned' | 'nothing_changed',
+  refusal: TextKey,
   isForOne = false,
 ): Outcome {
   let { plan } = work;

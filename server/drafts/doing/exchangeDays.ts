@@ -4,9 +4,11 @@ import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange, mealOf } from '../hours/arrange';
-import { limitsOf, withEntries } from '../hours/fitting';
+import { limitsOf, withEntries, type Limits } from '../hours/fitting';
+import { withTableFor } from '../hours/mealTables';
+import { isUsual } from '../hours/newMeal';
 import { rehome } from '../hours/rehome';
-import { squeeze } from '../hours/squeeze';
+import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
 import {
   isAtSea,
@@ -52,6 +54,28 @@ function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
   return entries ? withEntries(day, entries, task.telling) : day;
 }
 
+const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
+
+/** Without the tables that are closed there, and without a dinner behind the end of the day. */
+function withOpenTables(day: StoredDay, { telling }: Work, { end }: Limits): DayEntry[] {
+  const entries = entriesOf(day);
+  const isClosed = (entry: DayEntry) => isTable(entry) && isClosedOn(day, entry, telling);
+  return without(entries, entries.filter(isClosed)).filter(
+    (entry) => mealOf(entry) !== 'dinner' || entry.to! <= end || entry.stop?.booking,
+  );
+}
+
+/** Another table for each that was closed. */
+function withNewTables(task: Work, before: StoredDay, placed: StoredDay): StoredDay {
+  const gone = entriesOf(before).filter(
+    (entry) => isTable(entry) && isClosedOn(before, entry, task.telling),
+  );
+  return gone.reduce((day, { meal }) => {
+    const free = entriesOf(day).find((entry) => entry.is === 'meal' && entry.meal === meal);
+    return (free && withTableFor(task, day, free, isUsual)) ?? day;
+  }, placed);
+}
+
 /** What is done on two days, each in the place of the other. */
 export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const { plan, telling, words } = task;
@@ -78,9 +102,11 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   let changed: Plan = { ...plan, days };
   const homeless = [...limits].map(([index, hours]) => {
     const day = changed.days[index]!;
-    const all = arrange(day, entriesOf(day), [], task, hours);
+    const all = arrange(day, withOpenTables(day, task, hours), [], task, hours);
     if (all) {
-      changed = { ...changed, days: changed.days.with(index, withEntries(day, all, telling)) };
+      const placed = withEntries(day, all, telling);
+      const fed = withNewTables({ ...task, plan: changed }, day, placed);
+      changed = { ...changed, days: changed.days.with(index, fed) };
       return { index, left: [] };
     }
     const { entries, left } = squeeze(day, entriesOf(day), telling, hours);

@@ -1,6 +1,5 @@
 import type { Meal } from '../../planner/days/dayTask.types';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { mealOf } from '../hours/arrange';
 import { withEntries } from '../hours/fitting';
 import { without } from '../hours/squeeze';
@@ -29,16 +28,32 @@ export function cleared(
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, left, telling)) } };
 }
 
-/** A part of a day without visits. One eats all the same, but for a free evening. */
-export function withPartFree(
-  task: Work,
-  at: number | null,
-  [from, to]: readonly [number, number],
-): Outcome {
-  const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
-  const isGone = (entry: DayEntry) =>
-    !!entry.stop && entry.from! >= from && entry.from! < to && (to > EVENING || !isTable(entry));
-  return cleared(task, at, isGone, true);
+/** Whoever has the afternoon off is done with the morning by then. */
+const ONE = 780;
+
+/**
+ * What has to go for a part of a day to be free. One eats all the same, but for a free evening, and what is
+ * over before lunch belongs to the morning.
+ */
+export function inWayOf(entries: DayEntry[], [from, to]: readonly [number, number]): DayEntry[] {
+  const lunch = entries.find((entry) => mealOf(entry) === 'lunch');
+  const isOver = (entry: DayEntry) =>
+    from === NOON && !!lunch && entry.to! <= Math.min(lunch.from!, ONE);
+  return entries.filter(
+    (entry) =>
+      !!entry.stop &&
+      entry.from !== null &&
+      entry.from >= from &&
+      entry.from < to &&
+      !isOver(entry) &&
+      (to > EVENING || !mealOf(entry)),
+  );
+}
+
+/** A part of a day without visits. */
+export function withPartFree(task: Work, at: number, part: readonly [number, number]): Outcome {
+  const gone = inWayOf(entriesOf(task.plan.days[at]!), part);
+  return cleared(task, at, (entry) => gone.some((one) => isSame(one, entry)), true);
 }
 
 /** A day on which one doesn't eat, or not with us. */

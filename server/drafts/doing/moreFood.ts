@@ -1,5 +1,4 @@
 import { isTable } from '../../planner/days/chooseMeals';
-import type { Meal } from '../../planner/days/dayTask.types';
 import type { Sight } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { entryFor, plainTaste } from '../../trips/hours/stopEntries';
@@ -13,22 +12,16 @@ import { withSight } from './moreOf';
 const afternoon = 945;
 
 /** A table for a meal that is still free, else something good for the afternoon. */
-export function withTable(
-  task: Work,
-  day: StoredDay,
-  named: Meal | null,
-  hours: readonly [number, number] | null = null,
-): StoredDay | null {
+export function withTable(task: Work, day: StoredDay): StoredDay | null {
   const { telling, newRow } = task;
   const city = cityOfDay(day);
   if (!city) return null;
   const entries = entriesOf(day);
   const meals = entries.filter(({ stop, from }) => !stop && from !== null);
-  for (const meal of meals.filter((one) => !named || one.meal === named)) {
+  for (const meal of meals) {
     const fed = withTableFor(task, day, meal);
     if (fed) return fed;
   }
-  if (named) return null;
   const treats = tablesNear(task, day, city).filter((place) => !isTable(place, plainTaste));
   for (const place of visitsOf(day).length < mostVisits ? treats : []) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
@@ -36,5 +29,5 @@ export function withTable(
     if (fitted) return withEntries(day, fitted.entries, telling);
   }
   const isMarket = ({ tags }: Sight) => tags.includes('foodie_experiences');
-  return withSight(task, day, isMarket, { hours });
+  return withSight(task, day, isMarket);
 }

@@ -5,15 +5,7 @@ import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntryAt } from '../hours/atHour';
 import { fit, withEntries } from '../hours/fitting';
-import {
-  cityOfDay,
-  daysAt,
-  isInPlan,
-  mostVisits,
-  newStop,
-  visitsOf,
-  type Work,
-} from '../plan';
+import { cityOfDay, daysAt, isInPlan, mostVisits, newStop, visitsOf, type Work } from '../plan';
 
 export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
 

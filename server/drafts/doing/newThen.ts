@@ -10,16 +10,13 @@ import { withEntries } from '../hours/fitting';
 import { noRoom, whyNot } from '../hours/whyNot';
 import { awayFrom, cityOfDay, daysAt, newStop, type Outcome, type Work } from '../plan';
 import type { Side } from './beside';
-import { hours } from './inPart';
-
-type Part = 'forenoon' | 'afternoon' | 'evening';
 
 const EVENING = 1080;
 /** So soon after dinner one is there. */
 const STROLL = 60;
 /** What is new, in a part of the day or beside a meal: on the day that is named, or where it is nearest. */
 export const newThen =
-  (found: FoundPlace, when: Part | Readonly<Window> | { side: Side; meal: Meal }) =>
+  (found: FoundPlace, when: Readonly<Window> | { side: Side; meal: Meal }) =>
   (task: Work): Outcome | null => {
     const { plan, telling, at } = task;
     const city = cityOf(found.place.id);
@@ -35,19 +32,14 @@ export const newThen =
       const day = plan.days[index]!;
       const entries = entriesOf(day);
       const entry = entryFor(added);
-      const eaten =
-        typeof when === 'string' || 'length' in when
-          ? null
-          : entries.find((one) => mealOf(one) === when.meal);
-      if (!entry || (typeof when === 'object' && 'meal' in when && !eaten)) continue;
+      const eaten = 'meal' in when && entries.find((one) => mealOf(one) === when.meal);
+      if (!entry || ('meal' in when && !eaten)) continue;
       const begins: Readonly<Window> =
-        typeof when === 'string'
-          ? hours[when]
-          : 'length' in when
-            ? when
-            : when.side === 'after'
-              ? [eaten!.to!, Math.max(EVENING, eaten!.to! + STROLL)]
-              : [0, eaten!.from! - (entry.to! - entry.from!)];
+        !('meal' in when) || !eaten
+          ? (when as Readonly<Window>)
+          : when.side === 'after'
+            ? [eaten.to!, Math.max(EVENING, eaten.to! + STROLL)]
+            : [0, eaten.from! - (entry.to! - entry.from!)];
       const order = arrange(day, entries, [{ entry, begins }], task);
       if (order) {
         // It stays there, whatever is asked for next.

@@ -4,7 +4,9 @@ import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries'
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { mealOf } from '../hours/arrange';
 import { withEntryAt } from '../hours/atHour';
+import { withFullMorning } from '../hours/beforeLunch';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { withNewMeal } from '../hours/newMeal';
@@ -14,8 +16,8 @@ import { daysAt, type Outcome, type Plan, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 export const HALF_DAY = 720;
-/** Nobody visits anything before five, or has lunch before ten. */
-const [FIRST_VISIT, FIRST_MEAL] = [300, 600];
+/** Nobody visits anything before four, or has lunch before ten. */
+export const [FIRST_VISIT, FIRST_MEAL] = [240, 600];
 
 /** A time of the clock, or how much later than planned; in minutes. */
 type HourAsked = { at: number } | { by: number };
@@ -42,7 +44,8 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   if (from === old.from) return day;
   if (from < Math.max(now, first)) return null;
   const moved = withEntryAt(task, day, old, from);
-  if (moved) return moved;
+  if (moved)
+    return mealOf(old) === 'lunch' && from > old.from! ? withFullMorning(task, day, moved) : moved;
   const until = from + old.to! - old.from!;
   const isOpen = windows.some(([open, close]) => open <= from && until <= close);
   const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
@@ -85,7 +88,10 @@ export function moveAll(task: Work, at: number | null, by: number): Outcome {
     const { entries: kept, left } = squeeze(day, late, telling, limits);
     return losesTrip(left) ? null : withEntries(day, kept, telling);
   };
-  return onEachDay({ ...task, at }, isLate, 'nothing_fits');
+  const outcome = onEachDay({ ...task, at }, isLate, 'nothing_fits');
+  const first =
+    at === null ? undefined : entriesOf(task.plan.days[at]!).find(({ from }) => from !== null);
+  return 'refused' in outcome && first?.stop ? whyNot(task, first, at!, first.from! + by) : outcome;
 }
 
 /** What is meant at another hour, on each day that has it; a meal also where it is new. */

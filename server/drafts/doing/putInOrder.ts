@@ -1,7 +1,7 @@
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import { closedOn, mealsOf, reordered } from '../hours/fitting';
+import { closedOn, hasMealsOf, reordered } from '../hours/fitting';
 import { visitsOf, type Outcome, type Work } from '../plan';
 
 /** The same stop, or the same meal at the same table. */
@@ -29,7 +29,7 @@ function withMoved(task: Work, day: StoredDay, { stop }: DayEntry, wanted: DayEn
     const left = [...order];
     const stops = stopsOf(day).map((one) => (visits.includes(one) ? left.shift()! : one));
     const moved = reordered(day, stops, task.telling);
-    const isGood = isInOrder(moved, wanted) && mealsOf(moved) === mealsOf(day);
+    const isGood = isInOrder(moved, wanted) && hasMealsOf(moved, day);
     if (isGood && !closedOn(moved, task.telling)) return moved;
   }
   return null;

@@ -7,6 +7,7 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
+import { isUsual } from '../hours/newMeal';
 import { without } from '../hours/squeeze';
 import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
 
@@ -20,11 +21,13 @@ function withOtherTables(task: Work, day: StoredDay): StoredDay {
     if (feeds(found.place, telling.diets)) return now;
     const entries = entriesOf(now);
     const own = entries.filter(({ stop }) => stop?.stop_key === entry.stop!.stop_key);
-    return withTableFor(task, now, own[0]!) ?? withEntries(now, without(entries, own), telling);
+    return (
+      withTableFor(task, now, own[0]!, isUsual) ?? withEntries(now, without(entries, own), telling)
+    );
   }, day);
 }
 
-export const eatingOnly = <Own extends Work>(task: Own, diets: Diet[]): Own => ({
+const eatingOnly = <Own extends Work>(task: Own, diets: Diet[]): Own => ({
   ...task,
   telling: { ...task.telling, diets: [...(task.telling.diets ?? []), ...diets] },
 });

@@ -5,7 +5,7 @@ import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
 import { isBehind } from '../hours/behind';
-import { closedOn, fit, mealsOf, reordered, withEntries } from '../hours/fitting';
+import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
 import { noRoom } from '../hours/whyNot';
 import { isSameTown, type Standing, type Outcome, type Work } from '../plan';
 import { sightOf } from '../sightOf';
@@ -91,7 +91,7 @@ export function turnStops(task: Work, one: Standing, other: Standing): Outcome {
   for (const at of changed) {
     const closed = closedOn(days[at]!, telling);
     if (closed) return noRoom(task, closed.name ?? '', at);
-    if (one.at === other.at && mealsOf(days[at]!) !== mealsOf(plan.days[at]!))
+    if (one.at === other.at && !hasMealsOf(days[at]!, plan.days[at]!))
       return { refused: words.say('order_stays', { day: at + 1 }) };
   }
   return { plan: { ...plan, days } };

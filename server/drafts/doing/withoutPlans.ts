@@ -5,13 +5,9 @@ import { withEntries } from '../hours/fitting';
 import type { Outcome, Work } from '../plan';
 
 /** Nothing on a day but a word on why. */
-export function withoutPlans(
-  { plan, telling, words }: Work,
-  at: number,
-  why: 'nothing_planned' | 'nothing_but_rest' = 'nothing_planned',
-): Outcome {
+export function withoutPlans({ plan, telling, words }: Work, at: number): Outcome {
   const day = plan.days[at]!;
   if (!entriesOf(day).some(({ stop }) => stop)) return { refused: words.say('easy_already', {}) };
-  const entry = note(say(why));
+  const entry = note(say('nothing_planned'));
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, [entry], telling)) } };
 }

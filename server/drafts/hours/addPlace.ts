@@ -1,12 +1,14 @@
 import type { TripStop } from '../../../src/records/trip';
 import { drivenTo } from '../../planner/days/drives';
 import { timedDayTrip } from '../../planner/days/planDayTrip';
+import type { Meal } from '../../planner/days/dayTask.types';
+import type { Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
-import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn } from '../../trips/hours/stopEntries';
-import { ALL_DAY, arrange } from './arrange';
+import { ALL_DAY, arrange, mealOf } from './arrange';
 import { fit, withEntries } from './fitting';
 import { bestDayFor, rehome } from './rehome';
 import { noRoom, whyNot } from './whyNot';
@@ -83,6 +85,32 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   return { plan: rehome({ ...task, plan: { ...plan, days } }, left, on) };
 }
 
+/** So much the meal may shift that is had there, and so long nobody eats again. */
+const [AROUND, HUNGRY_AGAIN] = [75, 75];
+const [NOON, EVENING] = [780, 1140];
+
+/** How many minutes all others are away from where they were. */
+const movedBy = (before: DayEntry[], after: DayEntry[]) =>
+  before.reduce((sum, old) => {
+    const now = after.find((one) => isSame(one, old));
+    return sum + Math.abs((now?.from ?? 0) - (now ? (old.from ?? 0) : 0));
+  }, 0);
+
+/** A food hall takes the place of a meal that has no table yet: nobody has lunch twice. */
+function eatThere(day: Plan['days'][number], entry: DayEntry, task: Work): DayEntry[] | null {
+  const own = mealOf(entry);
+  if (!own) return null;
+  const entries = entriesOf(day);
+  const free = entries.find((one) => isMeal(one) && one.meal === own);
+  const hourOf = (meal: Meal) => entries.find((one) => mealOf(one) === meal);
+  // Else it is for something between lunch and dinner, and not beside them.
+  const first = (hourOf('lunch')?.to ?? NOON) + HUNGRY_AGAIN;
+  const last = (hourOf('dinner')?.from ?? EVENING) - HUNGRY_AGAIN - (entry.to! - entry.from!);
+  const begins = free ? [free.from! - AROUND, free.from! + AROUND] : [first, last];
+  const others = entries.filter((one) => one !== free);
+  return arrange(day, others, [{ entry, begins: begins as Window }], task);
+}
+
 export function addPlace(task: Work, found: FoundPlace): Outcome {
   const { plan, telling, words, at, newRow } = task;
   const city = cityOf(found.place.id);
@@ -104,6 +132,16 @@ export function addPlace(task: Work, found: FoundPlace): Outcome {
     }
   }
   const entry = entryFor(stop)!;
+  const [hall] = days
+    .flatMap((index) => {
+      const order = eatThere(plan.days[index]!, entry, task);
+      return order ? [{ index, order, cost: movedBy(entriesOf(plan.days[index]!), order) }] : [];
+    })
+    .sort((one, other) => one.cost - other.cost);
+  if (hall) {
+    const day = withEntries(plan.days[hall.index]!, hall.order, telling);
+    return { plan: { ...plan, days: plan.days.with(hall.index, day) } };
+  }
   // Whoever names a day has it there, however full it is.
   const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
   if (!best) return noRoom(task, name, at);

@@ -111,10 +111,21 @@ export function reordered(day: StoredDay, stops: TripStop[], telling: Telling): 
 }
 
 /** The meals of a day, but for one that begins it: no new order may leave the morning empty. */
-export const mealsOf = (day: StoredDay): string =>
+const mealsOf = (day: StoredDay): string =>
   entriesOf(day)
     .flatMap(({ meal }, at) => (at > 0 ? (meal ?? []) : []))
     .join();
+
+/** Lunch in the middle of the afternoon is none. */
+const LATEST_LUNCH = 930;
+
+/** Whether a day in another order has the same meals, and at their time. */
+export function hasMealsOf(day: StoredDay, before: StoredDay): boolean {
+  const lunchOn = (one: StoredDay) =>
+    entriesOf(one).find(({ meal }) => meal === 'lunch')?.from ?? 0;
+  const isInTime = lunchOn(day) <= Math.max(LATEST_LUNCH, lunchOn(before));
+  return isInTime && mealsOf(day) === mealsOf(before);
+}
 
 /** A stop of the day that isn't open at its hour. */
 export function closedOn(day: StoredDay, { month }: Telling): TripStop | null {

@@ -1,4 +1,5 @@
 import type { Meal } from '../../planner/days/dayTask.types';
+import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { flightHours } from '../../trips/hours/flightHours';
 import type { StoredDay } from '../../trips/trips';
@@ -7,8 +8,9 @@ import { limitsOf, withEntries } from './fitting';
 import { withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
-/** Nobody is sent to the dearest table unasked. */
 const DEAREST = 4;
+/** Nobody is sent to the dearest table unasked. */
+export const isUsual = ({ price }: Restaurant) => price < DEAREST;
 const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */
@@ -30,7 +32,7 @@ export function withNewMeal(
   if (!entries) return null;
   const free = withEntries(day, entries, task.telling);
   const own = entriesOf(free).find((one) => mealOf(one) === meal)!;
-  const seated = withTableFor(task, free, own, ({ price }) => price < DEAREST);
+  const seated = withTableFor(task, free, own, isUsual);
   const isThen =
     seated && entriesOf(seated).some((one) => mealOf(one) === meal && one.from === from);
   return isThen ? seated : free;

@@ -8,13 +8,13 @@ import { without } from './squeeze';
 type Own = Pick<Work, 'plan' | 'telling'>;
 
 /** The day among these on which a place costs the least way while it is open. */
-export function bestDayFor(days: number[], entry: DayEntry, task: Own) {
+export function bestDayFor(days: number[], entry: DayEntry, task: Own, most = mostVisits) {
   const { plan, telling } = task;
   return days
     .flatMap((at) => {
       const day = plan.days[at]!;
       const visits = visitsOf(day).length;
-      if (isAtSea(day) || visits >= mostVisits) return [];
+      if (isAtSea(day) || visits >= most) return [];
       const fitted = fit(day, entriesOf(day), telling, entry);
       return fitted ? [{ at, ...fitted, cost: fitted.addedMinutes + visits * 8 }] : [];
     })
@@ -57,7 +57,11 @@ export function rehome(task: Own, homeless: DayEntry[], from: number, allowed?: 
         isSameTown(plan.days[at]!, plan.days[from]!),
     );
     const now = { ...task, plan };
-    const found = bestDayFor(others, entry, now) ?? roomInstead(others, entry, now);
+    const found =
+      bestDayFor(others, entry, now) ??
+      // A full day is better than one that costs another stop.
+      bestDayFor(others, entry, now, mostVisits + 1) ??
+      roomInstead(others, entry, now);
     if (!found) return plan;
     const day = withEntries(plan.days[found.at]!, found.entries, telling);
     return { ...plan, days: plan.days.with(found.at, day) };

@@ -1,5 +1,5 @@
 import { aimOf } from '../../../src/sentences/aims/aimOf';
-import { isMark, isStrange, isWhat, type Token } from './token';
+import { isMark, isStrange, isWhat, times, type Token } from './token';
 
 export const says = (part: Token[], ...codes: string[]) =>
   part.some(({ is }) => codes.includes(is));
@@ -9,11 +9,20 @@ const first = (part: Token[]) => part.find(({ is }) => is !== 'and' && is !== 't
 /** What people ask for rather than about: "Are there cheaper restaurants?" */
 const wishes = ['cheap', 'other', 'ease', 'indoors'];
 
+/** "The castle near the hotel?", "Ramiro too expensive?" */
+const isWondered = (part: Token[]) =>
+  says(part, '??') &&
+  !says(part, 'put', 'move', 'add', 'see', 'want', 'drop', 'other', 'cheap', 'turn', 'rather') &&
+  part.some(({ is, case: own }) => is === 'place' && !own) &&
+  (says(part, 'dear') || part.some((one) => one.case === 'near'));
+
 /** "Is dinner at eight?", "Which day is the castle?" */
 export const isQuestion = (part: Token[]) =>
   !says(part, 'can') &&
   !(says(part, 'busy') && !says(part, 'ask', '??')) &&
-  (says(part, 'ask') || (['is', 'askFirst'].includes(first(part)) && !says(part, ...wishes)));
+  (says(part, 'ask') ||
+    isWondered(part) ||
+    (['is', 'askFirst'].includes(first(part)) && !says(part, ...wishes)));
 
 /** "After lunch, not in the morning" says nothing new. */
 export const isContrast = (part: Token[]) =>
@@ -44,13 +53,14 @@ export const isLimit = (part: Token[]) =>
   says(part, 'no', 'not', 'only') &&
   only(part, 'and', 'but', 'no', 'not', 'earlier', 'later', 'only');
 
-/** "Our tickets are for three, change it in the plan" */
-export const isRepeated = (part: Token[]) =>
-  says(part, 'it') && only(part, 'and', 'it', 'put', 'move', 'turn', 'want', 'can', '??');
+/** "Our tickets are for three, change it in the plan", where Chinese has no "it" */
+export const isRepeated = (part: Token[], last: Token[]) =>
+  (says(part, 'it') || (says(last, 'ticket') && last.some(({ is }) => times.includes(is)))) &&
+  only(part, 'and', 'it', 'put', 'move', 'turn', 'want', 'can', '??');
 
 /** Only these ask for something by themselves. "Free on Friday" may as well be a question, or told. */
 const asking =
-  'put move add see want drop some no clear swap turn keep more less other rather busy dear later earlier ticket undo can travel'.split(
+  'put move add see want drop some no clear swap turn keep more less other rather busy dear late later earlier ticket undo can travel'.split(
     ' ',
   );
 const likely = 0.5;
@@ -80,6 +90,14 @@ export const isInsteadOf = (part: Token[], last: Token[]) =>
   ((says(part, 'town') && says(part, 'keep', 'see') && !says(part, 'days')) ||
     (says(part, 'anew') && !part.some(isMark)));
 
+/** "No lunch on Wednesday, we'll eat at the castle" */
+export const isElsewhere = (part: Token[], last: Token[]) =>
+  says(last, ...leavingOut) &&
+  says(last, 'meal', 'tables') &&
+  part[0]!.is === 'we' &&
+  says(part, 'tables', 'meal') &&
+  !says(part, 'want', 'can', 'add', 'move', 'days', 'hour', ...leavingOut);
+
 /** "Wow, what a lovely plan" may hold any word. */
 export const isOnlyPraise = (message: Token[]) =>
   says(message, 'praise') && !says(message, ...asking, 'free', 'ease', 'begin', 'end', 'hour');
@@ -94,7 +112,7 @@ export const isOnlyRest = (part: Token[], last: Token[]) =>
   !says(part, 'can', 'add', 'drop', 'put', 'keep', 'other', 'later', 'earlier');
 
 const actions = 'want rather see move add drop no clear swap turn more other'.split(' ');
-const reasons = 'we they is because praise tell'.split(' ');
+const reasons = 'we they is because praise tell flight'.split(' ');
 export const wishing = 'want add move drop clear swap turn can'.split(' ');
 /** "It's prettier all lit up" may hold any word, and "we want to see the Zorblat" may not. */
 const isReason = (part: Token[], isBeside: boolean) =>
@@ -105,16 +123,21 @@ const isReason = (part: Token[], isBeside: boolean) =>
 /** "Keep Monday free, we want to go shopping", "dinner earlier, we want to see a show": what for. */
 export const isPurpose = (part: Token[], last: Token[]) =>
   (says(last, 'free', 'earlier', 'later', 'begin', 'end') ||
+    last.some((one) => one.is === 'hour' && one.case === 'from') ||
     (says(last, 'no', 'not') && says(last, 'all', 'stops'))) &&
   (says(part, 'want', 'they', 'we') || (says(last, 'free') && only(part, 'only', 'see', 'kind'))) &&
   part[0]!.is !== 'and' &&
-  !says(part, 'can', 'add', 'drop', 'days', 'hour', 'part', 'meal');
+  !says(part, 'can', 'drop', 'days', 'hour', 'part', 'meal') &&
+  (!says(part, 'add') || (says(last, 'free') && says(part, 'want')));
 
-const telling = 'praise tell ticket is so because'.split(' ');
+const commands = 'move add drop swap turn clear'.split(' ');
+const telling = 'praise tell ticket is so because leave'.split(' ');
 
 /** "We'll grab a sandwich" tells why; "we'd like to see the Zorblat" asks for something. */
 export function isAside(part: Token[], next: Token[] | undefined, isBeside = false): boolean {
   if (says(part, 'if', 'or')) return false;
+  // "Put the park last …" asks for something, whatever else it says.
+  if (commands.includes(part[0]!.is) && part.some(isMark) && !says(part, '??')) return false;
   const isScope = only(part, 'and', 'days', 'town', 'part', '??');
   // "The kids want to throw a coin in the fountain, do it at night"
   const isWish = first(part) === 'they' && part.some(isWhat) && !!next && !next.some(isWhat);

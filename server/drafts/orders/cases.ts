@@ -4,13 +4,15 @@ import { ends, endsAt, isSight, isWhat, sights, times, whats, type Token } from 
 const binds: Record<string, string[]> = {
   before: [...whats, ...times],
   after: [...whats, ...times],
-  instead: [...whats, ...times, 'town', 'dish'],
+  instead: [...whats, ...times, 'town', 'dish', 'edge'],
   not: [...whats, ...times, 'town', 'dish'],
   except: [...whats, 'days', 'part'],
   from: [...times, ...sights],
   until: times,
+  starts: times,
   latest: ['hour'],
   near: [...sights, 'hotel', 'sun'],
+  at: [...sights, 'hotel', 'sun'],
   with: sights,
   to: [...sights, 'days', 'tables'],
   toward: [...whats, ...times],
@@ -62,16 +64,79 @@ const withExceptions = (tokens: Token[]): Token[] =>
     const next = tokens[at + 1];
     const isLast =
       next && isWhat(next) && (endsAt(tokens, at + 2) || tokens[at + 2]!.is === 'days');
-    return token.is === 'but' && isAll && isLast ? { ...token, is: 'except' } : token;
+    // "Todo menos Piazza Navona"
+    const isBut = token.is === 'but' || (token.is === 'less' && next?.is === 'place');
+    return isBut && isAll && isLast ? { ...token, is: 'except' } : token;
   });
 
 /** "Our train gets in at one, so nothing before that" */
 const withThat = (tokens: Token[]): Token[] =>
   tokens.flatMap((token, at) => {
     if (token.is !== 'hour' || token.value !== 'that') return token;
-    const known = tokens.slice(0, at).findLast(({ is }) => is === 'hour');
+    const before = tokens.slice(0, at);
+    const known =
+      before.findLast(({ is }) => is === 'hour') ??
+      before.findLast(({ is }) => is === 'sun' || is === 'part');
     return known ? { ...known, said: token.said } : { is: 'it', said: token.said };
   });
+
+const leavingOut = ['drop', 'no', 'not'];
+const telling = ['so', 'because', 'tell', 'busy', 'dear'];
+const doing = ['put', 'add', 'move', 'want', 'turn', 'swap', 'keep', 'free', 'can'];
+/** "Drop the castle, the tower instead", where "instead" belongs to what stands before it. */
+function leftOut(made: Token[]): number {
+  const verb = made.findLastIndex(({ is }) => !ends.includes(is));
+  const what = made[verb - 1];
+  const isLeftOut = !!what && leavingOut.includes(made[verb]!.is) && isSight(what) && !what.case;
+  if (isLeftOut) return verb - 1;
+  // "I've been up the tower, so the garden in its place": why it isn't wanted may stand between.
+  const named = made.findLastIndex((one) => isSight(one) && !one.case);
+  const reason = made.slice(named + 1).map(({ is }) => is);
+  const isTold = reason.some((is) => telling.includes(is)) && !reason.some((is) => doing.includes(is));
+  return isTold ? named : -1;
+}
+
+const than = ['rather', 'more', 'other'];
+/** What stands behind "the dinner that we have on Monday" */
+const having = ['put', 'add', 'see', 'askFirst', ...times];
+
+/** "Rather the castle than the tower", and in Spanish and French the same word tells why, or says nothing. */
+const withThan = (tokens: Token[]): Token[] =>
+  tokens.flatMap((token, at) => {
+    if (token.is !== 'than') return token;
+    const from = tokens.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
+    const before = tokens.slice(from, at);
+    if (before.some(({ is }) => than.includes(is))) return { ...token, is: 'instead' };
+    const isReason = from === at ? at > 0 : before.some(isWhat);
+    const next = tokens[at + 1]?.is ?? '';
+    return isReason && (from === at || !having.includes(next)) ? { ...token, is: 'because', by: 'than' } : [];
+  });
+
+const changing = 'want can put add move drop no free clear swap turn keep ease cheap other rather'.split(' ');
+
+/** "Better at noon, que la paella por la noche es pesada": a reason may name anything, and asks for none of it. */
+function withoutWhy(tokens: Token[]): Token[] {
+  const at = tokens.findIndex(
+    (one, index) => one.by === 'than' && one.is === 'because' && tokens[index - 1]?.is === ',',
+  );
+  if (at < 2) return tokens;
+  const end = tokens.findIndex(({ is }, index) => index > at && ['.', ',', '??'].includes(is));
+  const to = end < 0 ? tokens.length : end;
+  const rest = withoutWhy(tokens.slice(to));
+  const isAsked = tokens.slice(at, to).some(({ is }) => changing.includes(is));
+  return [...tokens.slice(0, isAsked ? to : at), ...rest];
+}
+
+/** "No dinner before nine" is at nine or later. */
+function withNotBefore(tokens: Token[]): Token[] {
+  const not = tokens.findIndex(({ is }) => is === 'no' || is === 'not');
+  const before = tokens.findIndex(({ is }, at) => is === 'before' && at > not);
+  const between = tokens.slice(not + 1, before);
+  const isSaid =
+    not >= 0 && tokens[before + 1]?.is === 'hour' && between.filter(isWhat).length === 1;
+  if (!isSaid || between.some((one) => ends.includes(one.is))) return tokens;
+  return tokens.flatMap((one, at) => (at === not ? [] : at === before ? { ...one, is: 'from' } : one));
+}
 
 /** What a small word makes of its mark, which depends on the verb; null, where it changes nothing. */
 function caseBy(message: Token[]) {
@@ -83,10 +148,12 @@ function caseBy(message: Token[]) {
   const goal = (mark: Token) =>
     (mark.is === 'days' ? isMoved : isChanged && isSight(mark)) ? 'to' : null;
   return (word: string, mark: Token): string | null => {
-    if (mark.is === 'sun') return null;
+    if (mark.is === 'sun' || word === 'starts') return null;
     if (word === 'to' || word === 'for') return goal(mark);
+    // "Bei Ramiro" in German, and "bei der Kathedrale"
+    if (word === 'at') return mark.is === 'place' && isTable(mark) ? null : 'near';
     // "Nach Trastevere", "nach dem Essen"
-    if (word === 'toward') return mark.is === 'place' && !mark.isThe ? goal(mark) : 'after';
+    if (word === 'toward') return mark.is === 'place' && !mark.isThe && !says('free') ? goal(mark) : 'after';
     // "Start with the castle", "swap the castle with the tower"
     if (word === 'with') return isEdge ? word : says('swap') ? null : goal(mark);
     if (word === 'from' && isSight(mark)) return isEdge ? word : null;
@@ -102,38 +169,79 @@ const isDoing = ({ is, value }: Token) =>
 const doings = ['picnic', 'cafe', 'bar', 'walk', 'shopping'];
 
 /** "Dinner in Trastevere" is near it, and "dinner at Ramiro" is Ramiro in the evening. */
-const withWhere = (tokens: Token[]): Token[] =>
-  tokens.map((token, at) => {
+const withWhere = (tokens: Token[]): Token[] => {
+  const isChanged = tokens.some(({ is }) => is === 'swap' || is === 'turn');
+  return tokens.map((token, at) => {
     const last = tokens[at - 1];
+    // "Dinner on Wednesday in Trastevere"
+    const doing = tokens.findLast((one, index) => index < at && !times.includes(one.is));
     // "A dinner reservation at Ramiro"
     const next = tokens[tokens[at + 1]?.is === 'tables' ? at + 2 : at + 1];
-    const isWhere = (one?: Token) => one?.is === 'place' && !one.case && !!one.isApart;
-    if (last && isWhere(token) && isDoing(last) && !isTable(token))
+    // In Japanese, "near" and "not" stand behind it.
+    const isWhere = (one?: Token) =>
+      one?.is === 'place' &&
+      !one.case &&
+      !!one.isApart &&
+      !tokens[tokens.indexOf(one) + 1]?.is.startsWith('<');
+    if (doing && isWhere(token) && isDoing(doing) && !isTable(token))
       return { ...token, case: 'near' };
-    const isThere = token.is === 'meal' && !token.case && isWhere(next) && isTable(next!);
+    // "Ramiro for lunch"
+    const of = last?.is === 'for' ? tokens[at - 2] : undefined;
+    const isAt = (isWhere(next) && isTable(next!)) || (of?.is === 'place' && !isChanged);
+    const isThere = token.is === 'meal' && !token.case && isAt;
     return isThere
       ? { ...token, is: 'part', value: token.value === 'dinner' ? 'evening' : 'afternoon' }
       : token;
   });
+};
 
-/** "After eating" is after lunch. */
-const asMeal = (mark: Token, word: string | null): Token =>
+/** "After eating" is after the meal that was named, or after lunch. */
+const asMeal = (mark: Token, word: string | null, before: Token[]): Token =>
   mark.is === 'tables' && (word === 'before' || word === 'after')
-    ? { ...mark, is: 'meal', value: 'lunch' }
+    ? { ...mark, is: 'meal', value: before.findLast(({ is }) => is === 'meal')?.value ?? 'lunch' }
     : mark;
+
+/** "20時から" is when dinner is, and from when on an evening is free or a day begins. */
+function startOf(tokens: Token[], at: number): string {
+  const last = tokens[at - 1];
+  // "The castle, from ten": what it is about may stand before a comma.
+  const isTopic = (index: number) => tokens[index]!.is === ',' && isWhat(tokens[index - 1] ?? tokens[index]!);
+  const from =
+    tokens.findLastIndex(({ is }, index) => index < at && ends.includes(is) && !isTopic(index)) + 1;
+  const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
+  const clause = tokens.slice(from, end < 0 ? undefined : end);
+  const says = (...codes: string[]) => clause.some(({ is }) => codes.includes(is));
+  // "From ramen to tempura"
+  const isTurned = last?.is === 'hour' ? tokens[at + 1]?.is === 'hour' : last?.is === 'dish' || (last && isSight(last));
+  if (isTurned && says('turn', 'swap') && tokens[at + 2]?.is !== '<until') return 'instead';
+  const isWhen = last?.is === 'hour' && !says('free', 'clear', 'no', 'begin');
+  return isWhen && clause.some(isWhat) ? 'starts' : 'from';
+}
 
 /** "Before", "instead of" and their like as cases of the mark beside them; "<after" stands behind it. */
 export function bound(all: Token[]): Token[] {
-  const message = withWhere(all);
+  const message = withWhere(withNotBefore(withoutWhy(withThan(all))));
   const caseOf = caseBy(message);
   const left = withExceptions(inTurn(withoutPoliteNot(withThat(message))));
   const isTimeOff = message.some(({ is }) => is === 'free');
   const made: Token[] = [];
   for (let at = 0; at < left.length; at += 1) {
     const token = left[at]!;
-    const word = token.is.replace('<', '');
+    const word = token.is === '<starts' ? startOf(left, at) : token.is.replace('<', '');
     const can = binds[word];
     const last = made.at(-1);
+    // "No fish, something Italian"
+    if (token.is === 'no' && left[at + 1]?.is === 'dish') {
+      made.push({ ...left[at + 1]!, case: 'not' });
+      at += 1;
+      continue;
+    }
+    // "Before dinner, not after"
+    const isOnlyContrast = token.is === 'not' && /^(?:before|after)$/.test(left[at + 1]?.is ?? '');
+    if (isOnlyContrast && endsAt(left, at + 2)) {
+      at += 1;
+      continue;
+    }
     if (!can) {
       made.push(token);
       continue;
@@ -148,16 +256,24 @@ export function bound(all: Token[]): Token[] {
       token.is !== word || (word === 'not' && last && isWhat(last) && endsAt(left, at + 1));
     // "Clear for packing", "Thursday off for shopping" only say why.
     const isPurpose =
-      next?.is === 'tell' || next?.is === 'they' || (!!next && isSight(next) && isTimeOff);
-    if (word === 'for' && isPurpose) at += 1 + skipped;
-    else if (isBehind && isFree(last)) last!.case = caseOf(word, last!) ?? undefined;
+      /^(?:tell|they|late|free)$/.test(next?.is ?? '') || (!!next && isSight(next) && isTimeOff);
+    if ((word === 'for' || (token.is === 'to' && isTimeOff)) && isPurpose) at += 1 + skipped;
+    // "Keep Saturday free for Wimbledon"
+    else if (word === 'for' && isTimeOff && left[at + 1]?.is === '?')
+      while (left[at + 1]?.is === '?') at += 1;
+    else if (isBehind && isFree(last))
+      made.push({ ...asMeal(made.pop()!, word, made), case: caseOf(word, last!) ?? undefined });
+    else if (token.is === '<instead' && next && isSight(next) && leftOut(made) >= 0) {
+      made.length = leftOut(made) + 1;
+      made.push({ ...made.pop()!, case: 'instead' });
+    }
     // "Don't move lunch" is about what one does.
     else if (!isBehind && isFree(next) && !(word === 'not' && skipped)) {
-      made.push({ ...asMeal(next!, word), case: caseOf(word, next!) ?? undefined });
+      made.push({ ...asMeal(next!, word, made), case: caseOf(word, next!) ?? undefined });
       at += 1 + skipped;
     } else if (ownWords.includes(word)) made.push({ ...token, is: word });
     // In Japanese, "because" is the "from" behind a verb.
-    else if (token.is === '<from') made.push({ ...token, is: 'so' });
+    else if (token.is === '<from' || token.is === '<starts') made.push({ ...token, is: 'so' });
   }
   return made;
 }

@@ -1,12 +1,14 @@
 import { says } from './asides';
 import type { Days, Order } from './order';
 import type { Made } from './orderOf';
+import type { NamedPlace } from './placeNames';
+import type { Token } from './token';
 
 const asking = 'ease cheap less drop turn rather other want can put more'.split(' ');
 
 /** "Tuesday is too full" may ask for a calmer day, or only tell why something else is asked for. */
 const isComplaint = ({ order, tokens }: Made) =>
-  (order.do === 'ease' || (order.do === 'eat' && !order.instead)) &&
+  (order.do === 'ease' || order.do === 'drop' || (order.do === 'eat' && !order.instead)) &&
   says(tokens, 'busy', 'dear') &&
   !says(tokens, ...asking);
 
@@ -19,9 +21,23 @@ function isAnswer(order: Order, { order: { days } }: Made): boolean {
   );
 }
 
+const kindsIn = (tokens: Token[]) =>
+  tokens.flatMap(({ is, value }) => (is === 'place' ? (value as NamedPlace).kinds : []));
+
+/** "Enough museums! Skip the Prado": the one that has a name is meant. */
+const isNamedIn = ({ order, tokens }: Made, other: Made): boolean =>
+  order.do === 'drop' &&
+  other.order.do === 'drop' &&
+  says(tokens, 'no') &&
+  order.what.every(
+    (what) =>
+      typeof what === 'object' && 'kind' in what && kindsIn(other.tokens).includes(what.kind),
+  );
+
 /** Which orders only tell why: "lose the palace, that's too much for a Sunday". */
 export const areReasons = (made: Made[]): boolean[] =>
   made.map(
     (one) =>
-      isComplaint(one) && made.some((other) => !isComplaint(other) && isAnswer(other.order, one)),
+      made.some((other) => other !== one && isNamedIn(one, other)) ||
+      (isComplaint(one) && made.some((other) => !isComplaint(other) && isAnswer(other.order, one))),
   );

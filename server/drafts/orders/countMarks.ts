@@ -4,6 +4,8 @@ import { span } from './dayMarks';
 /** How long, how many, and which of several. */
 export const countMarks: Rule[] = [
   ['kind|kinds ~number unit', 'pick', (kind: string, count: number) => [{ kind, count }]],
+  // "With two children"
+  ['number they', 'they', () => null],
   // "A table for four"
   ['tables for number', 'tables', () => null],
   ['praise hour', 'hour', (_: unknown, hour: unknown) => hour],
@@ -39,7 +41,7 @@ export const countMarks: Rule[] = [
   ['number stop|stops', 'pick', (count: number) => [{ kind: 'stop', count }]],
   // "Take one out"
   ['drop ~one', 'drop less', () => []],
-  ['drop ~number', 'drop less', (_: unknown, n: number) => (n < 4 ? [] : undefined)],
+  ['drop ~number', 'drop less', (_: unknown, n: number) => (n < 4 ? [undefined, n] : undefined)],
   ['number ~drop', 'less drop', (n: number) => (n === 1 ? [] : undefined)],
 ] as Rule[];
 

@@ -27,6 +27,13 @@ export function dayMarks(plan: SeenPlan): Rule[] {
   const all = span(0, days.length - 1);
   const dates = days.map(({ date }) => date ?? '');
   const start = dates[0] ?? '';
+  /** The last night is the last one with a dinner: who leaves at noon has none. */
+  const evenings = (list: number[]) => {
+    const found = list.filter((at) => days[at]!.meals.some(({ meal }) => meal === 'dinner'));
+    return found.length ? found : list;
+  };
+  const nthPart = (list: number[], n: number, part: Part) =>
+    paired(one(nth(n === -1 && part === 'evening' ? evenings(list) : list, n)), part);
   const one = (at: number | undefined) => (at === undefined || !(at in days) ? undefined : [at]);
   const known = (date: string) => (dates.includes(date) ? [dates.indexOf(date)] : undefined);
   const dated = (day: number, month: number) => {
@@ -36,6 +43,10 @@ export function dayMarks(plan: SeenPlan): Rule[] {
   const both = (first: number, second: number, month: number) => {
     const found = [first, second].map((day) => dates.indexOf(dated(day, month)));
     return found.includes(-1) ? undefined : found;
+  };
+  const at = (dayOfMonth: number) => {
+    const found = dates.findIndex((date) => Number(date.slice(8)) === dayOfMonth);
+    return found < 0 ? undefined : found;
   };
   const isAhead = (at: number) => dates[at]! >= today;
   const onWeekday = (n: number) => {
@@ -50,16 +61,20 @@ export function dayMarks(plan: SeenPlan): Rule[] {
           .find((date) => weekday(date) === n)
       : undefined;
   const inside = (town: string, n: number) => one(nth(inTown(plan, town), n));
+  const dayOf = (where: string | { key: string }) =>
+    typeof where === 'string'
+      ? inside(where, 1)
+      : one(days.findIndex(({ stops }) => stops.some(({ key }) => key === where.key)));
   const until = (from: number[], to: number) =>
     to > from[0]! + 1 && to <= days.length ? span(from[0]!, to - 1) : undefined;
   return [
     ['number and|to number month', 'days', (a, _, b, month) => both(a, b, month)],
     ['month number and|to number', 'days', (month, a, _, b) => both(a, b, month)],
     ['number|ordinal ~month', 'days', (day, month) => known(dated(day, month))],
-    ['month ~number|ordinal day', 'days', (month, day) => known(dated(day, month))],
+    ['month ~number|ordinal day|dated', 'days', (month, day) => known(dated(day, month))],
     ['month ~number|ordinal', 'days', (month, day) => known(dated(day, month))],
     ['number|ordinal ~month', 'date', (day, month) => dated(day, month)],
-    ['month ~number|ordinal day', 'date', (month, day) => dated(day, month)],
+    ['month ~number|ordinal day|dated', 'date', (month, day) => dated(day, month)],
     ['month ~number|ordinal', 'date', (month, day) => dated(day, month)],
     [
       'days|date number',
@@ -72,18 +87,39 @@ export function dayMarks(plan: SeenPlan): Rule[] {
       'days',
       (n, count, _, town) => some(inTown(plan, town), n, count ?? 2),
     ],
-    ['ordinal number|both day', 'days', (n, count) => some(all, n, count ?? 2)],
+    ['ordinal number|both day|dated', 'days', (n, count) => some(all, n, count ?? 2)],
     ['number|both ordinal day', 'days', (count, n) => some(all, n, count ?? 2)],
     ['ordinal day ~town', 'days', (n, _, town) => inside(town, n)],
+    // "到马德里那天"
+    ['to|travel ~town ~there', 'days', (_, town) => inside(town, 1)],
     ['town ~ordinal day', 'days', (town, n) => inside(town, n)],
-    ['ordinal part ~town', 'days part', (n, part: Part, town) => paired(inside(town, n), part)],
-    ['town ~ordinal part', 'days part', (town, n, part: Part) => paired(inside(town, n), part)],
+    ['ordinal part ~town', 'days part', (n, part: Part, town) => nthPart(inTown(plan, town), n, part)],
+    ['town ~ordinal part', 'days part', (town, n, part: Part) => nthPart(inTown(plan, town), n, part)],
     ['ordinal and ~ordinal day', 'days', (a, _, b) => pairOf(nth(all, a), nth(all, b))],
+    // "The day we go to Versailles"
+    ['place|town ~dayof', 'days', dayOf],
+    ['dayof', 'days', () => one(0)],
     ['ordinal day', 'days', (n) => one(nth(all, n))],
-    ['ordinal part', 'days part', (n, part: Part) => paired(one(nth(all, n)), part)],
+    ['ordinal part', 'days part', (n, part: Part) => nthPart(all, n, part)],
     ['day number day', 'span', (_, n) => n],
     ['day number', 'days', (_, n) => one(n - 1)],
     ['number dayth', 'days', (n) => one(n - 1)],
+    // "El día 13", "samedi 10"
+    ['day number', 'days', (_, n) => (n > days.length ? one(at(n)) : undefined)],
+    [
+      'weekday number',
+      'days',
+      (of, n) => one(all.find((day) => weekday(dates[day]!) === of && at(n) === day)),
+    ],
+    // "Day 12" of a week is no hour.
+    ['day number', 'beyond', (_, n) => (n > days.length ? n : undefined)],
+    ['number dayth', 'beyond', (n) => (n > days.length ? n : undefined)],
+    // "8号"
+    ['number and|, number dated', 'days', (a: number, _: unknown, b: number) => pairOf(at(a), at(b))],
+    ['number dated', 'days', (n) => one(at(n))],
+    // "Sorry, the 10th", where no other word tells it from ten days
+    ['correct number day', 'correct days', (_, n) => (n > 7 && one(at(n)) ? [undefined, one(at(n))] : undefined)],
+    ['number dated', 'date', (n) => dated(n, Number((start || today).slice(5, 7)))],
     ['days to number', 'days', (from, _, to) => until(from, to)],
     [
       'days and|, number',

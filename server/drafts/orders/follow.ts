@@ -1,7 +1,7 @@
 import type { Ask, Read } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { isMark, isSameUse, isSight, isStrange, type Token } from './token';
+import { isMark, isSameUse, isSight, isStrange, withDinner, type Token } from './token';
 
 /** Beside these, a message is no order of its own: "No, make it Thursday instead". */
 const light =
@@ -9,6 +9,15 @@ const light =
     ' ',
   );
 const asPlace = (value: NamedPlace, said: string): Token => ({ is: 'place', value, said });
+
+/** "No, it will be too hot, so in the morning" */
+function withoutWhy(message: Token[]): Token[] {
+  const so = message.findLastIndex(({ is }) => is === 'so');
+  const starts = [',', '.', 'correct'];
+  const from = message.findLastIndex(({ is }, at) => at < so && starts.includes(is)) + 1;
+  const rest = message.slice(so + 1);
+  return so > 0 && rest.some(isMark) ? [...message.slice(0, from), ...rest] : message;
+}
 
 type Which = Extract<Ask, { about: 'which' }>;
 
@@ -48,14 +57,16 @@ function others(token: Token, plan: SeenPlan, taken: string[]): Token[] {
 /** What was said before with these marks in place of its own, or beside them. */
 function withMarks(parts: Token[][], marks: Token[]): Token[][] {
   const changed = parts.map((part) => [...part]);
+  const placed = new Set<Token>();
   for (const mark of marks) {
-    const part =
-      changed.findLast((one) => one.some((token) => isSameUse(token, mark))) ?? changed.at(-1)!;
-    const at = part.findIndex((token) => isSameUse(token, mark));
-    part.splice(at < 0 ? part.length : at, at < 0 ? 0 : 1, {
-      ...mark,
-      case: part[at]?.case ?? mark.case,
-    });
+    // "I meant the Prado and the Thyssen" is about both that were named.
+    const isOld = (token: Token) => !placed.has(token) && isSameUse(token, mark);
+    const part = changed.findLast((one) => one.some(isOld)) ?? changed.at(-1)!;
+    const at = part.findIndex(isOld);
+    // "After lunch", and then "no, before lunch"
+    const own = { ...mark, case: mark.case ?? part[at]?.case };
+    placed.add(own);
+    part.splice(at < 0 ? part.length : at, at < 0 ? 0 : 1, own);
   }
   return changed;
 }
@@ -64,13 +75,20 @@ function withMarks(parts: Token[][], marks: Token[]): Token[][] {
  * What the message before says together with this one: an answer to the question that is open, or another day,
  * hour or place for the last order. Null where this message is about something else.
  */
-export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][] | null {
-  const marks = message.filter(isMark);
+export function follow(all: Token[], before: Read, plan: SeenPlan): Token[][] | null {
+  const message = withDinner(withoutWhy(all), before.said.flat());
+  const named = message.filter(isMark);
+  // "Not Saturday, Sunday"
+  const marks = named.filter(
+    (one) => one.case !== 'not' || !named.some(({ is, case: own }) => is === one.is && !own),
+  );
   const isOwn = message.some(
     (token) =>
-      !marks.includes(token) && !light.includes(token.is) && !/^(?:all|both)$/.test(token.is),
+      !named.includes(token) && !light.includes(token.is) && !/^(?:all|both)$/.test(token.is),
   );
-  if (isOwn || !before.said.length) return null;
+  // "And none on Saturday"
+  const isNone = message.length > 1 && message.at(-1)!.is === 'no' && !!marks.length;
+  if (isOwn || isNone || !before.said.length) return null;
   if ('ask' in before && before.ask.about === 'which') {
     const { ask } = before;
     const found = chosen(message, ask);
@@ -91,7 +109,10 @@ export function follow(message: Token[], before: Read, plan: SeenPlan): Token[][
   const isNothing =
     'ask' in before && before.ask.about === 'what' && !before.said.flat().some(isMark);
   if (isNothing) return null;
-  const known = before.said.map((part) => part.filter((token) => !isStrange(token)));
+  const known = before.said
+    .map((part) => part.filter((token) => !isStrange(token)))
+    .filter((part) => part.length);
+  if (!known.length) return null;
   if (marks.length) return withMarks(known, marks);
   if (!message.some(({ is }) => is === 'other') || !('orders' in before)) return null;
   const token = before.said.flat().findLast((one) => isSight(one) && !one.case);

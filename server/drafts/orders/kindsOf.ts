@@ -28,5 +28,11 @@ export function kindsOf(name: string, kind?: string): string[] {
 /** "The cathedral museum" */
 export const isNamedFor = (name: string, kind: string): boolean => kindsOf(name).includes(kind);
 
+/** Of several churches, "the abbey" is the one that is called so. */
+export const isCalled = (name: string, said: string, kind: string): boolean =>
+  said !== kind &&
+  !!table[kind]?.named?.includes(said) &&
+  name.toLowerCase().split(/[^\p{L}]+/u).includes(said);
+
 export const isAnyOf = (kind: string): boolean => !!table[kind]?.isAny;
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

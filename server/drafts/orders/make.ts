@@ -27,8 +27,9 @@ function takeEvening(said: Said): Part | undefined {
 }
 
 const isMeal = (what: What) => typeof what === 'object' && 'meal' in what;
-const oneLess = (what: What): What =>
-  typeof what === 'object' && 'kind' in what && !what.count ? { ...what, count: 1 } : what;
+/** "Too many museums, drop two of them" */
+const fewer = (what: What, count = 1): What =>
+  typeof what === 'object' && 'kind' in what && !what.count ? { ...what, count } : what;
 
 const isInFigures = ({ is, said }: Token) => is === 'hour' && /\d/.test(said);
 
@@ -66,10 +67,21 @@ function areStanding(said: Said, what: What[]): boolean {
   );
 }
 
+/** "Sick of churches drop the Pantheon", "drop the Prado no more museums" */
+function areTwo(said: Said): boolean {
+  const all = said.left();
+  const [from = -1, to = -1] = ['no', 'drop']
+    .map((verb) => all.findIndex(({ is }) => is === verb))
+    .sort((one, other) => one - other);
+  const isSaid = (some: Token[]) => some.some(({ is }) => whats.includes(is));
+  return from >= 0 && isSaid(all.slice(from, to)) && isSaid(all.slice(to));
+}
+
 /** One of these makes each order. It takes the marks that it has a place for. */
 const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | null> = {
   put: (said, { edge }) => put(said, edge as When['edge']),
   drop: (said) => {
+    if (areTwo(said)) return null;
     const days = daysOf(said);
     const but = takeWhats(said, withCase(whats, 'except'), { on: days });
     // "Schönbrunn without the zoo"
@@ -83,11 +95,20 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const found = named.some(isMeal) ? named.filter((what) => what !== 'tables') : named;
     const part = takePart(said);
     const isOnly = said.says('only') && !said.says('less', 'busy');
-    const left = isOnly ? found.map((one) => (said.says('kind') ? oneLess(one) : one)) : but;
+    // "Too many churches and museums" doesn't say which.
+    if (said.says('busy') && found.length > 1) return null;
+    // "Keep only the castle, the tower can go"
+    if (isOnly && said.says('keep') && said.says('drop') && found.length > 1) return null;
+    const left = isOnly ? found.map((one) => (said.says('kind') ? fewer(one) : one)) : but;
     const what: What[] = isOnly || !found.length ? ['all'] : found;
+    const less = said.left().find(({ is }) => is === 'less');
     return {
       days,
-      what: said.says('busy') ? what.map(oneOf) : said.says('less') ? what.map(oneLess) : what,
+      what: said.says('busy')
+        ? what.map(oneOf)
+        : less
+          ? what.map((one) => fewer(one, less.value as number | undefined))
+          : what,
       ...(part && { part }),
       ...(left.length && { but: left }),
     };
@@ -97,6 +118,7 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       // "Tuesday's plan on Wednesday and Wednesday's on Tuesday" names both twice.
       const named = said.takeAll('days', 'days.to').flatMap(({ value }) => value as number[]);
       const both = [...new Set(named)];
+      if (takes.includes('town')) said.takeAll('town');
       return both.length === 2 ? { days: both.sort((one, other) => one - other) } : null;
     }
     const days = daysOf(said);
@@ -117,8 +139,14 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const isNoon = hour?.isExact && hour.at === NOON && !said.left().some(isInFigures);
     const at = takeHour(said, meal ?? 'dinner')?.at;
     // "Pizza, and no sushi"
-    said.takeAll('dish.instead', 'dish.not');
+    const avoided = said.takeAll('dish.instead', 'dish.not');
+    // "Change the ramen to a steak"
+    const areTwo = said.left().filter(({ is }) => is === 'dish').length === 2;
+    if (areTwo && said.says('turn', 'swap')) said.take('dish');
     const dish = said.take('dish')?.value as string | undefined;
+    // "I hate fish" doesn't say which table has to go.
+    const isTold = !dish && !days && !meal && !said.says('tables', 'other') && avoided.length > 0;
+    if (isTold && !instead.length) return null;
     const wish = said.says('cheap', 'dear') ? 'cheap' : said.says('good') ? 'good' : 'other';
     return {
       days,
@@ -133,6 +161,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const days = daysOf(said);
     const [after] = takeWhats(said, withCase(whats, 'after'), { on: days });
     const part = takeEvening(said) ?? takePart(said);
+    // "One day with nothing at all"
+    if (said.left().some(({ is, value }) => is === 'span' && value === 1)) said.take('span');
     const minutes = said.take('length')?.value as number | undefined;
     const from = takeHour(said, 'visit', ['hour.from']) ?? takeHour(said, 'visit', ['hour']);
     const to = takeHour(said, 'visit', ['hour', 'hour.until', 'hour.latest']);
@@ -141,7 +171,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       ...(part && { part }),
       ...(minutes && { minutes }),
       ...(from && { from: from.at }),
-      ...(to && { to: to.at }),
+      // "From six to eight"
+      ...(to && { to: from && to.at < from.at ? to.at + NOON : to.at }),
       ...(after && { after }),
     };
   },
@@ -167,7 +198,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
   },
   keep: (said) => {
     const days = daysOf(said);
-    const what = takeWhats(said, whats, { on: days });
+    // "Don't drop the castle"
+    const what = takeWhats(said, [...whats, ...withCase(whats, 'not')], { on: days });
     const part = takePart(said);
     return { days, ...(what.length && { what }), ...(part && { part }) };
   },

@@ -2,11 +2,13 @@ import { countMarks } from './countMarks';
 import { dayMarks, lateDayMarks } from './dayMarks';
 import { join, type Rule } from './join';
 import { isNamedFor, orElse } from './kindsOf';
+import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
 import type { Token } from './token';
 
 const signs = ['.', ',', '??', 'and'];
 const qualities = ['good', 'cheap', 'other', 'ease', 'indoors'];
+const han = /\p{Script=Han}/u;
 const units = ['day', 'week', 'hours', 'minute'];
 
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
@@ -28,7 +30,8 @@ function withoutSmallWords(tokens: Token[]): Token[] {
     } else if (token.is === ',' && last?.is === 'that') continue;
     else if (token.is !== 'of') {
       // "A day"
-      const isNear = !qualities.includes(left.at(-1)?.is ?? '');
+      // "A calmer day", "un día más tranquilo"
+      const isNear = ![left.at(-1), tokens[at + 1]].some((one) => qualities.includes(one?.is ?? ''));
       const isOne = note.isA && isNear && units.includes(token.is);
       if (isOne) left.push({ is: 'number', value: 1, said: 'a', ...note });
       left.push({ ...token, ...(!isOne && note) });
@@ -39,10 +42,24 @@ function withoutSmallWords(tokens: Token[]): Token[] {
   return left;
 }
 
+/** One place that is named by two of its names, or with the quarter that it is called after. */
+function narrower(one: NamedPlace, other: NamedPlace): NamedPlace | undefined {
+  if (one.name.includes(other.name)) return one;
+  const isThere = other.kinds.includes('quarter') && !one.kinds.includes('quarter');
+  return isThere ? one : other.name.includes(one.name) ? other : undefined;
+}
+
 const named = (place: { kinds: string[] }, kind: string) =>
-  [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one)) ? place : undefined;
+  doneThere.includes(kind) ||
+  [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one))
+    ? place
+    : undefined;
+/** "A Toledo day trip" */
+const doneThere = ['tour', 'walk'];
 /** "The Boboli gardens", "ウフィツィ美術館": the kind is a part of the name. */
 const nameMarks: Rule[] = [
+  // "A gelato stop"
+  ['kind stop', 'kind', (kind: string) => kind],
   // "A tour of the castle"
   [
     'kind kind|kinds|place',
@@ -52,6 +69,15 @@ const nameMarks: Rule[] = [
   ],
   ['kind ~place', 'place', (tour: string, place: unknown) => (tour === 'tour' ? place : undefined)],
   ['place place', 'place', (one: never, other: never) => (one === other ? one : undefined)],
+  // "The bamboo grove in Arashiyama"
+  ['place ~place', 'place', (one: NamedPlace, other: NamedPlace) => narrower(one, other)],
+  // "The bamboo grove in Arashiyama"
+  [
+    'place ~place',
+    'place',
+    (one: { name: string }, quarter: { name: string; kinds: string[] }) =>
+      quarter.kinds.includes('quarter') && one.name.includes(quarter.name) ? one : undefined,
+  ],
   ['place kind|kinds', 'place', named],
   // "Das Carmo-Kloster"
   [
@@ -60,6 +86,8 @@ const nameMarks: Rule[] = [
     (place: { kinds: string[] }, _: unknown, kind: string) => named(place, kind),
   ],
   ['kind|kinds place', 'place', (kind: string, place: { kinds: string[] }) => named(place, kind)],
+  // "Camden market" is neither Camden nor any market.
+  ['place kind', '?', (place: { name: string }) => place],
 ] as Rule[];
 
 /** "The cathedral museum" is one place, and no cathedral. */
@@ -76,6 +104,16 @@ const ofAnother = (plan: SeenPlan): Rule => [
   },
 ];
 
+/** "Two things: the castle on Saturday, and …" */
+function withoutHead(marks: Token[]): Token[] {
+  const [{ kind, count }] = (marks[0]?.is === 'pick' ? marks[0].value : [{}]) as [Counted];
+  return kind === 'stop' && count && marks[1]?.is === ',' ? marks.slice(2) : marks;
+}
+interface Counted {
+  kind?: string;
+  count?: number;
+}
+
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   const rules = [...nameMarks, ofAnother(plan), ...dayMarks(plan), ...countMarks];
@@ -84,10 +122,16 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)
       return { ...token, is: 'edge', value: token.value === 1 ? 'first' : 'last' };
     // A number that counts nothing is an hour, in Arabic also "the eighth".
-    const isCount = token.is === 'number' || token.is === 'ordinal';
+    // In Chinese and Japanese it has a sign of its own: "四个人" are no hour.
+    const isBare = token.is === 'number' && token.by !== 'number unit' && !han.test(token.said);
+    const isCount = isBare || token.is === 'ordinal';
     if (isCount && (token.value as number) > 0 && (token.value as number) <= 24)
       return { ...token, is: 'hour', value: { at: (token.value as number) * 60, isExact: false } };
     return token;
   });
-  return join(joined, lateDayMarks(plan)).filter(({ is }) => is !== 'one');
+  const marks = join(joined, lateDayMarks(plan)).filter(({ is }) => is !== 'one' && is !== 'unit');
+  // "Stop at two" ends a day, and "stop at the market" sees it.
+  return withoutHead(marks).map((token, at, marks) =>
+    token.is === 'halt' ? { ...token, is: marks[at + 1]?.is === 'hour' ? 'end' : 'see' } : token,
+  );
 }

@@ -1,4 +1,4 @@
-import { ends, isMark, isSight, isWhat, typeOf, type Token } from './token';
+import { ends, isMark, isSight, isWhat, times, typeOf, type Token } from './token';
 
 const links = ['and', ','];
 
@@ -11,6 +11,14 @@ const isRow = (one: Token | undefined, link: Token, next: Token | undefined, isS
     (isSwap && isWhat(one) && isWhat(next)) ||
     (one.is === next.is && ['days', 'meal', 'part'].includes(one.is)));
 
+const wished = ['put', 'add', 'see', 'move', 'want'];
+/** "Let's see the castle, the tower we can skip": more follows on the second, and the first has its verb. */
+function isNextWish(made: Token[], link: Token, behind: Token | undefined): boolean {
+  const from = made.findLastIndex(({ is }) => ends.includes(is)) + 1;
+  const isDone = made.slice(from).some(({ is }) => wished.includes(is));
+  return link.is === ',' && isDone && !!behind && !ends.includes(behind.is);
+}
+
 /** "Monday and Tuesday" are one mark, and "the castle and the cathedral" stand side by side. */
 function inRows(tokens: Token[]): Token[] {
   const made: Token[] = [];
@@ -20,8 +28,12 @@ function inRows(tokens: Token[]): Token[] {
   for (const [at, token] of tokens.entries()) {
     const [before, next] = [made.at(-1), tokens[at + 1]];
     // "On Saturday, Sunday we need to pack"
-    const isOther = token.is === ',' && tokens[at + 2]?.is === 'we';
-    if (!isOther && isRow(before, token, next, isSwap)) {
+    const isOther = token.is === ',' && /^(?:we|they|is|tell|\?)$/.test(tokens[at + 2]?.is ?? '');
+    if (
+      !isOther &&
+      !isNextWish(made, token, tokens[at + 2]) &&
+      isRow(before, token, next, isSwap)
+    ) {
       isLinked = true;
       continue;
     }
@@ -34,19 +46,36 @@ function inRows(tokens: Token[]): Token[] {
   return made;
 }
 
+/** "The castle and the tower, change": where verbs come last, two that are named side by side change places. */
+function asSwap(token: Token, at: number, all: Token[]): Token {
+  const [one, and, other] = all.slice(Math.max(0, at - 3), at);
+  const areTwo =
+    token.is === 'turn' &&
+    and?.is === 'and' &&
+    [one, other].every((each) => !!each && isWhat(each) && !each.case);
+  return areTwo ? { ...token, is: 'swap' } : token;
+}
+
 /** "My sister, she always eats at six": who it is about belongs to what is said of them. */
 const withTopics = (tokens: Token[]): Token[] =>
   tokens.filter(({ is }, at) => {
     const from = tokens.findLastIndex((one, index) => index < at && ends.includes(one.is)) + 1;
-    return is !== ',' || from === at || tokens.slice(from, at).some((one) => one.is !== 'they');
+    // "Because of the kids, at six"
+    const isTime = times.includes(tokens[at + 1]?.is ?? '');
+    const isTopic =
+      from < at && !isTime && tokens.slice(from, at).every((one) => one.is === 'they');
+    return is !== ',' || !isTopic;
   });
 
 const verbs = 'put add see move drop no swap turn keep free clear'.split(' ');
 
+const beginning = ['there', 'earlier', 'later'];
+
 /** Where verbs come last, each but the last one of a sentence ends a part. */
 function endsBehind(tokens: Token[], at: number): boolean {
   const [own, next] = [tokens[at]!, tokens[at + 1]];
-  if (!verbs.includes(own.is) || !next || !isMark(next)) return false;
+  if (!verbs.includes(own.is) || !next || !(isMark(next) || beginning.includes(next.is)))
+    return false;
   const end = tokens.findIndex(({ is }, other) => other > at && ends.includes(is));
   return tokens.slice(at + 1, end < 0 ? undefined : end).some(({ is }) => verbs.includes(is));
 }
@@ -66,7 +95,7 @@ const withoutTo = (part: Token[]): Token[] =>
  */
 export function partsOf(tokens: Token[], areVerbsLast: boolean): Token[][] {
   const parts: Token[][] = [[]];
-  const all = inRows(withTopics(tokens));
+  const all = inRows(withTopics(tokens.map(asSwap)));
   for (const [at, token] of all.entries()) {
     const isEnd = ends.includes(token.is);
     // "We eat at home, so no table": the reason is what stands before.

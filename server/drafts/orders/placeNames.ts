@@ -1,9 +1,10 @@
 import { allCities } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import { guidePlaces, namesOf } from '../../planner/reading/findPlaces';
-import { mayBeName } from '../../planner/words/ordinaryWords';
+import { isOrdinaryWord, mayBeName } from '../../planner/words/ordinaryWords';
 import { plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
+import otherTowns from '../../planner/words/townNames.json';
 import { tripWords } from '../../planner/words/tripWords';
 import { kindsOf } from './kindsOf';
 import localNames from './localNames.json';
@@ -47,6 +48,17 @@ export function townNames(): Map<string, string> {
   return towns;
 }
 
+let others: Set<string> | null = null;
+/** A town that the guide doesn't know: nobody can go there on this trip. */
+export function isOtherTown(word: string): boolean {
+  others ??= new Set(
+    Object.entries(otherTowns).flatMap(([town, names]) =>
+      [town, ...Object.values(names as Record<string, string>)].map(plainText),
+    ),
+  );
+  return others.has(word) && mayBeName(word);
+}
+
 const saint = /^(?:st|sao|san|sant|santa|saint|sainte|sankt)$/;
 /** "Tile museum" of "National Tile Museum", "St Peter's" of its basilica */
 function partsOf(name: string): string[] {
@@ -60,9 +72,16 @@ function partsOf(name: string): string[] {
   );
 }
 
+/** "Sainte Chapelle", "Kinkakuji" */
+const inOneWriting = (name: string): string[] =>
+  name.includes('-') ? [name, name.replace(/-/g, ' '), name.replace(/-/g, '')] : [name];
+
 /** "Lokal" and "café" mean any, also where a table is called so. */
 const isPhrase = (name: string): boolean =>
   languageCodes.some((code) => wordsOf(code).phrases.has(name));
+
+const isOrdinary = (word: string): boolean =>
+  languageCodes.some((code) => isOrdinaryWord(word, code));
 
 /** Names that several places share name none. */
 function add(names: Map<string, NamedPlace | null>, name: string, place: NamedPlace) {
@@ -83,7 +102,7 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
     const place = { key: `d:${id}`, name, kinds };
     const local: string[] = localNames[name as keyof typeof localNames] ?? [];
     const all = [name, ...otherNamesOf(name), ...local, ...namesOf(found)];
-    const names = [...new Set(all.map(plainText))];
+    const names = [...new Set(all.flatMap((one) => inOneWriting(plainText(one))))];
     for (const one of names) {
       if (isCommon(one) && one !== plainText(name)) continue;
       if (one !== plainText(city.city) && !whole.has(one)) whole.set(one, place);
@@ -100,12 +119,22 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
   return whole;
 }
 
+/** "The archaeological", where a plan has only one stop of that name */
+function ownWords(stops: NamedPlace[]): Map<string, NamedPlace> {
+  const found = new Map<string, NamedPlace | null>();
+  for (const stop of stops)
+    for (const word of new Set(latinWords(stop.name)))
+      if (word.length > 6 && !townNames().has(word) && !isPhrase(word) && !isOrdinary(word))
+        add(found, word, stop);
+  return new Map([...found].flatMap(([word, stop]) => (stop ? [[word, stop] as const] : [])));
+}
+
 /** All that places are called in the towns of a plan, and what the traveller calls stops of their own. */
 export function placeNames({ days }: SeenPlan): Map<string, NamedPlace>[] {
   const towns = [...new Set(days.map(({ town }) => town))];
   const cities = allCities().filter(({ city }) => towns.includes(city));
   const own = days
     .flatMap(({ stops }) => stops)
-    .map((stop) => [plainText(stop.name), stop] as const);
-  return [new Map(own), ...cities.map(namesIn)];
+    .flatMap((stop) => inOneWriting(plainText(stop.name)).map((name) => [name, stop] as const));
+  return [new Map(own), ...cities.map(namesIn), ownWords(days.flatMap(({ stops }) => stops))];
 }

@@ -1,7 +1,8 @@
 import type { Days, Meal, Order, What, When } from './order';
 import { daysOf, takeWhats, whatOf, withCase, type Said } from './said';
+import type { NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
-import { hourIn, mealAt, takeWhen } from './when';
+import { hourIn, mealAt, NOON, takeWhen } from './when';
 import { whats } from './token';
 
 /** "Put Tuesday's dinner on Thursday" */
@@ -51,12 +52,21 @@ const mealOf = (what: What[]): Meal | undefined =>
 const anyOne = (what: What): What =>
   typeof what === 'object' && 'kind' in what && what.count === 1 ? { kind: what.kind } : what;
 
+const isTableOf = (value: unknown) => (value as NamedPlace).kinds.includes('table');
 const isPlace = (what: What) => typeof what === 'object' && 'place' in what;
 
 const standsOn = ({ days: all }: SeenPlan, what: What, days: number[]): boolean =>
   typeof what === 'object' &&
   'place' in what &&
   days.some((day) => all[day]!.stops.some(({ key }) => key === what.place.key));
+
+const EVENING = 1080;
+const isInEvening = ({ days }: SeenPlan, what: What): boolean =>
+  typeof what === 'object' &&
+  'place' in what &&
+  days.some(({ stops }) =>
+    stops.some(({ key, at }) => key === what.place.key && at !== null && at >= EVENING),
+  );
 
 type Put = Omit<Extract<Order, { do: 'put' }>, 'do'>;
 
@@ -69,6 +79,7 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const sought = { on: from ?? days, isGoal, isNew: isGoal && said.says('add') };
   // "The beach instead of the museum on Tuesday" is about the museum that stands there.
   const instead = takeWhats(said, withCase(whats, 'instead', 'not'), { on: from ?? days });
+  const areTables = said.left().some(({ is, value, case: own }) => is === 'place' && !own && isTableOf(value));
   const [what, old] = exchanged(said, instead, (...types) => takeWhats(said, types, sought));
   const near = said.take('hotel.near')
     ? 'hotel'
@@ -78,7 +89,8 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const isDinner = isEvening || said.says('later', 'earlier');
   if (what.length === 1 && what[0] === 'tables' && (hour ?? isDinner))
     what[0] = { meal: hour ? mealAt(hour) : 'dinner' };
-  const meal = mealOf(what);
+  // "Ramiro at eight" is dinner.
+  const meal = mealOf(what) ?? (areTables && hour && !said.says('part') ? mealAt(hour) : undefined);
   // "The Pantheon on Wednesday a bit later", where it stands on Wednesday
   const isThere = !!days && what.some((one) => standsOn(said.plan, one, days));
   const when = takeWhen(said, meal, days, edge, isThere);
@@ -87,8 +99,11 @@ export function put(said: Said, edge?: When['edge']): Put | null {
     delete when.edge;
     when.beside = { side: 'before', what: old.pop()! };
   }
+  // "The tower at eight", which stands in the evening
+  const isLate = what.some((one) => isInEvening(said.plan, one));
+  if (isLate && hour && !hour.isExact && when?.at !== undefined && when.at < NOON) when.at += NOON;
   // "After lunch and not in the morning"
-  if (when ?? days) said.takeAll(...withCase(['hour', 'part'], 'not', 'instead'));
+  if (when ?? days) said.takeAll(...withCase(['hour', 'part', 'edge'], 'not', 'instead'));
   if (!what.length && said.says('all', 'stops')) what.push('all');
   // "Somewhere to watch the sunset"
   if (!what.length && when?.sun) what.push({ kind: 'viewpoint' });

@@ -2,7 +2,8 @@ import { read } from './read';
 import { outcomeOf, requestsIn, tripCalled } from './requests/requests.testkit';
 import { languageCodes, phrasesIn } from './wordsOf';
 
-const isWord = (key: string) => !/^-|-$|^links$|^nth$/.test(key);
+const isWord = (key: string) =>
+  !/^-|[-$]$|^(?:links|umlauts|nth|finals|tells|particles)$/.test(key);
 
 describe.each(languageCodes)('%s', (language) => {
   test.each(requestsIn(language))('$request = $orders', (expected) => {

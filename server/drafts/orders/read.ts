@@ -4,23 +4,44 @@ import { areReasons } from './complaints';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
 import { heard } from './heard';
-import type { Order, Read } from './order';
+import type { Days, Order, Read } from './order';
+import { withPastHours } from './pastHour';
 import { readParts } from './readParts';
 import type { SeenPlan } from './seenPlan';
-import { ofTrip, once, withDays } from './whichDays';
+import { dayNamed, ofTrip, once, withDays } from './whichDays';
 import { areVerbsLast, type Language } from './wordsOf';
-import { isWhat, type Token } from './token';
+import { isMark, isWhat, type Token } from './token';
 
 const hasOrders = (found: Read) => 'orders' in found && found.orders.length > 0;
 
-const daysIn = (part: Token[]) =>
+const daysIn = (part: Token[] = []) =>
   (part.find(({ is }) => is === 'days')?.value as number[] | undefined) ?? null;
+/** "And dinner at ten that day": the one that the last message was about, also where only its sight tells which. */
+function daysAround(tokens: Token[], before: Read | undefined, plan: SeenPlan): Days {
+  const isMore = /^(?:and|also)$/.test(tokens[0]?.is ?? '') || says(tokens, 'there');
+  if (!isMore || !before || !('orders' in before)) return daysIn(before?.said.at(-1));
+  if (!before.orders.length) return daysIn(before.said.flat());
+  return before.orders.at(-1)?.days ?? dayNamed(plan, before.orders);
+}
+
+interface Around {
+  /** What "it" stands for. */
+  last?: Token[];
+  days: Days;
+}
+
 /** "Free time" has to be some time. */
 const isEmpty = (order: Order) => order.do === 'free' && Object.keys(order).length === 2;
 
+/** "Skip dinner" is asked back, and "skip dinner every day" isn't. */
+const isMealOff = (order: Order) =>
+  order.do === 'drop' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
+
 /** "Every day" is the whole trip. */
 const wholeTrip = (order: Order, { days }: SeenPlan): Order =>
-  order.days?.length === days.length && order.do !== 'keep' ? { ...order, days: null } : order;
+  order.days?.length === days.length && order.do !== 'keep' && !isMealOff(order)
+    ? { ...order, days: null }
+    : order;
 
 /** The day that the traveller has before their eyes is meant where none is named. */
 const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
@@ -28,30 +49,39 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
     ? order
     : { ...order, days: [openDay] };
 
-function readOnce(parts: Token[][], plan: SeenPlan, before: Token[] = []): Read {
-  const found = readParts(parts, before, plan);
+function readOnce(parts: Token[][], plan: SeenPlan, { last = [], days }: Around): Read {
+  const found = readParts(parts, last, plan, says(parts.flat(), 'there') ? days : null);
   if ('ask' in found) return { said: parts, ask: found.ask };
   const said = found.made.map(({ tokens }) => tokens);
+  // "My parents come on Thursday" – "So less walking that day"
+  if (!said.length) return { said: parts, orders: [] };
   const [unclear] = found.made.flatMap((one) => one.unclear);
   if (unclear) return { said, ask: unclear };
   const areOnlyReasons = areReasons(found.made);
-  const asked = withDays(found.made, plan, found.told, daysIn(before));
+  const asked = withDays(found.made, plan, found.told, days);
   const orders = once(asked.filter((_, at) => !areOnlyReasons[at])).map((order) => onOpenDay(order, plan));
   const isVague = orders.some(
     (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
   );
   if (isVague) return { said, ask: { about: 'day' } };
   const isAlways = said.some((part) => says(part, 'each'));
-  return { said, orders: isAlways ? orders.map((order) => wholeTrip(order, plan)) : orders };
+  // "We've got church on Sunday, start at eleven": the next message is about that day, too.
+  const { days: toldDays } = found.told;
+  const whole = said.map((part, at) =>
+    toldDays && asked[at]!.days === toldDays && !says(part, 'days')
+      ? [...part, { is: 'days', value: toldDays, said: '' }]
+      : part,
+  );
+  return { said: whole, orders: isAlways ? orders.map((order) => wholeTrip(order, plan)) : orders };
 }
 
 const withoutReason = (part: Token[]) => part.filter(({ is }) => is !== 'so' && is !== 'because');
 
 /** "It will be hot, so move the castle": what stands beside "so" only tells why, where anything else is said. */
-function readAll(parts: Token[][], plan: SeenPlan, before?: Token[]): Read {
-  const found = readOnce(parts, plan, before);
+function readAll(parts: Token[][], plan: SeenPlan, around: Around = { days: null }): Read {
+  const found = readOnce(parts, plan, around);
   if (hasOrders(found)) return found;
-  const other = readOnce(parts.map(withoutReason), plan, before);
+  const other = readOnce(parts.map(withoutReason), plan, around);
   return hasOrders(other) ? other : found;
 }
 
@@ -61,16 +91,28 @@ const isCorrection = ([first, second]: Token[]) =>
 
 function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: Read): Read {
   const isCorrected = !!before && isCorrection(tokens);
-  const alone = readAll(partsOf(tokens, areLast), plan, before?.said.at(-1));
+  const alone = readAll(partsOf(tokens, areLast), plan, {
+    last: before?.said.at(-1),
+    days: daysAround(tokens, before, plan),
+  });
   const together = before && follow(tokens, before, plan);
-  // "At nine" changes the last order, and "lunch at one" is another.
-  const goesOn = isCorrected || (!!before && 'ask' in before) || !tokens.some(isWhat);
+  // "At nine" changes the last order, and "lunch at one" is another, as is "and soba in the evening".
+  const isOther =
+    says(tokens, 'dish') &&
+    (tokens[0]?.is === 'and' ||
+      (says(tokens, 'days') && says(before?.said.flat() ?? [], 'days')) ||
+      (says(tokens, 'part') && !says(before?.said.flat() ?? [], 'dish')));
+  const goesOn =
+    isCorrected || (!!before && 'ask' in before) || (!tokens.some(isWhat) && !isOther);
   if (together && (goesOn || !hasOrders(alone))) {
     // "And Tuesday" is one more.
-    const isMore = /^(?:and|also)$/.test(tokens[0]?.is ?? '');
-    return { ...readAll(together, plan), ...(!isMore && { isInstead: true }) };
+    const isMore = tokens[0]?.is === 'and' || (!isCorrected && says(tokens, 'also'));
+    const isNew = ({ value }: Token) => tokens.some((one) => isMark(one) && one.value === value);
+    const parts = isMore ? together.filter((part) => part.some(isNew)) : together;
+    return { ...readAll(parts, plan), ...(!isMore && { isInstead: true }) };
   }
-  return isCorrected && hasOrders(alone) ? { ...alone, isInstead: true } : alone;
+  const isUndone = 'orders' in alone && alone.orders.some((order) => order.do === 'undo');
+  return isCorrected && hasOrders(alone) && !isUndone ? { ...alone, isInstead: true } : alone;
 }
 
 /** A strange word as the traveller has written it. */
@@ -87,7 +129,7 @@ function written(said: string, text: string): string {
  * last message came to, as long as nothing else has changed the plan.
  */
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
-  const tokens = heard(text, plan, language);
+  const tokens = withPastHours(heard(text, plan, language), before);
   const found = readAfter(tokens, plan, areVerbsLast(language), before);
   if ('orders' in found && !before && isOnlyNamed(tokens, text)) return { ...found, orders: [] };
   if (!('ask' in found)) return found;

@@ -1,6 +1,7 @@
 import {
   isContrast,
   isAside,
+  isElsewhere,
   isInsteadOf,
   isLimit,
   isOnlyRest,
@@ -9,23 +10,31 @@ import {
   isQuestion,
   isRepeated,
   says,
+  wishing,
 } from './asides';
 import { inTown } from './dayMarks';
 import type { Ask, Days, Meal, Part } from './order';
 import { orderOf, type Made } from './orderOf';
-import type { SeenPlan } from './seenPlan';
-import { isMark, isSameUse, isStrange, isWhat, times, type Token } from './token';
+import { afterStory, besideStory } from './runOn';
+import type { NamedPlace } from './placeNames';
+import { stopsOn, type SeenPlan } from './seenPlan';
+import { isMark, isSameUse, isStrange, isWhat, times, withDinner, type Token } from './token';
+import { NOON, type Hour } from './when';
 
 /** What a message says beside its orders. */
 export interface Told {
   days: Days;
   part?: Part;
+  /** When a train leaves, or something else that is told. */
+  hour?: Hour;
   /** Days that are fine as they are. */
   praised: number[];
 }
 
 /** The orders of a message, or what keeps it from being read. */
 export type Found = { made: Made[]; told: Told } | { ask: Ask };
+
+const changing = [...wishing, 'put', 'no', 'keep', 'free', 'ease', 'cheap', 'other', 'rather'];
 
 /** More parts than these make no order together. */
 const mostParts = 4;
@@ -56,11 +65,27 @@ function uncounted(token: Token): Token {
 }
 
 const isOnlyDay = (part: Token[]) =>
-  says(part, 'days') && part.every(({ is }) => ['days', 'part', '??'].includes(is));
+  says(part, 'days', 'all', 'each') &&
+  part.every(({ is }) => ['days', 'part', 'all', 'each', '??'].includes(is));
+
+/** "We skip the cruise, change it to a park", where many leave out the "it" */
+const isOnlyGoal = (part: Token[]) =>
+  says(part, 'turn', 'swap') && part.filter(isWhat).every((one) => one.case === 'to');
+
+/** "The monkeys! Can we see the monkeys?" */
+const isCalledOut = ([token, ...more]: Token[], next: Token[] | undefined) =>
+  !more.length && token!.is === 'place' && !!next?.some(({ value }) => value === token!.value);
+
+const isDoing = (part: Token[]) =>
+  says(part, 'see', 'put') &&
+  !says(part, 'can', 'add', 'drop', 'want', 'move') &&
+  !part.some(isMark);
 
 /** What "it" stands for. */
 function antecedent(last: Token[]): Token[] {
-  const named = last.filter(isNamed);
+  // "The tower has so many steps, drop it"
+  const isTold = last.some(({ is }) => is === 'place') && says(last, 'so', 'busy', 'because');
+  const named = last.filter((one) => isNamed(one) && !(isTold && one.is.startsWith('kind')));
   // "We'd like seafood, a bit later please"
   const dish = last.find(({ is }) => is === 'dish');
   const whats = last.filter(isWhat);
@@ -92,6 +117,14 @@ function withAlso(own: Token[], last: Token[], plan: SeenPlan): Made | null {
   return orderOf([...kept, ...marks], plan);
 }
 
+/** "Take out lunch on Tuesday we'll have a picnic" */
+function beforeWe(part: Token[], plan: SeenPlan): Made | null {
+  const at = part.findIndex(({ is }, index) => is === 'we' && index > 1);
+  const [own, rest] = [part.slice(0, at), part.slice(at)];
+  const isTold = at > 0 && says(own, ...leavingOut) && !says(rest, 'want', 'can', ...leavingOut, ...times);
+  return isTold ? orderOf(own, plan) : null;
+}
+
 /** "Drop the castle move dinner to eight" */
 function twoIn(part: Token[], plan: SeenPlan): [Made, Made] | null {
   for (let at = 1; at < part.length; at += 1) {
@@ -114,24 +147,56 @@ function withoutTelling(own: Token[], plan: SeenPlan): Made | null {
   );
 }
 
+/** "The market a bit earlier, at seven": what stands in the morning stays there. */
+function asMorning(own: Token[], last: Token[], plan: SeenPlan): Token[] {
+  const keys = last.map(({ value }) => (value as NamedPlace | undefined)?.key);
+  const isEarly =
+    says(last, 'earlier') &&
+    stopsOn(plan, null).some(({ stop }) => keys.includes(stop.key) && (stop.at ?? NOON) < NOON);
+  return own.map((one) =>
+    isEarly && one.is === 'hour' ? { ...one, value: { ...(one.value as Hour), isExact: true } } : one,
+  );
+}
+
+/** "We never eat much for lunch, so find a cheap place" */
+function withItsMeal(own: Token[], last: Token[]): Token[] {
+  const [meal, ...more] = last.filter(({ is }) => is === 'meal');
+  const isTold = !!meal && !more.length && says(last, 'so') && !says(own, 'meal', ...leavingOut);
+  return isTold ? own.map((one) => (one.is === 'tables' ? meal : one)) : own;
+}
+
 /** The order of one part, which may go on from the last one. */
 function orderAfter(
-  own: Token[],
+  said: Token[],
   last: Token[],
   plan: SeenPlan,
   isFirst: boolean,
   around: Days,
 ): Made | null {
+  const own = withItsMeal(withDinner(asMorning(said, last, plan), last), last);
+  // "We'd love sushi, find a place on Friday"
+  const dish = last.find(({ is }) => is === 'dish');
+  if (dish && says(own, 'add') && own.every(({ is }) => ['add', 'can', '??', ...times].includes(is)))
+    return orderOf([dish, ...own], plan);
   const what = antecedent(last);
   // "Lunch at one, and at eight in the evening" is about another meal.
   const isOther = says(what, 'meal') && says(own, 'part');
-  const isOpen = !own.some(isNamed) && (says(own, 'it') || !own.some(isWhat));
+  // "Only from outside" isn't about that sight alone.
+  const isOnly = says(own, 'only') && !says(own, 'it') && !own.some(isMark);
+  const isOpen = !own.some(isNamed) && !isOnly;
   const days = isFirst && !says(own, 'days') ? last.filter(({ is }) => is === 'days') : [];
   // "The Vatican is enough for Tuesday, all the rest can go"
   const others = says(own, 'rest') && says(own, ...leavingOut) && what.length > 0;
   if (others) {
     const kept = what.map((token) => ({ ...token, case: 'except' }));
     return orderOf([...kept, ...last.filter(({ is }) => is === 'days'), ...own], plan);
+  }
+  // "The castle at nine, then the tower"
+  const next = own.filter(isNamed);
+  const isNext = own[0]?.is === 'then' && own.length === 2 && next.length === 1 && what.length > 0;
+  if (isNext) {
+    const after = { ...what.at(-1)!, case: 'after' };
+    return orderOf([...next, after, ...last.filter(({ is }) => is === 'days')], plan);
   }
   // "The market first, after that nothing"
   if (says(own, 'then') && says(own, 'free') && !own.some(isMark) && what.length) {
@@ -145,7 +210,9 @@ function orderAfter(
     says(what, 'meal') &&
     says(own, 'hour') &&
     own.every(({ is }) => ['hour', 'put', 'can', 'want', '??'].includes(is));
-  if (longer && (says(own, 'it') || !own.some(isMark) || isItsHour)) return longer;
+  // "The tower on Tuesday, at sunset"
+  const isItsSun = says(own, 'sun') && !says(own, 'and', 'add');
+  if (longer && (says(own, 'it') || !own.some(isMark) || isItsHour || isItsSun)) return longer;
   return (
     withAlso(own, last, plan) ?? withVerbs(own, last, plan) ?? orderOf(own, plan, around) ?? longer
   );
@@ -159,10 +226,37 @@ function withTopic(part: Token[], next: Token[] | undefined, plan: SeenPlan): Ma
   return made && made.order.do !== 'put' ? made : null;
 }
 
+/** "The cruise, I get seasick, so drop it", where no language needs the "it" */
+function withReason([topic, reason, next]: Token[][], plan: SeenPlan): Made | null {
+  const isTopic = !!topic && topic.some(isNamed) && topic.every((one) => isMark(one) || one.is === '??');
+  const isTold = !!reason && says(reason, 'so', 'because') && !reason.some(isWhat);
+  if (!isTopic || !isTold || !next || next.some(isWhat)) return null;
+  const days = says([...topic, ...next], 'days') ? [] : reason.filter(({ is }) => is === 'days');
+  return orderOf([...topic, ...days, ...next], plan);
+}
+
+const isTold = (part: Token[]) =>
+  part.every(({ is }) => ['tell', 'we', 'they', 'is', 'because'].includes(is));
+
+/** "Not the castle, it's too far, change to a park" is one order, and where it ends. */
+function exchange(parts: Token[][], from: number, plan: SeenPlan): [Made, number] | null {
+  const to = parts.findIndex((part, at) => at > from && !isTold(part));
+  const [part, next] = [parts[from]!, parts[to]];
+  const isGoal = !!next && next.some((one) => one.case === 'to') && isOnlyGoal(next);
+  if (!isGoal || says(next, 'it') || !says(part, ...leavingOut) || !part.some(isNamed)) return null;
+  const own = part.filter(({ is }) => is !== 'tell' && is !== 'they');
+  const made = orderOf([...own, ...next], plan);
+  return made && made.order.do === 'put' ? [made, to + 1] : null;
+}
+
 /** "On Saturday afternoon we're at a class, so keep that free" */
 function withItsTime(part: Token[], next: Token[] | undefined, plan: SeenPlan): Made | null {
+  const isSpan = part.some((one) => one.case === 'until');
   const isKept =
-    !!next && says(next, 'free', 'clear') && says(next, 'it', 'keep') && !next.some(isMark);
+    !!next &&
+    says(next, 'free', 'clear') &&
+    (isSpan || says(next, 'it', 'keep')) &&
+    !next.some(isMark);
   const when = part.filter(({ is }) => times.includes(is));
   return isKept && when.length && !says(part, ...leavingOut)
     ? orderOf([...when, ...next], plan)
@@ -170,9 +264,14 @@ function withItsTime(part: Token[], next: Token[] | undefined, plan: SeenPlan): 
 }
 
 /** Reads the parts of a message one after the other, each by itself where it can be. */
-export function readParts(parts: Token[][], before: Token[], plan: SeenPlan): Found {
+export function readParts(
+  parts: Token[][],
+  before: Token[],
+  plan: SeenPlan,
+  around: Days = null,
+): Found {
   let ask: Ask | null = null;
-  const told: Told = { days: null, praised: [] };
+  const told: Told = { days: around, praised: [] };
   const unreadable = new Set<number>();
 
   function made(from: number, last: Token[]): Made[] | null {
@@ -187,24 +286,47 @@ export function readParts(parts: Token[][], before: Token[], plan: SeenPlan): Fo
 
   function madeOf(part: Token[], from: number, last: Token[]): Made[] | null {
     const isAfter = last.some(isWhat);
-    if (says(part, 'hearsay')) return made(from + 1, part);
-    if ([isOtherDish, isInsteadOf, isOnlyRest].some((isSaid) => isSaid(part, last)))
+    if (says(part, 'hearsay') || isCalledOut(part, parts[from + 1])) return made(from + 1, part);
+    if ([isOtherDish, isInsteadOf, isOnlyRest, isElsewhere].some((isSaid) => isSaid(part, last)))
       return made(from + 1, last);
+    // "Do we need the market? Get rid of it"
+    if (isQuestion(part)) return made(from + 1, !isAfter && part.some(isWhat) ? part : last);
     if (
-      isQuestion(part) ||
       (isAfter && isContrast(part) && (!says(part, 'days') || says(last, 'days'))) ||
-      (from > 0 && ((isAfter && isRepeated(part)) || isPurpose(part, last) || isLimit(part)))
+      (from > 0 &&
+        ((isAfter && isRepeated(part, last)) || isPurpose(part, last) || isLimit(part))) ||
+      // "We want to find a pub and watch the tennis"
+      (part[0]!.is === 'and' && from > 1 && isDoing(part) && isPurpose(parts[from - 1]!, last)) ||
+      // "One more night, until Saturday"
+      (says(last, 'span') && part.every(({ is }) => is === 'date' || is === 'days'))
     )
       return made(from + 1, last);
+    // "At noon, because paella is too much for an evening"
+    const isOnlyWhy = part[0]!.is === 'because' && from > 0 && !says(part, ...changing);
+    if (isOnlyWhy && (last.some(isWhat) || says(last, 'days', 'dish'))) return made(from + 1, last);
+    // "At eight in the evening, all lit up at night"
+    const isSameTime = says(last, 'hour') && part.every(({ is }) => is === 'part');
+    if (isAfter && isSameTime) return made(from + 1, last);
+    const [exchanged, nextAt] = exchange(parts, from, plan) ?? [];
+    const afterExchange = exchanged && made(nextAt!, exchanged.tokens);
+    if (afterExchange) return [exchanged, ...afterExchange];
     const topic =
       withTopic(part, parts[from + 1], plan) ?? withItsTime(part, parts[from + 1], plan);
     const afterTopic = topic && made(from + 2, parts[from + 1]!);
     if (afterTopic) return [topic, ...afterTopic];
+    const reasoned = withReason(parts.slice(from), plan);
+    const afterReason = reasoned && made(from + 3, reasoned.tokens);
+    if (afterReason) return [reasoned, ...afterReason];
+    const short = beforeWe(part, plan);
+    const afterShort = short && made(from + 1, short.tokens);
+    if (afterShort) return [short, ...afterShort];
     for (let to = from + 1; to <= Math.min(parts.length, from + mostParts); to += 1) {
       const own = parts.slice(from, to).flat();
       const next = parts[to];
       // "Not the castle but the tower" is one order.
-      const isHalf = own.every((one) => one.case === 'not') && !!next?.some(isWhat);
+      const isStay = !!next && says(next, 'overnight') && !next.some(isMark);
+      const isHalf =
+        isStay || (own.every((one) => one.case === 'not') && !!next?.some(isWhat));
       // "An evening without a restaurant, on Wednesday maybe"
       const isOpen = !!next && isOnlyDay(next) && !says(own, 'days');
       const around = valueOf<number[]>(last, 'days') ?? told.days;
@@ -223,21 +345,36 @@ export function readParts(parts: Token[][], before: Token[], plan: SeenPlan): Fo
     const two = twoIn(part, plan);
     const afterTwo = two && made(from + 1, two[1].tokens);
     if (afterTwo) return [...two, ...afterTwo];
+    const beside = besideStory(part, plan);
+    const afterTold = beside && made(from + 1, beside.tokens);
+    if (afterTold) return [beside, ...afterTold];
+    const behind = afterStory(part, plan);
+    const afterBehind = behind && made(from + 1, behind.made.tokens);
+    if (afterBehind) {
+      hear(behind.story);
+      return [behind.made, ...afterBehind];
+    }
     if (!isAside(part, parts[from + 1], parts.length > 1)) {
       const word = part.find(isStrange);
       ask ??= word ? { about: 'word', said: word.said } : { about: 'what' };
       return null;
     }
     hear(part);
-    return made(from + 1, part);
+    // "The museum, my son loves dinosaurs, on Monday"
+    return made(from + 1, part.some(isWhat) ? part : last);
   }
 
   /** An aside gives its day to what has none. */
   function hear(part: Token[]) {
     const town = valueOf<string>(part, 'town');
-    const days = valueOf<number[]>(part, 'days') ?? (town ? inTown(plan, town) : null);
+    // "Our train gets to Madrid at noon"
+    const arrival = says(part, 'travel') ? 1 : undefined;
+    const days = valueOf<number[]>(part, 'days') ?? (town ? inTown(plan, town).slice(0, arrival) : null);
     if (says(part, 'praise')) told.praised.push(...(days ?? []));
-    else if (days) Object.assign(told, { days, part: valueOf<Part>(part, 'part') ?? partOf(part) });
+    const hour = valueOf<Hour>(part, 'hour');
+    if (hour) told.hour = hour;
+    if (!says(part, 'praise') && days)
+      Object.assign(told, { days, part: valueOf<Part>(part, 'part') ?? partOf(part) });
   }
 
   const found = made(0, before);

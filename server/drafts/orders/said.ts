@@ -1,5 +1,5 @@
 import { inTown, span } from './dayMarks';
-import { isAnyOf, orElse } from './kindsOf';
+import { isAnyOf, isCalled, orElse } from './kindsOf';
 import type { Ask, Days, Meal, What } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
@@ -101,14 +101,19 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
   if (is === 'tables') return ['tables'];
   if (is === 'pick') return value as What[];
   const kind = value as string;
-  const isAny = is === 'kinds' || token.isA || said.says('more', 'all', 'less', 'busy');
+  // "No museum on Monday" is any of them.
+  const isNone = said.says('no') && said.says('days') && !token.isThe && !said.says('drop', 'it');
+  const isAny = is === 'kinds' || token.isA || isNone || said.says('more', 'all', 'less', 'busy');
   const isOther =
     sought.isNew ||
+    (token.case === 'to' && said.says('turn')) ||
     (isAnyOf(kind) && !said.says('drop', 'no', 'clear', 'later', 'earlier', 'swap'));
   const isOne = said.says('only') ? !token.isThe : token.isA && said.says('drop');
   if (isOne) return [{ kind, count: 1 }];
   if (isAny || (isOther && !token.isThe)) return [{ kind }];
-  const found = standing(said.plan, kind, sought.on ? sought : { ...sought, on: said.around });
+  const all = standing(said.plan, kind, sought.on ? sought : { ...sought, on: said.around });
+  const called = all.filter(({ stop }) => isCalled(stop.name, token.said, kind));
+  const found = called.length === 1 ? called : all;
   if (found.length === 1) return [placeOf(found[0]!.stop)];
   // Only what stands somewhere can be moved, also where a language has no "the".
   const isAnother = (sought.isGoal && !said.says('move', 'turn', 'anew')) || said.says('no');

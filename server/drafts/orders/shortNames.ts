@@ -40,17 +40,21 @@ function withoutKind(name: string): string {
   return isFirst ? name.slice(kind.length + 1) : name.slice(0, -kind.length);
 }
 
+/** What means nothing else */
+const isName = (text: string) =>
+  !words().phrases.has(text) && !others.some((code) => isOrdinaryWord(text, code));
+
 /** What people make of a name that isn't written in Latin letters: "벨렝탑", "サンタルジア", "تشارلز". */
 export function shortNames(name: string): string[] {
   const plain = plainText(name);
   if (latin.test(plain)) return [];
   const short = withoutKind(plain).replace(joint, '');
-  const isOwn =
-    short.length >= fewest &&
-    !article.test(short) &&
-    !words().phrases.has(short) &&
-    !others.some((code) => isOrdinaryWord(short, code));
-  const all = isOwn ? [plain, short] : [plain];
+  const isOwn = short.length >= fewest && !article.test(short) && isName(short);
+  // "لوفر" of "اللوفر"
+  const bare = plain.replace(article, '');
+  const isBare =
+    bare !== plain && bare.length > fewest && !bare.includes(' ') && !words().phrases.has(bare);
+  const all = [plain, ...(isOwn ? [short] : []), ...(isBare ? [bare] : [])];
   const together = arabic.test(plain) ? [] : all.map((one) => one.replace(/[\s・]/g, ''));
   return [...new Set([...all, ...together])];
 }

@@ -35,6 +35,19 @@ export const isSameUse = (one: Token, other: Token) =>
 /** "place", or "place.before" */
 export const typeOf = (token: Token) => (token.case ? `${token.is}.${token.case}` : token.is);
 
+/** "Lunch at one, and at eight in the evening": the second is dinner. */
+export function withDinner(own: Token[], last: Token[]): Token[] {
+  const isDinner =
+    last.some(({ is, value }) => is === 'meal' && value === 'lunch') &&
+    own.some(({ is }) => is === 'hour') &&
+    !own.some(isWhat);
+  return own.map((one) =>
+    isDinner && one.is === 'part' && one.value === 'evening'
+      ? { ...one, is: 'meal', value: 'dinner' }
+      : one,
+  );
+}
+
 /** Where a part of a sentence ends. */
 export const ends = ['.', '??', ',', 'and', 'but', 'so', 'because', 'then'];
 const isEnd = (token: Token | undefined) => !token || ends.includes(token.is);

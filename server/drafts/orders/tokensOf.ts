@@ -2,11 +2,13 @@ import { markMonths, markSlashes } from '../../planner/reading/markMonths';
 import { closest } from '../../planner/reading/misspelt';
 import { hoursIn } from '../../planner/reading/hours/hoursIn';
 import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
-import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
-import { placeNames, townNames } from './placeNames';
+import { inSimplifiedChinese } from '../../planner/words/plainText';
+import { bySound } from './bySound';
+import { endsIn } from './endings';
+import { isOtherTown, placeNames, townNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
-import type { Token } from './token';
-import { wordsOf, type Language, type Words } from './wordsOf';
+import { ends, type Token } from './token';
+import { plainIn, wordsOf, type Language, type Words } from './wordsOf';
 
 const scripts = [/\p{Script=Latin}/u, /\p{Script=Arabic}/u, /[ァ-ヴー]/u, /\d/];
 /** Within a word nothing begins or ends; Chinese, Japanese and Korean run on. */
@@ -15,33 +17,62 @@ const isBetween = (text: string, at: number) =>
 
 type Found = Pick<Token, 'is' | 'value'>[];
 type Look = (said: string) => Found | undefined;
+type Phrase = { found: Found; end: number };
 
+const han = /\p{Script=Han}/u;
 const hangul = /\p{Script=Hangul}/u;
 
+const nouns = ['kind', 'dish', 'part', 'stop', 'the'];
+/** "성" is a castle, and "성인" none; no word begins with a particle. */
+function isOfLongerWord(text: string, at: number, found: Found, particles: string[]): boolean {
+  const { is } = found[0]!;
+  const isFirst =
+    !hangul.test(text[at - 1] ?? '') && /^\p{Script=Hangul}{2}/u.test(text.slice(at, at + 2));
+  const isAlone = particles.some((each) => text.startsWith(each, at + 1));
+  return isFirst && (is === '' || (nouns.includes(is) && !isAlone));
+}
+
 /** The longest phrase that has a meaning here. */
-function longest(text: string, at: number, most: number, look: Look) {
+function longest(text: string, at: number, most: number, look: Look, particles: string[]) {
   for (let end = Math.min(text.length, at + most); end > at; end -= 1) {
     const found = isBetween(text, end) ? look(text.slice(at, end)) : undefined;
-    // No Korean word begins with a particle.
-    const isParticle =
-      end === at + 1 && !hangul.test(text[at - 1] ?? '') && hangul.test(text[end] ?? '');
-    if (found && !(isParticle && hangul.test(text[at]!) && found[0]!.is === ''))
+    if (found && !(end === at + 1 && isOfLongerWord(text, at, found, particles)))
       return { found, end };
   }
   return null;
 }
 
-/** "ponlo", "والمتحف", "Dienstagabend": several words that are written as one. */
-function takenApart(word: string, words: Words, look: Look): Found | null {
+/** What letters of no meaning stand before is a word, and not what is left of one. */
+const isStem = (rest: string, [letters]: Found) =>
+  letters?.is === 'of' ? /^\p{L}{3}/u.test(rest) : rest !== '';
+
+const joining = ['and', 'so'];
+
+/** With so many letters before and behind it; "and" stands before all others. */
+function withoutLetters(word: string, words: Words, look: Look, most: number): Found | null {
   const known = look(word);
-  if (known) return known;
+  if (known || !most) return known ?? null;
   for (const [letters, meaning] of words.fronts) {
-    const rest = word.startsWith(letters) && takenApart(word.slice(letters.length), words, look);
-    if (rest) return [...meaning, ...rest];
+    const own = word.startsWith(letters) ? word.slice(letters.length) : '';
+    const rest = isStem(own, meaning) && withoutLetters(own, words, look, most - 1);
+    const isLate = rest && joining.includes(rest[0]!.is) && !joining.includes(meaning[0]!.is);
+    if (rest && !isLate) return [...meaning, ...rest];
   }
   for (const [letters, meaning] of words.backs) {
-    const rest = word.endsWith(letters) && takenApart(word.slice(0, -letters.length), words, look);
+    const own = word.endsWith(letters) ? word.slice(0, -letters.length) : '';
+    const rest = isStem(own, meaning) && withoutLetters(own, words, look, most - 1);
     if (rest) return [...rest, ...meaning];
+  }
+  return null;
+}
+const mostLetters = 3;
+
+/** "ponlo", "والمتحف", "Dienstagabend": several words that are written as one. */
+function takenApart(word: string, words: Words, look: Look): Found | null {
+  // The fewest letters of no meaning leave the likeliest word.
+  for (let most = 0; most <= mostLetters; most += 1) {
+    const found = withoutLetters(word, words, look, most);
+    if (found) return found;
   }
   if (!words.links.length) return null;
   for (let at = word.length - 3; at > 2; at -= 1)
@@ -58,7 +89,7 @@ function takenApart(word: string, words: Words, look: Look): Found | null {
 const isNth = (rest: string, figure: string) =>
   rest.startsWith(figure) &&
   isBetween(rest, figure.length) &&
-  /^ ?\p{L}|^$/u.test(rest.slice(figure.length));
+  (!figure.endsWith('.') || /^ ?\p{L}|^$/u.test(rest.slice(figure.length)));
 const latinWord = /^\p{Script=Latin}{5,}$/u;
 const keptSingles = new WeakMap<Map<string, unknown>, string[]>();
 /** The names of one word. */
@@ -86,14 +117,25 @@ function misspelt(
 }
 
 const strange =
-  /^(?:[\p{L}\p{M}'-]*\p{Script=Latin}[\p{L}\p{M}'-]*|\p{Script=Arabic}+|[ァ-ヴー]+|\p{Script=Han}|\p{Script=Hangul}+|.)/u;
+  /^(?:[\p{Script=Latin}\p{M}'-]*\p{Script=Latin}[\p{Script=Latin}\p{M}'-]*|\p{Script=Arabic}+|[ァ-ヴー]+|\p{Script=Han}|\p{Script=Hangul}+|.)/u;
 const isEnding = /^\p{Script=Hiragana}$/u;
+
+/** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
+const dotted =
+  /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?: ?20\d\d)?(?!\d)|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
+const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
 
 /** The plain text of a request, in which months are "m5" and Chinese is written in one way. */
 const asPlain = (text: string, code: Language) => {
-  const plain = plainText(code === 'zh' ? inSimplifiedChinese(text) : text);
-  return markMonths(markSlashes(plain));
+  const plain = plainIn(code === 'zh' ? inSimplifiedChinese(text) : text, code);
+  const dated = plain.replace(
+    dotted,
+    (_, day = '', month = '', other = '', its = '') => ` ${day || other} m${month || its} `,
+  );
+  return markMonths(markSlashes(dated.replace(pictures, ', ')));
 };
+
+const isTime = ({ is }: Token) => /^(?:hour|weekday|day|part|ordinal|number|ahead)$/.test(is);
 
 /** What a request says, piece by piece: hours, places and towns first, then the words of its language. */
 export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] {
@@ -103,21 +145,47 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     const place = names.map((each) => each.get(said)).find(Boolean);
     if (place) return [{ is: 'place', value: place }];
     const town = townNames().get(said);
-    return words.phrases.get(said) ?? (town ? [{ is: 'town', value: town }] : undefined);
+    const known =
+      words.phrases.get(said) ??
+      (said === said.trim() ? words.together.get(said.replace(/ /g, '')) : undefined);
+    return known ?? (town ? [{ is: 'town', value: town }] : undefined);
   };
   const most = Math.max(words.longest, 60);
   /** Also behind letters that belong to no phrase: "ولا نريد". */
-  const phraseAt = (at: number, most: number) =>
-    words.fronts.reduce(
+  const phraseAt = (at: number, most: number, depth = 0): Phrase | null =>
+    (depth < 3 ? words.fronts : []).reduce<Phrase | null>(
       (best, [letters, meaning]) => {
-        const next = plain.startsWith(letters, at)
-          ? longest(plain, at + letters.length, most, look)
-          : null;
+        const from = at + letters.length;
+        const isFront = plain.startsWith(letters, at) && isStem(plain.slice(from), meaning);
+        const next = isFront ? phraseAt(from, most, depth + 1) : null;
         const isLonger = next && next.end > (best?.end ?? 0);
         return isLonger ? { end: next.end, found: [...meaning, ...next.found] } : best;
       },
-      longest(plain, at, most, look),
+      longest(plain, at, most, look, words.particles),
     );
+  /** "Harrods" in Arabic letters, also behind "and" or "to". */
+  const soundAt = (rest: string, before: Token[]) => {
+    const { is, value } = before.findLast((one) => one.is !== 'the') ?? {};
+    const kind = is === 'kind' ? (value as string) : is === 'tables' ? 'table' : undefined;
+    const fronts: Words['fronts'] = [
+      ['', []],
+      ...words.fronts.filter(([letters]) => letters.length < 3),
+    ];
+    // "Meiji", and then "Jingu"
+    const last = before.at(-1);
+    const whole = last?.is === 'place' ? bySound(`${last.said} ${rest}`, names) : null;
+    if (whole && whole.said !== last!.said && whole.place.key === (last!.value as NamedPlace).key)
+      return { found: [], said: whole.said.slice(last!.said.length + 1) };
+    for (const [letters, meaning] of fronts) {
+      const heard = rest.startsWith(letters) && bySound(rest.slice(letters.length), names, kind);
+      if (heard)
+        return {
+          found: [...meaning, { is: 'place', value: heard.place }],
+          said: letters + heard.said,
+        };
+    }
+    return null;
+  };
   const tokens: Token[] = [];
   const push = (found: Found, said: string) => {
     for (const one of found) tokens.push({ ...one, said });
@@ -129,12 +197,19 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     const hour = isNumbered ? undefined : hours.find(({ index }) => index === at);
     const month = /^m(\d+)(?!\p{L})/u.exec(rest);
     const number = /^(\d+)(?!\d)/.exec(rest);
-    const nth = number && words.nth.find((end) => isNth(rest, number[0] + end));
+    const nth =
+      number && !isNumbered
+        ? words.nth.find((end) => isNth(rest, number[0] + end))
+        : undefined;
     const sign = /^[\s\p{P}]+/u.exec(rest);
     const nextHour = hours.find(({ index }) => index > at)?.index ?? Infinity;
     const known = isBetween(plain, at) ? phraseAt(at, Math.min(most, nextHour - at)) : null;
     // "晚一点" is later, and not at one in the evening.
-    const isOther = !!hour && /^(?:later|earlier)$/.test(known?.found[0]!.is ?? '');
+    // "中午饭" is lunch, and not noon.
+    const isOther =
+      !!hour &&
+      !!known &&
+      (/^(?:later|earlier)$/.test(known.found[0]!.is) || known.end - at > hour.length);
     if (hour && !isOther)
       push(
         [{ is: 'hour', value: { at: hour.at, isExact: hour.isExact } }],
@@ -146,10 +221,20 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       push([{ is: nth ? 'ordinal' : 'number', value: Number(number[0]) }], number[0] + (nth ?? ''));
     else if (sign) {
       const [, end] = /([.!?;,:、。！？،؛؟，；：\n])/u.exec(sign[0]) ?? [];
-      if (end) push([{ is: /[,:、،，：]/.test(end) ? ',' : /[?？؟]/.test(end) ? '??' : '.' }], end);
+      // Chinese has no spaces: who writes one ends a part with it.
+      const isPause = !end && han.test(plain[at - 1] ?? '') && han.test(rest[sign[0].length] ?? '');
+      if (isPause) push([{ is: ',' }], ' ');
+      else if (end)
+        push([{ is: /[,:、،，：]/.test(end) ? ',' : /[?？؟]/.test(end) ? '??' : '.' }], end);
     } else {
       const word = strange.exec(rest)![0];
       const parts = takenApart(word, words, look) ?? misspelt(word, names, words, look, code);
+      const heard = parts ? null : soundAt(rest, tokens);
+      if (heard) {
+        push(heard.found, heard.said);
+        at += heard.said.length;
+        continue;
+      }
       if (parts) push(parts, word);
       // What Japanese verbs end in says nothing by itself.
       else if (!isEnding.test(word)) {
@@ -159,7 +244,24 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
           /^[\p{Script=Han}]$/u.test(word) &&
           plain.endsWith(last.said + word, at + 1);
         if (isOne) last.said += word;
-        else push([{ is: '?' }], word);
+        else {
+          // "가방" doesn't begin with "가".
+          const isLonger =
+            /(?<!\p{Script=Hangul})\p{Script=Hangul}$/u.test(plain.slice(0, at)) &&
+            hangul.test(word) &&
+            last?.said === plain[at - 1];
+          if (isLonger) tokens.pop();
+          const whole = isLonger ? last.said + word : word;
+          const [, ending = []] = words.backs.find(([end]) => whole.endsWith(end)) ?? [];
+          const isTold = endsIn(whole, words.tells);
+          push(
+            [
+              { is: isTold ? 'tell' : isOtherTown(whole) ? 'elsewhere' : '?' },
+              ...(hangul.test(whole) ? ending : []),
+            ],
+            whole,
+          );
+        }
       }
       at += word.length;
       continue;
@@ -169,5 +271,12 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       month?.[0].length ??
       (known ? known.end - at : number ? number[0].length + (nth?.length ?? 0) : sign![0].length);
   }
-  return tokens;
+  return tokens.flatMap((token, at) => {
+    const next = tokens.slice(at + 1).find(({ is }) => is !== '');
+    // "لا الخميس": "no, Thursday", and "don't" before a verb
+    const opening = at === 0 && next && isTime(next) ? words.opening.get(token.said) : undefined;
+    const isEnd = at > 0 && (!next || ends.includes(next.is));
+    const closing = isEnd ? words.closing.get(token.said) : undefined;
+    return (opening ?? closing)?.map((one) => ({ ...one, said: token.said })) ?? token;
+  });
 }

@@ -8,7 +8,7 @@ export interface Hour {
 }
 
 /** Since when "eight" is in the morning, and before that in the evening. */
-const usual = { lunch: 660, dinner: 1020, begin: 300, end: 720, visit: 480 };
+const usual = { lunch: 660, dinner: 1020, begin: 330, end: 720, visit: 480 };
 type Use = keyof typeof usual;
 export const NOON = 720;
 
@@ -75,7 +75,8 @@ export function takeWhen(
     ...(hour && { at: hour.at }),
     ...(hour?.case && { limit: limits[hour.case] }),
     ...(by !== undefined && { by }),
-    ...(part && !hour && !meal && { part }),
+    // "First thing in the morning"
+    ...(part && !hour && !meal && !(edge === 'first' && part === 'forenoon') && { part }),
     ...(sun && { sun }),
     ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } }),
     ...(edge && { edge }),

@@ -1,4 +1,5 @@
-import type { Order, Part } from './order';
+import { nearHour } from './nearHour';
+import type { Order, Part, What } from './order';
 import type { Made } from './orderOf';
 import type { Told } from './readParts';
 import { says } from './asides';
@@ -13,19 +14,28 @@ const isOfPart = (order: Order): order is Order & { part?: Part } =>
 const isStanding = (order: Order) =>
   (order.do === 'drop' || order.do === 'keep') &&
   !!order.what?.some((what) => typeof what === 'object' && 'place' in what);
-/** Every day has a lunch: "and dinner at eight" is about the day before. */
+/** Every day has a lunch, and can have a beach: "and dinner at eight" is about the day before. */
 const isMeal = (order: Order) =>
-  order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
+  (order.do === 'eat' && !!order.meal) ||
+  (order.do === 'put' && order.what.some((what) => typeof what === 'object' && !('place' in what)));
 export const ofTrip = ['refuse', 'trip', 'undo'];
 
 /** "Skip the castle, and dinner at eight that day": the day on which it stands. */
-function dayNamed(plan: SeenPlan, orders: Order[]): number[] | null {
+export function dayNamed(plan: SeenPlan, orders: Order[]): number[] | null {
   const last = orders.at(-1);
   const [what] = last && !last.days && 'what' in last ? (last.what ?? []) : [];
+  return dayOf(plan, what);
+}
+
+function dayOf(plan: SeenPlan, what: What | undefined): number[] | null {
   if (typeof what !== 'object' || !('place' in what)) return null;
   const found = stopsOn(plan, null).find(({ stop }) => stop.key === what.place.key);
   return found ? [found.day] : null;
 }
+
+/** "And end it at the gallery" is about the day before, too. */
+const isEdge = (order: Order) => order.do === 'day' || (order.do === 'put' && !!order.when?.edge);
+const isBare = (order: Order) => Object.keys(order).length === 2;
 
 /** An order that names no day is about the last one that was named, and "the rest" about all others. */
 export function withDays(
@@ -34,9 +44,10 @@ export function withDays(
   told: Told,
   before: number[] | null,
 ): Order[] {
-  const orders = made.map(({ order }) => order);
+  const orders = made.map(({ order, tokens }) => nearHour(order, tokens, told.hour));
   const named = orders.flatMap(({ days }) => days ?? []);
-  return made.map(({ order, isRest }, at) => {
+  return made.map(({ isRest }, at) => {
+    const order = orders[at]!;
     if (isRest && !order.days)
       return { ...order, days: [...plan.days.keys()].filter((day) => !named.includes(day)) };
     if (order.days || ofTrip.includes(order.do) || isStanding(order)) return order;
@@ -45,11 +56,26 @@ export function withDays(
       (there && { days: there }) ??
       orders.slice(0, at).findLast(({ days }) => days) ??
       orders.slice(at).find(({ days }) => days);
+    // "A quiet last night, nothing planned" is about that night.
+    const isSamePart = !!known && 'part' in known && order.do === 'free' && isBare(order);
+    if (isSamePart) return { ...order, days: known.days, part: known.part } as Order;
     const part = !known && told.part && isOfPart(order) && !order.part ? { part: told.part } : {};
     // "On Monday night, well, seafood"
     const isDinner = !known && told.part === 'evening' && order.do === 'eat' && !order.meal;
-    const days = known?.days ?? told.days ?? (isMeal(order) ? before : null);
-    return { ...order, ...part, ...(isDinner && { meal: 'dinner' }), days } as Order;
+    const days = known?.days ?? told.days ?? (isMeal(order) || isEdge(order) || says(made[at]!.tokens, 'there') ? before : null);
+    // "Just the castle will do" leaves other days alone.
+    const isOnly = order.do === 'drop' && !!order.but && !says(made[at]!.tokens, 'all', 'stops');
+    const own = isOnly ? dayOf(plan, order.but![0]) : null;
+    // "The castle at eleven, lunch at one"
+    const isEaten =
+      order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'meal' in what);
+    const same = isEaten ? dayNamed(plan, orders.slice(0, at)) : null;
+    return {
+      ...order,
+      ...part,
+      ...(isDinner && { meal: 'dinner' }),
+      days: days ?? own ?? same,
+    } as Order;
   });
 }
 
@@ -73,6 +99,14 @@ const isMovedAgain = (one: Order, other: Order): boolean =>
   JSON.stringify(one.what).startsWith('[{"place"') &&
   JSON.stringify(one.what) === JSON.stringify(other.what) &&
   !one.instead;
+
+/** "They've cancelled our lunch, find another place": its table only makes room for the next. */
+const isReplaced = (one: Order, other: Order): boolean =>
+  one.do === 'drop' &&
+  other.do === 'eat' &&
+  !!other.meal &&
+  JSON.stringify(one.what) === JSON.stringify([{ meal: other.meal }]) &&
+  isSameDays(one, other);
 
 /** "We want to see the castle, on Tuesday please": the second says all of the first, and more. */
 function saysLess(one: Order, other: Order): boolean {
@@ -102,6 +136,20 @@ function withDishes(orders: Order[]): Order[] {
   );
 }
 
+/** "Take the castle off Saturday and put it on Friday" only moves it. */
+const isPutAnew = (one: Order, other: Order): boolean =>
+  one.do === 'drop' &&
+  other.do === 'put' &&
+  !other.instead &&
+  JSON.stringify(one.what).startsWith('[{"place"') &&
+  JSON.stringify(one.what) === JSON.stringify(other.what);
+
+/** "Too many museums, drop two": the second says how many. */
+const isFewer = (one: Order, other: Order): boolean =>
+  one.do === 'drop' && other.do === 'drop' && kindOf(one) !== null && kindOf(one) === kindOf(other);
+const kindOf = ({ what: [what, more], days }: Extract<Order, { do: 'drop' }>) =>
+  typeof what === 'object' && 'kind' in what && what.count && !more ? `${what.kind} ${days}` : null;
+
 /** Who complains first and then says what to do has said one thing, and of two hours the last counts. */
 export function once(orders: Order[]): Order[] {
   const keyOf = (order: Order) =>
@@ -109,8 +157,9 @@ export function once(orders: Order[]): Order[] {
   const all = withDishes(orders);
   const isOut = (one: Order, other: Order, isLater: boolean) => {
     if (keyOf(other) === keyOf(one)) return isLater;
-    if (saysLess(one, other)) return true;
-    return isLater && isMovedAgain(one, other) && !saysLess(other, one);
+    if (saysLess(one, other) || isReplaced(one, other)) return true;
+    if (isLater && isPutAnew(one, other)) return true;
+    return isLater && (isFewer(one, other) || (isMovedAgain(one, other) && !saysLess(other, one)));
   };
   return all.filter((one, at) => !all.some((other, index) => isOut(one, other, index > at)));
 }

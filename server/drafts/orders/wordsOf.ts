@@ -1,6 +1,7 @@
 import { hourNumbers } from '../../planner/reading/hours/hoursIn';
 import { plainText } from '../../planner/words/plainText';
 import { spelt } from '../../planner/words/spellOut';
+import { lettersOf } from './endings';
 import type { Token } from './token';
 import ar from './words/ar.json';
 import de from './words/de.json';
@@ -25,8 +26,22 @@ export interface Words {
   backs: [letters: string, Meaning][];
   /** What stands between two words that are written as one: "Dienstag-s-programm". */
   links: string[];
+  /** Words that begin so are others without their dots. */
+  umlauts: string[];
+  /** What small words mean at the end of a clause: "zieh es vor". */
+  closing: Map<string, Meaning>;
+  /** And before a day or an hour with which a message begins: "no Thursday". */
+  opening: Map<string, Meaning>;
   /** What makes a figure a position: "3rd". */
   nth: string[];
+  /** With these a sentence ends, also where nobody writes a full stop. */
+  finals: string[];
+  /** Phrases without their spaces, which Koreans set as they please. */
+  together: Map<string, Meaning>;
+  /** What other words end in that only tell something: "they say it's …" in Korean. */
+  tells: string[];
+  /** What stands behind a noun of one syllable; beside other letters it is a part of another word. */
+  particles: string[];
   longest: number;
 }
 
@@ -38,16 +53,31 @@ const meaningOf = (key: string): Meaning =>
     .map((one) => {
       const [is, value] = one.split(':');
       if (value === undefined) return { is: is! };
-      return { is: is!, value: /^-?\d+$/.test(value) ? Number(value) : value };
+      return { is: is!, value: /^-?\d+$/.test(value) ? Number(value) : value.replaceAll('_', ' ') };
     });
 
 const small: Meaning = [{ is: '' }];
 
+const dotted: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue' };
+/** The plain text of a language, in which "wir würden" isn't "wir wurden": its `umlauts` begin such words. */
+export function plainIn(text: string, code: Language): string {
+  const { umlauts } = languages[code];
+  if (!umlauts) return plainText(text);
+  const words = new RegExp(`(?<!\\p{L})(?:${spelt(umlauts).join('|')})`, 'giu');
+  const kept = (word: string) => word.replace(/[äöü]/gi, (letter) => dotted[letter.toLowerCase()]!);
+  return plainText(text.normalize('NFC').replace(words, kept));
+}
+
 /** Every phrase of a language's lists, with the key that it stands under. */
 export const phrasesIn = (code: Language): [key: string, phrase: string][] =>
   Object.entries(languages[code]).flatMap(([key, list]) =>
-    spelt(list).map((phrase): [string, string] => [key, plainText(phrase)]),
+    spelt(list).map((phrase): [string, string] => [key, plainIn(phrase, code)]),
   );
+
+const ofLetters = ['umlauts', 'links', 'nth', 'finals', 'tells', 'particles'] as const;
+const hangul = /\p{Script=Hangul}/u;
+const isOfLetters = (key: string): key is (typeof ofLetters)[number] =>
+  (ofLetters as readonly string[]).includes(key);
 
 function read(code: Language): Words {
   const words: Words = {
@@ -55,19 +85,32 @@ function read(code: Language): Words {
     fronts: [],
     backs: [],
     links: [],
+    closing: new Map(),
+    opening: new Map(),
+    umlauts: [],
     nth: [],
+    finals: [],
+    together: new Map(),
+    tells: [],
+    particles: [],
     longest: 0,
   };
   for (const [word, value] of hourNumbers(code)) words.phrases.set(word, [{ is: 'number', value }]);
   for (const [key, phrase] of phrasesIn(code)) {
     const found = meaningOf(key.replace(/^-|-$/g, ''));
     const meaning = found.length ? found : small;
-    if (key === 'links' || key === 'nth') words[key].push(phrase);
+    if (key === 'finals' || key === 'tells') words[key].push(lettersOf(phrase));
+    else if (isOfLetters(key)) words[key].push(phrase);
     else if (key.endsWith('-')) words.fronts.push([phrase, meaning]);
     else if (key.startsWith('-')) words.backs.push([phrase, meaning]);
+    else if (key.endsWith('^')) words.opening.set(phrase, meaningOf(key.slice(0, -1)));
+    else if (key.endsWith('$')) words.closing.set(phrase, meaningOf(key.slice(0, -1)));
     else words.phrases.set(phrase, meaning);
     words.longest = Math.max(words.longest, phrase.length);
   }
+  for (const [phrase, meaning] of words.phrases)
+    if (hangul.test(phrase) && phrase.includes(' '))
+      words.together.set(phrase.replace(/ /g, ''), meaning);
   for (const letters of [words.fronts, words.backs])
     letters.sort(([one], [other]) => other.length - one.length);
   return words;

@@ -81,7 +81,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['Entferne das Colosseum nicht', 'Dein Plan ist schon so'],
   ['don’t leave the Colosseum out', 'Your plan is like that already'],
   ['别去掉斗兽场', '行程已经是这样了'],
-  ['Ich will nicht ins Colosseum', 'Colosseum steht an Tag 1'],
+  ['Ich will nicht ins Colosseum', '1 -Colosseum'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
   ['Remove everything but the Colosseum', 'Say for which day'],
   ['Remove everything on day 3 but the Colosseum', 'Colosseum is on day 1'],
@@ -100,7 +100,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['write a poem', 'What do you mean by “write”?'],
   // All of it or nothing.
   ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],
-  ['remove the Colosseum. Write a poem', 'Write it like this: remove '],
+  ['remove the Colosseum. Write a poem', 'What do you mean by “Write”?'],
 ];
 
 test.each(cases)('%s', (request, ...changes) => {
@@ -226,17 +226,17 @@ test.each([
   ['ألغِ زيارة قصر فرساي', 'لا أعرف مكانًا بهذا الاسم'],
   ['ヴェルサイユ宮殿をやめて', 'その名前の場所'],
   ['베르사유 궁전은 빼 줘', '그런 이름의 장소'],
-  ['Cancel the quad bikes', 'Use its name'],
+  ['Cancel the quad bikes', 'I don’t know a place of that name here: quad bikes.'],
   ['Swap the first and last stop', 'Say for which day'],
-  ['성이랑 박물관을 바꿔 줘', '이름을 말하거나'],
-  ['Swap the Louvre and the Orsay', 'Say which two days'],
+  ['성이랑 박물관을 바꿔 줘', '어느 곳을 말씀하시나요?'],
+  ['Swap the Louvre and the Orsay', 'I don’t know a place of that name here: Louvre.'],
   ['Less time at the castle', 'how long a stop takes'],
   ['Don’t move dinner to eight', 'Your plan is like that already'],
   ['Cancel Monday', 'Gone from day 2: '],
   ['No museum on Monday', 'Your plan is like that already'],
   ['Remove the second stop on day 2', 'Gone from day 2: Martinho da Arcada.'],
   ['Undo that', 'no change left to undo'],
-  ['2日目は歩くのを減らして', '予定はすでに少なめです'],
+  ['2日目は歩くのを減らして', 'そこの移動はもう短めです'],
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
@@ -520,8 +520,8 @@ test.each([
     'Am Samstag keine Museen, wir wollen auf einen Weihnachtsmarkt',
     'an diesem Teil: „wir wollen auf einen Weihnachtsmarkt“',
   ],
-  ['remove the Albertina, we would like to see the Zorblat', 'we would like to see the Zorblat'],
-  ['remove the Albertina and the Zorblat', 'I didn’t understand this part: “the Zorblat”.'],
+  ['remove the Albertina, we would like to see the Zorblat', 'a place of that name here: Zorblat'],
+  ['remove the Albertina and the Zorblat', 'a place of that name here: Zorblat'],
   ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
 ])('%s: the reply says what is left undone', (request, reply) =>
   expect(vienna.ask(all + request).reply).toContain(reply),

@@ -11,6 +11,7 @@ import { planSeen } from '../orders/planSeen';
 import { read } from '../orders/read';
 import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
+import { answerRemark, isOnlyAsked } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { question } from './questions';
 
@@ -43,6 +44,12 @@ const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
 /** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
 const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
 
+/** Whoever adds "Da Enzo al 29" need not speak Spanish. */
+const withoutNames = (text: string, { days }: Plan) =>
+  days
+    .flatMap(visitsOf)
+    .reduce((rest, { name }) => rest.replace(plainText(name ?? ''), ' '), plainText(text));
+
 interface Wish {
   text: string;
   /** The day that the traveller has before their eyes, from 0. */
@@ -54,7 +61,8 @@ function wishesIn(message: string): Wish[] {
   for (const line of saidOnce(withEndingWords(message)).split('\n')) {
     const head = aboutDay.exec(line);
     const text = line.slice(head?.[0].length ?? 0).trim();
-    if (head || !wishes.length) wishes.push({ text, ...(head?.[1] && { at: Number(head[1]) - 1 }) });
+    if (head || !wishes.length)
+      wishes.push({ text, ...(head?.[1] && { at: Number(head[1]) - 1 }) });
     else wishes.at(-1)!.text += `\n${text}`;
   }
   return wishes;
@@ -101,7 +109,7 @@ export function answerRequest(asked: Asked): Spoken {
   const { message, trip, plan, before, last, words: own, ...more } = asked;
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
-  const language = languageOf(plainText(text), own.language);
+  const language = languageOf(withoutNames(text, plan), own.language);
   // Whoever writes French reads French, whatever the app speaks.
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
@@ -111,15 +119,19 @@ export function answerRequest(asked: Asked): Spoken {
     said: { read: found, isDone },
     ...('changes' in answer.result && { isInstead }),
   });
+  const isOpen = 'ask' in found && /^(?:word|what)$/.test(found.ask.about);
+  if ('orders' in found ? !found.orders.length : isOpen && isOnlyAsked(text)) {
+    const [{ at: openDay } = {}] = wishes;
+    const reply = answerRemark(text, language, { plan, words, today: asked.today, openDay });
+    // "Thanks" leaves what was said before as it is.
+    return { ...refusal(reply), said: last };
+  }
   if ('ask' in found) {
-    const isOpen = found.ask.about === 'what' && !found.said.flat().length;
-    return said(
-      refusal(isOpen ? notUnderstood(plan, words) : question(found.ask, message, words)),
-    );
+    const isEmpty = found.ask.about === 'what' && !found.said.flat().length;
+    const why = () => question(found.ask, found, { message: text, plan, words });
+    return said(refusal(isEmpty ? notUnderstood(plan, words) : why()));
   }
   const { orders } = found;
-  // "Thanks" leaves what was said before as it is.
-  if (!orders.length) return { ...refusal(words.say('nothing_asked', {})), said: last };
   const { telling } = more;
   if (plan.days.every((day) => isOver(day, telling)))
     return said(refusal(words.say('trip_over', {})));

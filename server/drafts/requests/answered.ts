@@ -1,5 +1,6 @@
 import { changesTo, isSameDay } from '../draftDays';
 import type { DraftRun } from '../draftRun';
+import { dateInWords } from './dateInWords';
 import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import type { Plan } from '../plan';
 import type { TripWords } from '../../planner/words/tripWords';
@@ -11,14 +12,6 @@ export interface Answered {
   days: number[];
   reply: string;
 }
-
-/** "3 May" */
-const dateInWords = (date: string, { language }: TripWords) =>
-  new Date(date).toLocaleDateString(language === 'en' ? 'en-GB' : language, {
-    timeZone: 'UTC',
-    day: 'numeric',
-    month: 'long',
-  });
 
 export const refusal = (refused: string): Answered => ({
   result: { refused },

@@ -36,13 +36,8 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   [rome, ['4 13:55 Testaccio'], ['Finish earlier on day 4']],
   [
     lisbon,
-    [
-      '2 13:00 lunch',
-      '2 14:10 São Jorge Castle',
-      '2 15:45 Miradouro de Santa Luzia',
-      '2 16:30 Praça do Comércio',
-      '2 20:00 dinner',
-    ],
+    // The castle fills the morning, and the afternoon stays as it was.
+    ['2 10:45 São Jorge Castle', '2 13:00 lunch', '2 20:00 dinner'],
     [
       'Lunch at 1 and dinner at 8 on day 2',
       'Montag um eins Mittagessen und um acht Abendessen',

@@ -18,10 +18,10 @@ export function withOwnNotes(
   notes: OwnNote[] = [],
   entries: Exclude<PlannedEntry, NoteEntry>[],
 ): PlannedEntry[] {
-  const texts = notes.map(({ text, from }): TextEntry => ({
-    ...{ is: 'text', text, from: null, to: null },
-    ...(from !== null && { at: from }),
-  }));
+  const texts = notes.map(({ text, from, behind }): TextEntry => {
+    const at = from ?? (behind === undefined ? null : behind + 1);
+    return { is: 'text', text, from: null, to: null, ...(at !== null && { at }) };
+  });
   return inPlace([...texts, ...entries.toSorted((a, b) => a.from! - b.from!)]);
 }
 

@@ -555,6 +555,12 @@ test.each([
   ['Lissabon 3 Tage, am letzten Tag bis Mittag zurück', '3: -12:00'],
   ['里斯本3天，最后一天中午前回来', '3: -12:00'],
   ['Rom Fr bis Mo, Landung 11:40, Abflug 18:20', '4: 13:10-15:50'],
+  // Nobody who says so lands at night.
+  ['3 days in Rome, we land at quarter past two and have to be back by five', '3: 15:45-17:00'],
+  [
+    'Lissabon 3 Tage, wir landen um halb drei und fliegen um Viertel nach sechs zurück',
+    '3: 16:00-15:45',
+  ],
 ])('hours of "%s" hold', (query, hours) => {
   const { days, begins, ends } = wishOf(query);
   expect(`${days}: ${clock(begins)}-${clock(ends)}`).toBe(hours);

@@ -158,6 +158,25 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'put', what: [{ kind: 'beach' }], days: null }],
     ['I found nothing that fits these days while it is open'],
   ],
+  // Who arrives at eleven is nowhere before the crowds, so it is another day that begins with it.
+  [
+    rome,
+    [{ do: 'put', what: [place('Trevi Fountain')], when: { edge: 'first' }, days: null }],
+    [
+      '2 09:00 Trevi Fountain',
+      '2 09:50 Vatican Museums and Sistine Chapel',
+      '2 13:20 lunch',
+      "2 14:30 St Peter's Basilica",
+      "2 16:15 Castel Sant'Angelo",
+      '-1 Trevi Fountain',
+    ],
+  ],
+  // A food hall stands between lunch and dinner, and not beside them.
+  [
+    lisbon,
+    [{ do: 'put', what: [place('Time Out Market')], days: [2] }],
+    ['3 15:35 Time Out Market', '3 17:20 Miradouro da Senhora do Monte'],
+  ],
   // Less
   [
     rome,
@@ -215,11 +234,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   // Tables
-  [
-    rome,
-    [{ do: 'eat', like: 'seafood', days: [3] }],
-    ['I found nothing that fits these days while it is open'],
-  ],
+  [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['I know no restaurant of that kind nearby']],
   [
     rome,
     [{ do: 'eat', like: 'pasta', meal: 'dinner', days: [5] }],
@@ -258,6 +273,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   [rome, [{ do: 'day', ends: 900, days: [3] }], ['4 13:55 Testaccio']],
+  [rome, [{ do: 'day', begins: 480, days: [1] }], ['2 08:00 Vatican Museums and Sistine Chapel']],
+  [
+    rome,
+    [{ do: 'day', begins: 420, days: [1] }],
+    ['these are the opening hours of Vatican Museums'],
+  ],
   [
     rome,
     [{ do: 'day', edge: 'begin', days: [1] }],
@@ -308,7 +329,7 @@ test.each(
 
 test('days change places though one of them ends before dinner, which stays on its own', () => {
   const outcome = outcomeOf(rome, [{ do: 'swap', days: [5, 6] }]);
-  expect(outcome).toContain('7 09:00 Accademia Gallery');
+  expect(outcome).toContain('7 10:55 Accademia Gallery');
   expect(outcome).not.toContain('-6 dinner');
 });
 

@@ -4,12 +4,12 @@ import { exchangeDays } from '../../doing/exchangeDays';
 import { whyFlights } from '../../doing/flights';
 import { turnStops } from '../../doing/turnStops';
 import { isOver, type Outcome, type Work } from '../../plan';
-import type { Order, Refused } from '../order';
+import type { Days, Order, Refused, What } from '../order';
 import { day } from './day';
 import { drop } from './drop';
 import { ease } from './ease';
 import { eat } from './eat';
-import { foundOn } from './found';
+import { foundOn, type Found } from './found';
 import { free } from './free';
 import { put } from './put';
 import { refusedFor } from './working';
@@ -24,6 +24,13 @@ const reasons = {
 
 type Own<Does extends Order['do']> = (order: Extract<Order, { do: Does }>, work: Work) => Outcome;
 
+/** The second stop of a day, not counting where one eats. */
+function visitCounted({ plan }: Work, what: What, days: Days): Found[] {
+  if (typeof what !== 'object' || !('kind' in what) || !what.nth) return foundOn(plan, what, days);
+  const visits = foundOn(plan, { kind: what.kind }, days).filter(({ entry }) => !entry.meal);
+  return visits.slice(what.nth > 0 ? what.nth - 1 : what.nth).slice(0, 1);
+}
+
 const swap: Own<'swap'> = ({ what, days }, work) => {
   if (!what) {
     const [one, other, more] = days ?? [];
@@ -35,7 +42,10 @@ const swap: Own<'swap'> = ({ what, days }, work) => {
     (one) => typeof one === 'object' && 'kind' in one && one.kind === 'stop',
   );
   if (isCounted && !days) return refusedFor(work, 'which_day');
-  const found = what.flatMap((one) => foundOn(work.plan, one, days));
+  const all = what.flatMap((one) => foundOn(work.plan, one, days));
+  // Of "the first two stops", lunch is none where the other is a sight.
+  const isMixed = isCounted && new Set(all.map(({ entry }) => !!entry.meal)).size > 1;
+  const found = isMixed ? what.flatMap((one) => visitCounted(work, one, days)) : all;
   const [one, other, more] = found.flatMap(({ entry: { stop }, at }) => (stop ? { stop, at } : []));
   return one && other && !more ? turnStops(work, one, other) : refusedFor(work, 'which_stop');
 };

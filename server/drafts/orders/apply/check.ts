@@ -1,7 +1,7 @@
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { EVENING } from '../../doing/askedDays';
-import { hours } from '../../doing/freeHours';
+import { isMealAfter } from '../../doing/askedDays';
+import { hours, inWayOf } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/arrange';
 import { visitsOf, type Plan, type Work } from '../../plan';
@@ -105,9 +105,10 @@ function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean
         !!order.what || each(order.days, (at) => !isSameDay(before.days[at]!, after.days[at]!))
       );
     case 'free': {
-      if (order.minutes !== undefined || order.after) return true;
-      const [first, last] = order.part ? hours[order.part] : [0, Infinity];
-      const [from, to] = [order.from ?? first, order.to ?? last];
+      const { part, from = 0, to = Infinity, minutes, after: what } = order;
+      if (minutes !== undefined || what) return true;
+      if (part && order.from === undefined && order.to === undefined)
+        return each(order.days, (at) => !inWayOf(timedOn(after, at), hours[part]).length);
       const isInWay = (entry: DayEntry) =>
         !!entry.stop && !isTable(entry) && entry.from! >= from && entry.from! < to;
       return each(order.days, (at) => !timedOn(after, at).some(isInWay));
@@ -117,9 +118,7 @@ function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean
         timedOn(after, at).every(
           (one) =>
             (order.begins === undefined || one.from! >= order.begins) &&
-            (order.ends === undefined ||
-              one.to! <= order.ends ||
-              (order.ends < EVENING && mealOf(one) === 'dinner')),
+            (order.ends === undefined || one.to! <= order.ends || isMealAfter(one, order.ends)),
         ),
       );
     default:

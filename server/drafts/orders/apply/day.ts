@@ -1,8 +1,8 @@
 import { clockOf } from '../../../planner/guide/openHours';
-import { entriesOf } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
-import { moveAll } from '../../doing/otherHour';
+import { atOtherHour, moveAll } from '../../doing/otherHour';
 import { mealOf } from '../../hours/arrange';
 import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
@@ -12,6 +12,26 @@ type Day = Extract<Order, { do: 'day' }>;
 
 const timesOn = ({ plan }: Work, at: number) =>
   entriesOf(plan.days[at]!).filter(({ from }) => from !== null);
+
+/** The least that is worth sleeping in for. */
+const SOON = 30;
+
+/** A day that can't begin later is full then. */
+function orFull(work: Work, at: number, from: number, outcome: Outcome): Outcome {
+  const isFull = 'refused' in outcome && outcome.refused === work.words.say('nothing_fits', {});
+  const then = { day: at + 1, time: clockOf(from) };
+  return isFull ? refusedFor(work, 'no_room_then', then) : outcome;
+}
+
+const isEarlier = (work: Work, at: number, begins: number) =>
+  timesOn(work, at).every(({ from }) => from! > begins);
+
+/** "Start at eight": the first stop is then, and the others stay where they were. */
+function beginEarlier(work: Work, at: number, begins: number): Outcome {
+  const [first] = timesOn(work, at);
+  if (!first) return refusedFor(work, 'easy_already');
+  return atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, { at: begins });
+}
 
 /** Later or earlier than planned, by so many minutes. */
 function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcome {
@@ -25,9 +45,9 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
       : refusedFor(work, 'nothing_fits');
   }
   const own = onDays(work, [at]);
-  if (by === undefined) return beginLater(own, null);
-  if (by < 0) return moveAll(work, at, by);
   const first = Math.min(...all.map(({ from }) => from!));
+  if (by === undefined) return orFull(work, at, first + SOON, beginLater(own, null));
+  if (by < 0) return moveAll(work, at, by);
   return firstOf([() => beginLater(own, first + by), () => beginLater(own, null)]);
 }
 
@@ -36,12 +56,11 @@ export function day(order: Day, work: Work): Outcome {
   const { begins, ends, edge, by, days } = order;
   const on = daysOr(work, days);
   if (begins !== undefined)
-    return onEach(work, on ?? daysAt(work), (now, at) => {
-      const later = beginLater(onDays(now, [at]), begins);
-      const isFull = 'refused' in later && later.refused === work.words.say('nothing_fits', {});
-      const then = { day: at + 1, time: clockOf(begins) };
-      return isFull ? refusedFor(work, 'no_room_then', then) : later;
-    });
+    return onEach(work, on ?? daysAt(work), (now, at) =>
+      on && isEarlier(now, at, begins)
+        ? beginEarlier(now, at, begins)
+        : orFull(work, at, begins, beginLater(onDays(now, [at]), begins)),
+    );
   if (ends !== undefined) return doneBy(ends)(onDays(work, on));
   return onEach(work, on ?? daysAt(work), (now, at) => shifted(now, at, edge, by));
 }

@@ -27,7 +27,7 @@ const tableOf = ({ stop }: DayEntry): Restaurant | null => {
 };
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */
-export function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
+function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
   if (diets.includes(like)) return (place) => feeds(place, [like as Diet]);
   if (like === 'good') return ({ price }) => price >= (tableOf(old)?.price ?? 0);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
@@ -84,7 +84,7 @@ export function eat(order: Eat, work: Work): Outcome {
         }
         return null;
       },
-      'nothing_fits',
+      'no_such_table',
       !on,
     );
   return inTurn(work, [...timed, seated]);

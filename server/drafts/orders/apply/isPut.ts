@@ -69,7 +69,9 @@ function isMealPut(what: What, order: Put, before: Plan, after: Plan, month: num
   if (when.by !== undefined || when.beside || near) return true;
   const own = foundOn(after, what, order.days);
   const changed = own.flatMap(({ at }) => (isSameDay(before.days[at]!, after.days[at]!) ? [] : at));
-  return (order.days ?? changed).every((at) =>
+  const isHome = (at: number) => !!after.days[at]!.record.needs_departure_flight;
+  const named = order.days?.filter((at, _, { length }) => length === 1 || !isHome(at));
+  return (named ?? changed).every((at) =>
     own.some((one) => one.at === at && isThen(one.entry, at, order, after, month)),
   );
 }

@@ -41,11 +41,7 @@ function putOne(work: Work, what: What, order: Put): Outcome {
       : refusedFor(work, 'which_day');
   }
   if (what === 'tables')
-    return onEachDay(
-      onDays(work, days),
-      (day, _at, now) => withTable(now, day, null),
-      'nothing_fits',
-    );
+    return onEachDay(onDays(work, days), (day, _at, now) => withTable(now, day), 'nothing_fits');
   if ('place' in what) return putPlace(work, what.place, days, when);
   if ('meal' in what)
     return near && near !== 'hotel'

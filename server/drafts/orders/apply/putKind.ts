@@ -8,7 +8,7 @@ import { onEachDay } from '../../doing/eachDay';
 import { hours } from '../../doing/freeHours';
 import { nothingMore, withSight } from '../../doing/moreOf';
 import { withEntryAt } from '../../hours/atHour';
-import { cityOfDay, isInPlan, newStop, type Outcome, type Work } from '../../plan';
+import { cityOfDay, isInPlan, isSameTown, newStop, type Outcome, type Work } from '../../plan';
 import type { Days, When } from '../order';
 import { suitsKind } from './found';
 import { sunHours } from './setTime';
@@ -32,6 +32,15 @@ function sightAt(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean
     if (placed) return placed;
   }
   return null;
+}
+
+/** "A garden in Kyoto" is one, on whichever day there. */
+function isTown({ plan }: Work, days: number[]): boolean {
+  const [first] = days;
+  const there = [...plan.days.keys()].filter((at) =>
+    isSameTown(plan.days[at]!, plan.days[first!] ?? plan.days[at]!),
+  );
+  return days.length > 1 && there.length < plan.days.length && there.join() === days.join();
 }
 
 /** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
@@ -67,6 +76,6 @@ export function putKind(
       });
     },
     nothingMore(own, isWanted),
-    !days,
+    !days || isTown(work, days),
   );
 }

@@ -1,12 +1,14 @@
 import { kilometres } from '../../../planner/guide/distance';
 import type { Restaurant } from '../../../planner/guide/places.types';
-import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { spotOf } from '../../../trips/hours/stopEntries';
+import type { StoredDay } from '../../../trips/trips';
 import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
 import { atOtherHour } from '../../doing/otherHour';
 import { putInOrder } from '../../doing/putInOrder';
 import { mealOf } from '../../hours/arrange';
+import { withEntryAt } from '../../hours/atHour';
 import { withTableFor } from '../../hours/mealTables';
 import { withNewMeal } from '../../hours/newMeal';
 import { daysAt, type Outcome, type Work } from '../../plan';
@@ -16,6 +18,11 @@ import { daysOr, onDays, onEach, refusedFor } from './working';
 
 /** When people eat who don't say. */
 const usual = { lunch: 780, dinner: 1170 };
+/** When one can sit down to it, the usual hours first. */
+const tables = {
+  lunch: [780, 810, 840, 870, 900, 750, 720, 690],
+  dinner: [1170, 1200, 1230, 1260, 1290, 1140, 1110, 1080],
+};
 /** In kilometres. */
 const NEAR = 1;
 
@@ -31,13 +38,18 @@ export function eatNear(work: Work, meal: Meal, near: What, days: Days): Outcome
   const on = days ?? (place ? [place.at] : null);
   if (!spot || !on) return refusedFor(work, spot ? 'which_day' : 'which_stop');
   const isNear = (table: Restaurant) => kilometres(table, spot) <= NEAR;
+  const isThere = ({ stop }: DayEntry) => {
+    const table = stop && spotOf(stop);
+    return !!table && kilometres(table, spot) <= NEAR;
+  };
+  const own = on.flatMap((at) => entriesOf(work.plan.days[at]!).filter((one) => one.meal === meal));
   return onEachDay(
     onDays(work, on),
     (day, _at, now) => {
       const old = entriesOf(day).find((one) => one.meal === meal);
-      return old ? withTableFor(now, day, old, isNear) : null;
+      return old && !isThere(old) ? withTableFor(now, day, old, isNear) : null;
     },
-    'nothing_fits',
+    own.length && own.every(isThere) ? 'nothing_changed' : 'no_such_table',
   );
 }
 
@@ -52,7 +64,18 @@ function eatBeside(
   const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
   if (!other || !own) return refusedFor(work, 'which_stop');
   const order = side === 'before' ? [own, other.entry] : [other.entry, own];
-  return putInOrder(work, other.at, order);
+  const ordered = putInOrder(work, other.at, order);
+  if ('plan' in ordered) return ordered;
+  // Where the order of the stops doesn't do, another hour of the meal may.
+  const isInOrder = (day: StoredDay) => {
+    const hourOf = (one: DayEntry) => entriesOf(day).find((entry) => isSame(entry, one))?.from ?? 0;
+    return hourOf(order[0]!) < hourOf(order[1]!);
+  };
+  const day = work.plan.days[other.at]!;
+  const moved = tables[meal]
+    .map((hour) => withEntryAt(work, day, own, hour))
+    .find((one) => one && isInOrder(one));
+  return moved ? { plan: { ...work.plan, days: work.plan.days.with(other.at, moved) } } : ordered;
 }
 
 /** A meal at another time, or one that a day hasn't had. */
@@ -62,9 +85,12 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
   if (beside) return eatBeside(work, meal, beside, days);
   const isMeant = (one: DayEntry) => mealOf(one) === meal;
   const all = daysAt(onDays(work, days));
+  const withMeal = days?.filter((on) => hasMeal(work, on, meal)) ?? [];
   if (by !== undefined)
     return days
-      ? onEach(work, days, (now) => atOtherHour(now, isMeant, meal, { by }))
+      ? onEach(work, withMeal.length ? withMeal : days, (now) =>
+          atOtherHour(now, isMeant, meal, { by }),
+        )
       : atOtherHour(work, isMeant, meal, { by });
   if (at === undefined)
     return onEachDay(
@@ -77,7 +103,9 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
   // Where no day is named, it is about the meals that there are.
   const open = all.filter((on) => {
     const own = entriesOf(work.plan.days[on]!).filter(isMeant);
-    return own.length ? !own.every(isSo) : !!days;
+    if (own.length) return !own.every(isSo);
+    // Of several days, the one of the flight home needs no dinner for that.
+    return !!days && (days.length === 1 || !work.plan.days[on]!.record.needs_departure_flight);
   });
   return open.length
     ? onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }))

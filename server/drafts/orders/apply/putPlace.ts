@@ -3,7 +3,17 @@ import { isOn, movePlace } from '../../doing/movePlace';
 import { newThen } from '../../doing/newThen';
 import { addPlace } from '../../hours/addPlace';
 import { isBehind } from '../../hours/behind';
-import { cityOfDay, daysAt, type Outcome, type Work } from '../../plan';
+import {
+  cityOfDay,
+  daysAt,
+  isJourney,
+  isSameTown,
+  type Outcome,
+  type Plan,
+  type Standing,
+  type Work,
+} from '../../plan';
+import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { Days, Place, When } from '../order';
 import { guidePlace, isVisited, standingOf } from './found';
 import { setTime, sunHours } from './setTime';
@@ -53,6 +63,35 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
   return firstOf([...(days || sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
 }
 
+/** Nobody calls it early from then on. */
+const EARLY = 600;
+
+/**
+ * When its own day has no such hour, another one of its town may: who arrives at eleven is nowhere before the
+ * crowds, and nobody sees the sun rise on the way there.
+ */
+function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcome {
+  const here = setTime(work, meant, when);
+  const { plan, words } = work;
+  const isThen = ({ days }: Plan, at: number) => {
+    const own = entriesOf(days[at]!).find(({ stop }) => stop?.stop_key === meant.stop.stop_key);
+    return when.edge !== 'first' || (own?.from ?? 0) <= EARLY;
+  };
+  const isSame = 'refused' in here && here.refused === words.say('nothing_changed', {});
+  const isHere = 'plan' in here || isSame;
+  if (!when.sun && when.edge !== 'first') return here;
+  if (isHere && isThen('plan' in here ? here.plan : plan, meant.at)) return here;
+  const own = plan.days[meant.at]!;
+  const others = daysAt(work).filter(
+    (at) => at !== meant.at && isSameTown(plan.days[at]!, own) && !isJourney(plan.days[at]!),
+  );
+  for (const at of others) {
+    const moved = thenAt(work, place, at, when, movePlace(work, meant, at));
+    if ('plan' in moved && isThen(moved.plan, at)) return moved;
+  }
+  return here;
+}
+
 /** A place on a day, at a time, or both: it is added, or moved there. */
 export function putPlace(work: Work, place: Place, days: Days, when?: When): Outcome {
   const { plan, telling } = work;
@@ -62,7 +101,7 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
   if (isBehind(meant, plan, telling))
     return refusedFor(work, 'place_behind', { place: place.name });
   if (!days || days.includes(meant.at)) {
-    if (when) return setTime(work, meant, when);
+    if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
   return firstOf(days.map((at) => () => thenAt(work, place, at, when, movePlace(work, meant, at))));

@@ -6,18 +6,11 @@ import { EVENING } from '../../doing/askedDays';
 import { isBeside, oneBeforeOther, putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
 import { movePlace } from '../../doing/movePlace';
-import { atOtherHour } from '../../doing/otherHour';
+import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
 import { firstThing, putFirst } from '../../doing/putFirst';
 import { putInOrder } from '../../doing/putInOrder';
 import { mealOf } from '../../hours/arrange';
-import {
-  todayIn,
-  cityOfDay,
-  type Outcome,
-  type Plan,
-  type Standing,
-  type Work,
-} from '../../plan';
+import { todayIn, cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
 import { firstOf, refusedFor } from './working';
@@ -129,14 +122,14 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   const own = { ...work, at: meant.at };
   const isMeant = ({ stop }: DayEntry) => !!stop && rowOf(stop) === rowOf(meant.stop);
   const from = entryOf(plan, meant)?.from ?? null;
-  const between = (window: readonly [number, number], options = {}): Outcome =>
+  const between = (window: readonly [number, number]): Outcome =>
     from !== null && from >= window[0] && from <= window[1]
       ? refusedFor(work, 'nothing_changed')
-      : (inPart(own, meant, window, options) ?? refusedFor(work, 'nothing_fits'));
+      : (inPart(own, meant, window) ?? refusedFor(work, 'nothing_fits'));
   const window = sun && sunHours(plan, meant.at, sun, telling.month);
   // Nobody else is up by then, so nothing has to make room.
   if (window && sun === 'rise')
-    return atOtherHour(own, isMeant, null, { at: window[0] });
+    return atOtherHour(own, isMeant, null, { at: Math.max(window[0], FIRST_VISIT) });
   if (window) return between(window);
   if (at !== undefined) {
     if (limit === 'earliest') return between([at, Math.max(at, LAST)]);

@@ -22,7 +22,14 @@ interface HourTable {
   late?: string;
   earlyBefore?: string;
   lateBefore?: string;
+  /** "早一点" is a bit earlier: only this hour can be a length. */
+  lengthOf?: string;
   /** Behind and before these, it says how long something takes: "deux heures plus tard", "3時間". */
+  /** Behind these, a bare number may be an hour: "landing at 15"; but not before `notHour`: "at 15 euros". */
+  at?: string;
+  notHour?: string;
+  /** "Mittags", which may be lunch as well */
+  noon?: string;
   lengthAfter?: string;
   lengthBefore?: string;
 }
@@ -44,7 +51,7 @@ export const hourNumbers = (code: HourLanguage): Map<string, number> =>
       .flatMap((said, at) => spellOut(said).map((one) => [plainText(one), at + 1] as const)),
   );
 
-function readerOf(code: HourLanguage) {
+function readerOf(code: HourLanguage, isBare: boolean): Reader {
   const table: HourTable = words[code];
   const hours = hourNumbers(code);
   const [early, late, earlyBefore, lateBefore, before, after] = [
@@ -62,7 +69,7 @@ function readerOf(code: HourLanguage) {
         .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})`)
         .replace('{m}', '(?<minutes>[0-5]\\d)');
       const source =
-        `(?<![${letter}][.:,]?)(?<!(?:${before}) ?)(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?(?<![${letter}])${core}` +
+        `(?<![${letter}][.:,]?)(?!(?<=(?:${before}) ?)${table.lengthOf ?? ''})(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?(?<![${letter}])${core}` +
         `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?(?![${letter}]|[.:,]\\d)(?! ?(?:${after}))`;
       return { more, pattern: new RegExp(source, 'gu') };
     }),
@@ -71,7 +78,15 @@ function readerOf(code: HourLanguage) {
   const bare = `(?<![${letter}][.:,]?)(?<hour>1?\\d|${either([...hours.keys()])}) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
   patterns.push({ more: 0, pattern: new RegExp(bare, 'gu') });
 
-  return (plain: string): HourSaid[] => {
+  // "Landing at 15", "by nine"
+  const alone = `(?<=(?<!\\p{L})(?:${either(spelt(table.at ?? '')) || '(?!)'}) ?)(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})(?=$| ?[,;!?،.](?!\\d)| ?\\p{L})(?! ?(?:${after}|${either(spelt(table.notHour ?? '')) || '(?!)'})(?!\\p{L}))`;
+  const noon = `(?<!\\p{L})(?:${either(spelt(table.noon ?? '')) || '(?!)'})(?!\\p{L})`;
+  if (isBare) {
+    patterns.push({ more: 0, pattern: new RegExp(alone, 'gu') });
+    patterns.push({ more: HALF_DAY, pattern: new RegExp(noon, 'gu') });
+  }
+
+  return (plain) => {
     const found = patterns.flatMap(({ more, pattern }) =>
       [...plain.matchAll(pattern)].map((match): HourSaid => {
         const { hour, minutes = '0', ...said } = match.groups ?? {};
@@ -100,11 +115,13 @@ function readerOf(code: HourLanguage) {
   };
 }
 
-const readers = new Map<HourLanguage, (plain: string) => HourSaid[]>();
+type Reader = (plain: string) => HourSaid[];
+const readers = new Map<string, Reader>();
 
 /** Every time of the clock that a plain text names, in its order: "half past eight", "20 h 30", "三点一刻". */
-export function hoursIn(plain: string, code: HourLanguage): HourSaid[] {
-  const reader = readers.get(code) ?? lately(readerOf(code));
-  readers.set(code, reader);
+export function hoursIn(plain: string, code: HourLanguage, { isBare = false } = {}): HourSaid[] {
+  const key = `${code} ${isBare}`;
+  const reader = readers.get(key) ?? lately(readerOf(code, isBare));
+  readers.set(key, reader);
   return reader(plain);
 }

@@ -3,6 +3,7 @@ import { has } from '../../words/lexicon';
 import { anyOf, plainText } from '../../words/plainText';
 import { markMonths } from '../markMonths';
 import { readDates } from '../readDates';
+import { spokenHours } from '../spokenHours';
 import { anyWeekday } from './dayHeading';
 import words from './flightWords.json';
 import { flightNumbersIn } from './flightNumbers';
@@ -165,7 +166,7 @@ function readLine(line: string, today: string): FlightLine {
   return {
     ports: portsIn(line),
     dates,
-    clocks: clocksIn(timed).map(({ minutes }) => minutes),
+    clocks: clocksIn(spokenHours(timed)).map(({ minutes }) => minutes),
     daysLater,
     numbers: flightNumbersIn(line),
     isReturn: returns.test(plain),

@@ -3,6 +3,7 @@ import { addDays, daysFromTo } from '../../guide/calendar';
 import { allCities } from '../../guide/places';
 import { plainText } from '../../words/plainText';
 import { readDates } from '../readDates';
+import { spokenHours } from '../spokenHours';
 import { hoursBetween } from '../readHours';
 import { readLength } from '../readLength';
 import { townsNamedIn } from '../readPlaces';
@@ -29,7 +30,7 @@ export function namedFlight(lines: string[], today: string): FlownTrip | null {
   const reference = addDays(today, -14);
   const dated = lines.flatMap(beforeReturn).flatMap((line) => {
     const { fromDate: date, rest } = readDates(plainText(line), today, reference);
-    return date ? [{ date, clocks: clocksIn(rest).map(({ minutes }) => minutes) }] : [];
+    return date ? [{ date, clocks: clocksIn(spokenHours(rest)).map(({ minutes }) => minutes) }] : [];
   });
   const dates = dated.map(({ date }) => date);
   const clocksOn = (date: string | undefined) =>

@@ -94,7 +94,8 @@ function readLine(line: string, city: CityRecord | null, day: OwnDay): void {
   }
   if (stops.length > 0) day.notes.push(...notes);
   else if (notes.length > 0 || !hasHotel) {
-    day.notes.push({ text: said, from: notes[0]?.from ?? null });
+    const behind = day.stops.at(-1)?.from ?? undefined;
+    day.notes.push({ text: said, from: notes[0]?.from ?? null, behind });
   }
   if (stops.length > 0 && remarks.length > 0) stops[0]!.remark ||= remarks.join(', ');
   const seen = new Set(day.stops.map(nameOf));

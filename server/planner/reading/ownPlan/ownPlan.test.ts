@@ -83,6 +83,11 @@ test('a dinner without a time is in the evening', () => {
   expect(days[0]!.details).toMatch(/19:00–20:00 Dinner at Luigi/);
 });
 
+test('a meal without a time stays where it was written', () => {
+  const { days } = plan('Rome\nDay 1\n10:00 Colosseum\nLunch\n15:00 Dentist');
+  expect(days[0]!.details).toMatch(/Colosseum.*Lunch.*Dentist/s);
+});
+
 test('a plan goes from city to city where its places are', () => {
   const { facts, days, stopsOf } = plan(`Mon 3 May
     Colosseum, Roman Forum

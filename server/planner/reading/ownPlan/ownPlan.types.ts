@@ -58,6 +58,8 @@ export interface OwnNote {
   text: string;
   /** Minutes after midnight, when the text says so. */
   from: number | null;
+  /** When the stop begins that is written before it: "Lunch" between ten and three stays there. */
+  behind?: number;
 }
 
 /** What the traveller has planned for a day. Without stops the planner fills it. */

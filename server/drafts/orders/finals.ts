@@ -1,0 +1,69 @@
+import { wishing } from './asides';
+import { endsIn } from './endings';
+import { ends, isSight, isStrange, type Token } from './token';
+import { areVerbsLast, wordsOf, type Language } from './wordsOf';
+
+/** Korean sentences end with their verb, and on a phone nobody writes a sign behind it. */
+export function withSigns(text: string, language: Language): string {
+  const { finals } = wordsOf(language);
+  if (!finals.length) return text;
+  return text.replace(/\p{L}+(?= +[^\s\p{P}])/gu, (word) =>
+    endsIn(word, finals) ? `${word}.` : word,
+  );
+}
+
+const doing = [...wishing, 'put', 'no', 'keep', 'free'];
+const qualities = ['busy', 'dear', 'cheap', 'ease', 'less', 'later', 'earlier'];
+const asking = [...doing, ...qualities, 'see', 'not'];
+const isSign = ({ is }: Token) => is === '.' || is === ',' || is === '??';
+const telling = ['tell', 'saying', 'praise', 'they', 'thus'];
+
+/** "They say it's prettiest at sunset, do it like that": what was told is what is asked for. */
+function withThus(tokens: Token[]): Token[] {
+  const thus = tokens.findIndex(({ is }) => is === 'thus');
+  const sign = tokens.findLastIndex((one, at) => at < thus && isSign(one));
+  if (sign < 1) return tokens.filter(({ is }) => is !== 'thus');
+  const from = tokens.findLastIndex((one, at) => at < sign && isSign(one)) + 1;
+  return tokens.filter(
+    ({ is }, at) => at < from || at > thus || (at !== sign && !telling.includes(is)),
+  );
+}
+
+/** "저녁" is dinner and the evening: beside a sight it is the evening. */
+function withEvenings(tokens: Token[]): Token[] {
+  return tokens.map((token, at) => {
+    if (token.is !== 'meal' || token.value !== 'dinner') return token;
+    const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
+    const rest = tokens.slice(at + 1, end < 0 ? undefined : end).filter(({ is }) => is !== '');
+    const isSeen = !!rest[0] && isSight(rest[0]) && !rest[1]?.is.startsWith('<');
+    return isSeen ? { ...token, is: 'part', value: 'evening' } : token;
+  });
+}
+
+/**
+ * Where verbs come last, they say what a clause is for: a reason may hold any word up to its end ("길이
+ * 막히니까"), and beside others so may a sentence that tells something ("사진 찍을 거야").
+ */
+export function withReasons(all: Token[], language: Language): Token[] {
+  if (!areVerbsLast(language)) return all;
+  const { tells } = wordsOf(language);
+  const tokens = withEvenings(withThus(all));
+  return tokens.map((token, at) => {
+    // "아침을 안 먹어서" leaves nothing out.
+    const isWhy = tokens.slice(at + 1).find(({ is }) => is !== '')?.is === 'so';
+    const isAsked = tokens.slice(at + 2).some(({ is }) => asking.includes(is));
+    if (isWhy && isAsked && asking.includes(token.is)) return { ...token, is: 'tell' };
+    if (!isStrange(token)) return token;
+    const from = tokens.findLastIndex((one, index) => index < at && isSign(one)) + 1;
+    const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
+    const sign = tokens.findIndex((one, index) => index > at && isSign(one));
+    const isReason =
+      tokens[end]?.is === 'so' && !tokens.slice(at, end - 1).some(({ is }) => doing.includes(is));
+    const clause = tokens.slice(from, sign < 0 ? undefined : sign);
+    const isTold =
+      clause.length < tokens.length - 1 &&
+      endsIn(clause.map(({ said }) => said.replace(/ /g, '')).join(''), tells) &&
+      !clause.some(({ is }) => wishing.includes(is));
+    return isReason || isTold ? { ...token, is: 'tell' } : token;
+  });
+}
