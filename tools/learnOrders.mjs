@@ -4,12 +4,11 @@
 // it judges the others.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { command } from './lib/command.mjs';
-import { learnWeights, written } from './lib/learnWeights.mjs';
+import { learnKinds, written } from './lib/learnWeights.mjs';
 import { preparePackages } from './lib/packages.mjs';
 
 const folder = new URL('../server/drafts/orders/ear/', import.meta.url);
-const size = 2 ** 15;
-const rounds = 15;
+const how = { size: 2 ** 15, rounds: 12, step: 0.5 };
 
 /** "eat seafood dinner on 1" is about a dish, and two orders are several deeds. What is asked back sounds like nothing. */
 function deedOf(orders) {
@@ -57,29 +56,22 @@ await command(async () => {
       .map(({ request, orders, plan: own }) => ({ said: request, deed: deedOf(orders), plan: own }));
     return [...written, ...known]
       .filter(({ deed }) => deed)
-      .map(({ said, deed, plan: own }) => ({ deed, sounds: soundsOf(heard(said, own, language), language) }));
+      .map(({ said, deed, plan: own }) => ({ kind: deed, sounds: soundsOf(heard(said, own, language), language) }));
   }
 
   const examples = readdirSync(new URL('examples/', folder)).flatMap(examplesIn);
   close();
-  const deeds = [...new Set(examples.map(({ deed }) => deed))].sort();
-  const learn = (some, deed) =>
-    written(
-      learnWeights(
-        some.map((one) => ({ sounds: one.sounds, isMeant: one.deed === deed })),
-        { size, rounds },
-      ),
-      sound,
-    );
-  const isKept = (_, at) => at % 10 === 0;
-  const some = examples.filter((...one) => !isKept(...one));
-  const weights = deeds.map((deed) => [deed, learn(some, deed)]);
-  const others = examples.filter(isKept);
-  const right = others.filter(({ sounds, deed }) => {
-    const heardAs = weights.map(([each, own]) => [each, sound.soundsLike(sounds, own)]);
-    return heardAs.sort((one, other) => other[1] - one[1])[0][0] === deed;
+  const deeds = [...new Set(examples.map(({ kind }) => kind))].sort();
+  const learnFrom = (some) => learnKinds(some, deeds, how).map((own) => written(own, sound));
+  const judged = (_, at) => at % 10 === 0;
+  const weights = learnFrom(examples.filter((...one) => !judged(...one)));
+  const others = examples.filter(judged);
+  const right = others.filter(({ sounds, kind }) => {
+    const likeness = weights.map((own) => sound.soundsLike(sounds, own));
+    return deeds[likeness.indexOf(Math.max(...likeness))] === kind;
   });
   console.log(`${right.length} of ${others.length} that it hadn't heard are known for what they are`);
-  const learned = Object.fromEntries(deeds.map((deed) => [deed, learn(examples, deed)]));
-  writeFileSync(new URL('learned.json', folder), `${JSON.stringify(learned, null, 2)}\n`);
+  const learned = learnFrom(examples);
+  const all = Object.fromEntries(deeds.map((deed, at) => [deed, learned[at]]));
+  writeFileSync(new URL('learned.json', folder), `${JSON.stringify(all, null, 2)}\n`);
 });

@@ -1,6 +1,8 @@
 import { plainText } from '../../planner/words/plainText';
 import { isOnlyNamed, isOnlyPraise, says } from './asides';
 import { areReasons } from './complaints';
+import { byEar } from './ear/byEar';
+import { deedOf } from './ear/deedOf';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
 import { heard } from './heard';
@@ -124,14 +126,31 @@ function written(said: string, text: string): string {
   return (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
 }
 
+/** So likely, a message only tells something, though its words make an order, and asks for one, though they make none. */
+const [ONLY_TOLD, STILL_MEANT] = [0.97, 0.93];
+
+/** What was read, where it doesn't sound like something else; and what nobody could read, as it sounds. */
+function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Language): Read {
+  const isOpen = 'ask' in found && (found.ask.about === 'word' || found.ask.about === 'what');
+  const parts = partsOf(tokens, areVerbsLast(language));
+  if (isOpen || !('ask' in found || hasOrders(found))) {
+    const orders = byEar(parts, plan, language, isOpen ? undefined : STILL_MEANT);
+    return orders && (orders.length || isOpen) ? { said: parts, orders } : found;
+  }
+  if ('ask' in found) return found;
+  const { deed, likelihood } = deedOf(parts.flat(), language);
+  return deed === 'told' && likelihood > ONLY_TOLD ? { said: found.said, orders: [] } : found;
+}
+
 /**
  * What a message asks for; all of it has its place in an order, or it is asked back. `before` is what the
  * last message came to, as long as nothing else has changed the plan.
  */
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
   const tokens = withPastHours(heard(text, plan, language), before);
-  const found = readAfter(tokens, plan, areVerbsLast(language), before);
-  if ('orders' in found && !before && isOnlyNamed(tokens, text)) return { ...found, orders: [] };
+  const first = readAfter(tokens, plan, areVerbsLast(language), before);
+  if ('orders' in first && !before && isOnlyNamed(tokens, text)) return { ...first, orders: [] };
+  const found = first.isInstead || before ? first : asHeard(first, tokens, plan, language);
   if (!('ask' in found)) return found;
   if (!before && isOnlyPraise(tokens)) return { said: found.said, orders: [] };
   if (found.ask.about !== 'word') return found;

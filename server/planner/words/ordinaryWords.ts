@@ -44,13 +44,22 @@ const isFormOf: Record<string, (form: string, word: string) => boolean> = {
   ar: (form, word) => form.endsWith(word.replace(/^(?:و|ف|ب|ك)?(?:ال|لل)/, '')),
 };
 
+/** Looking through all words takes a while, and requests are read again and again. */
+const mostKept = 10_000;
+const forms = new Map<string, boolean>();
+
 /** Whether travellers say a plain word whatever they talk about, so that it names no place. */
 export function isOrdinaryWord(word: string, language: string): boolean {
   const counts = countsIn(language);
   const isForm = isFormOf[language];
   if (!isForm) return (counts.get(word) ?? 0) >= often;
+  const key = `${language} ${word}`;
+  const known = forms.get(key);
+  if (known !== undefined) return known;
   let sum = 0;
   for (const [form, count] of counts) if (isForm(form, word)) sum += count;
+  if (forms.size >= mostKept) forms.clear();
+  forms.set(key, sum >= often);
   return sum >= often;
 }
 

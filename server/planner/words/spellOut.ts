@@ -9,9 +9,6 @@ export function spellOut(short: string): string[] {
   return [...new Set(choices.flatMap((one) => spellOut(short.replace(all, () => one))))];
 }
 
-/** The same for a list with commas. */
+/** The same for a list with commas, of which those in brackets separate nothing. */
 export const spelt = (list: string): string[] =>
-  list
-    .split(/, ?(?![^([]*[)\]])/)
-    .flatMap(spellOut)
-    .filter(Boolean);
+  (list.match(/(?:\([^)]*\)|\[[^\]]*\]|[^,])+/g) ?? []).flatMap(spellOut).filter(Boolean);

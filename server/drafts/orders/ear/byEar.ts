@@ -1,3 +1,4 @@
+import { isOrdinaryWord } from '../../../planner/words/ordinaryWords';
 import type { Order, Refused } from '../order';
 import { orderOf } from '../orderOf';
 import type { SeenPlan } from '../seenPlan';
@@ -6,8 +7,10 @@ import type { Language } from '../wordsOf';
 import { deedOf } from './deedOf';
 import deeds from './deeds.json';
 
-/** So far ahead of all else, what is heard is taken for what was meant. */
-const [SURE, SURELY_TOLD] = [1.5, 1];
+/** How likely something has to be before it is taken for what was meant. */
+const [SURE, TOLD, ONLY_TOLD] = [0.75, 0.6, 0.8];
+/** "And the Zorblat" tells nothing: a name needs few words beside it. */
+const fewest = 4;
 
 const codes = (said: string): Token[] =>
   said
@@ -16,29 +19,43 @@ const codes = (said: string): Token[] =>
     .map((is) => ({ is, said: '' }));
 
 /** A mark by itself belongs to what stands beside it: "Thursday, our feet hurt, …" */
-const isToldOnly = (part: Token[], language: Language) => {
-  if (part.every(isMark)) return false;
-  const { deed, ahead } = deedOf(part, language);
-  return deed === 'told' && ahead > SURELY_TOLD;
-};
+function isOnlyTold(part: Token[], language: Language): boolean {
+  if (part.every(isMark) || (part.some(isStrange) && part.length < fewest)) return false;
+  const { deed, likelihood } = deedOf(part, language);
+  return deed === 'told' && likelihood > TOLD;
+}
+
+/** "Not before ten" is from then on, and no hour to be done by. */
+const withLimit = (token: Token, _: number, all: Token[]): Token =>
+  token.is === 'hour' && token.case === 'before' && all.some(({ is }) => is === 'not' || is === 'no')
+    ? { ...token, case: 'from' }
+    : token;
 
 /**
- * What a message asks for of which each word of the wish is known, though not this way to say it; null where
- * that is in doubt. It says what shall be done, and the marks say to what: each of them needs its place.
+ * What a message asks for in a way that no row knows; null where that is in doubt. How it sounds tells what
+ * shall be done, and its marks to what: each needs a place, and a word that nobody says often may be one too.
  */
-export function byEar(parts: Token[][], plan: SeenPlan, language: Language): Order[] | null {
-  const whole = deedOf(parts.flat(), language);
-  if (whole.deed === 'told') return whole.ahead > SURE ? [] : null;
-  const wishes = parts.filter((part) => !isToldOnly(part, language));
-  const wish = wishes.flat();
-  const { deed, ahead } = deedOf(wish, language);
-  if (!wish.length || wish.some(isStrange) || ahead < SURE) return null;
-  if (deed.startsWith('refuse ')) return [{ do: 'refuse', why: deed.slice(7) as Refused, days: null }];
-  const verbs = deeds[deed as keyof typeof deeds];
-  const marks = wish.filter(isMark);
+export function byEar(
+  parts: Token[][],
+  plan: SeenPlan,
+  language: Language,
+  sure = SURE,
+): Order[] | null {
+  if (parts.flat().some(({ is }) => is === 'if' || is === 'or')) return null;
+  const wish = parts.filter((part) => !isOnlyTold(part, language)).flat();
+  if (!wish.length) return [];
+  const { deed, likelihood } = deedOf(wish, language);
+  if (deed === 'told' && likelihood > ONLY_TOLD) return [];
+  const isUnknown = (one: Token) => isStrange(one) && !isOrdinaryWord(one.said, language);
+  if (likelihood < sure || wish.some(isUnknown)) return null;
+  if (deed.startsWith('refuse '))
+    return [{ do: 'refuse', why: deed.slice(7) as Refused, days: null }];
+  const verbs = (deeds as Record<string, string>)[deed];
+  const marks = wish.map(withLimit).filter(isMark);
   // Which of two is meant, nobody can hear.
   const most = /instead|swap/.test(deed) ? 2 : 1;
-  if (verbs === undefined || marks.filter((one) => isWhat(one) && !one.case).length > most) return null;
+  if (verbs === undefined || marks.filter((one) => isWhat(one) && !one.case).length > most)
+    return null;
   const made = orderOf([...marks, ...codes(verbs)], plan);
   return made && !made.unclear.length ? [made.order] : null;
 }
