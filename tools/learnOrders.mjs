@@ -10,17 +10,13 @@ import { preparePackages } from './lib/packages.mjs';
 const folder = new URL('../server/drafts/orders/ear/', import.meta.url);
 const how = { size: 2 ** 15, rounds: 12, step: 0.5 };
 
-/** "eat seafood dinner on 1" is about a dish, and two orders are several deeds. What is asked back sounds like nothing. */
-function deedOf(orders) {
-  const told = orders.trim().replace(/^\? |^instead /, '');
-  if (told === '-') return 'told';
-  if (/^ask\b/.test(told)) return null;
-  if (told.includes('; ')) return 'several';
-  const [deed, next = ''] = told.split(' ');
-  if (deed === 'eat') return /^(?:other|cheap|good)$/.test(next) ? `eat ${next}` : 'eat dish';
-  if (deed === 'ease' || deed === 'refuse') return `${deed} ${next}`;
-  if (deed === 'day') return next.startsWith('begin') ? 'day begin' : 'day end';
-  return deed === 'put' && told.includes('instead of') ? 'put instead' : deed;
+/** A strange word, and a condition */
+const open = ['?', 'if', 'or'];
+
+/** A wish is one also where nobody knows the place: "add the Zorblat Museum". */
+function withStranger(tokens) {
+  const at = tokens.findIndex(({ is }) => is === 'place');
+  return at < 0 ? null : tokens.with(at, { is: '?', said: tokens[at].said });
 }
 
 await command(async () => {
@@ -29,6 +25,7 @@ await command(async () => {
   const from = (file) => tsx.require(`../${file}.ts`, import.meta.url);
   const { heard } = from('server/drafts/orders/heard');
   const { planSeen } = from('server/drafts/orders/planSeen');
+  const { deedTold } = from('server/drafts/orders/ear/deedTold');
   const { soundsOf } = from('server/drafts/orders/ear/soundsOf');
   const { requestsIn } = from('server/drafts/orders/requests/requests.testkit');
   const { planner } = from('server/testing/plannedTrip');
@@ -45,18 +42,35 @@ await command(async () => {
         if (line.startsWith('# ')) plan = planSeen(planned(line.slice(2)).days, '2027-03-01');
         const [said, orders] = line.split(' = ');
         if (!orders || said.startsWith('> ')) return [];
-        const deed = deedOf(orders);
-        const asides = [...said.matchAll(/\{(.+?)\}/g)].map(([, aside]) => ({ said: aside, deed: 'told' }));
+        const deed = deedTold(orders);
+        const asides = [...said.matchAll(/\{(.+?)\}/g)].map(([, aside]) => ({
+          said: aside,
+          deed: 'told',
+        }));
         const whole = { said: said.replace(/[{}]/g, ''), deed };
         const wish = { said: said.replace(/\{.+?\}/g, ' ').trim(), deed };
-        return [whole, ...(asides.length ? [wish, ...asides] : [])].map((one) => ({ ...one, plan }));
+        return [whole, ...(asides.length ? [wish, ...asides] : [])].map((one) => ({
+          ...one,
+          plan,
+        }));
       });
     const known = requestsIn(language)
       .filter(({ before }) => !before.length)
-      .map(({ request, orders, plan: own }) => ({ said: request, deed: deedOf(orders), plan: own }));
+      .map(({ request, orders, plan: own }) => ({
+        said: request,
+        deed: deedTold(orders),
+        plan: own,
+        isKnown: true,
+      }));
     return [...written, ...known]
       .filter(({ deed }) => deed)
-      .map(({ said, deed, plan: own }) => ({ kind: deed, sounds: soundsOf(heard(said, own, language), language) }));
+      .flatMap(({ said, deed, plan: own, isKnown }) => {
+        const tokens = heard(said, own, language);
+        // What changes nothing there may have to be asked back.
+        if (isKnown && deed === 'told' && tokens.some(({ is }) => open.includes(is))) return [];
+        const all = deed === 'told' ? [tokens] : [tokens, withStranger(tokens)];
+        return all.filter(Boolean).map((one) => ({ kind: deed, sounds: soundsOf(one, language) }));
+      });
   }
 
   const examples = readdirSync(new URL('examples/', folder)).flatMap(examplesIn);
@@ -70,7 +84,9 @@ await command(async () => {
     const likeness = weights.map((own) => sound.soundsLike(sounds, own));
     return deeds[likeness.indexOf(Math.max(...likeness))] === kind;
   });
-  console.log(`${right.length} of ${others.length} that it hadn't heard are known for what they are`);
+  console.log(
+    `${right.length} of ${others.length} that it hadn't heard are known for what they are`,
+  );
   const learned = learnFrom(examples);
   const all = Object.fromEntries(deeds.map((deed, at) => [deed, learned[at]]));
   writeFileSync(new URL('learned.json', folder), `${JSON.stringify(all, null, 2)}\n`);

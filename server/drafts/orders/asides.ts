@@ -22,7 +22,10 @@ export const isQuestion = (part: Token[]) =>
   !(says(part, 'busy') && !says(part, 'ask', '??')) &&
   (says(part, 'ask') ||
     isWondered(part) ||
-    (['is', 'askFirst'].includes(first(part)) && !says(part, ...wishes)));
+    (['is', 'askFirst'].includes(
+      first(says(part, '??') ? part.filter((one) => !isMark(one)) : part),
+    ) &&
+      !says(part, ...wishes)));
 
 /** "After lunch, not in the morning" says nothing new. */
 export const isContrast = (part: Token[]) =>
@@ -37,6 +40,7 @@ export const isContrast = (part: Token[]) =>
     'not',
     'part',
     'hour',
+    'edge',
     'days',
     'put',
     'move',
@@ -53,10 +57,11 @@ export const isLimit = (part: Token[]) =>
   says(part, 'no', 'not', 'only') &&
   only(part, 'and', 'but', 'no', 'not', 'earlier', 'later', 'only');
 
-/** "Our tickets are for three, change it in the plan", where Chinese has no "it" */
+/** "Our tickets are for three, change it in the plan", where Chinese has no "it", and a mere "please" */
 export const isRepeated = (part: Token[], last: Token[]) =>
-  (says(part, 'it') || (says(last, 'ticket') && last.some(({ is }) => times.includes(is)))) &&
-  only(part, 'and', 'it', 'put', 'move', 'turn', 'want', 'can', '??');
+  only(part, 'want') ||
+  ((says(part, 'it') || (says(last, 'ticket') && last.some(({ is }) => times.includes(is)))) &&
+    only(part, 'and', 'it', 'put', 'move', 'turn', 'want', 'can', '??'));
 
 /** Only these ask for something by themselves. "Free on Friday" may as well be a question, or told. */
 const asking =
@@ -95,7 +100,7 @@ export const isElsewhere = (part: Token[], last: Token[]) =>
   says(last, ...leavingOut) &&
   says(last, 'meal', 'tables') &&
   part[0]!.is === 'we' &&
-  says(part, 'tables', 'meal') &&
+  (says(part, 'tables', 'meal', 'dish') || part.some(({ value }) => value === 'picnic')) &&
   !says(part, 'want', 'can', 'add', 'move', 'days', 'hour', ...leavingOut);
 
 /** "Wow, what a lovely plan" may hold any word. */
@@ -127,7 +132,9 @@ export const isPurpose = (part: Token[], last: Token[]) =>
     (says(last, 'no', 'not') && says(last, 'all', 'stops'))) &&
   (says(part, 'want', 'they', 'we') || (says(last, 'free') && only(part, 'only', 'see', 'kind'))) &&
   part[0]!.is !== 'and' &&
-  !says(part, 'can', 'drop', 'days', 'hour', 'part', 'meal') &&
+  !says(part, 'can', 'drop', 'days', 'hour', 'meal') &&
+  // "Finish earlier, we're going to a musical tonight"
+  (!says(part, 'part') || (part[0]!.is === 'we' && !says(part, 'want'))) &&
   (!says(part, 'add') || (says(last, 'free') && says(part, 'want')));
 
 const commands = 'move add drop swap turn clear'.split(' ');
@@ -138,7 +145,7 @@ export function isAside(part: Token[], next: Token[] | undefined, isBeside = fal
   if (says(part, 'if', 'or')) return false;
   // "Put the park last …" asks for something, whatever else it says.
   if (commands.includes(part[0]!.is) && part.some(isMark) && !says(part, '??')) return false;
-  const isScope = only(part, 'and', 'days', 'town', 'part', '??');
+  const isScope = only(part, 'and', 'days', 'town', 'elsewhere', 'part', '??');
   // "The kids want to throw a coin in the fountain, do it at night"
   const isWish = first(part) === 'they' && part.some(isWhat) && !!next && !next.some(isWhat);
   if (part.some(isStrange) && isWish) return true;

@@ -63,8 +63,8 @@ export function bySound(text: string, maps: Map<string, NamedPlace>[], kind?: st
   const words = /^\p{Script=Arabic}+(?: \p{Script=Arabic}+)*/u.exec(text)?.[0].split(' ') ?? [];
   const runs = words.slice(0, mostWords).map((_, at) => words.slice(0, at + 1));
   const names = runs.filter((run) => !run.every((word) => isOrdinaryWord(word, 'ar'))).reverse();
-  const found = (find: (sound: string, all: Sounds) => Place) => {
-    for (const run of names)
+  const found = (find: (sound: string, all: Sounds) => Place, runs = names) => {
+    for (const run of runs)
       for (const map of maps) {
         const sound = soundOf(run.join(' '));
         const place = find(sound, soundsOf(map));
@@ -76,5 +76,7 @@ export function bySound(text: string, maps: Map<string, NamedPlace>[], kind?: st
   };
   const alike = (sound: string, all: Sounds) =>
     sound.length < long ? null : all.get(closest(sound, [...all.keys()]) ?? '');
-  return found((sound, all) => all.get(sound)) ?? found(alike);
+  // "San Marco first" isn't a longer name that sounds a little like it.
+  const ended = names.filter((run) => !isOrdinaryWord(run.at(-1)!, 'ar'));
+  return found((sound, all) => all.get(sound)) ?? found(alike, ended);
 }

@@ -6,7 +6,7 @@ const binds: Record<string, string[]> = {
   after: [...whats, ...times],
   instead: [...whats, ...times, 'town', 'dish', 'edge'],
   not: [...whats, ...times, 'town', 'dish'],
-  except: [...whats, 'days', 'part'],
+  except: [...whats, 'days', 'part', 'dish'],
   from: [...times, ...sights],
   until: times,
   starts: times,
@@ -35,7 +35,9 @@ function inTurn(tokens: Token[]): Token[] {
   // "The castle, then the cathedral", and not "lunch at one, then the castle at three"
   const isShort =
     tokens.slice(0, then).filter(isWhat).length === 1 &&
-    tokens.every(({ is }) => inTurns.includes(is));
+    tokens.every(({ is }) => inTurns.includes(is)) &&
+    // "The castle on Saturday, then the cathedral on Sunday"
+    tokens.filter(({ is }) => is === 'days').length < 2;
   if (first < 0 && !isShort) return tokens;
   const middle = tokens
     .slice(first + 1, then)
@@ -57,6 +59,18 @@ function withoutPoliteNot(tokens: Token[]): Token[] {
   return isPolite ? tokens.filter(({ is }, at) => is !== 'not' || at < from || at > end) : tokens;
 }
 
+const polite = ['want', 'can', 'rather', 'praise', 'good', 'it', 'is', 'we', 'put', 'ask', ','];
+/** "It would be great if dinner was at eight" doesn't depend on anything. */
+function withoutPoliteIf(tokens: Token[]): Token[] {
+  const at = tokens.findIndex(({ is }) => is === 'if');
+  const from = tokens.findLastIndex(({ is }, index) => index < at && /^[.?]+$/.test(is)) + 1;
+  const opening = tokens.slice(from, Math.max(at, from));
+  const isPolite =
+    opening.some(({ is }) => is === 'want' || is === 'can') &&
+    opening.every(({ is }) => polite.includes(is));
+  return isPolite ? [...tokens.slice(0, from), ...tokens.slice(at + 1)] : tokens;
+}
+
 /** "Everything but the castle" */
 const withExceptions = (tokens: Token[]): Token[] =>
   tokens.map((token, at) => {
@@ -69,10 +83,28 @@ const withExceptions = (tokens: Token[]): Token[] =>
     return isBut && isAll && isLast ? { ...token, is: 'except' } : token;
   });
 
+/** "The castle at nine, the tower after that": what stands before the part in which it is said. */
+function lastNamed(tokens: Token[], at: number): Token | undefined {
+  const from = tokens.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
+  const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
+  const clause = tokens.slice(from, end < 0 ? undefined : end);
+  const isNext = clause.some((one) => isWhat(one) && !one.case);
+  return isNext ? tokens.slice(0, from).findLast((one) => isWhat(one) && !one.case) : undefined;
+}
+
 /** "Our train gets in at one, so nothing before that" */
 const withThat = (tokens: Token[]): Token[] =>
   tokens.flatMap((token, at) => {
-    if (token.is !== 'hour' || token.value !== 'that') return token;
+    const isThen = (token.is === 'then' || token.is === 'after') && endsAt(tokens, at + 1);
+    const isThat = token.is === 'hour' && token.value === 'that';
+    // "The castle at nine and lunch after it"
+    const isIt = token.is === 'it' && /^(?:before|after)$/.test(tokens[at - 1]?.is ?? '');
+    const named = isThen || isThat || isIt ? lastNamed(tokens, at) : undefined;
+    if (named) return isThen ? [{ is: 'after', said: token.said }, named] : named;
+    // "From three on nothing after that" names its hour once.
+    const that = tokens.findIndex(({ value }, index) => index > at && value === 'that');
+    const isSaid = that > at && !tokens.slice(at, that).some(({ is }) => ends.includes(is));
+    if (!isThat) return token.is === 'hour' && isSaid ? [] : token;
     const before = tokens.slice(0, at);
     const known =
       before.findLast(({ is }) => is === 'hour') ??
@@ -85,14 +117,18 @@ const telling = ['so', 'because', 'tell', 'busy', 'dear'];
 const doing = ['put', 'add', 'move', 'want', 'turn', 'swap', 'keep', 'free', 'can'];
 /** "Drop the castle, the tower instead", where "instead" belongs to what stands before it. */
 function leftOut(made: Token[]): number {
-  const verb = made.findLastIndex(({ is }) => !ends.includes(is));
+  const verb = made.findLastIndex(({ is }) => !ends.includes(is) && is !== 'it');
   const what = made[verb - 1];
   const isLeftOut = !!what && leavingOut.includes(made[verb]!.is) && isSight(what) && !what.case;
   if (isLeftOut) return verb - 1;
+  // "Drop the castle, in its place the tower"
+  const last = made[verb];
+  if (what && leavingOut.includes(what.is) && isSight(last!) && !last!.case) return verb;
   // "I've been up the tower, so the garden in its place": why it isn't wanted may stand between.
   const named = made.findLastIndex((one) => isSight(one) && !one.case);
   const reason = made.slice(named + 1).map(({ is }) => is);
-  const isTold = reason.some((is) => telling.includes(is)) && !reason.some((is) => doing.includes(is));
+  const isTold =
+    reason.some((is) => telling.includes(is)) && !reason.some((is) => doing.includes(is));
   return isTold ? named : -1;
 }
 
@@ -109,10 +145,13 @@ const withThan = (tokens: Token[]): Token[] =>
     if (before.some(({ is }) => than.includes(is))) return { ...token, is: 'instead' };
     const isReason = from === at ? at > 0 : before.some(isWhat);
     const next = tokens[at + 1]?.is ?? '';
-    return isReason && (from === at || !having.includes(next)) ? { ...token, is: 'because', by: 'than' } : [];
+    return isReason && (from === at || !having.includes(next))
+      ? { ...token, is: 'because', by: 'than' }
+      : [];
   });
 
-const changing = 'want can put add move drop no free clear swap turn keep ease cheap other rather'.split(' ');
+const changing =
+  'want can put add move drop no free clear swap turn keep ease cheap other rather'.split(' ');
 
 /** "Better at noon, que la paella por la noche es pesada": a reason may name anything, and asks for none of it. */
 function withoutWhy(tokens: Token[]): Token[] {
@@ -127,15 +166,23 @@ function withoutWhy(tokens: Token[]): Token[] {
   return [...tokens.slice(0, isAsked ? to : at), ...rest];
 }
 
-/** "No dinner before nine" is at nine or later. */
+const limits = new Map([
+  ['before', 'from'],
+  ['after', 'latest'],
+  ['toward', 'latest'],
+]);
+/** "No dinner before nine" is at nine or later, and "not after" at the latest. */
 function withNotBefore(tokens: Token[]): Token[] {
   const not = tokens.findIndex(({ is }) => is === 'no' || is === 'not');
-  const before = tokens.findIndex(({ is }, at) => is === 'before' && at > not);
+  const before = tokens.findIndex(({ is }, at) => limits.has(is) && at > not);
   const between = tokens.slice(not + 1, before);
-  const isSaid =
-    not >= 0 && tokens[before + 1]?.is === 'hour' && between.filter(isWhat).length === 1;
+  // "No dinner before nine", "the castle not before nine"
+  const named = between.length ? between : tokens.slice(Math.max(not - 1, 0), not);
+  const isSaid = not >= 0 && tokens[before + 1]?.is === 'hour' && named.filter(isWhat).length === 1;
   if (!isSaid || between.some((one) => ends.includes(one.is))) return tokens;
-  return tokens.flatMap((one, at) => (at === not ? [] : at === before ? { ...one, is: 'from' } : one));
+  return tokens.flatMap((one, at) =>
+    at === not ? [] : at === before ? { ...one, is: limits.get(one.is)! } : one,
+  );
 }
 
 /** What a small word makes of its mark, which depends on the verb; null, where it changes nothing. */
@@ -153,12 +200,16 @@ function caseBy(message: Token[]) {
     // "Bei Ramiro" in German, and "bei der Kathedrale"
     if (word === 'at') return mark.is === 'place' && isTable(mark) ? null : 'near';
     // "Nach Trastevere", "nach dem Essen"
-    if (word === 'toward') return mark.is === 'place' && !mark.isThe && !says('free') ? goal(mark) : 'after';
+    if (word === 'toward')
+      return mark.is === 'place' && !mark.isThe && !says('free') ? goal(mark) : 'after';
     // "Start with the castle", "swap the castle with the tower"
-    if (word === 'with') return isEdge ? word : says('swap') ? null : goal(mark);
+    if (word === 'with') return says('swap') ? null : isEdge ? word : goal(mark);
     if (word === 'from' && isSight(mark)) return isEdge ? word : null;
+    // "Anything but Italian"
+    if (word === 'except' && mark.is === 'dish') return 'not';
     // "Drop it from Monday" is about that day.
-    if (word === 'from' && mark.is === 'days' && says('drop') && !isMoved) return null;
+    const isSpan = isMoved && says('to', 'toward', 'until', '<until', 'move');
+    if (word === 'from' && mark.is === 'days' && says('drop') && !isSpan) return null;
     return word;
   };
 }
@@ -174,7 +225,9 @@ const withWhere = (tokens: Token[]): Token[] => {
   return tokens.map((token, at) => {
     const last = tokens[at - 1];
     // "Dinner on Wednesday in Trastevere"
-    const doing = tokens.findLast((one, index) => index < at && !times.includes(one.is));
+    const doing = tokens.findLast(
+      ({ is }, index) => index < at && !times.includes(is) && is !== 'dish',
+    );
     // "A dinner reservation at Ramiro"
     const next = tokens[tokens[at + 1]?.is === 'tables' ? at + 2 : at + 1];
     // In Japanese, "near" and "not" stand behind it.
@@ -188,7 +241,15 @@ const withWhere = (tokens: Token[]): Token[] => {
     // "Ramiro for lunch"
     const of = last?.is === 'for' ? tokens[at - 2] : undefined;
     const isAt = (isWhere(next) && isTable(next!)) || (of?.is === 'place' && !isChanged);
-    const isThere = token.is === 'meal' && !token.case && isAt;
+    // "Ramiro on Monday, dinner", where no word stands before the meal
+    const table = tokens.findLastIndex((one, index) => index < at && one.is === 'place');
+    const isItsMeal =
+      !isChanged &&
+      table >= 0 &&
+      !tokens[table]!.case &&
+      isTable(tokens[table]!) &&
+      tokens.slice(table + 1, at).every(({ is }) => is === 'to' || times.includes(is));
+    const isThere = token.is === 'meal' && !token.case && (isAt || isItsMeal);
     return isThere
       ? { ...token, is: 'part', value: token.value === 'dinner' ? 'evening' : 'afternoon' }
       : token;
@@ -197,7 +258,7 @@ const withWhere = (tokens: Token[]): Token[] => {
 
 /** "After eating" is after the meal that was named, or after lunch. */
 const asMeal = (mark: Token, word: string | null, before: Token[]): Token =>
-  mark.is === 'tables' && (word === 'before' || word === 'after')
+  mark.is === 'tables' && /^(?:before|after|toward)$/.test(word ?? '')
     ? { ...mark, is: 'meal', value: before.findLast(({ is }) => is === 'meal')?.value ?? 'lunch' }
     : mark;
 
@@ -205,14 +266,18 @@ const asMeal = (mark: Token, word: string | null, before: Token[]): Token =>
 function startOf(tokens: Token[], at: number): string {
   const last = tokens[at - 1];
   // "The castle, from ten": what it is about may stand before a comma.
-  const isTopic = (index: number) => tokens[index]!.is === ',' && isWhat(tokens[index - 1] ?? tokens[index]!);
+  const isTopic = (index: number) =>
+    tokens[index]!.is === ',' && isWhat(tokens[index - 1] ?? tokens[index]!);
   const from =
     tokens.findLastIndex(({ is }, index) => index < at && ends.includes(is) && !isTopic(index)) + 1;
   const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
   const clause = tokens.slice(from, end < 0 ? undefined : end);
   const says = (...codes: string[]) => clause.some(({ is }) => codes.includes(is));
   // "From ramen to tempura"
-  const isTurned = last?.is === 'hour' ? tokens[at + 1]?.is === 'hour' : last?.is === 'dish' || (last && isSight(last));
+  const isTurned =
+    last?.is === 'hour'
+      ? tokens[at + 1]?.is === 'hour'
+      : last?.is === 'dish' || (last && isSight(last));
   if (isTurned && says('turn', 'swap') && tokens[at + 2]?.is !== '<until') return 'instead';
   const isWhen = last?.is === 'hour' && !says('free', 'clear', 'no', 'begin');
   return isWhen && clause.some(isWhat) ? 'starts' : 'from';
@@ -222,14 +287,21 @@ function startOf(tokens: Token[], at: number): string {
 export function bound(all: Token[]): Token[] {
   const message = withWhere(withNotBefore(withoutWhy(withThan(all))));
   const caseOf = caseBy(message);
-  const left = withExceptions(inTurn(withoutPoliteNot(withThat(message))));
+  const left = withExceptions(inTurn(withoutPoliteNot(withoutPoliteIf(withThat(message)))));
   const isTimeOff = message.some(({ is }) => is === 'free');
   const made: Token[] = [];
   for (let at = 0; at < left.length; at += 1) {
     const token = left[at]!;
     const word = token.is === '<starts' ? startOf(left, at) : token.is.replace('<', '');
     const can = binds[word];
+    // "At seven, at the latest"
+    if (word === 'latest' && made.at(-1)?.is === ',' && made.at(-2)?.is === 'hour') made.pop();
     const last = made.at(-1);
+    // "Fish, no thanks, something Italian"
+    if (token.is === 'no' && last?.is === 'dish' && endsAt(left, at + 1)) {
+      made.push({ ...made.pop()!, case: 'not' });
+      continue;
+    }
     // "No fish, something Italian"
     if (token.is === 'no' && left[at + 1]?.is === 'dish') {
       made.push({ ...left[at + 1]!, case: 'not' });
@@ -253,7 +325,10 @@ export function bound(all: Token[]): Token[] {
     const next = left[at + 1 + skipped];
     // "The guided tour not" stands behind it, too.
     const isBehind =
-      token.is !== word || (word === 'not' && last && isWhat(last) && endsAt(left, at + 1));
+      token.is !== word ||
+      // "At ten at the latest"
+      (word === 'latest' && !isFree(next)) ||
+      (word === 'not' && last && isWhat(last) && endsAt(left, at + 1));
     // "Clear for packing", "Thursday off for shopping" only say why.
     const isPurpose =
       /^(?:tell|they|late|free)$/.test(next?.is ?? '') || (!!next && isSight(next) && isTimeOff);
@@ -273,7 +348,8 @@ export function bound(all: Token[]): Token[] {
       at += 1 + skipped;
     } else if (ownWords.includes(word)) made.push({ ...token, is: word });
     // In Japanese, "because" is the "from" behind a verb.
-    else if (token.is === '<from' || token.is === '<starts') made.push({ ...token, is: 'so' });
+    else if (/^<(?:from|starts)$/.test(token.is) && last?.case !== 'from')
+      made.push({ ...token, is: 'so' });
   }
   return made;
 }

@@ -1,4 +1,5 @@
 import { says } from './asides';
+import { orElse } from './kindsOf';
 import type { Days, Order } from './order';
 import type { Made } from './orderOf';
 import type { NamedPlace } from './placeNames';
@@ -14,7 +15,9 @@ const isComplaint = ({ order, tokens }: Made) =>
 
 const meet = (one: Days, other: Days) => !one || !other || one.some((day) => other.includes(day));
 
-function isAnswer(order: Order, { order: { days } }: Made): boolean {
+function isAnswer(order: Order, { order: { days }, tokens }: Made): boolean {
+  // "Rome is dear, so eat cheaper in Florence"
+  if ('like' in order && order.like === 'cheap' && says(tokens, 'dear')) return true;
   if (order.do === 'put') return !!order.days && !!days && !meet(order.days, days);
   return (
     ['drop', 'free', 'day', 'ease', 'eat', 'swap'].includes(order.do) && meet(order.days, days)
@@ -22,14 +25,22 @@ function isAnswer(order: Order, { order: { days } }: Made): boolean {
 }
 
 const kindsIn = (tokens: Token[]) =>
-  tokens.flatMap(({ is, value }) => (is === 'place' ? (value as NamedPlace).kinds : []));
+  tokens.flatMap(({ is, value }) =>
+    is === 'place'
+      ? (value as NamedPlace).kinds
+      : is === 'kind'
+        ? [value as string, orElse(value as string)]
+        : [],
+  );
 
-/** "Enough museums! Skip the Prado": the one that has a name is meant. */
+/** "Enough museums! Skip the Prado", "too many churches, drop the cathedral": the one that is named is meant. */
 const isNamedIn = ({ order, tokens }: Made, other: Made): boolean =>
   order.do === 'drop' &&
   other.order.do === 'drop' &&
-  says(tokens, 'no') &&
-  order.what.every(
+  says(tokens, 'no', 'less', 'busy') &&
+  // "Too many churches, drop one" asks for it.
+  !says(tokens, 'drop') &&
+  order.what.some(
     (what) =>
       typeof what === 'object' && 'kind' in what && kindsIn(other.tokens).includes(what.kind),
   );

@@ -1,14 +1,23 @@
 import type { Rule } from './join';
 import { span } from './dayMarks';
+import { NOON, type Hour } from './when';
 
 /** How long, how many, and which of several. */
 export const countMarks: Rule[] = [
   ['kind|kinds ~number unit', 'pick', (kind: string, count: number) => [{ kind, count }]],
   // "With two children"
   ['number they', 'they', () => null],
+  // "Two years old", "463 steps"
+  ['number counted', 'counted', () => null],
   // "A table for four"
   ['tables for number', 'tables', () => null],
+  // "Dinner for four", and "dinner for nine" is when
+  ['meal for number', 'meal', (meal: string, _: unknown, n: number) => (n < 7 ? meal : undefined)],
+  // "Eight hours of flight"
+  ['hour unit', 'tell', () => null],
   ['praise hour', 'hour', (_: unknown, hour: unknown) => hour],
+  // "1 pm at noon"
+  ['hour hour', 'meal hour', (one: Hour, other: Hour) => atNoon(one, other)],
   // "A museum-free day"
   ['kind|kinds to free', 'no kinds', (kind: string) => [null, kind]],
   // "One evening without a restaurant"
@@ -45,6 +54,8 @@ export const countMarks: Rule[] = [
   ['number ~drop', 'less drop', (n: number) => (n === 1 ? [] : undefined)],
 ] as Rule[];
 
+const atNoon = (one: Hour, other: Hour) =>
+  one.at === NOON ? ['lunch', other] : other.at === NOON ? ['lunch', one] : undefined;
 const stop = (nth: number) => ({ kind: 'stop', nth });
 const some = (n: number, count: number) =>
   n === 1 ? span(1, count).map(stop) : n === -1 ? span(-count, -1).map(stop) : undefined;

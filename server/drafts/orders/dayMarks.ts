@@ -90,11 +90,25 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     ['ordinal number|both day|dated', 'days', (n, count) => some(all, n, count ?? 2)],
     ['number|both ordinal day', 'days', (count, n) => some(all, n, count ?? 2)],
     ['ordinal day ~town', 'days', (n, _, town) => inside(town, n)],
+    // "Our three days in Berlin"
+    [
+      'town ~number day',
+      'days',
+      (town, n) => (inTown(plan, town).length === n ? inTown(plan, town) : undefined),
+    ],
     // "到马德里那天"
     ['to|travel ~town ~there', 'days', (_, town) => inside(town, 1)],
     ['town ~ordinal day', 'days', (town, n) => inside(town, n)],
-    ['ordinal part ~town', 'days part', (n, part: Part, town) => nthPart(inTown(plan, town), n, part)],
-    ['town ~ordinal part', 'days part', (town, n, part: Part) => nthPart(inTown(plan, town), n, part)],
+    [
+      'ordinal part ~town',
+      'days part',
+      (n, part: Part, town) => nthPart(inTown(plan, town), n, part),
+    ],
+    [
+      'town ~ordinal part',
+      'days part',
+      (town, n, part: Part) => nthPart(inTown(plan, town), n, part),
+    ],
     ['ordinal and ~ordinal day', 'days', (a, _, b) => pairOf(nth(all, a), nth(all, b))],
     // "The day we go to Versailles"
     ['place|town ~dayof', 'days', dayOf],
@@ -115,10 +129,18 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     ['day number', 'beyond', (_, n) => (n > days.length ? n : undefined)],
     ['number dayth', 'beyond', (n) => (n > days.length ? n : undefined)],
     // "8号"
-    ['number and|, number dated', 'days', (a: number, _: unknown, b: number) => pairOf(at(a), at(b))],
+    [
+      'number and|, number dated',
+      'days',
+      (a: number, _: unknown, b: number) => pairOf(at(a), at(b)),
+    ],
     ['number dated', 'days', (n) => one(at(n))],
     // "Sorry, the 10th", where no other word tells it from ten days
-    ['correct number day', 'correct days', (_, n) => (n > 7 && one(at(n)) ? [undefined, one(at(n))] : undefined)],
+    [
+      'correct number day',
+      'correct days',
+      (_, n) => (n > 7 && one(at(n)) ? [undefined, one(at(n))] : undefined),
+    ],
     ['number dated', 'date', (n) => dated(n, Number((start || today).slice(5, 7)))],
     ['days to number', 'days', (from, _, to) => until(from, to)],
     [

@@ -10,7 +10,7 @@ import { areVerbsLast, type Language } from './wordsOf';
 
 const shown = (token: Token) => {
   const value = token.value as { name?: string } | undefined;
-  const of = value === undefined ? '' : `=${value.name ?? JSON.stringify(value)}`;
+  const of = value ? `=${value.name ?? JSON.stringify(value)}` : '';
   return `${typeOf(token)}${of}`;
 };
 
@@ -22,7 +22,7 @@ export function explained(text: string, plan: SeenPlan, language: Language): str
     `words   ${tokens.map(({ is, said }) => `${said}:${is || '-'}`).join('  ')}`,
     ...parts.map((part) => {
       const made = orderOf(part, plan);
-      const row = made ? `${made.row.do}: ${made.row.says}` : 'no row by itself';
+      const row = made?.row ? `${made.row.do}: ${made.row.says}` : 'no row by itself';
       return `part    ${part.map(shown).join('  ')}\n        ${row}`;
     }),
     `orders  ${told(read(text, plan, language))}`,

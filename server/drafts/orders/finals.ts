@@ -3,13 +3,30 @@ import { endsIn } from './endings';
 import { ends, isSight, isStrange, type Token } from './token';
 import { areVerbsLast, wordsOf, type Language } from './wordsOf';
 
+const kept = new Map<Language, string[]>();
+/** "뺄까 했는데" goes on behind what ends other sentences. */
+function goingOn(language: Language): string[] {
+  const { finals, phrases } = wordsOf(language);
+  const found =
+    kept.get(language) ??
+    [...phrases.keys()].filter((one) => / /.test(one) && endsIn(one.split(' ')[0]!, finals));
+  kept.set(language, found);
+  return found;
+}
+
+/** What ends a sentence in Japanese stands right before the next one: "食べるんです月曜は". */
+const beforeNext = /\p{Script=Hiragana}+(?=[\p{Script=Han}\p{Script=Katakana}\d])/gu;
+
 /** Korean sentences end with their verb, and on a phone nobody writes a sign behind it. */
 export function withSigns(text: string, language: Language): string {
   const { finals } = wordsOf(language);
   if (!finals.length) return text;
-  return text.replace(/\p{L}+(?= +[^\s\p{P}])/gu, (word) =>
-    endsIn(word, finals) ? `${word}.` : word,
-  );
+  const spaced = text.replace(/\p{L}+(?= +[^\s\p{P}])/gu, (word, at: number) => {
+    const isEnd =
+      endsIn(word, finals) && !goingOn(language).some((phrase) => text.startsWith(phrase, at));
+    return isEnd ? `${word}.` : word;
+  });
+  return spaced.replace(beforeNext, (word) => (endsIn(word, finals) ? `${word}.` : word));
 }
 
 const doing = [...wishing, 'put', 'no', 'keep', 'free'];
@@ -29,14 +46,16 @@ function withThus(tokens: Token[]): Token[] {
   );
 }
 
-/** "저녁" is dinner and the evening: beside a sight it is the evening. */
+/** "저녁" is dinner and the evening: beside a sight, or where a day ends, it is the evening. */
 function withEvenings(tokens: Token[]): Token[] {
   return tokens.map((token, at) => {
     if (token.is !== 'meal' || token.value !== 'dinner') return token;
     const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
     const rest = tokens.slice(at + 1, end < 0 ? undefined : end).filter(({ is }) => is !== '');
     const isSeen = !!rest[0] && isSight(rest[0]) && !rest[1]?.is.startsWith('<');
-    return isSeen ? { ...token, is: 'part', value: 'evening' } : token;
+    // "저녁 6시에 끝내"
+    const isEdge = rest[0]?.is === 'hour' && rest.some(({ is }) => is === 'end');
+    return isSeen || isEdge ? { ...token, is: 'part', value: 'evening' } : token;
   });
 }
 

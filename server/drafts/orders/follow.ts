@@ -5,7 +5,7 @@ import { isMark, isSameUse, isSight, isStrange, withDinner, type Token } from '.
 
 /** Beside these, a message is no order of its own: "No, make it Thursday instead". */
 const light =
-  'correct no not , . ?? and also rather it put move turn can want we is other then more'.split(
+  'correct no not , . ?? and also rather it put move turn can want we is other then more figure'.split(
     ' ',
   );
 const asPlace = (value: NamedPlace, said: string): Token => ({ is: 'place', value, said });
@@ -23,10 +23,11 @@ type Which = Extract<Ask, { about: 'which' }>;
 
 /** "The second", "the one on Tuesday", "the Uffizi", "both": those that are meant of several. */
 function chosen(message: Token[], { of }: Which): Which['of'] {
-  const [mark] = message.filter(isMark);
+  const mark = message.find((one) => isMark(one) || one.is === 'figure');
   if (!mark) return message.some(({ is }) => is === 'all' || is === 'both') ? of : [];
   const { is, value } = mark;
   if (is === 'edge') return [value === 'first' ? of[0]! : of.at(-1)!];
+  if (is === 'figure') return of.slice((value as number) - 1, value as number);
   // A number that counts nothing has been taken for an hour.
   if (is === 'hour') return of.filter((_, at) => at === (value as { at: number }).at / 60 - 1);
   if (is === 'place') {

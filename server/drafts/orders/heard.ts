@@ -16,6 +16,6 @@ export function heard(said: string, plan: SeenPlan, language: Language): Token[]
   const tokens = withReasons(tokensOf(text, plan, language), language);
   return [bound, withoutSlips, withHearsay, withNames].reduce(
     (now, step) => step(now),
-    marksIn(withSameDay(withStories(tokens, text)), plan),
+    marksIn(withSameDay(withStories(tokens, text, language)), plan),
   );
 }

@@ -32,7 +32,10 @@ export const isNamedFor = (name: string, kind: string): boolean => kindsOf(name)
 export const isCalled = (name: string, said: string, kind: string): boolean =>
   said !== kind &&
   !!table[kind]?.named?.includes(said) &&
-  name.toLowerCase().split(/[^\p{L}]+/u).includes(said);
+  name
+    .toLowerCase()
+    .split(/[^\p{L}]+/u)
+    .includes(said);
 
 export const isAnyOf = (kind: string): boolean => !!table[kind]?.isAny;
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

@@ -94,7 +94,9 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     // "On Saturday no restaurant for lunch"
     const found = named.some(isMeal) ? named.filter((what) => what !== 'tables') : named;
     const part = takePart(said);
-    const isOnly = said.says('only') && !said.says('less', 'busy');
+    // "Only the castle", "keep the castle and drop the rest"
+    const isOnly =
+      (said.says('only') || (said.says('keep') && said.says('rest'))) && !said.says('less', 'busy');
     // "Too many churches and museums" doesn't say which.
     if (said.says('busy') && found.length > 1) return null;
     // "Keep only the castle, the tower can go"
@@ -123,7 +125,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     }
     const days = daysOf(said);
     const what = takeWhats(said, [...whats, ...withCase(whats, 'to')], { on: days });
-    return areStanding(said, what) ? { days, what } : null;
+    // "Swap the castle and Vyšehrad", which is one
+    return what.length > 1 && areStanding(said, what) ? { days, what } : null;
   },
   eat: (said) => {
     if (!isAboutTables(said)) return null;
@@ -164,7 +167,9 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     // "One day with nothing at all"
     if (said.left().some(({ is, value }) => is === 'span' && value === 1)) said.take('span');
     const minutes = said.take('length')?.value as number | undefined;
-    const from = takeHour(said, 'visit', ['hour.from']) ?? takeHour(said, 'visit', ['hour']);
+    // "Nothing after seven" is when every day ends.
+    const since = days ? ['hour.from', 'hour.after'] : ['hour.from'];
+    const from = takeHour(said, 'visit', since) ?? takeHour(said, 'visit', ['hour']);
     const to = takeHour(said, 'visit', ['hour', 'hour.until', 'hour.latest']);
     return {
       days,
@@ -180,16 +185,20 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const days = daysOf(said);
     const part = takePart(said);
     const isBegin = part === 'forenoon' || row.edge !== 'end';
-    const hour = takeHour(said, isBegin ? 'begin' : 'end');
+    // "We finish at eleven" is at night, and in the morning where one travels home.
+    const isGoing = days?.length === 1 && days[0] === said.plan.days.length - 1;
+    const hour = takeHour(said, isBegin ? 'begin' : isGoing ? 'visit' : 'end');
     // Who has to leave at two is done by then, and who leaves at nine begins.
-    const isLast = row.edge === 'leave' && !!hour && hour.at >= NOON;
+    const isLast = row.edge === 'leave' && !!hour && (isGoing || hour.at >= NOON);
     const edge = row.edge === 'end' || isLast ? 'end' : 'begin';
     // "At ten and not at nine"
     said.takeAll('hour.not', 'hour.instead');
     if (hour) return { days, [edge === 'begin' ? 'begins' : 'ends']: hour.at };
     // "A slow start" is as late as the day allows.
     const by = said.left().some(({ is }) => is === 'length') || said.says('earlier');
-    return { days, edge, ...(by && { by: takeShift(said) ?? 60 }) };
+    // "Half an hour more in bed"
+    const more = takeShift(said) ?? (said.take('length')?.value as number | undefined);
+    return { days, edge, ...(by && { by: more ?? 60 }) };
   },
   ease: (said, { like }) => {
     const days = daysOf(said);
@@ -204,6 +213,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     return { days, ...(what.length && { what }), ...(part && { part }) };
   },
   trip: (said) => {
+    // "On the 10th instead of the 3rd"
+    said.takeAll(...withCase(['date', 'days'], 'instead', 'not'));
     const by = said.take('span')?.value as number | undefined;
     if (by !== undefined) return { days: null, by: said.says('earlier') ? -by : by };
     const date = said.take('date')?.value as string | undefined;

@@ -4,17 +4,19 @@ import { join, type Rule } from './join';
 import { isNamedFor, orElse } from './kindsOf';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import type { Token } from './token';
+import { ends, type Token } from './token';
+import { NOON, type Hour } from './when';
 
 const signs = ['.', ',', '??', 'and'];
 const qualities = ['good', 'cheap', 'other', 'ease', 'indoors'];
 const han = /\p{Script=Han}/u;
+const latin = /\p{Script=Latin}/u;
 const units = ['day', 'week', 'hours', 'minute'];
 
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
 function withoutSmallWords(tokens: Token[]): Token[] {
   const left: Token[] = [];
-  let note: Pick<Token, 'isThe' | 'isA' | 'isApart'> = {};
+  let note: Pick<Token, 'isThe' | 'isA' | 'isApart' | 'isOf'> = {};
   for (const [at, token] of [...tokens, { is: '', said: '' }].entries()) {
     const last = tokens[at - 1];
     // "Take one out": nothing follows that it could count.
@@ -28,10 +30,15 @@ function withoutSmallWords(tokens: Token[]): Token[] {
     else if (token.is === 'that') {
       if (left.at(-1)?.is === ',') left.pop();
     } else if (token.is === ',' && last?.is === 'that') continue;
-    else if (token.is !== 'of') {
+    // "El 5 de mayo"
+    else if (token.is === 'from' && tokens[at + 1]?.is === 'month') continue;
+    else if (token.is === 'of') note.isOf = true;
+    else {
       // "A day"
       // "A calmer day", "un día más tranquilo"
-      const isNear = ![left.at(-1), tokens[at + 1]].some((one) => qualities.includes(one?.is ?? ''));
+      const isNear = ![left.at(-1), tokens[at + 1]].some((one) =>
+        qualities.includes(one?.is ?? ''),
+      );
       const isOne = note.isA && isNear && units.includes(token.is);
       if (isOne) left.push({ is: 'number', value: 1, said: 'a', ...note });
       left.push({ ...token, ...(!isOne && note) });
@@ -50,12 +57,13 @@ function narrower(one: NamedPlace, other: NamedPlace): NamedPlace | undefined {
 }
 
 const named = (place: { kinds: string[] }, kind: string) =>
-  doneThere.includes(kind) ||
-  [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one))
+  doneThere.includes(kind) || [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one))
     ? place
     : undefined;
-/** "A Toledo day trip" */
-const doneThere = ['tour', 'walk'];
+/** "A Toledo day trip", "a Hyde Park picnic" */
+const doneThere = ['tour', 'walk', 'hike', 'picnic'];
+/** "A picnic, Hyde Park" */
+const doings = ['hike', 'picnic', 'cafe', 'bar', 'shopping', 'cruise', 'pool', 'family', 'theatre'];
 /** "The Boboli gardens", "ウフィツィ美術館": the kind is a part of the name. */
 const nameMarks: Rule[] = [
   // "A gelato stop"
@@ -86,6 +94,13 @@ const nameMarks: Rule[] = [
     (place: { kinds: string[] }, _: unknown, kind: string) => named(place, kind),
   ],
   ['kind|kinds place', 'place', (kind: string, place: { kinds: string[] }) => named(place, kind)],
+  // "قصر البلفيدير", also where the guide sorts it as a museum
+  [
+    'kind place',
+    'place',
+    (kind: string, place: NamedPlace) =>
+      doings.includes(kind) || place.kinds.includes('table') ? undefined : place,
+  ],
   // "Camden market" is neither Camden nor any market.
   ['place kind', '?', (place: { name: string }) => place],
 ] as Rule[];
@@ -104,6 +119,18 @@ const ofAnother = (plan: SeenPlan): Rule => [
   },
 ];
 
+/** "Our Ramiro dinner": the meal that the plan has at that table is named twice. */
+const atItsTable = (plan: SeenPlan): Rule => [
+  'place meal',
+  'place',
+  (place: NamedPlace, meal: string) => {
+    const stop = stopsOn(plan, null).find(({ stop }) => stop.key === place.key)?.stop;
+    const isLunch = (stop?.at ?? 0) < LATE_LUNCH;
+    return stop?.kinds.includes('table') && isLunch === (meal === 'lunch') ? place : undefined;
+  },
+];
+const LATE_LUNCH = 16 * 60;
+
 /** "Two things: the castle on Saturday, and …" */
 function withoutHead(marks: Token[]): Token[] {
   const [{ kind, count }] = (marks[0]?.is === 'pick' ? marks[0].value : [{}]) as [Counted];
@@ -112,15 +139,58 @@ function withoutHead(marks: Token[]): Token[] {
 interface Counted {
   kind?: string;
   count?: number;
+  nth?: number;
+}
+
+const isNoon = ({ is, value, said }: Token) =>
+  is === 'hour' && (value as Hour).at === NOON && !/\d/.test(said);
+
+/** "Samedi midi à 13h30": beside another hour, noon is lunch. */
+const withLunch = (marks: Token[]): Token[] =>
+  marks.flatMap((token, at) => {
+    if (!isNoon(token) || marks[at - 1]?.is !== 'days') return token;
+    const from = marks.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
+    const end = marks.findIndex(({ is }, index) => index > at && ends.includes(is));
+    const clause = marks.slice(from, end < 0 ? undefined : end);
+    if (clause.filter(({ is }) => is === 'hour').length < 2) return token;
+    const isMeal = clause.some(({ is }) => is === 'meal' || is === 'tables');
+    return isMeal ? [] : { ...token, is: 'meal', value: 'lunch' };
+  });
+
+const changing = ['drop', 'begin', 'end', 'move', 'swap', 'turn', 'later', 'earlier'];
+/** "Tuesday is fine, only on Thursday drop the castle" leaves nothing but the castle out. */
+const isNoOnlyDay = ({ is }: Token, at: number, marks: Token[]) =>
+  is !== 'only' ||
+  marks[at + 1]?.is !== 'days' ||
+  !signs.includes(marks[at - 1]?.is ?? '.') ||
+  !marks.slice(at).some((one) => changing.includes(one.is));
+
+const removing = ['drop', 'no', 'clear', 'swap', 'turn', 'instead', 'before', 'after', 'toward'];
+/** "The shrine should be the last stop on Tuesday" says when. */
+function asEdges(marks: Token[]): Token[] {
+  if (!marks.some(({ is }) => is === 'place') || marks.some(({ is }) => removing.includes(is)))
+    return marks;
+  return marks.map((token) => {
+    const [{ kind, nth = 0 } = {}, more] = (token.is === 'pick' ? token.value : []) as Counted[];
+    const isEdge = kind === 'stop' && Math.abs(nth) === 1 && !more;
+    return isEdge ? { ...token, is: 'edge', value: nth === 1 ? 'first' : 'last' } : token;
+  });
 }
 
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
-  const rules = [...nameMarks, ofAnother(plan), ...dayMarks(plan), ...countMarks];
-  const joined = join(withoutSmallWords(tokens), rules).map((token): Token => {
+  const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
+  // "Ramen, ramen", and "删掉删掉"
+  const once = tokens.filter(
+    ({ is, said }, at) =>
+      !/^[a-z]/.test(is) || is !== tokens[at - 1]?.is || said !== tokens[at - 1]?.said,
+  );
+  const joined = join(withoutSmallWords(once), rules).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)
       return { ...token, is: 'edge', value: token.value === 1 ? 'first' : 'last' };
+    // "Goulash on the second"
+    if (token.is === 'ordinal' && latin.test(token.said)) return { ...token, is: 'figure' };
     // A number that counts nothing is an hour, in Arabic also "the eighth".
     // In Chinese and Japanese it has a sign of its own: "四个人" are no hour.
     const isBare = token.is === 'number' && token.by !== 'number unit' && !han.test(token.said);
@@ -129,9 +199,15 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
       return { ...token, is: 'hour', value: { at: (token.value as number) * 60, isExact: false } };
     return token;
   });
-  const marks = join(joined, lateDayMarks(plan)).filter(({ is }) => is !== 'one' && is !== 'unit');
+  // "Add a museum, one", "it's 34 degrees": what only counts says nothing more.
+  const isCounting = ({ is, by }: Token) => is === 'number' && by === 'number unit';
+  const marks = withLunch(
+    join(joined, lateDayMarks(plan)).filter(
+      (token) => !['one', 'unit'].includes(token.is) && !isCounting(token),
+    ),
+  );
   // "Stop at two" ends a day, and "stop at the market" sees it.
-  return withoutHead(marks).map((token, at, marks) =>
+  return asEdges(withoutHead(marks.filter(isNoOnlyDay))).map((token, at, marks) =>
     token.is === 'halt' ? { ...token, is: marks[at + 1]?.is === 'hour' ? 'end' : 'see' } : token,
   );
 }

@@ -48,7 +48,8 @@ function isFitting(row: ReadRow, tokens: Token[]): boolean {
 export interface Made {
   order: Order;
   tokens: Token[];
-  row: Row;
+  /** None has been needed for what is known by its sound. */
+  row?: Row;
   unclear: Ask[];
   /** It is about all other days than those that are named. */
   isRest: boolean;

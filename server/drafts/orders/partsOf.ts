@@ -9,14 +9,20 @@ const isRow = (one: Token | undefined, link: Token, next: Token | undefined, isS
   (next.case ?? (link.is === 'and' ? one.case : undefined)) === one.case &&
   ((isSight(one) && isSight(next)) ||
     (isSwap && isWhat(one) && isWhat(next)) ||
-    (one.is === next.is && ['days', 'meal', 'part'].includes(one.is)));
+    (one.is === next.is && ['days', 'meal', 'part', 'tables'].includes(one.is)));
 
 const wished = ['put', 'add', 'see', 'move', 'want'];
 /** "Let's see the castle, the tower we can skip": more follows on the second, and the first has its verb. */
 function isNextWish(made: Token[], link: Token, behind: Token | undefined): boolean {
   const from = made.findLastIndex(({ is }) => ends.includes(is)) + 1;
   const isDone = made.slice(from).some(({ is }) => wished.includes(is));
-  return link.is === ',' && isDone && !!behind && !ends.includes(behind.is);
+  // "Sick of museums, the gallery can go"
+  const isLeftOut = made.slice(from).some(({ is }) => is === 'no') && behind?.is === 'drop';
+  // "Drop the castle and the tower put on Monday"
+  const isOther =
+    made.slice(from).some(({ is }) => is === 'drop') && /^(?:put|move)$/.test(behind?.is ?? '');
+  if (link.is === 'and') return isOther;
+  return link.is === ',' && (isDone || isLeftOut) && !!behind && !ends.includes(behind.is);
 }
 
 /** "Monday and Tuesday" are one mark, and "the castle and the cathedral" stand side by side. */
@@ -64,11 +70,19 @@ const withTopics = (tokens: Token[]): Token[] =>
     const isTime = times.includes(tokens[at + 1]?.is ?? '');
     const isTopic =
       from < at && !isTime && tokens.slice(from, at).every((one) => one.is === 'they');
-    return is !== ',' || !isTopic;
+    // "Dinner later on Monday, by half an hour"
+    const clause = tokens.slice(from, at).map((one) => one.is);
+    const isShift =
+      tokens[at + 1]?.is === 'length' &&
+      clause.some((one) => one === 'later' || one === 'earlier') &&
+      !clause.includes('length') &&
+      ends.includes(tokens.slice(at + 2).find((one) => one.is !== 'more')?.is ?? '.');
+    return is !== ',' || !(isTopic || isShift);
   });
 
 const verbs = 'put add see move drop no swap turn keep free clear'.split(' ');
 
+const whenever = [...times, 'edge', 'sun'];
 const beginning = ['there', 'earlier', 'later'];
 
 /** Where verbs come last, each but the last one of a sentence ends a part. */
@@ -77,7 +91,11 @@ function endsBehind(tokens: Token[], at: number): boolean {
   if (!verbs.includes(own.is) || !next || !(isMark(next) || beginning.includes(next.is)))
     return false;
   const end = tokens.findIndex(({ is }, other) => other > at && ends.includes(is));
-  return tokens.slice(at + 1, end < 0 ? undefined : end).some(({ is }) => verbs.includes(is));
+  const rest = tokens.slice(at + 1, end < 0 ? undefined : end);
+  // "Skip the castle, the tower on Monday"
+  const isWhole =
+    rest.some((one) => isWhat(one) && !one.case) && rest.some(({ is }) => whenever.includes(is));
+  return isWhole || rest.some(({ is }) => verbs.includes(is));
 }
 
 const staying = ['because', 'and', 'then'];

@@ -2,7 +2,7 @@ import { allCities } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import { guidePlaces, namesOf } from '../../planner/reading/findPlaces';
 import { isOrdinaryWord, mayBeName } from '../../planner/words/ordinaryWords';
-import { plainText } from '../../planner/words/plainText';
+import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
 import otherTowns from '../../planner/words/townNames.json';
 import { tripWords } from '../../planner/words/tripWords';
@@ -59,6 +59,7 @@ export function isOtherTown(word: string): boolean {
   return others.has(word) && mayBeName(word);
 }
 
+const hangul = /\p{Script=Hangul}/u;
 const saint = /^(?:st|sao|san|sant|santa|saint|sainte|sankt)$/;
 /** "Tile museum" of "National Tile Museum", "St Peter's" of its basilica */
 function partsOf(name: string): string[] {
@@ -72,9 +73,16 @@ function partsOf(name: string): string[] {
   );
 }
 
-/** "Sainte Chapelle", "Kinkakuji" */
+/**
+ * "Sainte Chapelle", "Kinkakuji", "블루진저", as Koreans set blanks where they please, and Chinese as requests
+ * are compared with it
+ */
 const inOneWriting = (name: string): string[] =>
-  name.includes('-') ? [name, name.replace(/-/g, ' '), name.replace(/-/g, '')] : [name];
+  hangul.test(name)
+    ? [name, name.replace(/ /g, '')]
+    : name.includes('-')
+      ? [name, name.replace(/-/g, ' '), name.replace(/-/g, '')]
+      : [name, inSimplifiedChinese(name)];
 
 /** "Lokal" and "café" mean any, also where a table is called so. */
 const isPhrase = (name: string): boolean =>
@@ -97,8 +105,8 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
   for (const found of guidePlaces(city)) {
     const { id, name } = found.place;
     const kind = 'kind' in found.place ? found.place.kind : undefined;
-    const own = { restaurant: ['table'], area: ['quarter'] }[found.type as string];
-    const kinds = own ?? kindsOf(name, kind);
+    const ofType = { restaurant: ['table'], area: ['quarter'] }[found.type as string];
+    const kinds = ofType ?? kindsOf(name, kind);
     const place = { key: `d:${id}`, name, kinds };
     const local: string[] = localNames[name as keyof typeof localNames] ?? [];
     const all = [name, ...otherNamesOf(name), ...local, ...namesOf(found)];
@@ -108,9 +116,11 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
       if (one !== plainText(city.city) && !whole.has(one)) whole.set(one, place);
       const words = latinWords(one).filter((word) => mayBeName(word) && !isCommon(word));
       const isSight = found.type === 'sight' || found.type === 'day_trip';
-      const parts = isSight
-        ? [...partsOf(one), ...words, ...shortNames(one)]
-        : words.filter((word) => !isPhrase(word));
+      // What people call it is listed as they do.
+      const isWhole = local.some((each) => plainText(each) === one);
+      const single = words.filter((word) => !isPhrase(word));
+      const own = isSight ? [...partsOf(one), ...single] : single;
+      const parts = [...(isWhole ? [] : own), ...(isSight ? shortNames(one) : [])];
       for (const part of parts) if (!townNames().has(part)) add(partly, part, place);
     }
   }

@@ -61,12 +61,14 @@ const standsOn = ({ days: all }: SeenPlan, what: What, days: number[]): boolean 
   days.some((day) => all[day]!.stops.some(({ key }) => key === what.place.key));
 
 const EVENING = 1080;
+const ofEvenings = ['theatre', 'bar'];
 const isInEvening = ({ days }: SeenPlan, what: What): boolean =>
   typeof what === 'object' &&
-  'place' in what &&
-  days.some(({ stops }) =>
-    stops.some(({ key, at }) => key === what.place.key && at !== null && at >= EVENING),
-  );
+  ('place' in what
+    ? days.some(({ stops }) =>
+        stops.some(({ key, at }) => key === what.place.key && at !== null && at >= EVENING),
+      )
+    : 'kind' in what && ofEvenings.includes(what.kind));
 
 type Put = Omit<Extract<Order, { do: 'put' }>, 'do'>;
 
@@ -75,11 +77,13 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const from = movedFrom(said);
   const days = laterDays(said) ?? goalOf(said) ?? daysOf(said);
   // "On Tuesday at nine" is about what stands there, and "on Tuesday" about what shall.
-  const isGoal = !from && !edge && !said.says('hour', 'part', 'sun', 'edge');
+  const isGoal = !from && !edge && !said.says('hour', 'part', 'sun', 'edge', 'town');
   const sought = { on: from ?? days, isGoal, isNew: isGoal && said.says('add') };
   // "The beach instead of the museum on Tuesday" is about the museum that stands there.
   const instead = takeWhats(said, withCase(whats, 'instead', 'not'), { on: from ?? days });
-  const areTables = said.left().some(({ is, value, case: own }) => is === 'place' && !own && isTableOf(value));
+  const areTables = said
+    .left()
+    .some(({ is, value, case: own }) => is === 'place' && !own && isTableOf(value));
   const [what, old] = exchanged(said, instead, (...types) => takeWhats(said, types, sought));
   const near = said.take('hotel.near')
     ? 'hotel'
@@ -99,7 +103,7 @@ export function put(said: Said, edge?: When['edge']): Put | null {
     delete when.edge;
     when.beside = { side: 'before', what: old.pop()! };
   }
-  // "The tower at eight", which stands in the evening
+  // "The tower at eight", which stands in the evening, and "a concert at eight"
   const isLate = what.some((one) => isInEvening(said.plan, one));
   if (isLate && hour && !hour.isExact && when?.at !== undefined && when.at < NOON) when.at += NOON;
   // "After lunch and not in the morning"
@@ -110,7 +114,16 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   // "We have tickets for the opera" only tells why.
   const isTold =
     said.says('ticket') && what.some((one) => typeof one === 'object' && 'kind' in one);
-  if (!what.length || isTold) return null;
+  // "Choose the restaurants accordingly" says nothing of when or where.
+  const isAnyTable =
+    what.every((one) => one === 'tables') && !said.says('more') && !when && !days && !near;
+  // "Three museums on Tuesday!" only counts them.
+  const isCounted =
+    !said.says('put', 'add', 'see', 'move', 'want', 'can', 'more', 'turn') &&
+    what.some((one) => typeof one === 'object' && 'kind' in one && (one.count ?? 1) > 1);
+  // "Change the park to the garden", where the plan has only one of both
+  const isSame = old.length > 0 && JSON.stringify(what) === JSON.stringify(old);
+  if (!what.length || isTold || isAnyTable || isCounted || isSame) return null;
   // "Move the castle", "the church at another time"
   const isOpen = !when && !days && !near && !old.length;
   if (isOpen && said.says('anew', 'move')) said.unclear.push({ about: 'when' });

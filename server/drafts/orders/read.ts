@@ -3,14 +3,16 @@ import { isOnlyNamed, isOnlyPraise, says } from './asides';
 import { areReasons } from './complaints';
 import { byEar } from './ear/byEar';
 import { deedOf } from './ear/deedOf';
+import { deedTold } from './ear/deedTold';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
 import { heard } from './heard';
 import type { Days, Order, Read } from './order';
 import { withPastHours } from './pastHour';
-import { readParts } from './readParts';
+import { readParts, type Listen } from './readParts';
 import type { SeenPlan } from './seenPlan';
 import { dayNamed, ofTrip, once, withDays } from './whichDays';
+import { told } from './told';
 import { areVerbsLast, type Language } from './wordsOf';
 import { isMark, isWhat, type Token } from './token';
 
@@ -30,6 +32,7 @@ interface Around {
   /** What "it" stands for. */
   last?: Token[];
   days: Days;
+  listen?: Listen;
 }
 
 /** "Free time" has to be some time. */
@@ -51,8 +54,8 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
     ? order
     : { ...order, days: [openDay] };
 
-function readOnce(parts: Token[][], plan: SeenPlan, { last = [], days }: Around): Read {
-  const found = readParts(parts, last, plan, says(parts.flat(), 'there') ? days : null);
+function readOnce(parts: Token[][], plan: SeenPlan, { last = [], days, listen }: Around): Read {
+  const found = readParts(parts, last, plan, says(parts.flat(), 'there') ? days : null, listen);
   if ('ask' in found) return { said: parts, ask: found.ask };
   const said = found.made.map(({ tokens }) => tokens);
   // "My parents come on Thursday" – "So less walking that day"
@@ -61,7 +64,9 @@ function readOnce(parts: Token[][], plan: SeenPlan, { last = [], days }: Around)
   if (unclear) return { said, ask: unclear };
   const areOnlyReasons = areReasons(found.made);
   const asked = withDays(found.made, plan, found.told, days);
-  const orders = once(asked.filter((_, at) => !areOnlyReasons[at])).map((order) => onOpenDay(order, plan));
+  const orders = once(asked.filter((_, at) => !areOnlyReasons[at])).map((order) =>
+    onOpenDay(order, plan),
+  );
   const isVague = orders.some(
     (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
   );
@@ -104,8 +109,7 @@ function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: R
     (tokens[0]?.is === 'and' ||
       (says(tokens, 'days') && says(before?.said.flat() ?? [], 'days')) ||
       (says(tokens, 'part') && !says(before?.said.flat() ?? [], 'dish')));
-  const goesOn =
-    isCorrected || (!!before && 'ask' in before) || (!tokens.some(isWhat) && !isOther);
+  const goesOn = isCorrected || (!!before && 'ask' in before) || (!tokens.some(isWhat) && !isOther);
   if (together && (goesOn || !hasOrders(alone))) {
     // "And Tuesday" is one more.
     const isMore = tokens[0]?.is === 'and' || (!isCorrected && says(tokens, 'also'));
@@ -119,15 +123,19 @@ function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: R
 
 /** A strange word as the traveller has written it. */
 function written(said: string, text: string): string {
-  const words = text.match(/[\p{L}\p{M}\d'’-]+/gu) ?? [];
+  // Chinese has no blanks around "COEX".
+  const words = text.match(/[\p{Script=Latin}\p{M}\d'’-]+|[\p{L}\p{M}\d'’-]+/gu) ?? [];
   const isJoined = /^[\p{Script=Han}\p{Script=Katakana}]/u.test(said);
   const isSaid = (word: string) => plainText(word) === said;
   const holds = (word: string) => plainText(word).includes(said);
   return (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
 }
 
-/** So likely, a message only tells something, though its words make an order, and asks for one, though they make none. */
-const [ONLY_TOLD, STILL_MEANT] = [0.97, 0.93];
+/**
+ * So likely, a message asks for one thing, or for nothing, though its words make something else, and asks for
+ * something, though they make nothing.
+ */
+const [CERTAIN, STILL_MEANT] = [0.965, 0.93];
 
 /** What was read, where it doesn't sound like something else; and what nobody could read, as it sounds. */
 function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Language): Read {
@@ -135,11 +143,26 @@ function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Languag
   const parts = partsOf(tokens, areVerbsLast(language));
   if (isOpen || !('ask' in found || hasOrders(found))) {
     const orders = byEar(parts, plan, language, isOpen ? undefined : STILL_MEANT);
-    return orders && (orders.length || isOpen) ? { said: parts, orders } : found;
+    const [order] = orders ?? [];
+    // "Only the castle, nothing else" sounds like leaving something out, and isn't about the castle.
+    const isContrary =
+      (says(parts.flat(), 'drop') && order?.do === 'put' && !order.instead) ||
+      (says(parts.flat(), 'only') && order?.do === 'drop' && !order.but);
+    if (orders && !isContrary && (orders.length || isOpen)) return { said: parts, orders };
+    if (!isOpen || deedOf(parts.flat(), language).deed !== 'several') return found;
+    const listen: Listen = (part) => byEar([part], plan, language, STILL_MEANT);
+    const partly = readAll(parts, plan, { days: null, listen });
+    return hasOrders(partly) ? partly : found;
   }
   if ('ask' in found) return found;
   const { deed, likelihood } = deedOf(parts.flat(), language);
-  return deed === 'told' && likelihood > ONLY_TOLD ? { said: found.said, orders: [] } : found;
+  // "The castle on Monday, the tower on Tuesday" is the same deed twice, and what stays as it is sounds like none.
+  const changes = found.orders.filter((order) => order.do !== 'keep' || found.orders.length === 1);
+  const isMeant = changes.every((order) => deed === deedTold(told({ ...found, orders: [order] })));
+  if (likelihood < CERTAIN || deed === 'several' || isMeant) return found;
+  if (deed === 'told') return { said: found.said, orders: [] };
+  const orders = byEar(parts, plan, language);
+  return orders?.length ? { said: parts, orders } : { said: parts, ask: { about: 'what' } };
 }
 
 /**
@@ -149,7 +172,8 @@ function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Languag
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
   const tokens = withPastHours(heard(text, plan, language), before);
   const first = readAfter(tokens, plan, areVerbsLast(language), before);
-  if ('orders' in first && !before && isOnlyNamed(tokens, text)) return { ...first, orders: [] };
+  const isTold = !before && isOnlyNamed(tokens, text) && deedOf(tokens, language).deed === 'told';
+  if ('orders' in first && isTold) return { ...first, orders: [] };
   const found = first.isInstead || before ? first : asHeard(first, tokens, plan, language);
   if (!('ask' in found)) return found;
   if (!before && isOnlyPraise(tokens)) return { said: found.said, orders: [] };

@@ -13,11 +13,12 @@ import {
   wishing,
 } from './asides';
 import { inTown } from './dayMarks';
-import type { Ask, Days, Meal, Part } from './order';
+import type { Ask, Days, Meal, Order, Part } from './order';
 import { orderOf, type Made } from './orderOf';
 import { afterStory, besideStory } from './runOn';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
+import { ofTrip } from './whichDays';
 import { isMark, isSameUse, isStrange, isWhat, times, withDinner, type Token } from './token';
 import { NOON, type Hour } from './when';
 
@@ -30,6 +31,9 @@ export interface Told {
   /** Days that are fine as they are. */
   praised: number[];
 }
+
+/** What a part asks for, as it sounds; null where that is in doubt. */
+export type Listen = (part: Token[]) => Order[] | null;
 
 /** The orders of a message, or what keeps it from being read. */
 export type Found = { made: Made[]; told: Told } | { ask: Ask };
@@ -56,7 +60,6 @@ const leavingOut = ['drop', 'no', 'clear'];
 const more = ['and', 'also', 'but', ','];
 /** What an order can begin with. */
 const starting = 'put add see move drop no swap turn keep clear can meal days'.split(' ');
-const doing = [...leavingOut, 'free', 'ease', 'swap', 'walk'];
 
 /** "Three museums are too many, drop one" is about museums, however many they are. */
 function uncounted(token: Token): Token {
@@ -64,9 +67,9 @@ function uncounted(token: Token): Token {
   return count ? { ...token, is: 'kinds', value: kind } : token;
 }
 
-const isOnlyDay = (part: Token[]) =>
+const isOnlyDay = (part: Token[], ...more: string[]) =>
   says(part, 'days', 'all', 'each') &&
-  part.every(({ is }) => ['days', 'part', 'all', 'each', '??'].includes(is));
+  part.every(({ is }) => ['days', 'part', 'all', 'each', '??', ...more].includes(is));
 
 /** "We skip the cruise, change it to a park", where many leave out the "it" */
 const isOnlyGoal = (part: Token[]) =>
@@ -94,7 +97,12 @@ function antecedent(last: Token[]): Token[] {
     : dish && !whats.length
       ? [{ is: 'meal', value: 'dinner', said: dish.said }]
       : whats;
-  return known.map((token) => uncounted({ ...token, case: undefined }));
+  // "The restaurant on Tuesday evening is too dear, something cheaper"
+  const part = valueOf<Part>(last, 'part');
+  const meal = part && { is: 'meal', value: part === 'evening' ? 'dinner' : 'lunch' };
+  return known.map((token) =>
+    uncounted({ ...token, ...(token.is === 'tables' && meal), case: undefined }),
+  );
 }
 
 /** Verbs count for the next part as well: "no museum on Monday and… church on Tuesday", "start later, … at ten". */
@@ -121,7 +129,8 @@ function withAlso(own: Token[], last: Token[], plan: SeenPlan): Made | null {
 function beforeWe(part: Token[], plan: SeenPlan): Made | null {
   const at = part.findIndex(({ is }, index) => is === 'we' && index > 1);
   const [own, rest] = [part.slice(0, at), part.slice(at)];
-  const isTold = at > 0 && says(own, ...leavingOut) && !says(rest, 'want', 'can', ...leavingOut, ...times);
+  const isTold =
+    at > 0 && says(own, ...leavingOut) && !says(rest, 'want', 'can', ...leavingOut, ...times);
   return isTold ? orderOf(own, plan) : null;
 }
 
@@ -129,33 +138,33 @@ function beforeWe(part: Token[], plan: SeenPlan): Made | null {
 function twoIn(part: Token[], plan: SeenPlan): [Made, Made] | null {
   for (let at = 1; at < part.length; at += 1) {
     const halves = [part.slice(0, at), part.slice(at)];
-    if (!starting.includes(part[at]!.is) || !halves.every((half) => half.some(isMark))) continue;
+    // "The castle at ten the tower at three"
+    const isNext = part[at]!.is === 'place' && halves.every((half) => says(half, ...times));
+    const isStart = isNext || starting.includes(part[at]!.is);
+    if (!isStart || !halves.every((half) => half.some(isMark))) continue;
     const [one, other] = halves.map((half) => orderOf(half, plan));
     if (one && other) return [one, other];
   }
   return null;
 }
 
-/** "Keep the morning free for packing": why it is asked for may stand in the same part. */
-function withoutTelling(own: Token[], plan: SeenPlan): Made | null {
-  if (!says(own, 'tell') || !says(own, ...doing)) return null;
-  // "Mum's knees hurt, less walking" asks for it, and "my sister didn't want the museum" may not.
-  const asides = says(own, ...leavingOut) ? ['tell'] : ['tell', 'they'];
-  return orderOf(
-    own.filter(({ is }) => !asides.includes(is)),
-    plan,
-  );
-}
-
-/** "The market a bit earlier, at seven": what stands in the morning stays there. */
-function asMorning(own: Token[], last: Token[], plan: SeenPlan): Token[] {
+/** "The market a bit earlier, at seven": what stands in the morning stays there, and "the tower at night, at nine" is late. */
+function asBefore(own: Token[], last: Token[], plan: SeenPlan): Token[] {
   const keys = last.map(({ value }) => (value as NamedPlace | undefined)?.key);
+  // "The opera in the evening, and on Wednesday start at eleven"
+  const isSame = last.some(isNamed) && !own.some(isNamed) && !says(own, 'days', 'begin', 'end');
+  const part = isSame ? valueOf<Part>(last, 'part') : undefined;
   const isEarly =
-    says(last, 'earlier') &&
-    stopsOn(plan, null).some(({ stop }) => keys.includes(stop.key) && (stop.at ?? NOON) < NOON);
-  return own.map((one) =>
-    isEarly && one.is === 'hour' ? { ...one, value: { ...(one.value as Hour), isExact: true } } : one,
-  );
+    part === 'forenoon' ||
+    (says(last, 'earlier') &&
+      stopsOn(plan, null).some(({ stop }) => keys.includes(stop.key) && (stop.at ?? NOON) < NOON));
+  const isLate = !!part && part !== 'forenoon';
+  return own.map((one) => {
+    const hour = one.value as Hour;
+    if (one.is !== 'hour' || hour.isExact || !(isEarly || isLate)) return one;
+    const at = isLate && hour.at < NOON ? hour.at + NOON : hour.at;
+    return { ...one, value: { at, isExact: true } };
+  });
 }
 
 /** "We never eat much for lunch, so find a cheap place" */
@@ -173,17 +182,23 @@ function orderAfter(
   isFirst: boolean,
   around: Days,
 ): Made | null {
-  const own = withItsMeal(withDinner(asMorning(said, last, plan), last), last);
+  const own = withItsMeal(withDinner(asBefore(said, last, plan), last), last);
   // "We'd love sushi, find a place on Friday"
   const dish = last.find(({ is }) => is === 'dish');
-  if (dish && says(own, 'add') && own.every(({ is }) => ['add', 'can', '??', ...times].includes(is)))
+  if (
+    dish &&
+    says(own, 'add') &&
+    own.every(({ is }) => ['add', 'can', '??', ...times].includes(is))
+  )
     return orderOf([dish, ...own], plan);
   const what = antecedent(last);
   // "Lunch at one, and at eight in the evening" is about another meal.
   const isOther = says(what, 'meal') && says(own, 'part');
   // "Only from outside" isn't about that sight alone.
   const isOnly = says(own, 'only') && !says(own, 'it') && !own.some(isMark);
-  const isOpen = !own.some(isNamed) && !isOnly;
+  // "Is the castle closed? I think it's around the tenth"
+  const isStillAsked = isQuestion(last) && says(own, 'we') && !says(own, ...changing);
+  const isOpen = !own.some(isNamed) && !isOnly && !isStillAsked;
   const days = isFirst && !says(own, 'days') ? last.filter(({ is }) => is === 'days') : [];
   // "The Vatican is enough for Tuesday, all the rest can go"
   const others = says(own, 'rest') && says(own, ...leavingOut) && what.length > 0;
@@ -207,7 +222,7 @@ function orderAfter(
     what.length && isOpen && !isOther ? orderOf([...what, ...days, ...own], plan) : null;
   // "It", "find something cheaper" and "at nine on Tuesday" go on with what was named before.
   const isItsHour =
-    says(what, 'meal') &&
+    (says(what, 'meal') || (what.length > 0 && says(last, 'part'))) &&
     says(own, 'hour') &&
     own.every(({ is }) => ['hour', 'put', 'can', 'want', '??'].includes(is));
   // "The tower on Tuesday, at sunset"
@@ -228,7 +243,8 @@ function withTopic(part: Token[], next: Token[] | undefined, plan: SeenPlan): Ma
 
 /** "The cruise, I get seasick, so drop it", where no language needs the "it" */
 function withReason([topic, reason, next]: Token[][], plan: SeenPlan): Made | null {
-  const isTopic = !!topic && topic.some(isNamed) && topic.every((one) => isMark(one) || one.is === '??');
+  const isTopic =
+    !!topic && topic.some(isNamed) && topic.every((one) => isMark(one) || one.is === '??');
   const isTold = !!reason && says(reason, 'so', 'because') && !reason.some(isWhat);
   if (!isTopic || !isTold || !next || next.some(isWhat)) return null;
   const days = says([...topic, ...next], 'days') ? [] : reason.filter(({ is }) => is === 'days');
@@ -236,7 +252,12 @@ function withReason([topic, reason, next]: Token[][], plan: SeenPlan): Made | nu
 }
 
 const isTold = (part: Token[]) =>
-  part.every(({ is }) => ['tell', 'we', 'they', 'is', 'because'].includes(is));
+  part.every(
+    (one) =>
+      ['tell', 'we', 'they', 'is', 'because', 'so'].includes(one.is) ||
+      // "I'm giving a talk at UNSW"
+      (isStrange(one) && ['we', 'they'].includes(part[0]!.is)),
+  );
 
 /** "Not the castle, it's too far, change to a park" is one order, and where it ends. */
 function exchange(parts: Token[][], from: number, plan: SeenPlan): [Made, number] | null {
@@ -249,18 +270,35 @@ function exchange(parts: Token[][], from: number, plan: SeenPlan): [Made, number
   return made && made.order.do === 'put' ? [made, to + 1] : null;
 }
 
+const naming = ['days', 'part', 'meal', 'tables', 'dish', 'place', 'kind'];
+/** "Monday's castle, …" only says what it is about. */
+const isOnlyTopic = (part: Token[]) =>
+  part.every((one) => naming.includes(one.is) && !one.case) &&
+  !!part.findLast(({ is }) => is !== 'tables')?.isOf &&
+  says(part.slice(0, -1), 'days', 'part', 'meal');
+
 /** "On Saturday afternoon we're at a class, so keep that free" */
 function withItsTime(part: Token[], next: Token[] | undefined, plan: SeenPlan): Made | null {
-  const isSpan = part.some((one) => one.case === 'until');
+  const isSpan = part.some((one) => one.case === 'until' || one.case === 'from');
   const isKept =
     !!next &&
-    says(next, 'free', 'clear') &&
-    (isSpan || says(next, 'it', 'keep')) &&
-    !next.some(isMark);
+    !next.some(isMark) &&
+    ((says(next, 'free', 'clear') && (isSpan || says(next, 'it', 'keep'))) ||
+      // "So don't plan anything"
+      (says(next, 'not') && says(next, 'all', 'stops')));
   const when = part.filter(({ is }) => times.includes(is));
   return isKept && when.length && !says(part, ...leavingOut)
     ? orderOf([...when, ...next], plan)
     : null;
+}
+
+/** "The castle on Monday, and on Tuesday we're tired, so keep it free": why it is asked for has its day. */
+function onItsDay([first, ...more]: Made[], reason: Token[]): Made[] {
+  const days = valueOf<number[]>(reason, 'days');
+  if (!first || !days || first.order.days || ofTrip.includes(first.order.do))
+    return first ? [first, ...more] : [];
+  const part = first.order.do === 'free' ? valueOf<Part>(reason, 'part') : undefined;
+  return [{ ...first, order: { ...first.order, days, ...(part && { part }) } as Order }, ...more];
 }
 
 /** Reads the parts of a message one after the other, each by itself where it can be. */
@@ -269,6 +307,7 @@ export function readParts(
   before: Token[],
   plan: SeenPlan,
   around: Days = null,
+  listen: Listen = () => null,
 ): Found {
   let ask: Ask | null = null;
   const told: Told = { days: around, praised: [] };
@@ -310,10 +349,17 @@ export function readParts(
     const [exchanged, nextAt] = exchange(parts, from, plan) ?? [];
     const afterExchange = exchanged && made(nextAt!, exchanged.tokens);
     if (afterExchange) return [exchanged, ...afterExchange];
-    const topic =
-      withTopic(part, parts[from + 1], plan) ?? withItsTime(part, parts[from + 1], plan);
-    const afterTopic = topic && made(from + 2, parts[from + 1]!);
-    if (afterTopic) return [topic, ...afterTopic];
+    // "From four on Sunday we're at a christening, my godson's, so keep that clear"
+    const wishAt = parts.findIndex((each, at) => at > from && !isTold(each));
+    const topic = withTopic(part, parts[from + 1], plan);
+    const kept = topic ?? withItsTime(part, parts[wishAt], plan);
+    const to = topic ? from + 1 : wishAt;
+    const afterTopic = kept && made(to + 1, parts[to]!);
+    if (afterTopic) return [kept, ...afterTopic];
+    if (isOnlyTopic(part) && parts.length > from + 1) {
+      hear(part);
+      return made(from + 1, part);
+    }
     const reasoned = withReason(parts.slice(from), plan);
     const afterReason = reasoned && made(from + 3, reasoned.tokens);
     if (afterReason) return [reasoned, ...afterReason];
@@ -325,10 +371,12 @@ export function readParts(
       const next = parts[to];
       // "Not the castle but the tower" is one order.
       const isStay = !!next && says(next, 'overnight') && !next.some(isMark);
-      const isHalf =
-        isStay || (own.every((one) => one.case === 'not') && !!next?.some(isWhat));
+      const isHalf = isStay || (own.every((one) => one.case === 'not') && !!next?.some(isWhat));
       // "An evening without a restaurant, on Wednesday maybe"
-      const isOpen = !!next && isOnlyDay(next) && !says(own, 'days');
+      // "Somewhere with seafood, Tuesday at noon"
+      const isFood = says(own, 'dish', 'tables') && !says(own, 'meal', 'hour');
+      const isOpen =
+        !!next && isOnlyDay(next, ...(isFood ? ['hour', 'meal'] : [])) && !says(own, 'days');
       const around = valueOf<number[]>(last, 'days') ?? told.days;
       const dated = isOpen ? orderAfter([...own, ...next], last, plan, from === 0, around) : null;
       const afterDated = dated && made(to + 1, dated.tokens);
@@ -339,9 +387,6 @@ export function readParts(
       // "Dinner at eight and lunch" isn't both at eight.
       if (own.some(isNamed) && next?.some(isNamed)) break;
     }
-    const order = withoutTelling(part, plan);
-    const after = order && made(from + 1, part);
-    if (after) return [order, ...after];
     const two = twoIn(part, plan);
     const afterTwo = two && made(from + 1, two[1].tokens);
     if (afterTwo) return [...two, ...afterTwo];
@@ -354,6 +399,11 @@ export function readParts(
       hear(behind.story);
       return [behind.made, ...afterBehind];
     }
+    // "Skip the castle, and somewhere for noodles on Monday": what no row knows, beside what one does.
+    const [sounded] = listen(part[0]!.is === 'and' ? part.slice(1) : part) ?? [];
+    const afterSound = sounded && made(from + 1, part);
+    if (afterSound)
+      return [{ order: sounded, tokens: part, unclear: [], isRest: false }, ...afterSound];
     if (!isAside(part, parts[from + 1], parts.length > 1)) {
       const word = part.find(isStrange);
       ask ??= word ? { about: 'word', said: word.said } : { about: 'what' };
@@ -361,7 +411,8 @@ export function readParts(
     }
     hear(part);
     // "The museum, my son loves dinosaurs, on Monday"
-    return made(from + 1, part.some(isWhat) ? part : last);
+    const next = made(from + 1, part.some(isWhat) ? part : last);
+    return next && from > 0 && says(part, 'so', 'because') ? onItsDay(next, part) : next;
   }
 
   /** An aside gives its day to what has none. */
@@ -369,7 +420,8 @@ export function readParts(
     const town = valueOf<string>(part, 'town');
     // "Our train gets to Madrid at noon"
     const arrival = says(part, 'travel') ? 1 : undefined;
-    const days = valueOf<number[]>(part, 'days') ?? (town ? inTown(plan, town).slice(0, arrival) : null);
+    const days =
+      valueOf<number[]>(part, 'days') ?? (town ? inTown(plan, town).slice(0, arrival) : null);
     if (says(part, 'praise')) told.praised.push(...(days ?? []));
     const hour = valueOf<Hour>(part, 'hour');
     if (hour) told.hour = hour;

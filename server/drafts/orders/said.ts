@@ -103,7 +103,12 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
   const kind = value as string;
   // "No museum on Monday" is any of them.
   const isNone = said.says('no') && said.says('days') && !token.isThe && !said.says('drop', 'it');
-  const isAny = is === 'kinds' || token.isA || isNone || said.says('more', 'all', 'less', 'busy');
+  const isExcepted = token.case === 'except' && !!token.isThe;
+  const isAny =
+    is === 'kinds' ||
+    token.isA ||
+    isNone ||
+    (said.says('more', 'all', 'less', 'busy') && !isExcepted);
   const isOther =
     sought.isNew ||
     (token.case === 'to' && said.says('turn')) ||
@@ -128,6 +133,15 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
 
 /** What these marks mean, each once: "the castle, Nijo Castle". */
 export function takeWhats(said: Said, types: string[], sought: Sought): What[] {
-  const found = said.takeAll(...types).flatMap((token) => whatOf(said, token, sought));
+  const tokens = said.takeAll(...types);
+  // "Bondi Beach in the morning, for a swim" is one place.
+  const isThere = ({ is, value }: Token) =>
+    is === 'kind' &&
+    tokens.some(
+      (one) => one.is === 'place' && (one.value as NamedPlace).kinds.includes(value as string),
+    );
+  const found = tokens
+    .filter((token) => !isThere(token))
+    .flatMap((token) => whatOf(said, token, sought));
   return [...new Map(found.map((what) => [JSON.stringify(what), what])).values()];
 }

@@ -1,7 +1,9 @@
 import { aimOf } from '../../../src/sentences/aims/aimOf';
+import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
 import { plainText } from '../../planner/words/plainText';
 import { says, wishing } from './asides';
-import { isStrange, type Token } from './token';
+import { isMark, isStrange, type Token } from './token';
+import type { Language } from './wordsOf';
 
 const signs = ['.', ',', '??'];
 const likely = 0.5;
@@ -62,6 +64,35 @@ function isMust(clause: Token[]): boolean {
 }
 const isAnd = ({ is }: Token) => is === 'and';
 
+const whenever = ['weekday', 'part', 'day', 'ordinal', 'ahead', 'month', 'hour'];
+/** "The Pergamon on Tuesday" names what nobody knows, and when it shall be. */
+const isNamedWhen = (clause: Token[]): boolean =>
+  clause.some(({ is }) => whenever.includes(is)) &&
+  clause.every((one) => isStrange(one) || [...whenever, ...within, ''].includes(one.is));
+
+const asking = [
+  ...wishing,
+  ...'put see no not keep free ease less more cheap dear other rather full walk'.split(' '),
+];
+/** "I'm a student and broke" has nothing that could be wanted, and no word that could be a name. */
+const isBesidePoint = (clause: Token[], language: Language): boolean =>
+  clause.filter(({ is }) => !within.includes(is)).length > 1 &&
+  !says(
+    clause,
+    ...asking,
+    'begin',
+    'end',
+    'earlier',
+    'later',
+    'indoors',
+    'swap',
+    'if',
+    'ask',
+    'askFirst',
+  ) &&
+  !clause.some((one) => isMark(one) || /^(?:weekday|number|town)$/.test(one.is)) &&
+  clause.every((one) => !isStrange(one) || isOrdinaryWord(one.said, language));
+
 /** "We have to leave for Heathrow at three": where one goes then is no part of the plan. */
 function withoutGoal(tokens: Token[]): Token[] {
   const leave = tokens.findIndex(({ is }) => is === 'leave' || is === 'travel');
@@ -75,7 +106,7 @@ function withoutGoal(tokens: Token[]): Token[] {
 }
 
 /** What sounds like a story may hold any word: "my son falls asleep at the table". */
-export function withStories(given: Token[], text: string): Token[] {
+export function withStories(given: Token[], text: string, language: Language): Token[] {
   const tokens = withoutGoal(given);
   if (!tokens.some((one) => isStrange(one) || one.is === 'town')) return tokens;
   const clauses = clausesOf(text);
@@ -86,8 +117,9 @@ export function withStories(given: Token[], text: string): Token[] {
     if (isMust(clause))
       return clause.map((one) => (signs.includes(one.is) ? one : { ...one, is: 'tell' }));
     const word = clause.find(isStrange);
-    if (!word || says(clause, ...wishing)) return clause;
-    if (all.length > 1 && isSentence(clause)) return asTold(clause);
+    if (!word || says(clause, ...wishing) || isNamedWhen(clause)) return clause;
+    if (all.length > 1 && (isSentence(clause) || isBesidePoint(clause, language)))
+      return asTold(clause);
     const said = clauses.find((one) => plainText(one).includes(word.said));
     const heard = said ? aimOf(said) : null;
     return heard?.aim === 'told' && heard.certainty > likely ? asTold(clause) : clause;

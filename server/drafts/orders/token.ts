@@ -12,6 +12,8 @@ export interface Token {
   /** "The museum", and not "a museum" or "museums". */
   isThe?: boolean;
   isA?: boolean;
+  /** "Monday's castle", as many languages say which one is meant. */
+  isOf?: boolean;
   /** Words of no meaning stand before it. */
   isApart?: boolean;
 }

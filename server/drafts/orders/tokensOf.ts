@@ -7,7 +7,7 @@ import { bySound } from './bySound';
 import { endsIn } from './endings';
 import { isOtherTown, placeNames, townNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
-import { ends, type Token } from './token';
+import { ends, isMark, type Token } from './token';
 import { plainIn, wordsOf, type Language, type Words } from './wordsOf';
 
 const scripts = [/\p{Script=Latin}/u, /\p{Script=Arabic}/u, /[ァ-ヴー]/u, /\d/];
@@ -44,9 +44,18 @@ function longest(text: string, at: number, most: number, look: Look, particles: 
 
 /** What letters of no meaning stand before is a word, and not what is left of one. */
 const isStem = (rest: string, [letters]: Found) =>
-  letters?.is === 'of' ? /^\p{L}{3}/u.test(rest) : rest !== '';
+  letters && !joining.includes(letters.is) && letters.is !== 'the'
+    ? /^\p{L}{3}/u.test(rest)
+    : rest !== '';
 
 const joining = ['and', 'so'];
+const verbs =
+  'put move add see want drop clear swap turn keep free ease full begin end leave late later earlier longer less undo can travel saying tell praise correct foot walk meal tables breakfast verb it'.split(
+    ' ',
+  );
+/** The letters of a verb belong to no noun: "يدير" isn't a monastery. */
+const belongs = ([letters]: Found, beside: Found) =>
+  letters?.is !== 'verb' || beside.some(({ is }) => is === '' || verbs.includes(is));
 
 /** With so many letters before and behind it; "and" stands before all others. */
 function withoutLetters(word: string, words: Words, look: Look, most: number): Found | null {
@@ -56,12 +65,12 @@ function withoutLetters(word: string, words: Words, look: Look, most: number): F
     const own = word.startsWith(letters) ? word.slice(letters.length) : '';
     const rest = isStem(own, meaning) && withoutLetters(own, words, look, most - 1);
     const isLate = rest && joining.includes(rest[0]!.is) && !joining.includes(meaning[0]!.is);
-    if (rest && !isLate) return [...meaning, ...rest];
+    if (rest && !isLate && belongs(meaning, rest)) return [...meaning, ...rest];
   }
   for (const [letters, meaning] of words.backs) {
     const own = word.endsWith(letters) ? word.slice(0, -letters.length) : '';
     const rest = isStem(own, meaning) && withoutLetters(own, words, look, most - 1);
-    if (rest) return [...rest, ...meaning];
+    if (rest && belongs(meaning, rest)) return [...rest, ...meaning];
   }
   return null;
 }
@@ -119,6 +128,7 @@ function misspelt(
 const strange =
   /^(?:[\p{Script=Latin}\p{M}'-]*\p{Script=Latin}[\p{Script=Latin}\p{M}'-]*|\p{Script=Arabic}+|[ァ-ヴー]+|\p{Script=Han}|\p{Script=Hangul}+|.)/u;
 const isEnding = /^\p{Script=Hiragana}$/u;
+const verbEnd = /(?:(?![はがをのもとへ])\p{Script=Hiragana}|[^\p{Script=Latin}]w+|[笑草])$/u;
 
 /** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
 const dotted =
@@ -136,6 +146,11 @@ const asPlain = (text: string, code: Language) => {
 };
 
 const isTime = ({ is }: Token) => /^(?:hour|weekday|day|part|ordinal|number|ahead)$/.test(is);
+
+const named =
+  'weekday day dayth dated ordinal number unit month ahead stop stops hotel they ?'.split(' ');
+/** "と" is "and" behind what has a name, and "か" is "or" between two; behind a verb they say nothing. */
+const isNoun = (token: Token | undefined) => !!token && (isMark(token) || named.includes(token.is));
 
 /** What a request says, piece by piece: hours, places and towns first, then the words of its language. */
 export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] {
@@ -158,7 +173,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
         const from = at + letters.length;
         const isFront = plain.startsWith(letters, at) && isStem(plain.slice(from), meaning);
         const next = isFront ? phraseAt(from, most, depth + 1) : null;
-        const isLonger = next && next.end > (best?.end ?? 0);
+        const isLonger = next && next.end > (best?.end ?? 0) && belongs(meaning, next.found);
         return isLonger ? { end: next.end, found: [...meaning, ...next.found] } : best;
       },
       longest(plain, at, most, look, words.particles),
@@ -188,7 +203,17 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
   };
   const tokens: Token[] = [];
   const push = (found: Found, said: string) => {
-    for (const one of found) tokens.push({ ...one, said });
+    // "الأكروبوليس": a name needs no "the".
+    const own = found.filter(
+      ({ is }, at) => is !== 'verb' && !(is === 'the' && found[at + 1]?.is === 'place'),
+    );
+    for (const one of own) tokens.push({ ...one, said });
+  };
+  /** "叹息桥" is a name, and no bridge. */
+  const isInName = ({ found, end }: Phrase, at: number) => {
+    const last = tokens.at(-1);
+    const isKind = end === at + 1 && found[0]!.is === 'kind' && han.test(plain[at]!);
+    return isKind && last?.is === '?' && han.test(last.said) && plain.endsWith(last.said, at);
   };
   for (let at = 0; at < plain.length;) {
     const rest = plain.slice(at);
@@ -198,12 +223,17 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     const month = /^m(\d+)(?!\p{L})/u.exec(rest);
     const number = /^(\d+)(?!\d)/.exec(rest);
     const nth =
-      number && !isNumbered
-        ? words.nth.find((end) => isNth(rest, number[0] + end))
-        : undefined;
+      number && !isNumbered ? words.nth.find((end) => isNth(rest, number[0] + end)) : undefined;
+    const isDate =
+      !!number &&
+      !/^\d+ (?:de )?m\d/.test(rest) &&
+      words.dates.some((word) => ` ${plain.slice(0, at)}`.endsWith(` ${word} `));
     const sign = /^[\s\p{P}]+/u.exec(rest);
-    const nextHour = hours.find(({ index }) => index > at)?.index ?? Infinity;
-    const known = isBetween(plain, at) ? phraseAt(at, Math.min(most, nextHour - at)) : null;
+    const next = hours.find(({ index }) => index > at) ?? { index: Infinity, length: 0 };
+    const whole = isBetween(plain, at) ? phraseAt(at, most) : null;
+    // "Repas de midi" is a meal, and no hour.
+    const isWhole = !whole || whole.end <= next.index || whole.end >= next.index + next.length;
+    const known = isWhole ? whole : phraseAt(at, next.index - at);
     // "晚一点" is later, and not at one in the evening.
     // "中午饭" is lunch, and not noon.
     const isOther =
@@ -216,20 +246,28 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
         rest.slice(0, hour.length),
       );
     else if (month) push([{ is: 'month', value: Number(month[1]) }], month[0]);
+    else if (known && isInName(known, at)) tokens.at(-1)!.said += plain[at];
     else if (known) push(known.found, plain.slice(at, known.end));
     else if (number)
-      push([{ is: nth ? 'ordinal' : 'number', value: Number(number[0]) }], number[0] + (nth ?? ''));
+      push(
+        [{ is: nth ? 'ordinal' : isDate ? 'figure' : 'number', value: Number(number[0]) }],
+        number[0] + (nth ?? ''),
+      );
     else if (sign) {
       const [, end] = /([.!?;,:、。！？،؛؟，；：\n])/u.exec(sign[0]) ?? [];
-      // Chinese has no spaces: who writes one ends a part with it.
-      const isPause = !end && han.test(plain[at - 1] ?? '') && han.test(rest[sign[0].length] ?? '');
+      // Chinese has no spaces: who writes one ends a part with it, as behind a verb in Japanese.
+      const behind = rest.slice(sign[0].length);
+      const isPause =
+        !end &&
+        ((han.test(plain[at - 1] ?? '') && han.test(behind[0] ?? '')) ||
+          (verbEnd.test(plain.slice(0, at)) && /^[\p{L}\d]/u.test(behind)));
       if (isPause) push([{ is: ',' }], ' ');
       else if (end)
         push([{ is: /[,:、،，：]/.test(end) ? ',' : /[?？؟]/.test(end) ? '??' : '.' }], end);
     } else {
       const word = strange.exec(rest)![0];
       const parts = takenApart(word, words, look) ?? misspelt(word, names, words, look, code);
-      const heard = parts ? null : soundAt(rest, tokens);
+      const heard = parts ? null : soundAt(plain.slice(at, next.index), tokens);
       if (heard) {
         push(heard.found, heard.said);
         at += heard.said.length;
@@ -273,6 +311,9 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
   }
   return tokens.flatMap((token, at) => {
     const next = tokens.slice(at + 1).find(({ is }) => is !== '');
+    if (token.is === '<and') return { ...token, is: isNoun(tokens[at - 1]) ? 'and' : '' };
+    const isEither = token.is === '<or' && isNoun(tokens[at - 1]) && isNoun(tokens[at + 1]);
+    if (token.is === '<or') return { ...token, is: isEither ? 'or' : '' };
     // "لا الخميس": "no, Thursday", and "don't" before a verb
     const opening = at === 0 && next && isTime(next) ? words.opening.get(token.said) : undefined;
     const isEnd = at > 0 && (!next || ends.includes(next.is));

@@ -73,7 +73,9 @@ export function takeWhen(
   const by = isSet && !isCounted ? undefined : takeShift(said);
   const when: When = {
     ...(hour && { at: hour.at }),
-    ...(hour?.case && { limit: limits[hour.case] }),
+    // "Push dinner back until nine"
+    ...(hour?.case &&
+      !(hour.case === 'until' && said.says('later')) && { limit: limits[hour.case] }),
     ...(by !== undefined && { by }),
     // "First thing in the morning"
     ...(part && !hour && !meal && !(edge === 'first' && part === 'forenoon') && { part }),

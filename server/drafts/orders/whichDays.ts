@@ -10,14 +10,27 @@ const isOfPart = (order: Order): order is Order & { part?: Part } =>
   order.do === 'ease' ||
   order.do === 'free' ||
   (order.do === 'drop' && order.what.includes('tables'));
-/** What is only taken away, or left alone, is known by its name. */
-const isStanding = (order: Order) =>
-  (order.do === 'drop' || order.do === 'keep') &&
-  !!order.what?.some((what) => typeof what === 'object' && 'place' in what);
+/** What is taken away, left alone or replaced is known by its name. */
+const isStanding = (order: Order) => {
+  const what =
+    order.do === 'put'
+      ? order.instead
+      : order.do === 'drop' || order.do === 'keep'
+        ? order.what
+        : [];
+  return !!what?.some((one) => typeof one === 'object' && 'place' in one);
+};
 /** Every day has a lunch, and can have a beach: "and dinner at eight" is about the day before. */
 const isMeal = (order: Order) =>
   (order.do === 'eat' && !!order.meal) ||
   (order.do === 'put' && order.what.some((what) => typeof what === 'object' && !('place' in what)));
+/** "The castle in the afternoon, and the tower on Monday": the first has its own time, on its own day. */
+const isSetApart = (order: Order, next: Made | undefined) =>
+  order.do === 'put' &&
+  !!order.when &&
+  !order.when.edge &&
+  !isMeal(order) &&
+  !says(next?.tokens ?? [], 'then');
 export const ofTrip = ['refuse', 'trip', 'undo'];
 
 /** "Skip the castle, and dinner at eight that day": the day on which it stands. */
@@ -48,21 +61,33 @@ export function withDays(
   const named = orders.flatMap(({ days }) => days ?? []);
   return made.map(({ isRest }, at) => {
     const order = orders[at]!;
-    if (isRest && !order.days)
+    // "Only the castle, the rest can go" is about other stops, and not about other days.
+    const isOfDays = isRest && !(order.do === 'drop' && order.but);
+    if (isOfDays && !order.days)
       return { ...order, days: [...plan.days.keys()].filter((day) => !named.includes(day)) };
-    if (order.days || ofTrip.includes(order.do) || isStanding(order)) return order;
+    // "Dinner always at eight, and sushi on Saturday"
+    const isEvery = order.do === 'put' && says(made[at]!.tokens, 'all');
+    // "Drop the museum on Monday and change it to a garden"
+    const isIts = order.do === 'put' && says(made[at]!.tokens, 'it');
+    if (order.days || ofTrip.includes(order.do) || (isStanding(order) && !isIts) || isEvery)
+      return order;
+    // "Wednesday's fine, leave it, but Thursday …"
+    if (order.do === 'keep' && told.praised.length) return { ...order, days: told.praised };
     const there = says(made[at]!.tokens, 'there') ? dayNamed(plan, orders.slice(0, at)) : null;
     const known =
       (there && { days: there }) ??
       orders.slice(0, at).findLast(({ days }) => days) ??
-      orders.slice(at).find(({ days }) => days);
+      (isSetApart(order, made[at + 1]) ? undefined : orders.slice(at).find(({ days }) => days));
     // "A quiet last night, nothing planned" is about that night.
     const isSamePart = !!known && 'part' in known && order.do === 'free' && isBare(order);
     if (isSamePart) return { ...order, days: known.days, part: known.part } as Order;
     const part = !known && told.part && isOfPart(order) && !order.part ? { part: told.part } : {};
     // "On Monday night, well, seafood"
     const isDinner = !known && told.part === 'evening' && order.do === 'eat' && !order.meal;
-    const days = known?.days ?? told.days ?? (isMeal(order) || isEdge(order) || says(made[at]!.tokens, 'there') ? before : null);
+    const days =
+      known?.days ??
+      told.days ??
+      (isMeal(order) || isEdge(order) || says(made[at]!.tokens, 'there') ? before : null);
     // "Just the castle will do" leaves other days alone.
     const isOnly = order.do === 'drop' && !!order.but && !says(made[at]!.tokens, 'all', 'stops');
     const own = isOnly ? dayOf(plan, order.but![0]) : null;
@@ -104,9 +129,11 @@ const isMovedAgain = (one: Order, other: Order): boolean =>
 const isReplaced = (one: Order, other: Order): boolean =>
   one.do === 'drop' &&
   other.do === 'eat' &&
-  !!other.meal &&
-  JSON.stringify(one.what) === JSON.stringify([{ meal: other.meal }]) &&
-  isSameDays(one, other);
+  // "Not Ramiro, another one"
+  (JSON.stringify(one.what) === JSON.stringify(other.instead) ||
+    (!!other.meal &&
+      JSON.stringify(one.what) === JSON.stringify([{ meal: other.meal }]) &&
+      isSameDays(one, other)));
 
 /** "We want to see the castle, on Tuesday please": the second says all of the first, and more. */
 function saysLess(one: Order, other: Order): boolean {
@@ -114,6 +141,9 @@ function saysLess(one: Order, other: Order): boolean {
   // "Lighter, please: less walking"
   if (one.do === 'ease' && other.do === 'ease')
     return one.like === 'calm' && other.like === 'walk' && (!one.days || isSameDays(one, other));
+  // "Start at half past nine, not too early"
+  if (one.do === 'day' && other.do === 'day' && one.edge && !other.edge)
+    return one.edge === edgeOf(other) && (!one.days || isSameDays(one, other));
   if (one.do !== 'put' || other.do !== 'put' || one.instead) return false;
   // "A bit earlier, say at seven"
   const isVague = !one.when || (one.when.by !== undefined && other.when?.at !== undefined);
@@ -144,6 +174,14 @@ const isPutAnew = (one: Order, other: Order): boolean =>
   JSON.stringify(one.what).startsWith('[{"place"') &&
   JSON.stringify(one.what) === JSON.stringify(other.what);
 
+/** "One has to climb the tower, drop it" */
+const isGivenUp = (one: Order, other: Order): boolean =>
+  one.do === 'put' &&
+  other.do === 'drop' &&
+  !one.when &&
+  !one.instead &&
+  JSON.stringify(one.what) === JSON.stringify(other.what);
+
 /** "Too many museums, drop two": the second says how many. */
 const isFewer = (one: Order, other: Order): boolean =>
   one.do === 'drop' && other.do === 'drop' && kindOf(one) !== null && kindOf(one) === kindOf(other);
@@ -156,9 +194,11 @@ export function once(orders: Order[]): Order[] {
     JSON.stringify(order.do === 'day' ? [order.days, edgeOf(order)] : order);
   const all = withDishes(orders);
   const isOut = (one: Order, other: Order, isLater: boolean) => {
-    if (keyOf(other) === keyOf(one)) return isLater;
-    if (saysLess(one, other) || isReplaced(one, other)) return true;
-    if (isLater && isPutAnew(one, other)) return true;
+    const isSame = JSON.stringify(one) === JSON.stringify(other);
+    if (!isSame && saysLess(one, other)) return true;
+    if (keyOf(other) === keyOf(one)) return isLater && (isSame || !saysLess(other, one));
+    if (isReplaced(one, other)) return true;
+    if (isLater && (isPutAnew(one, other) || isGivenUp(one, other))) return true;
     return isLater && (isFewer(one, other) || (isMovedAgain(one, other) && !saysLess(other, one)));
   };
   return all.filter((one, at) => !all.some((other, index) => isOut(one, other, index > at)));

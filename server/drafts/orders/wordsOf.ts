@@ -34,6 +34,8 @@ export interface Words {
   opening: Map<string, Meaning>;
   /** What makes a figure a position: "3rd". */
   nth: string[];
+  /** Behind these, a figure is a date: "le 7", "el 7". */
+  dates: string[];
   /** With these a sentence ends, also where nobody writes a full stop. */
   finals: string[];
   /** Phrases without their spaces, which Koreans set as they please. */
@@ -74,7 +76,7 @@ export const phrasesIn = (code: Language): [key: string, phrase: string][] =>
     spelt(list).map((phrase): [string, string] => [key, plainIn(phrase, code)]),
   );
 
-const ofLetters = ['umlauts', 'links', 'nth', 'finals', 'tells', 'particles'] as const;
+const ofLetters = ['umlauts', 'links', 'nth', 'dates', 'finals', 'tells', 'particles'] as const;
 const hangul = /\p{Script=Hangul}/u;
 const isOfLetters = (key: string): key is (typeof ofLetters)[number] =>
   (ofLetters as readonly string[]).includes(key);
@@ -89,6 +91,7 @@ function read(code: Language): Words {
     opening: new Map(),
     umlauts: [],
     nth: [],
+    dates: [],
     finals: [],
     together: new Map(),
     tells: [],

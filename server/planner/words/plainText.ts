@@ -1,4 +1,5 @@
 import chinese from '../../../src/sentences/chineseForms.json';
+import signs from './chineseSigns.json';
 
 /** Text for comparing: small letters, no accents, one form of each digit and of each Arabic letter. */
 export function plainText(text: string): string {
@@ -62,9 +63,13 @@ const endlessWord = /[\p{L}\p{N}\p{M}]{80}/gu;
 /** A text of which every word ends. */
 export const withEndingWords = (text: string): string => text.replace(endlessWord, '$& ');
 
-const simplified = new Map(
-  Array.from(chinese.traditional, (sign, at) => [sign, Array.from(chinese.simplified)[at]!]),
-);
+const simplified = new Map([
+  ...Array.from(
+    signs.toSimplified.matchAll(/(.)(.)/gu),
+    ([, sign, form]) => [sign!, form!] as const,
+  ),
+  ...Array.from(chinese.traditional, (sign, at) => [sign, chinese.simplified[at]!] as const),
+]);
 
 /** Japanese writes some of these signs too, beside its own. */
 const japanese = /[\u3040-\u30ff泊駅円]|日間/u;

@@ -7,14 +7,17 @@ import { soundsOf } from './soundsOf';
 export type Deed = keyof typeof learned;
 
 export interface Heard {
+  /** What a request, or a part of one, most likely asks for, and how likely that is, from 0 to 1. */
   deed: Deed;
-  /** From 0 to 1. */
   likelihood: number;
+  /** How likely it asks for nothing, and only tells something. */
+  isTold: number;
 }
 
 const weights = Object.entries(learned) as [Deed, string][];
+const told = weights.findIndex(([deed]) => deed === 'told');
 
-/** What a request, or a part of one, most likely asks for, as learned from `examples`. */
+/** What travellers ask for with words like these, as learned from `examples`. */
 export function deedOf(tokens: Token[], language: Language): Heard {
   const last = weights[0]![1].length - 1;
   const sounds = [...new Set(soundsOf(tokens, language).map((sound) => sound & last))];
@@ -23,6 +26,11 @@ export function deedOf(tokens: Token[], language: Language): Heard {
     ([, own]) => sounds.reduce((sum, at) => sum + own.charCodeAt(at) - MIDDLE, 0) / scale,
   );
   const most = Math.max(...likeness);
-  const all = likeness.reduce((sum, one) => sum + Math.exp(one - most), 0);
-  return { deed: weights[likeness.indexOf(most)]![0], likelihood: 1 / all };
+  const shares = likeness.map((one) => Math.exp(one - most));
+  const all = shares.reduce((sum, one) => sum + one, 0);
+  return {
+    deed: weights[likeness.indexOf(most)]![0],
+    likelihood: 1 / all,
+    isTold: shares[told]! / all,
+  };
 }

@@ -36,6 +36,9 @@ interface HourTable {
 
 const HALF_DAY = 720;
 const letter = '\\p{Script=Latin}\\p{Script=Arabic}\\d';
+/** Chinese signs begin and end beside any letter: "MoMA八点". */
+const begins = `(?:(?<![${letter}][.:,]?)|(?=\\p{Script=Han}))`;
+const ends = `(?:(?<=\\p{Script=Han})|(?![${letter}]|[.:,]\\d))`;
 const signs = /[.*+?^$()|[\]\\]/g;
 const either = (list: string[]) =>
   [...new Set(list.map(plainText))]
@@ -62,6 +65,9 @@ function readerOf(code: HourLanguage, isBare: boolean): Reader {
     table.lengthAfter,
     table.lengthBefore,
   ].map((list) => either(spelt(list ?? '')) || '(?!)');
+  const length =
+    `(?!(?<=(?:${before}) ?)${table.lengthOf ?? ''})` +
+    (table.lengthOf ? `(?!(?:${table.lengthOf}) ?(?:${after}))` : '');
   const patterns = Object.entries(table.clock).flatMap(([short, more]) =>
     spellOut(short).map((clock) => {
       const core = plainText(clock)
@@ -69,14 +75,17 @@ function readerOf(code: HourLanguage, isBare: boolean): Reader {
         .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})`)
         .replace('{m}', '(?<minutes>[0-5]\\d)');
       const source =
-        `(?<![${letter}][.:,]?)(?!(?<=(?:${before}) ?)${table.lengthOf ?? ''})(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?(?<![${letter}])${core}` +
-        `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?(?![${letter}]|[.:,]\\d)(?! ?(?:${after}))`;
+        `${begins}${length}(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?${begins}${core}` +
+        `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?${ends}${table.lengthOf ? '' : `(?! ?(?:${after}))`}`;
       return { more, pattern: new RegExp(source, 'gu') };
     }),
   );
   // "8 pm", "下午三点": an hour needs no other word beside these.
   const bare = `(?<![${letter}][.:,]?)(?<hour>1?\\d|${either([...hours.keys()])}) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
   patterns.push({ more: 0, pattern: new RegExp(bare, 'gu') });
+  // "830pm"
+  const short = `(?<![${letter}][.:,]?)(?<hour>1?\\d)(?<minutes>[0-5]\\d) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
+  patterns.push({ more: 0, pattern: new RegExp(short, 'gu') });
 
   // "Landing at 15", "by nine"
   const alone = `(?<=(?<!\\p{L})(?:${either(spelt(table.at ?? '')) || '(?!)'}) ?)(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})(?=$| ?[,;!?،.](?!\\d)| ?\\p{L})(?! ?(?:${after}|${either(spelt(table.notHour ?? '')) || '(?!)'})(?!\\p{L}))`;
