@@ -1,3 +1,4 @@
+import { prepareWords } from './drafts/orders/prepareWords';
 import { prepareMaps } from './invented/land/prepareMaps';
 import { preparePlaces } from './places/placeIndex';
 import { readSettings } from './settings';
@@ -6,7 +7,7 @@ import { startServer } from './startServer';
 async function main() {
   const server = await startServer(readSettings(process.env));
   console.log(`Velmora is at ${server.origin}`);
-  void prepareMaps().then(preparePlaces);
+  void prepareMaps().then(preparePlaces).then(prepareWords);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void server.close().then(() => process.exit(0)));
   }

@@ -1,10 +1,11 @@
 import { mealAt } from '../../planner/days/chooseMeals';
+import { needsClimbing } from '../../planner/guide/stairs';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { fit, withEntries, worthOf } from '../hours/fitting';
 import { without } from '../hours/squeeze';
-import { daysAt, type Work } from '../plan';
+import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';
 
 /** A visit that isn't a meal, as one in a food hall is. */
@@ -42,13 +43,39 @@ const famous = 94;
 /** The others are worth so many minutes more. */
 const minutesOfFame = 0.25;
 
-/** Leaves out what takes the longest ways. */
-export const withoutLongWays = (task: Work) =>
-  onEachDay(
+/** A hill takes so many minutes on foot, however short the way is. */
+const CLIMB = 45;
+/** The kinds of which one sees the most on foot, and how much of the time there one walks. */
+const onFoot = [
+  'park',
+  'garden',
+  'zoo',
+  'street',
+  'neighborhood',
+  'theme_park',
+  'island',
+  'mountain',
+];
+const WALKED = 0.5;
+
+/** So many minutes one walks at a place itself. */
+function walkedAt({ stop, from, to }: DayEntry): number {
+  const found = stop && knownPlace(stop);
+  if (found?.type !== 'sight' && found?.type !== 'area') return 0;
+  const isWalk = found.type === 'area' || onFoot.includes(found.place.kind);
+  return (
+    (needsClimbing(found.place) ? CLIMB : 0) + (isWalk ? ((to ?? 0) - (from ?? 0)) * WALKED : 0)
+  );
+}
+
+/** Leaves out what takes the longest ways; where all are short, what one walks the most for. */
+export function withoutLongWays(task: Work): Outcome {
+  const { words } = task;
+  const outcome = onEachDay(
     task,
     (day) => {
-      const sights = sightsOf(day);
-      if (sights.length <= fewestSights) return null;
+      const sights = sightsOf(day).filter(({ stop }) => !stop!.booking);
+      if (sightsOf(day).length <= fewestSights) return null;
       const entries = entriesOf(day);
       const saved = sights.map((entry) => {
         const rest = entries.filter((one) => !isSame(one, entry));
@@ -57,12 +84,17 @@ export const withoutLongWays = (task: Work) =>
       });
       const gain = ({ entry, minutes }: (typeof saved)[number]) =>
         minutes - worthOf(entry.stop!) * minutesOfFame;
-      const farthest = saved
-        .filter(({ entry, minutes }) => minutes >= worthALeg && worthOf(entry.stop!) < famous)
-        .sort((a, b) => gain(b) - gain(a))[0];
+      const most = (all: typeof saved) => [...all].sort((a, b) => gain(b) - gain(a))[0];
+      const others = saved.filter(({ entry }) => worthOf(entry.stop!) < famous);
+      const walked = saved.map((one) => ({ ...one, minutes: one.minutes + walkedAt(one.entry) }));
+      const farthest =
+        most(others.filter(({ minutes }) => minutes >= worthALeg)) ??
+        most(walked.filter(({ entry }) => worthOf(entry.stop!) < famous)) ??
+        // Of places that all come for, the one that would be missed the least.
+        [...saved].sort((a, b) => worthOf(a.entry.stop!) - worthOf(b.entry.stop!))[0];
       return farthest ? dayWithout(day, [farthest.entry], task) : null;
     },
-    daysAt(task).some((at) => sightsOf(task.plan.days[at]!).length > fewestSights)
-      ? 'short_ways'
-      : 'easy_already',
+    'easy_already',
   );
+  return 'plan' in outcome ? { ...outcome, told: [words.say('less_walking', {})] } : outcome;
+}

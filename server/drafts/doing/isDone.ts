@@ -2,6 +2,4 @@ import type { TripWords } from '../../planner/words/tripWords';
 
 /** Whether a refusal says that all is so already. */
 export const isDone = (refused: string, words: TripWords) =>
-  (['nothing_changed', 'easy_already', 'short_ways'] as const).some(
-    (key) => words.say(key, {}) === refused,
-  );
+  (['nothing_changed', 'easy_already'] as const).some((key) => words.say(key, {}) === refused);

@@ -27,7 +27,7 @@ function withOtherTables(task: Work, day: StoredDay): StoredDay {
   }, day);
 }
 
-const eatingOnly = <Own extends Work>(task: Own, diets: Diet[]): Own => ({
+export const eatingOnly = <Own extends Work>(task: Own, diets: Diet[]): Own => ({
   ...task,
   telling: { ...task.telling, diets: [...(task.telling.diets ?? []), ...diets] },
 });
@@ -43,5 +43,12 @@ export function withTablesFor(task: Work, diets: Diet[]): Outcome {
     changed = { ...changed, days: changed.days.with(at, day) };
   }
   const isSame = changed.days.every((day, at) => day === plan.days[at]);
-  return isSame ? { refused: told.join(' ') } : { plan: changed, told };
+  if (isSame) return { refused: told.join(' ') };
+  // Who asks for one day hears where they have to look for a table themselves.
+  const [at, more] = daysAt(task);
+  const free = (days: StoredDay[]) =>
+    entriesOf(days[at!]!).filter(({ is }) => is === 'meal').length;
+  const isFree = more === undefined && free(changed.days) > free(plan.days);
+  const open = isFree ? [words.say('meal_free', { day: at! + 1 })] : [];
+  return { plan: changed, told: [...open, ...told] };
 }

@@ -3,10 +3,11 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import { schedule } from '../../planner/days/schedule';
 import type { DayItem } from '../../planner/days/schedule.types';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
-import { entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { beginsBy, hasSlipped } from './beforeDinner';
 import { limitsOf, type Limits } from './fitting';
 import type { Work } from '../plan';
 import { sightOf } from '../sightOf';
@@ -61,6 +62,7 @@ function itemOf(
   { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
   day: DayFrame,
   { least, most }: (typeof pace)[number],
+  latest: number,
 ): DayItem<DayEntry> {
   const { stop, from, to } = entry;
   const isMeal = !!mealOf(entry);
@@ -81,7 +83,11 @@ function itemOf(
     windows: windowsOf(entry, day),
     ...(begins
       ? { begins: begins === ALL_DAY ? undefined : begins }
-      : { was: from!, weight: isMeal ? HUNGRY : 1, begins: aboutItsHour(entry, isSet) }),
+      : {
+          was: from!,
+          weight: isMeal ? HUNGRY : 1,
+          begins: aboutItsHour(entry, isSet) ?? [0, latest],
+        }),
   };
 }
 
@@ -103,13 +109,23 @@ export function arrange(
   );
   const began = Math.min(...all.map(({ entry }) => entry.from!));
   const start = inSteps(limits.start);
+  const latest = beginsBy(
+    day,
+    all.map(({ entry }) => entry),
+  );
+  // What is asked for may be seen whenever that is wanted.
+  const stood = entriesOf(day).filter(
+    (one) => !wanted.some(({ entry }) => entry.stop && isSame(entry, one)),
+  );
   for (const part of pace) {
-    const items = all.map((one) => itemOf(one, frame, part));
+    const items = all.map((one) => itemOf(one, frame, part, latest(one.entry)));
     // Nobody gets up earlier than planned without need.
     const found =
       (began > start && schedule(items, { ...limits, start: began, began })) ||
       schedule(items, { ...limits, start, began });
-    if (found) return [...entries.filter(({ from }) => from === null), ...found.items.map(placed)];
+    const order = found?.items.map(placed);
+    if (order && !hasSlipped(stood, order))
+      return [...entries.filter(({ from }) => from === null), ...order];
   }
   return null;
 }

@@ -12,6 +12,7 @@ import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { withStopsInOrder, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
+import { hasSlipped } from './beforeDinner';
 
 const FLIGHT_HOME = 1020;
 const EVENING = 1170;
@@ -85,12 +86,9 @@ export const fit = (
 ) => {
   const record = dated(day, telling);
   const fitted = fitDay(record, entries, added, limits);
-  return (
-    fitted && {
-      ...fitted,
-      entries: mealsInTime(fitted.entries, added ? [...entries, added] : entries, record.date),
-    }
-  );
+  if (!fitted || hasSlipped(entriesOf(day), fitted.entries)) return null;
+  const before = added ? [...entries, added] : entries;
+  return { ...fitted, entries: mealsInTime(fitted.entries, before, record.date) };
 };
 
 /** The day with these entries; stations come before them, and the bed after them. */

@@ -3,9 +3,10 @@ import type { DayItem } from '../../planner/days/schedule.types';
 import type { Window } from '../../planner/guide/openHours';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn, spotOf } from '../../trips/hours/stopEntries';
+import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { inSteps, placed, wayOut } from './arrange';
+import { beginsBy } from './beforeDinner';
 import { limitsOf } from './fitting';
 import type { Work } from '../plan';
 
@@ -13,6 +14,7 @@ import type { Work } from '../plan';
 const tables = { lunch: [690, 900], dinner: [1080, 1320] } as const;
 /** So much earlier a visit may be, and so much a meal may shift. */
 const [EARLIER, HUNGRY] = [150, 60];
+const BACK = 960;
 
 interface Options {
   earliest?: number;
@@ -20,9 +22,11 @@ interface Options {
   stays?: (entry: DayEntry) => boolean;
 }
 
-function beginsAbout({ meal, from }: DayEntry): Window {
+function beginsAbout({ meal, from }: DayEntry, isOut: boolean): Window {
   if (!meal) return [from! - EARLIER, Infinity];
   const [first, last] = tables[meal];
+  // Who is out of town for lunch has it on the way back.
+  if (isOut && meal === 'lunch') return [Math.min(from!, first), Math.max(from!, BACK)];
   return [
     Math.min(from!, Math.max(first, from! - HUNGRY)),
     Math.max(from!, Math.min(last, from! + HUNGRY)),
@@ -53,8 +57,10 @@ export function inSameOrder(
   const timed = entries
     .filter(({ from }) => from !== null)
     .sort((one, other) => one.from! - other.from!);
+  const latest = beginsBy(day, fixed ? [...timed, fixed] : timed);
+  const isOut = timed.some(({ stop }) => stop && knownPlace(stop)?.type === 'day_trip');
   const items = timed.map((entry) => {
-    const [first, last] = beginsAbout(entry);
+    const [first, last] = beginsAbout(entry, isOut);
     // What doesn't move needn't be open.
     const hours: Window[] = [...windowsOf(entry, frame), [entry.from!, entry.to!]];
     hours.sort(([one], [other]) => one - other);
@@ -62,7 +68,10 @@ export function inSameOrder(
       ...itemOf(entry, hours),
       line: 0,
       was: entry.from!,
-      begins: [fixed && stays(entry) ? Math.max(first, fixed.from!) : first, last] as const,
+      begins: [
+        fixed && stays(entry) ? Math.max(first, fixed.from!) : first,
+        Math.min(last, latest(entry)),
+      ] as const,
     };
   });
   const own = fixed && {

@@ -7,7 +7,7 @@ import { worthOf } from './fitting';
 const MOST = 3;
 
 /** Nobody loses a booking, a meal or the day out of town for an hour that is free. */
-const canGo = (entry: DayEntry) =>
+export const canGo = (entry: DayEntry) =>
   !!entry.stop &&
   !entry.stop.booking &&
   !mealOf(entry) &&

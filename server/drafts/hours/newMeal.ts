@@ -11,7 +11,7 @@ import type { Work } from '../plan';
 const DEAREST = 4;
 /** Nobody is sent to the dearest table unasked. */
 export const isUsual = ({ price }: Restaurant) => price < DEAREST;
-const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
+export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */
 export function withNewMeal(

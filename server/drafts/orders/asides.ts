@@ -116,6 +116,15 @@ export const isOnlyRest = (part: Token[], last: Token[]) =>
   !part.some(isMark) &&
   !says(part, 'can', 'add', 'drop', 'put', 'keep', 'other', 'later', 'earlier');
 
+const changed = ['other', 'turn', 'rather', 'good'];
+const beside = 'it put can want not no correct more and all trip the ?? , .'.split(' ');
+/** "Can you change it a bit?", "make it nicer": something shall be different, and nobody says what. */
+export const isVague = (message: Token[]): boolean =>
+  says(message, ...changed) &&
+  (only(message, ...changed, ...beside) ||
+    // "It's not quite right, can you change it a bit?"
+    (says(message, 'turn', 'other') && only(message, ...changed, ...beside, 'we', 'is', 'praise')));
+
 const actions = 'want rather see move add drop no clear swap turn more other'.split(' ');
 const reasons = 'we they is because praise tell flight'.split(' ');
 export const wishing = 'want add move drop clear swap turn can'.split(' ');
@@ -125,17 +134,27 @@ const isReason = (part: Token[], isBeside: boolean) =>
   (!says(part, ...wishing) || (isBeside && says(part, 'not') && !says(part, 'can'))) &&
   (isBeside || !says(part, 'see'));
 
+/** "The palace in the afternoon, we want to go shopping in the morning": nobody needs a plan for that. */
+const isOwnTime = (part: Token[], last: Token[]) =>
+  last.some(isWhat) &&
+  says(part, 'want') &&
+  says(part, 'part') &&
+  !says(part, 'add', 'put') &&
+  part.some(({ is, value }) => is === 'kind' && value === 'shopping');
+
 /** "Keep Monday free, we want to go shopping", "dinner earlier, we want to see a show": what for. */
 export const isPurpose = (part: Token[], last: Token[]) =>
-  (says(last, 'free', 'earlier', 'later', 'begin', 'end') ||
+  isOwnTime(part, last) ||
+  ((says(last, 'free', 'earlier', 'later', 'begin', 'end') ||
     last.some((one) => one.is === 'hour' && one.case === 'from') ||
     (says(last, 'no', 'not') && says(last, 'all', 'stops'))) &&
-  (says(part, 'want', 'they', 'we') || (says(last, 'free') && only(part, 'only', 'see', 'kind'))) &&
-  part[0]!.is !== 'and' &&
-  !says(part, 'can', 'drop', 'days', 'hour', 'meal') &&
-  // "Finish earlier, we're going to a musical tonight"
-  (!says(part, 'part') || (part[0]!.is === 'we' && !says(part, 'want'))) &&
-  (!says(part, 'add') || (says(last, 'free') && says(part, 'want')));
+    (says(part, 'want', 'they', 'we') ||
+      (says(last, 'free') && only(part, 'only', 'see', 'kind'))) &&
+    part[0]!.is !== 'and' &&
+    !says(part, 'can', 'drop', 'days', 'hour', 'meal') &&
+    // "Finish earlier, we're going to a musical tonight"
+    (!says(part, 'part') || (part[0]!.is === 'we' && !says(part, 'want'))) &&
+    (!says(part, 'add') || (says(last, 'free') && says(part, 'want'))));
 
 const commands = 'move add drop swap turn clear'.split(' ');
 const telling = 'praise tell ticket is so because leave'.split(' ');

@@ -56,12 +56,12 @@ const fewest = 4;
 const fewestOfKind = 3;
 /** Longer names may sound a little different: "بالي غارنييه". */
 const long = 6;
-const mostWords = 4;
+const firstWords = /^\p{Script=Arabic}+(?: \p{Script=Arabic}+){0,3}/u;
 
 /** A name that everybody writes as they hear it, at the beginning of a text in Arabic letters. */
 export function bySound(text: string, maps: Map<string, NamedPlace>[], kind?: string) {
-  const words = /^\p{Script=Arabic}+(?: \p{Script=Arabic}+)*/u.exec(text)?.[0].split(' ') ?? [];
-  const runs = words.slice(0, mostWords).map((_, at) => words.slice(0, at + 1));
+  const words = firstWords.exec(text)?.[0].split(' ') ?? [];
+  const runs = words.map((_, at) => words.slice(0, at + 1));
   const names = runs.filter((run) => !run.every((word) => isOrdinaryWord(word, 'ar'))).reverse();
   const found = (find: (sound: string, all: Sounds) => Place, runs = names) => {
     for (const run of runs)

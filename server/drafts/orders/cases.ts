@@ -23,6 +23,8 @@ const ownWords = ['not', 'near', 'except'];
 /** "Before seeing the castle" */
 const between = ['put', 'add', 'see', 'move', 'want', 'we'];
 
+const isBeside = (token: Token | undefined) => /^<(?:before|after)$/.test(token?.is ?? '');
+
 const inTurns = [...ends, ...between, ...sights, 'meal', 'days', 'can'];
 
 /** "First the castle, then the cathedral": the castle before the cathedral. */
@@ -283,6 +285,22 @@ function startOf(tokens: Token[], at: number): string {
   return isWhen && clause.some(isWhat) ? 'starts' : 'from';
 }
 
+/** "Change the sushi place on Tuesday" wants no sushi, and "change dinner to the sushi place" does. */
+function isOldDish(tokens: Token[], at: number): boolean {
+  const from = tokens.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
+  const end = tokens.findIndex(({ is }, index) => index > at && ends.includes(is));
+  const before = tokens.slice(from, at).map(({ is }) => is);
+  const after = tokens.slice(at + 1, end < 0 ? undefined : end).map(({ is }) => is);
+  const isTurned = before.at(-1) === 'turn' || after.some((is) => turning.includes(is));
+  return (
+    !!tokens[at]!.isThe &&
+    isTurned &&
+    !before.some((is) => ['meal', 'tables', 'dish', 'to'].includes(is)) &&
+    !after.includes('dish')
+  );
+}
+const turning = ['turn', 'swap', 'other'];
+
 /** "Before", "instead of" and their like as cases of the mark beside them; "<after" stands behind it. */
 export function bound(all: Token[]): Token[] {
   const message = withWhere(withNotBefore(withoutWhy(withThan(all))));
@@ -292,6 +310,10 @@ export function bound(all: Token[]): Token[] {
   const made: Token[] = [];
   for (let at = 0; at < left.length; at += 1) {
     const token = left[at]!;
+    if (token.is === 'dish' && isOldDish(left, at)) {
+      made.push({ ...token, case: 'not' });
+      continue;
+    }
     const word = token.is === '<starts' ? startOf(left, at) : token.is.replace('<', '');
     const can = binds[word];
     // "At seven, at the latest"
@@ -343,7 +365,12 @@ export function bound(all: Token[]): Token[] {
       made.push({ ...made.pop()!, case: 'instead' });
     }
     // "Don't move lunch" is about what one does.
-    else if (!isBehind && isFree(next) && !(word === 'not' && skipped)) {
+    // "别在大教堂之前去城堡" isn't about the cathedral alone.
+    else if (
+      !isBehind &&
+      isFree(next) &&
+      !(word === 'not' && (skipped || isBeside(left[at + 2])))
+    ) {
       made.push({ ...asMeal(next!, word, made), case: caseOf(word, next!) ?? undefined });
       at += 1 + skipped;
     } else if (ownWords.includes(word)) made.push({ ...token, is: word });

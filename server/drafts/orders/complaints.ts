@@ -45,6 +45,20 @@ const isNamedIn = ({ order, tokens }: Made, other: Made): boolean =>
       typeof what === 'object' && 'kind' in what && kindsIn(other.tokens).includes(what.kind),
   );
 
+/** "Too many museums, leave only the Prado": nothing but museums goes. */
+export const withTheirKind = (made: Made[]): Made[] =>
+  made.map((one) => {
+    const { order } = one;
+    if (order.do !== 'drop' || !order.but || order.what[0] !== 'all') return one;
+    const kinds = made.flatMap((other) =>
+      other !== one && other.order.do === 'drop' && isNamedIn(other, one) ? other.order.what : [],
+    );
+    const what = kinds.flatMap((kind) =>
+      typeof kind === 'object' && 'kind' in kind ? { kind: kind.kind } : [],
+    );
+    return what.length ? { ...one, order: { ...order, what } } : one;
+  });
+
 /** Which orders only tell why: "lose the palace, that's too much for a Sunday". */
 export const areReasons = (made: Made[]): boolean[] =>
   made.map(

@@ -21,6 +21,13 @@ export const countMarks: Rule[] = [
   // "A museum-free day"
   ['kind|kinds to free', 'no kinds', (kind: string) => [null, kind]],
   // "One evening without a restaurant"
+  // "Saturday's dinner and Sunday's dinner"
+  [
+    'days ~meal and ~days ~meal',
+    'days meal',
+    (one: number[], meal: string, _: unknown, other: number[], same: string) =>
+      meal === same ? [[...one, ...other], meal] : undefined,
+  ],
   ['number part', 'part', (n: number, part: string) => (n === 1 ? part : undefined)],
   ['number unit', 'number', (n: number) => n],
   ['number hours', 'length', (n: number) => n * 60],
@@ -43,6 +50,8 @@ export const countMarks: Rule[] = [
     (_: unknown, a: number, _and: unknown, b: number) => [a, b].map(stop),
   ],
   ['ordinal number|both stop|stops', 'pick', (n: number, count = 2) => some(n, count)],
+  // "Las dos primeras paradas"
+  ['number ordinal stops', 'pick', (count: number, n: number) => some(n, count)],
   ['ordinal stop|stops', 'pick', (n: number) => [stop(n)]],
   ['stop|stops number', 'pick', (_: unknown, n: number) => [stop(n)]],
   ['ordinal kind|kinds', 'pick', (nth: number, kind: string) => [{ kind, nth }]],

@@ -88,6 +88,15 @@ export function dayMarks(plan: SeenPlan): Rule[] {
       (n, count, _, town) => some(inTown(plan, town), n, count ?? 2),
     ],
     ['ordinal number|both day|dated', 'days', (n, count) => some(all, n, count ?? 2)],
+    // "المحطة 2 في اليوم 1" is the second stop, and not the first two days.
+    [
+      'stop number ordinal day',
+      'pick days',
+      (_, n, day) => {
+        const on = one(nth(all, day));
+        return on && [[{ kind: 'stop', nth: n }], on];
+      },
+    ],
     ['number|both ordinal day', 'days', (count, n) => some(all, n, count ?? 2)],
     ['ordinal day ~town', 'days', (n, _, town) => inside(town, n)],
     // "Our three days in Berlin"

@@ -1,13 +1,16 @@
+import { says } from './asides';
 import type { Ask, Read } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { isMark, isSameUse, isSight, isStrange, withDinner, type Token } from './token';
+import { isMark, isSameUse, isSight, isStrange, times, withDinner, type Token } from './token';
 
 /** Beside these, a message is no order of its own: "No, make it Thursday instead". */
 const light =
   'correct no not , . ?? and also rather it put move turn can want we is other then more figure'.split(
     ' ',
   );
+/** "Ten is fine", where a time was asked for or has just been changed. */
+const agreeing = ['praise', 'is', 'good'];
 const asPlace = (value: NamedPlace, said: string): Token => ({ is: 'place', value, said });
 
 /** "No, it will be too hot, so in the morning" */
@@ -83,9 +86,13 @@ export function follow(all: Token[], before: Read, plan: SeenPlan): Token[][] | 
   const marks = named.filter(
     (one) => one.case !== 'not' || !named.some(({ is, case: own }) => is === one.is && !own),
   );
+  const isTime = says(named, 'hour') && named.every(({ is }) => times.includes(is));
   const isOwn = message.some(
     (token) =>
-      !named.includes(token) && !light.includes(token.is) && !/^(?:all|both)$/.test(token.is),
+      !named.includes(token) &&
+      !light.includes(token.is) &&
+      !(isTime && agreeing.includes(token.is)) &&
+      !/^(?:all|both)$/.test(token.is),
   );
   // "And none on Saturday"
   const isNone = message.length > 1 && message.at(-1)!.is === 'no' && !!marks.length;

@@ -19,7 +19,10 @@ function known(words: string[], code: Language): number {
   return count;
 }
 
-/** The language of a plain request; `own`, the app's, as long as it may be that one. */
+/** Fewer letters are a word of some language by chance: "10 am", "10 o'clock". */
+const SHORT = 2;
+
+/** The language of a plain request; `own`, that of the talk or the app, unless it certainly is another one. */
 export function languageOf(plain: string, own: string): Language {
   const likely = languagesOf(plain).filter(isLanguage);
   const app = isLanguage(own) ? own : 'en';
@@ -29,5 +32,10 @@ export function languageOf(plain: string, own: string): Language {
   const scores = latin.map((code) => known(words, code) + (likely.includes(code) ? 0.5 : 0));
   const best = Math.max(...scores);
   const spoken = latin.filter((_, at) => scores[at] === best);
-  return best < 1 || (spoken as string[]).includes(app) ? app : spoken[0]!;
+  if (best < 1 || (spoken as string[]).includes(app)) return app;
+  const letters = words.filter((word) => /\p{L}/u.test(word));
+  if (letters.every((word) => word.length <= SHORT)) return app;
+  // "Merci" alone is said in German, too.
+  const isWhole = spoken.length === 1 && known(letters, spoken[0]!) === letters.length;
+  return best >= 2 || isWhole ? spoken[0]! : app;
 }

@@ -124,7 +124,10 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
       return both.length === 2 ? { days: both.sort((one, other) => one - other) } : null;
     }
     const days = daysOf(said);
-    const what = takeWhats(said, [...whats, ...withCase(whats, 'to')], { on: days });
+    const named = takeWhats(said, [...whats, ...withCase(whats, 'to')], { on: days });
+    // "Swap the restaurants for dinner on Monday and Tuesday"
+    const what = named.some(isMeal) ? named.filter((one) => one !== 'tables') : named;
+    if (days?.length === 2 && what.length === 1 && isMeal(what[0]!)) return { days, what };
     // "Swap the castle and Vyšehrad", which is one
     return what.length > 1 && areStanding(said, what) ? { days, what } : null;
   },
@@ -163,10 +166,21 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     if (isVague(said) || leavesSome(said)) return null;
     const days = daysOf(said);
     const [after] = takeWhats(said, withCase(whats, 'after'), { on: days });
+    // "Nothing after the castle, before dinner", which stays
+    if (after) said.takeAll('meal.before');
     const part = takeEvening(said) ?? takePart(said);
     // "One day with nothing at all"
     if (said.left().some(({ is, value }) => is === 'span' && value === 1)) said.take('span');
     const minutes = said.take('length')?.value as number | undefined;
+    // "An hour's rest before dinner"
+    const meal = minutes && said.take('meal.before')?.value;
+    if (minutes && meal) {
+      const [day, more] = days ?? [];
+      const known = said.plan.days[day ?? -1]?.meals.find((one) => one.meal === meal)?.at;
+      return known && more === undefined
+        ? { days, from: known - minutes, to: known }
+        : { days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes };
+    }
     // "Nothing after seven" is when every day ends.
     const since = days ? ['hour.from', 'hour.after'] : ['hour.from'];
     const from = takeHour(said, 'visit', since) ?? takeHour(said, 'visit', ['hour']);
@@ -185,6 +199,8 @@ const makers: Record<Order['do'], (said: Said, row: Row) => Omit<Order, 'do'> | 
     const days = daysOf(said);
     const part = takePart(said);
     const isBegin = part === 'forenoon' || row.edge !== 'end';
+    // "Mornings a bit later", and no evenings
+    if (row.says.endsWith(' part') && part !== 'forenoon') return null;
     // "We finish at eleven" is at night, and in the morning where one travels home.
     const isGoing = days?.length === 1 && days[0] === said.plan.days.length - 1;
     const hour = takeHour(said, isBegin ? 'begin' : isGoing ? 'visit' : 'end');

@@ -2,6 +2,7 @@ import { countMarks } from './countMarks';
 import { dayMarks, lateDayMarks } from './dayMarks';
 import { join, type Rule } from './join';
 import { isNamedFor, orElse } from './kindsOf';
+import { withLeftOutStop } from './leftOutStop';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
 import { ends, type Token } from './token';
@@ -76,6 +77,12 @@ const nameMarks: Rule[] = [
       tour === 'tour' && typeof kind === 'string' ? kind : undefined,
   ],
   ['kind ~place', 'place', (tour: string, place: unknown) => (tour === 'tour' ? place : undefined)],
+  // "Una excursión a Toledo"
+  [
+    'kind to place',
+    'place',
+    (tour: string, _: unknown, place: unknown) => (tour === 'tour' ? place : undefined),
+  ],
   ['place place', 'place', (one: never, other: never) => (one === other ? one : undefined)],
   // "The bamboo grove in Arashiyama"
   ['place ~place', 'place', (one: NamedPlace, other: NamedPlace) => narrower(one, other)],
@@ -145,10 +152,17 @@ interface Counted {
 const isNoon = ({ is, value, said }: Token) =>
   is === 'hour' && (value as Hour).at === NOON && !/\d/.test(said);
 
+/** "1 pm at noon", "al mediodía a las 13", and not "from noon to three" */
+function isBesideHour(marks: Token[], at: number): boolean {
+  const next = marks[at + 1]?.is === 'to' ? marks[at + 2] : marks[at + 1];
+  const isFrom = marks[at]!.isOf || marks[at - 1]?.is === 'from';
+  return !isFrom && (next?.is === 'hour' || marks[at - 1]?.is === 'hour');
+}
+
 /** "Samedi midi à 13h30": beside another hour, noon is lunch. */
 const withLunch = (marks: Token[]): Token[] =>
   marks.flatMap((token, at) => {
-    if (!isNoon(token) || marks[at - 1]?.is !== 'days') return token;
+    if (!isNoon(token) || !(marks[at - 1]?.is === 'days' || isBesideHour(marks, at))) return token;
     const from = marks.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
     const end = marks.findIndex(({ is }, index) => index > at && ends.includes(is));
     const clause = marks.slice(from, end < 0 ? undefined : end);
@@ -156,6 +170,19 @@ const withLunch = (marks: Token[]): Token[] =>
     const isMeal = clause.some(({ is }) => is === 'meal' || is === 'tables');
     return isMeal ? [] : { ...token, is: 'meal', value: 'lunch' };
   });
+
+/** "Comemos en Botín y cenamos en Casa Lucio": beside dinner, who eats has lunch. */
+const withEaten = (marks: Token[]): Token[] => {
+  const [meal, ...more] = marks.filter(({ is }) => is === 'meal');
+  const eaten = marks.findIndex(({ is }) => is === 'tables');
+  const next = marks[eaten + 1];
+  const isTable = next?.is === 'place' && (next.value as NamedPlace).kinds.includes('table');
+  const isLunch =
+    isTable && meal?.value === 'dinner' && !more.length && marks[eaten + 2]?.is === 'and';
+  return isLunch && marks.indexOf(meal) === eaten + 3
+    ? marks.with(eaten, { ...marks[eaten]!, is: 'meal', value: 'lunch' })
+    : marks;
+};
 
 const changing = ['drop', 'begin', 'end', 'move', 'swap', 'turn', 'later', 'earlier'];
 /** "Tuesday is fine, only on Thursday drop the castle" leaves nothing but the castle out. */
@@ -177,6 +204,14 @@ function asEdges(marks: Token[]): Token[] {
   });
 }
 
+const measured = ['later', 'earlier', 'busy', 'dear', 'full', 'longer', 'good', 'ease'];
+/** "Why is the tower so late?" gives no reason for anything. */
+const isHowMuch = ({ is }: Token, at: number, marks: Token[]) => {
+  const from = marks.findLastIndex((one, index) => index < at && ends.includes(one.is)) + 1;
+  const isAsked = marks.slice(from, at).some((one) => one.is === 'ask' || one.is === 'askFirst');
+  return is === 'so' && isAsked && measured.includes(marks[at + 1]?.is ?? '');
+};
+
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
@@ -185,7 +220,7 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
     ({ is, said }, at) =>
       !/^[a-z]/.test(is) || is !== tokens[at - 1]?.is || said !== tokens[at - 1]?.said,
   );
-  const joined = join(withoutSmallWords(once), rules).map((token): Token => {
+  const joined = withLeftOutStop(join(withoutSmallWords(once), rules)).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)
       return { ...token, is: 'edge', value: token.value === 1 ? 'first' : 'last' };
@@ -201,13 +236,16 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   });
   // "Add a museum, one", "it's 34 degrees": what only counts says nothing more.
   const isCounting = ({ is, by }: Token) => is === 'number' && by === 'number unit';
-  const marks = withLunch(
-    join(joined, lateDayMarks(plan)).filter(
-      (token) => !['one', 'unit'].includes(token.is) && !isCounting(token),
+  const marks = withEaten(
+    withLunch(
+      join(joined, lateDayMarks(plan)).filter(
+        (token) => !['one', 'unit'].includes(token.is) && !isCounting(token),
+      ),
     ),
   );
   // "Stop at two" ends a day, and "stop at the market" sees it.
-  return asEdges(withoutHead(marks.filter(isNoOnlyDay))).map((token, at, marks) =>
+  const own = marks.filter((one, at) => isNoOnlyDay(one, at, marks) && !isHowMuch(one, at, marks));
+  return asEdges(withoutHead(own)).map((token, at, marks) =>
     token.is === 'halt' ? { ...token, is: marks[at + 1]?.is === 'hour' ? 'end' : 'see' } : token,
   );
 }

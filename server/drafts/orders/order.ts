@@ -73,4 +73,6 @@ export type Read = {
   said: Token[][];
   /** This stands in place of what the message before asked for: "No, Thursday". */
   isInstead?: true;
+  /** The day on which the sight stood that it was about: "and begin at ten that day", though it may be gone. */
+  on?: number[];
 } & ({ orders: Order[] } | { ask: Ask });

@@ -25,6 +25,13 @@ function isNextWish(made: Token[], link: Token, behind: Token | undefined): bool
   return link.is === ',' && (isDone || isLeftOut) && !!behind && !ends.includes(behind.is);
 }
 
+/** "Keep only the castle and dinner", and not "only the castle, and dinner at eight" */
+function areKept(made: Token[], link: Token, behind: Token | undefined): boolean {
+  const from = made.findLastIndex(({ is }) => ends.includes(is)) + 1;
+  const isOnly = made.slice(from).some(({ is }) => is === 'only');
+  return isOnly && link.is === 'and' && !['hour', 'later', 'earlier'].includes(behind?.is ?? '');
+}
+
 /** "Monday and Tuesday" are one mark, and "the castle and the cathedral" stand side by side. */
 function inRows(tokens: Token[]): Token[] {
   const made: Token[] = [];
@@ -36,9 +43,10 @@ function inRows(tokens: Token[]): Token[] {
     // "On Saturday, Sunday we need to pack"
     const isOther = token.is === ',' && /^(?:we|they|is|tell|\?)$/.test(tokens[at + 2]?.is ?? '');
     if (
+      links.includes(token.is) &&
       !isOther &&
       !isNextWish(made, token, tokens[at + 2]) &&
-      isRow(before, token, next, isSwap)
+      isRow(before, token, next, isSwap || areKept(made, token, tokens[at + 2]))
     ) {
       isLinked = true;
       continue;
@@ -65,6 +73,7 @@ function asSwap(token: Token, at: number, all: Token[]): Token {
 /** "My sister, she always eats at six": who it is about belongs to what is said of them. */
 const withTopics = (tokens: Token[]): Token[] =>
   tokens.filter(({ is }, at) => {
+    if (is !== ',') return true;
     const from = tokens.findLastIndex((one, index) => index < at && ends.includes(one.is)) + 1;
     // "Because of the kids, at six"
     const isTime = times.includes(tokens[at + 1]?.is ?? '');
@@ -77,7 +86,7 @@ const withTopics = (tokens: Token[]): Token[] =>
       clause.some((one) => one === 'later' || one === 'earlier') &&
       !clause.includes('length') &&
       ends.includes(tokens.slice(at + 2).find((one) => one.is !== 'more')?.is ?? '.');
-    return is !== ',' || !(isTopic || isShift);
+    return !(isTopic || isShift);
   });
 
 const verbs = 'put add see move drop no swap turn keep free clear'.split(' ');

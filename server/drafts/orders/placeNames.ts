@@ -129,22 +129,53 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
   return whole;
 }
 
+/** "Flamenco in Seville", where Madrid has one, too */
+export function namedIn(town: string, { days }: SeenPlan, said: string): NamedPlace | undefined {
+  const city =
+    days.some((day) => day.town === town) && allCities().find((one) => one.city === town);
+  return city ? namesIn(city).get(said) : undefined;
+}
+
+const wide = /^[\p{Script=Hangul}\p{Script=Han}\p{Script=Katakana}]/u;
+/** "국립박물관" of "도쿄 국립박물관", "황궁 정원" of "황궁 동쪽 정원", and "国立博物館" of "東京国立博物館" */
+function withoutTown(name: string): string[] {
+  const words = name.split(' ');
+  const behind = words.slice(1).map((_, at) => words.slice(at + 1));
+  const around = words.length > 2 ? [[words[0]!, words.at(-1)!]] : [];
+  const town = [...townNames().keys()].find((one) => one.length > 1 && name.startsWith(one));
+  const own = town && !hangul.test(name) ? [name.slice(town.length).replace(/^[の・]/, '')] : [];
+  // "성 베드로 대성당" is no "성 대성당".
+  const some = [...behind, ...around].filter(([first]) => first!.length > 1);
+  return [...some.map((each) => each.join(' ')), ...own];
+}
+
 /** "The archaeological", where a plan has only one stop of that name */
-function ownWords(stops: NamedPlace[]): Map<string, NamedPlace> {
+function ownWords(stops: NamedPlace[], cities: Map<string, NamedPlace>[]): Map<string, NamedPlace> {
   const found = new Map<string, NamedPlace | null>();
   for (const stop of stops)
     for (const word of new Set(latinWords(stop.name)))
       if (word.length > 6 && !townNames().has(word) && !isPhrase(word) && !isOrdinary(word))
         add(found, word, stop);
+  const standing = new Map(stops.map((stop) => [stop.key, stop]));
+  for (const [name, { key }] of cities.flatMap((names) => [...names])) {
+    const stop = standing.get(key);
+    if (!stop || stop.kinds.includes('table') || !wide.test(name)) continue;
+    for (const part of withoutTown(name).flatMap(inOneWriting))
+      if (part.length > 2 && !townNames().has(part) && !isPhrase(part) && !isOrdinary(part))
+        add(found, part, stop);
+  }
   return new Map([...found].flatMap(([word, stop]) => (stop ? [[word, stop] as const] : [])));
 }
 
 /** All that places are called in the towns of a plan, and what the traveller calls stops of their own. */
 export function placeNames({ days }: SeenPlan): Map<string, NamedPlace>[] {
   const towns = [...new Set(days.map(({ town }) => town))];
-  const cities = allCities().filter(({ city }) => towns.includes(city));
-  const own = days
-    .flatMap(({ stops }) => stops)
-    .flatMap((stop) => inOneWriting(plainText(stop.name)).map((name) => [name, stop] as const));
-  return [new Map(own), ...cities.map(namesIn), ownWords(days.flatMap(({ stops }) => stops))];
+  const cities = allCities()
+    .filter(({ city }) => towns.includes(city))
+    .map(namesIn);
+  const stops = days.flatMap((day) => day.stops);
+  const own = stops.flatMap((stop) =>
+    inOneWriting(plainText(stop.name)).map((name) => [name, stop] as const),
+  );
+  return [new Map(own), ...cities, ownWords(stops, cities)];
 }

@@ -77,7 +77,8 @@ export function put(said: Said, edge?: When['edge']): Put | null {
   const from = movedFrom(said);
   const days = laterDays(said) ?? goalOf(said) ?? daysOf(said);
   // "On Tuesday at nine" is about what stands there, and "on Tuesday" about what shall.
-  const isGoal = !from && !edge && !said.says('hour', 'part', 'sun', 'edge', 'town');
+  const isBeside = said.left().some((one) => one.case === 'before' || one.case === 'after');
+  const isGoal = !from && !edge && !isBeside && !said.says('hour', 'part', 'sun', 'edge', 'town');
   const sought = { on: from ?? days, isGoal, isNew: isGoal && said.says('add') };
   // "The beach instead of the museum on Tuesday" is about the museum that stands there.
   const instead = takeWhats(said, withCase(whats, 'instead', 'not'), { on: from ?? days });

@@ -1,14 +1,16 @@
 import { plainText } from '../../planner/words/plainText';
-import { isOnlyNamed, isOnlyPraise, says } from './asides';
-import { areReasons } from './complaints';
+import { isOnlyNamed, isOnlyPraise, isVague, says } from './asides';
+import { areReasons, withTheirKind } from './complaints';
 import { byEar } from './ear/byEar';
 import { deedOf } from './ear/deedOf';
 import { deedTold } from './ear/deedTold';
+import { onShortDay } from './nearHour';
 import { partsOf } from './partsOf';
 import { follow } from './follow';
 import { heard } from './heard';
 import type { Days, Order, Read } from './order';
 import { withPastHours } from './pastHour';
+import { isOnlyQuestion } from './questionTopics';
 import { readParts, type Listen } from './readParts';
 import type { SeenPlan } from './seenPlan';
 import { dayNamed, ofTrip, once, withDays } from './whichDays';
@@ -25,7 +27,7 @@ function daysAround(tokens: Token[], before: Read | undefined, plan: SeenPlan): 
   const isMore = /^(?:and|also)$/.test(tokens[0]?.is ?? '') || says(tokens, 'there');
   if (!isMore || !before || !('orders' in before)) return daysIn(before?.said.at(-1));
   if (!before.orders.length) return daysIn(before.said.flat());
-  return before.orders.at(-1)?.days ?? dayNamed(plan, before.orders);
+  return before.orders.at(-1)?.days ?? before.on ?? null;
 }
 
 interface Around {
@@ -63,12 +65,18 @@ function readOnce(parts: Token[][], plan: SeenPlan, { last = [], days, listen }:
   const [unclear] = found.made.flatMap((one) => one.unclear);
   if (unclear) return { said, ask: unclear };
   const areOnlyReasons = areReasons(found.made);
-  const asked = withDays(found.made, plan, found.told, days);
+  const asked = withDays(withTheirKind(found.made), plan, found.told, days).map((order, at) =>
+    onShortDay(order, found.made[at]!.tokens, plan),
+  );
   const orders = once(asked.filter((_, at) => !areOnlyReasons[at])).map((order) =>
     onOpenDay(order, plan),
   );
+  // "Begin at ten that day", and nobody knows which
+  const isThere = says(parts.flat(), 'there') && plan.days.length > 1;
   const isVague = orders.some(
-    (order) => !order.days && (found.told.praised.length > 0 || isEmpty(order)),
+    (order) =>
+      !order.days &&
+      (found.told.praised.length > 0 || isEmpty(order) || (isThere && order.do === 'day')),
   );
   if (isVague) return { said, ask: { about: 'day' } };
   const isAlways = said.some((part) => says(part, 'each'));
@@ -121,6 +129,9 @@ function readAfter(tokens: Token[], plan: SeenPlan, areLast: boolean, before?: R
   return isCorrected && hasOrders(alone) && !isUndone ? { ...alone, isInstead: true } : alone;
 }
 
+/** Behind "디즈니랜드도" stands "too", and "강화도" is an island. */
+const particle =
+  /(?<=\p{Script=Hangul}{2})(?:에는|에서|으로|까지|부터|하고|은|는|을|를|에|엔|랑)$|(?<=\p{Script=Hangul}{4})도$/u;
 /** A strange word as the traveller has written it. */
 function written(said: string, text: string): string {
   // Chinese has no blanks around "COEX".
@@ -128,7 +139,8 @@ function written(said: string, text: string): string {
   const isJoined = /^[\p{Script=Han}\p{Script=Katakana}]/u.test(said);
   const isSaid = (word: string) => plainText(word) === said;
   const holds = (word: string) => plainText(word).includes(said);
-  return (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
+  const found = (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
+  return found.replace(particle, '');
 }
 
 /**
@@ -136,13 +148,16 @@ function written(said: string, text: string): string {
  * something, though they make nothing.
  */
 const [CERTAIN, STILL_MEANT] = [0.965, 0.93];
+/** "A rest at the hotel" is too short for a story. */
+const fewest = 3;
 
 /** What was read, where it doesn't sound like something else; and what nobody could read, as it sounds. */
 function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Language): Read {
   const isOpen = 'ask' in found && (found.ask.about === 'word' || found.ask.about === 'what');
   const parts = partsOf(tokens, areVerbsLast(language));
   if (isOpen || !('ask' in found || hasOrders(found))) {
-    const orders = byEar(parts, plan, language, isOpen ? undefined : STILL_MEANT);
+    const sure = isOpen ? undefined : STILL_MEANT;
+    const orders = byEar(parts, plan, language, sure)?.map((one) => onOpenDay(one, plan));
     const [order] = orders ?? [];
     // "Only the castle, nothing else" sounds like leaving something out, and isn't about the castle.
     const isContrary =
@@ -159,10 +174,29 @@ function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Languag
   // "The castle on Monday, the tower on Tuesday" is the same deed twice, and what stays as it is sounds like none.
   const changes = found.orders.filter((order) => order.do !== 'keep' || found.orders.length === 1);
   const isMeant = changes.every((order) => deed === deedTold(told({ ...found, orders: [order] })));
-  if (likelihood < CERTAIN || deed === 'several' || isMeant) return found;
-  if (deed === 'told') return { said: found.said, orders: [] };
-  const orders = byEar(parts, plan, language);
+  // "Tuesday afternoon is free, add something" sounds like free time, and fills it.
+  const isFilled = changes.some((order) => order.do === 'ease' && order.like === 'full');
+  if (likelihood < CERTAIN || deed === 'several' || isMeant || isFilled) return found;
+  if (deed === 'told')
+    return parts.flat().length < fewest ? found : { said: found.said, orders: [] };
+  const orders = byEar(parts, plan, language)?.map((one) => onOpenDay(one, plan));
   return orders?.length ? { said: parts, orders } : { said: parts, ask: { about: 'what' } };
+}
+
+/** "Put it back", behind what has left it out, takes that back. */
+function withBack(found: Read, before: Read | undefined): Read {
+  const [last, ...more] = before && 'orders' in before ? before.orders : [];
+  if (!('orders' in found) || last?.do !== 'drop' || more.length) return found;
+  const dropped = JSON.stringify(last.what);
+  const isBack = (order: Order) =>
+    order.do === 'put' &&
+    JSON.stringify(order.what) === dropped &&
+    !(order.when ?? order.instead ?? order.near);
+  if (!found.orders.some(isBack)) return found;
+  const orders = found.orders.map((order): Order =>
+    isBack(order) ? { do: 'undo', days: null } : order,
+  );
+  return { said: found.said, orders };
 }
 
 /**
@@ -171,11 +205,22 @@ function asHeard(found: Read, tokens: Token[], plan: SeenPlan, language: Languag
  */
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
   const tokens = withPastHours(heard(text, plan, language), before);
-  const first = readAfter(tokens, plan, areVerbsLast(language), before);
-  const isTold = !before && isOnlyNamed(tokens, text) && deedOf(tokens, language).deed === 'told';
+  if (isOnlyQuestion(text, tokens, language))
+    return { said: partsOf(tokens, areVerbsLast(language)), orders: [] };
+  const first = withBack(readAfter(tokens, plan, areVerbsLast(language), before), before);
+  // What is noted for a day asks for something.
+  const isNote = plan.openDay !== undefined;
+  const isTold =
+    !before && !isNote && isOnlyNamed(tokens, text) && deedOf(tokens, language).deed === 'told';
   if ('orders' in first && isTold) return { ...first, orders: [] };
   const found = first.isInstead || before ? first : asHeard(first, tokens, plan, language);
-  if (!('ask' in found)) return found;
+  // "Another one" goes on with what was said before.
+  if (isVague(tokens) && !(before && (found.isInstead || hasOrders(found))))
+    return { said: partsOf(tokens, areVerbsLast(language)), ask: { about: 'what' } };
+  if (!('ask' in found)) {
+    const on = dayNamed(plan, found.orders);
+    return on ? { ...found, on } : found;
+  }
   if (!before && isOnlyPraise(tokens)) return { said: found.said, orders: [] };
   if (found.ask.about !== 'word') return found;
   return { ...found, ask: { about: 'word', said: written(found.ask.said, text) } };

@@ -19,7 +19,17 @@ import { afterStory, besideStory } from './runOn';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
 import { ofTrip } from './whichDays';
-import { isMark, isSameUse, isStrange, isWhat, times, withDinner, type Token } from './token';
+import {
+  isMark,
+  isSameUse,
+  isSight,
+  isStrange,
+  isWhat,
+  times,
+  typeOf,
+  withDinner,
+  type Token,
+} from './token';
 import { NOON, type Hour } from './when';
 
 /** What a message says beside its orders. */
@@ -42,6 +52,8 @@ const changing = [...wishing, 'put', 'no', 'keep', 'free', 'ease', 'cheap', 'oth
 
 /** More parts than these make no order together. */
 const mostParts = 4;
+/** In words; nobody says two orders in more without a sign between them. */
+const longestPart = 80;
 
 const valueOf = <T>(part: Token[], type: string) =>
   part.find(({ is }) => is === type)?.value as T | undefined;
@@ -136,6 +148,7 @@ function beforeWe(part: Token[], plan: SeenPlan): Made | null {
 
 /** "Drop the castle move dinner to eight" */
 function twoIn(part: Token[], plan: SeenPlan): [Made, Made] | null {
+  if (part.length > longestPart) return null;
   for (let at = 1; at < part.length; at += 1) {
     const halves = [part.slice(0, at), part.slice(at)];
     // "The castle at ten the tower at three"
@@ -227,7 +240,11 @@ function orderAfter(
     own.every(({ is }) => ['hour', 'put', 'can', 'want', '??'].includes(is));
   // "The tower on Tuesday, at sunset"
   const isItsSun = says(own, 'sun') && !says(own, 'and', 'add');
-  if (longer && (says(own, 'it') || !own.some(isMark) || isItsHour || isItsSun)) return longer;
+  // "The Louvre takes all day, so move it a day back", where no language needs the "it"
+  const isItsDay =
+    says(own, 'span') && says(own, 'later', 'earlier') && !says(own, 'trip') && what.some(isSight);
+  const isIts = says(own, 'it') || !own.some(isMark) || isItsHour || isItsSun || isItsDay;
+  if (longer && isIts) return longer;
   return (
     withAlso(own, last, plan) ?? withVerbs(own, last, plan) ?? orderOf(own, plan, around) ?? longer
   );
@@ -270,6 +287,34 @@ function exchange(parts: Token[][], from: number, plan: SeenPlan): [Made, number
   return made && made.order.do === 'put' ? [made, to + 1] : null;
 }
 
+/** "On Monday we'd like to go not to Ramiro but to the tower": the second stands alone. */
+function contrasted(parts: Token[][], from: number, plan: SeenPlan): Made | null {
+  const [part, next = []] = [parts[from]!, parts[from + 1]];
+  const isBare = next.length === 1 && isSight(next[0]!) && (next[0]!.case ?? 'to') === 'to';
+  const named = part.filter((one) => isWhat(one) && (one.case ?? 'not') === 'not');
+  const isNot = says(part, 'no', 'not') || named[0]?.case === 'not';
+  if (!isBare || !isNot || named.length !== 1 || !isSight(named[0]!)) return null;
+  const own = part
+    .filter(({ is }) => is !== 'no' && is !== 'not')
+    .map((one) => (one === named[0] ? { ...one, case: 'instead' } : one));
+  const made = orderOf([...own, { ...next[0]!, case: undefined }], plan);
+  return made && made.order.do === 'put' ? made : null;
+}
+
+/** "Only until four on Monday, then we want to rest": what comes behind the end of a day is free. */
+const isRestAfter = (part: Token[], last: Token[]) =>
+  part[0]!.is === 'then' &&
+  says(part, 'free') &&
+  !part.some(isMark) &&
+  last.some((one) => one.is === 'hour' && ['until', 'latest', 'before'].includes(one.case ?? ''));
+
+const verbs = 'drop clear turn swap put add see move'.split(' ');
+/** "It's not quite right, can you change it?" is no "don't change it". */
+const isTorn = ({ order }: Made, parts: Token[][]) =>
+  order.do === 'keep' &&
+  !says(parts.flat(), 'keep') &&
+  !parts.some((part) => says(part, ...verbs) && part.some((one) => /not$/.test(typeOf(one))));
+
 const naming = ['days', 'part', 'meal', 'tables', 'dish', 'place', 'kind'];
 /** "Monday's castle, …" only says what it is about. */
 const isOnlyTopic = (part: Token[]) =>
@@ -277,9 +322,26 @@ const isOnlyTopic = (part: Token[]) =>
   !!part.findLast(({ is }) => is !== 'tables')?.isOf &&
   says(part.slice(0, -1), 'days', 'part', 'meal');
 
+/** "There's a gap on Tuesday after the castle, put something nice there" */
+function filled(part: Token[], next: Token[] | undefined, plan: SeenPlan): Made | null {
+  const isGap =
+    says(part, 'free', 'full') &&
+    !says(part, ...leavingOut, 'keep', 'want', 'can', 'put') &&
+    !part.some(isNamed);
+  const isPut =
+    !!next &&
+    says(next, 'add', 'put') &&
+    says(next, 'good', 'more', 'add') &&
+    !says(next, 'we', 'they');
+  if (!isGap || !next || next.some(isMark) || !(isPut || says(next, 'full'))) return null;
+  const when = part.filter(({ is, case: own }) => (is === 'days' || is === 'part') && !own);
+  return orderOf([{ is: 'full', said: '' }, ...when], plan);
+}
+
 /** "On Saturday afternoon we're at a class, so keep that free" */
 function withItsTime(part: Token[], next: Token[] | undefined, plan: SeenPlan): Made | null {
-  const isSpan = part.some((one) => one.case === 'until' || one.case === 'from');
+  const isSpan =
+    next?.[0]?.is !== 'then' && part.some((one) => one.case === 'until' || one.case === 'from');
   const isKept =
     !!next &&
     !next.some(isMark) &&
@@ -326,8 +388,8 @@ export function readParts(
   function madeOf(part: Token[], from: number, last: Token[]): Made[] | null {
     const isAfter = last.some(isWhat);
     if (says(part, 'hearsay') || isCalledOut(part, parts[from + 1])) return made(from + 1, part);
-    if ([isOtherDish, isInsteadOf, isOnlyRest, isElsewhere].some((isSaid) => isSaid(part, last)))
-      return made(from + 1, last);
+    const known = [isOtherDish, isInsteadOf, isOnlyRest, isElsewhere, isRestAfter];
+    if (known.some((isSaid) => isSaid(part, last))) return made(from + 1, last);
     // "Do we need the market? Get rid of it"
     if (isQuestion(part)) return made(from + 1, !isAfter && part.some(isWhat) ? part : last);
     if (
@@ -349,6 +411,12 @@ export function readParts(
     const [exchanged, nextAt] = exchange(parts, from, plan) ?? [];
     const afterExchange = exchanged && made(nextAt!, exchanged.tokens);
     if (afterExchange) return [exchanged, ...afterExchange];
+    const gap = filled(part, parts[from + 1], plan);
+    const afterGap = gap && made(from + 2, gap.tokens);
+    if (afterGap) return [gap, ...afterGap];
+    const other = contrasted(parts, from, plan);
+    const afterOther = other && made(from + 2, other.tokens);
+    if (afterOther) return [other, ...afterOther];
     // "From four on Sunday we're at a christening, my godson's, so keep that clear"
     const wishAt = parts.findIndex((each, at) => at > from && !isTold(each));
     const topic = withTopic(part, parts[from + 1], plan);
@@ -381,7 +449,8 @@ export function readParts(
       const dated = isOpen ? orderAfter([...own, ...next], last, plan, from === 0, around) : null;
       const afterDated = dated && made(to + 1, dated.tokens);
       if (afterDated) return [dated, ...afterDated];
-      const order = isHalf ? null : orderAfter(own, last, plan, from === 0, around);
+      const whole = isHalf ? null : orderAfter(own, last, plan, from === 0, around);
+      const order = whole && isTorn(whole, parts.slice(from, to)) ? null : whole;
       const rest = order && made(to, own);
       if (rest) return [order, ...rest];
       // "Dinner at eight and lunch" isn't both at eight.

@@ -78,12 +78,18 @@ export interface Sought {
   isNew?: boolean;
 }
 
-function standing(plan: SeenPlan, kind: string, { on, isGoal }: Sought) {
+/** All that a kind can mean, those that are called so before others, and no sight of another town. */
+function standing({ plan }: Said, said: string, kind: string, { on, isGoal }: Sought) {
   const all = stopsOn(plan, null);
   const exact = all.filter(({ stop }) => stop.kinds.includes(kind));
   const other = orElse(kind);
-  const found =
+  const known =
     exact.length || !other ? exact : all.filter(({ stop }) => stop.kinds.includes(other));
+  const called = known.filter(({ stop }) => isCalled(stop.name, said, kind));
+  const own = called.length ? called : known;
+  const towns = on?.map((day) => plan.days[day]?.town);
+  const near = own.filter(({ day }) => !towns || towns.includes(plan.days[day]!.town));
+  const found = near.length ? near : own;
   const first = found.filter(({ day }) => !on || on.includes(day) !== !!isGoal);
   return first.length ? first : found;
 }
@@ -116,9 +122,12 @@ export function whatOf(said: Said, token: Token, sought: Sought): What[] {
   const isOne = said.says('only') ? !token.isThe : token.isA && said.says('drop');
   if (isOne) return [{ kind, count: 1 }];
   if (isAny || (isOther && !token.isThe)) return [{ kind }];
-  const all = standing(said.plan, kind, sought.on ? sought : { ...sought, on: said.around });
-  const called = all.filter(({ stop }) => isCalled(stop.name, token.said, kind));
-  const found = called.length === 1 ? called : all;
+  const found = standing(
+    said,
+    token.said,
+    kind,
+    sought.on ? sought : { ...sought, on: said.around },
+  );
   if (found.length === 1) return [placeOf(found[0]!.stop)];
   // Only what stands somewhere can be moved, also where a language has no "the".
   const isAnother = (sought.isGoal && !said.says('move', 'turn', 'anew')) || said.says('no');

@@ -11,17 +11,15 @@ const others = ['ar', 'ja', 'ko', 'zh'];
 /** Shorter ones are words of their own too often. */
 const fewest = 3;
 
-let known: { kinds: string[]; phrases: Set<string> } | null = null;
+let known: { kinds: Set<string>; phrases: Set<string> } | null = null;
 
-/** What kinds of sights are called, longest first, and all that has a meaning by itself. */
+/** What kinds of sights are called, and all that has a meaning by itself. */
 function words() {
   if (known) return known;
   const all = languageCodes.flatMap((code) => phrasesIn(code));
   const kinds = all.filter(([key, phrase]) => /^kinds?:/.test(key) && !latin.test(phrase));
   known = {
-    kinds: [...new Set(kinds.map(([, phrase]) => phrase))].sort(
-      (one, other) => other.length - one.length,
-    ),
+    kinds: new Set(kinds.map(([, phrase]) => phrase)),
     phrases: new Set([
       ...all.map(([, phrase]) => phrase),
       ...[...countryNames().values()].flat().map(plainText),
@@ -32,12 +30,16 @@ function words() {
 
 /** A name without its kind, which Arabic says first, and the others last: "特雷维" of "特雷维喷泉". */
 function withoutKind(name: string): string {
-  const isFirst = arabic.test(name);
-  const kind = words().kinds.find((one) =>
-    isFirst ? name.startsWith(`${one} `) : name.endsWith(one),
-  );
-  if (!kind) return name;
-  return isFirst ? name.slice(kind.length + 1) : name.slice(0, -kind.length);
+  const { kinds } = words();
+  // The longest kind counts.
+  if (!arabic.test(name)) {
+    for (let at = 0; at < name.length; at += 1)
+      if (kinds.has(name.slice(at))) return name.slice(0, at);
+    return name;
+  }
+  for (let end = name.lastIndexOf(' '); end > 0; end = name.lastIndexOf(' ', end - 1))
+    if (kinds.has(name.slice(0, end))) return name.slice(end + 1);
+  return name;
 }
 
 /** What means nothing else */

@@ -22,13 +22,14 @@ function meantFrom(tokens: Token[], from: number): { meant: Token[]; end: number
 /** "On the first day, I mean the last" */
 export const withSameDay = (tokens: Token[]): Token[] =>
   tokens.flatMap((token, at) => {
-    const slip = tokens.findLastIndex(({ is }, index) => index < at && is === 'correct');
     const isBare =
       token.is === 'ordinal' && (!tokens[at + 1] || signs.includes(tokens[at + 1]!.is));
+    if (!isBare) return token;
+    const slip = tokens.findLastIndex(({ is }, index) => index < at && is === 'correct');
     const isDay = tokens.some(
       ({ is }, index) => index < slip && is === 'ordinal' && tokens[index + 1]?.is === 'day',
     );
-    return isBare && isDay ? [token, { is: 'day', said: token.said }] : token;
+    return isDay ? [token, { is: 'day', said: token.said }] : token;
   });
 
 /** "On Monday, no sorry, Tuesday": who corrects themselves means the later one. */

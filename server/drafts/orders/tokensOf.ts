@@ -5,7 +5,7 @@ import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
 import { inSimplifiedChinese } from '../../planner/words/plainText';
 import { bySound } from './bySound';
 import { endsIn } from './endings';
-import { isOtherTown, placeNames, townNames, type NamedPlace } from './placeNames';
+import { namedIn, isOtherTown, placeNames, townNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
 import { ends, isMark, type Token } from './token';
 import { plainIn, wordsOf, type Language, type Words } from './wordsOf';
@@ -128,6 +128,8 @@ function misspelt(
 const strange =
   /^(?:[\p{Script=Latin}\p{M}'-]*\p{Script=Latin}[\p{Script=Latin}\p{M}'-]*|\p{Script=Arabic}+|[ァ-ヴー]+|\p{Script=Han}|\p{Script=Hangul}+|.)/u;
 const isEnding = /^\p{Script=Hiragana}$/u;
+/** A look back at a whole text for each of its words takes the square of its length. */
+const justBefore = (text: string, at: number) => text.slice(Math.max(0, at - 40), at);
 const verbEnd = /(?:(?![はがをのもとへ])\p{Script=Hiragana}|[^\p{Script=Latin}]w+|[笑草])$/u;
 
 /** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
@@ -135,9 +137,15 @@ const dotted =
   /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?: ?20\d\d)?(?!\d)|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
 const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
 
+/** "第 2 天" */
+const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu;
+
 /** The plain text of a request, in which months are "m5" and Chinese is written in one way. */
 const asPlain = (text: string, code: Language) => {
-  const plain = plainIn(code === 'zh' ? inSimplifiedChinese(text) : text, code);
+  const plain = plainIn(code === 'zh' ? inSimplifiedChinese(text) : text, code).replace(
+    aroundFigure,
+    '',
+  );
   const dated = plain.replace(
     dotted,
     (_, day = '', month = '', other = '', its = '') => ` ${day || other} m${month || its} `,
@@ -157,7 +165,9 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
   const plain = asPlain(text, code);
   const [words, names, hours] = [wordsOf(code), placeNames(plan), hoursIn(plain, code)];
   const look: Look = (said) => {
-    const place = names.map((each) => each.get(said)).find(Boolean);
+    // "국립 박물관", as Koreans set blanks where they please
+    const joined = hangul.test(said) && said === said.trim() ? said.replace(/ /g, '') : said;
+    const place = names.map((each) => each.get(said) ?? each.get(joined)).find(Boolean);
     if (place) return [{ is: 'place', value: place }];
     const town = townNames().get(said);
     const known =
@@ -201,6 +211,15 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     }
     return null;
   };
+  /** "En casa" is at home, and "en Casa Lucio" is at a table of that name. */
+  const shorter = (at: number, whole: Phrase | null): Phrase | null => {
+    const last = whole ? plain.lastIndexOf(' ', whole.end - 1) + 1 : 0;
+    if (!whole || last <= at || whole.found.some((one) => isMark({ ...one, said: '' })))
+      return whole;
+    const name = phraseAt(last, most);
+    const isName = name?.found[0]?.is === 'place' && name.end > whole.end;
+    return (isName && phraseAt(at, last - 1 - at)) || whole;
+  };
   const tokens: Token[] = [];
   const push = (found: Found, said: string) => {
     // "الأكروبوليس": a name needs no "the".
@@ -233,7 +252,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     const whole = isBetween(plain, at) ? phraseAt(at, most) : null;
     // "Repas de midi" is a meal, and no hour.
     const isWhole = !whole || whole.end <= next.index || whole.end >= next.index + next.length;
-    const known = isWhole ? whole : phraseAt(at, next.index - at);
+    const known = isWhole ? shorter(at, whole) : phraseAt(at, next.index - at);
     // "晚一点" is later, and not at one in the evening.
     // "中午饭" is lunch, and not noon.
     const isOther =
@@ -260,7 +279,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       const isPause =
         !end &&
         ((han.test(plain[at - 1] ?? '') && han.test(behind[0] ?? '')) ||
-          (verbEnd.test(plain.slice(0, at)) && /^[\p{L}\d]/u.test(behind)));
+          (verbEnd.test(justBefore(plain, at)) && /^[\p{L}\d]/u.test(behind)));
       if (isPause) push([{ is: ',' }], ' ');
       else if (end)
         push([{ is: /[,:、،，：]/.test(end) ? ',' : /[?？؟]/.test(end) ? '??' : '.' }], end);
@@ -285,7 +304,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
         else {
           // "가방" doesn't begin with "가".
           const isLonger =
-            /(?<!\p{Script=Hangul})\p{Script=Hangul}$/u.test(plain.slice(0, at)) &&
+            /(?<!\p{Script=Hangul})\p{Script=Hangul}$/u.test(justBefore(plain, at)) &&
             hangul.test(word) &&
             last?.said === plain[at - 1];
           if (isLonger) tokens.pop();
@@ -309,8 +328,13 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       month?.[0].length ??
       (known ? known.end - at : number ? number[0].length + (nth?.length ?? 0) : sign![0].length);
   }
+  const towns = tokens.filter(({ is }) => is === 'town');
+  for (const token of towns.length === 1 ? tokens : [])
+    if (token.is === 'place')
+      token.value = namedIn(towns[0]!.value as string, plan, token.said) ?? token.value;
   return tokens.flatMap((token, at) => {
-    const next = tokens.slice(at + 1).find(({ is }) => is !== '');
+    const isAtEdge = at === 0 || words.closing.has(token.said);
+    const next = isAtEdge ? tokens.slice(at + 1).find(({ is }) => is !== '') : undefined;
     if (token.is === '<and') return { ...token, is: isNoun(tokens[at - 1]) ? 'and' : '' };
     const isEither = token.is === '<or' && isNoun(tokens[at - 1]) && isNoun(tokens[at + 1]);
     if (token.is === '<or') return { ...token, is: isEither ? 'or' : '' };

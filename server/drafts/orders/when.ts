@@ -66,7 +66,11 @@ export function takeWhen(
   const sun = said.take('sun')?.value as When['sun'];
   const hour = takeHour(said, part === 'forenoon' ? 'begin' : part ? 'end' : (meal ?? 'visit'));
   const edge = own ?? (said.take('edge')?.value as When['edge']);
-  const beside = before ?? after;
+  const isBeforeDinner = typeof before === 'object' && 'meal' in before && before.meal === 'dinner';
+  // "Last on Monday, before dinner" is last, and "first after lunch" only after it.
+  const isLast = edge === 'last' && isBeforeDinner;
+  const isAfter = edge === 'first' && !before && !!after;
+  const beside = isLast ? undefined : (before ?? after);
   const isDated = !!on && !meal && !isThere;
   const isSet = isDated || !!(hour ?? edge ?? (meal ? undefined : part) ?? sun ?? beside);
   const isCounted = said.left().some(({ is }) => is === 'length');
@@ -81,7 +85,7 @@ export function takeWhen(
     ...(part && !hour && !meal && !(edge === 'first' && part === 'forenoon') && { part }),
     ...(sun && { sun }),
     ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } }),
-    ...(edge && { edge }),
+    ...(edge && !isAfter && { edge }),
   };
   return Object.keys(when).length ? when : undefined;
 }

@@ -135,8 +135,20 @@ const isReplaced = (one: Order, other: Order): boolean =>
       JSON.stringify(one.what) === JSON.stringify([{ meal: other.meal }]) &&
       isSameDays(one, other)));
 
+const withoutCount = (what: unknown) =>
+  JSON.stringify(what, (key, value) => (key === 'count' ? undefined : value));
+/** "One church is enough, drop the rest": the rest are the churches that are over. */
+const isRestOf = (one: Order, other: Order): boolean =>
+  one.do === 'drop' &&
+  other.do === 'drop' &&
+  !!one.but &&
+  withoutCount(one) === JSON.stringify(one) &&
+  withoutCount(other) === JSON.stringify(one) &&
+  JSON.stringify(other) !== JSON.stringify(one);
+
 /** "We want to see the castle, on Tuesday please": the second says all of the first, and more. */
 function saysLess(one: Order, other: Order): boolean {
+  if (isRestOf(one, other)) return true;
   if (one.do !== 'keep' && isPartOf(one, other)) return true;
   // "Lighter, please: less walking"
   if (one.do === 'ease' && other.do === 'ease')
@@ -188,6 +200,10 @@ const isFewer = (one: Order, other: Order): boolean =>
 const kindOf = ({ what: [what, more], days }: Extract<Order, { do: 'drop' }>) =>
   typeof what === 'object' && 'kind' in what && what.count && !more ? `${what.kind} ${days}` : null;
 
+/** "We go home earlier, so drop day 8" */
+const isWayHome = (one: Order, other: Order): boolean =>
+  one.do === 'day' && !one.days && !!one.edge && other.do === 'refuse' && other.why === 'length';
+
 /** Who complains first and then says what to do has said one thing, and of two hours the last counts. */
 export function once(orders: Order[]): Order[] {
   const keyOf = (order: Order) =>
@@ -197,7 +213,7 @@ export function once(orders: Order[]): Order[] {
     const isSame = JSON.stringify(one) === JSON.stringify(other);
     if (!isSame && saysLess(one, other)) return true;
     if (keyOf(other) === keyOf(one)) return isLater && (isSame || !saysLess(other, one));
-    if (isReplaced(one, other)) return true;
+    if (isReplaced(one, other) || isWayHome(one, other)) return true;
     if (isLater && (isPutAnew(one, other) || isGivenUp(one, other))) return true;
     return isLater && (isFewer(one, other) || (isMovedAgain(one, other) && !saysLess(other, one)));
   };

@@ -61,20 +61,29 @@ const meaningOf = (key: string): Meaning =>
 const small: Meaning = [{ is: '' }];
 
 const dotted: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue' };
+const keptUmlauts = new Map<Language, RegExp>();
 /** The plain text of a language, in which "wir würden" isn't "wir wurden": its `umlauts` begin such words. */
 export function plainIn(text: string, code: Language): string {
   const { umlauts } = languages[code];
   if (!umlauts) return plainText(text);
-  const words = new RegExp(`(?<!\\p{L})(?:${spelt(umlauts).join('|')})`, 'giu');
+  const words =
+    keptUmlauts.get(code) ?? new RegExp(`(?<!\\p{L})(?:${spelt(umlauts).join('|')})`, 'giu');
+  keptUmlauts.set(code, words);
   const kept = (word: string) => word.replace(/[äöü]/gi, (letter) => dotted[letter.toLowerCase()]!);
   return plainText(text.normalize('NFC').replace(words, kept));
 }
 
+const keptPhrases = new Map<Language, [key: string, phrase: string][]>();
 /** Every phrase of a language's lists, with the key that it stands under. */
-export const phrasesIn = (code: Language): [key: string, phrase: string][] =>
-  Object.entries(languages[code]).flatMap(([key, list]) =>
-    spelt(list).map((phrase): [string, string] => [key, plainIn(phrase, code)]),
-  );
+export function phrasesIn(code: Language): [key: string, phrase: string][] {
+  const phrases =
+    keptPhrases.get(code) ??
+    Object.entries(languages[code]).flatMap(([key, list]) =>
+      spelt(list).map((phrase): [string, string] => [key, plainIn(phrase, code)]),
+    );
+  keptPhrases.set(code, phrases);
+  return phrases;
+}
 
 const ofLetters = ['umlauts', 'links', 'nth', 'dates', 'finals', 'tells', 'particles'] as const;
 const hangul = /\p{Script=Hangul}/u;

@@ -91,7 +91,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['Find us a cheaper hotel', 'I can’t change where you sleep'],
   ['Remove the Colosseum, we’ll go there another time', '1 -Colosseum'],
   ['콜로세움은 다른 날 갈 거니까 빼 줘', '1 -Colosseum'],
-  ['Cambia el Coliseo a otro día', 'Colosseum está en el día 1'],
+  ['Cambia el Coliseo a otro día', '¿Para cuándo lo cambio?'],
   ['Change le Colisée au jour 4', '1 -Colosseum >4'],
   ['Put a viewpoint near the hotel on day 4', '4 +Janiculum Terrace'],
   ['add a spaceship', 'I don’t know a place of that name'],
@@ -122,7 +122,6 @@ test.each([
   expect(changesIn(rome.ask(all + request))).toEqual([
     '3 -Spanish Steps',
     '3 -Pantheon',
-    '3 -Colline Emiliane',
     '3 -Villa Borghese Gardens and the Pincio',
   ]);
 });
@@ -231,12 +230,12 @@ test.each([
   ['성이랑 박물관을 바꿔 줘', '어느 곳을 말씀하시나요?'],
   ['Swap the Louvre and the Orsay', 'I don’t know a place of that name here: Louvre.'],
   ['Less time at the castle', 'how long a stop takes'],
-  ['Don’t move dinner to eight', 'Your plan is like that already'],
+  ['Don’t move dinner to eight', 'I’ve left your plan as it is'],
   ['Cancel Monday', 'Gone from day 2: '],
   ['No museum on Monday', 'Your plan is like that already'],
   ['Remove the second stop on day 2', 'Gone from day 2: Martinho da Arcada.'],
   ['Undo that', 'no change left to undo'],
-  ['2日目は歩くのを減らして', 'そこの移動はもう短めです'],
+  ['2日目は歩くのを減らして', '歩く距離が減ります'],
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));

@@ -5,6 +5,7 @@ import type { StoredDay } from '../../trips/trips';
 import { openPlan } from '../hours/behind';
 import { carryOut } from '../orders/apply/carryOut';
 import { foundOn } from '../orders/apply/found';
+import { isVague } from '../orders/asides';
 import { languageOf } from '../orders/languageOf';
 import type { Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
@@ -14,10 +15,12 @@ import { isOver, visitsOf, type Plan, type Work } from '../plan';
 import { answerRemark, isOnlyAsked } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { question } from './questions';
+import { undonePart } from './undonePart';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */
 export interface Said {
   read: Read;
+  language?: Language;
   /** The last change of the draft is its own, or one that it was to correct: others can take its place. */
   isDone: boolean;
 }
@@ -83,7 +86,13 @@ function readAfter(wishes: Wish[], language: Language, { plan, before, last, tod
     const found = readOn(before);
     if (found.isInstead) return { found, base: before };
   }
-  return { found: readOn(plan), base: plan };
+  const found = readOn(plan);
+  // "Put it back, and drop the castle instead"
+  const others = 'orders' in found ? found.orders.filter((order) => order.do !== 'undo') : [];
+  const isBack = before && 'orders' in found && others.length < found.orders.length;
+  return isBack && others.length
+    ? { found: { ...found, orders: others }, base: before }
+    : { found, base: plan };
 }
 
 /** What has begun can still be had at another time, or be left. */
@@ -109,17 +118,18 @@ export function answerRequest(asked: Asked): Spoken {
   const { message, trip, plan, before, last, words: own, ...more } = asked;
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
-  const language = languageOf(withoutNames(text, plan), own.language);
+  const language = languageOf(withoutNames(text, plan), last?.language ?? own.language);
   // Whoever writes French reads French, whatever the app speaks.
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
   const isInstead = base !== plan;
   const said = (answer: Answered, isDone = isInstead): Spoken => ({
     ...answer,
-    said: { read: found, isDone },
+    said: { read: found, language, isDone },
     ...('changes' in answer.result && { isInstead }),
   });
-  const isOpen = 'ask' in found && /^(?:word|what)$/.test(found.ask.about);
+  const isOpen =
+    'ask' in found && /^(?:word|what)$/.test(found.ask.about) && !isVague(found.said.flat());
   if ('orders' in found ? !found.orders.length : isOpen && isOnlyAsked(text)) {
     const [{ at: openDay } = {}] = wishes;
     const reply = answerRemark(text, language, { plan, words, today: asked.today, openDay });
@@ -149,7 +159,11 @@ export function answerRequest(asked: Asked): Spoken {
     telling: open.telling,
     plan: open.plan,
   });
-  if ('refused' in done) return said(refusal(done.refused));
+  if ('refused' in done) {
+    const part = undonePart(done.order, found, text);
+    const why = done.refused;
+    return said(refusal(part ? words.say('part_undone', { part, why }) : why));
+  }
   const answer = answered(trip, plan, open.whole(done.plan), done.told, words, telling.words);
   return said(answer, isInstead || 'changes' in answer.result);
 }

@@ -1,7 +1,7 @@
 import { changesTo, isSameDay } from '../draftDays';
 import type { DraftRun } from '../draftRun';
 import { dateInWords } from './dateInWords';
-import { dayChanges, sayChanges, sideEffects, warningsOn } from './dayChanges';
+import { dayChanges, hoursMoved, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import type { Plan } from '../plan';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
@@ -32,7 +32,10 @@ export function answered(
   const isMoved = now.fromDate !== plan.fromDate;
   if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
   const changed = dayChanges(plan.days, now.days, words, planWords);
-  const alsoOn = (day: number) => sideEffects(plan.days[day - 1]!, now.days[day - 1]!, words);
+  const alsoOn = (day: number) => {
+    const [old, after] = [plan.days[day - 1]!, now.days[day - 1]!];
+    return [...sideEffects(plan.days, old, after, words), ...hoursMoved(old, after, planWords)];
+  };
   const date = now.fromDate && dateInWords(now.fromDate, words);
   // What the change says itself, as of a meal without a table, needs no "other hours".
   const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;

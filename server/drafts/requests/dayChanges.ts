@@ -3,7 +3,7 @@ import type { TripStop } from '../../../src/records/trip';
 import { clockOf } from '../../planner/guide/openHours';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
-import { entriesOf } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame } from '../../trips/hours/dayEntries';
 import { trainAt } from '../hours/laterTrain';
 import { mostVisits, visitsOf } from '../plan';
 import { titleOf } from '../../planner/days/stopTexts';
@@ -27,8 +27,25 @@ function newHours(before: StoredDay, after: StoredDay, words: TripWords): string
 /** So many minutes less are worth telling. */
 const LESS = 15;
 
+/** "20:00 Dinner at Izuu" for what was on the day before, at an hour that is worth telling of. */
+export function hoursMoved(before: StoredDay, after: StoredDay, words: TripWords): string[] {
+  const old = entriesOf(before);
+  return entriesOf(after).flatMap((entry) => {
+    if (entry.is !== 'stop' && entry.is !== 'meal') return [];
+    const { from } = entry;
+    const was = old.find((one) => isSame(one, entry) || (one.meal && one.meal === entry.meal));
+    const by = from !== null && was?.from != null ? Math.abs(from - was.from) : 0;
+    return by > LESS ? [`${clockOf(from!)} ${tell(titleOf(entry), words)}`] : [];
+  });
+}
+
 /** What nobody has asked for: a train that is taken at another hour, and visits that are shorter. */
-export function sideEffects(before: StoredDay, after: StoredDay, words: TripWords): string[] {
+export function sideEffects(
+  trip: StoredDay[],
+  before: StoredDay,
+  after: StoredDay,
+  words: TripWords,
+): string[] {
   const [old, now] = [trainAt(before), trainAt(after)];
   const town = after.record.trip_region?.split(', ')[0];
   const train =
@@ -39,8 +56,10 @@ export function sideEffects(before: StoredDay, after: StoredDay, words: TripWord
     entriesOf(day).flatMap(({ stop, from, to, meal }) =>
       stop && from !== null && to !== null && !meal ? [{ stop, minutes: to - from }] : [],
     );
+  // It may have come from another day.
+  const all = trip.flatMap(visits);
   const shorter = visits(after).flatMap(({ stop, minutes }) => {
-    const usual = visits(before).find((one) => keyOf(one.stop) === keyOf(stop))?.minutes ?? 0;
+    const usual = all.find((one) => keyOf(one.stop) === keyOf(stop))?.minutes ?? 0;
     const less = { place: stop.name ?? '', minutes: usual - minutes };
     return less.minutes >= LESS ? [words.say('visit_shorter', less)] : [];
   });
@@ -63,7 +82,7 @@ export function dayChanges(
     const movedIn = now[at]!.some((key) => old.flat().includes(key) && !old[at]!.includes(key));
     if (!added.length && !gone.length && !movedIn) {
       const hours = [
-        ...sideEffects(before[at]!, day, words),
+        ...sideEffects(before, before[at]!, day, words),
         ...newHours(before[at]!, day, planWords),
       ];
       return hours.length ? [{ day: at + 1, hours }] : [];

@@ -121,7 +121,7 @@ const requests: [days: number[], request: string][] = [
   [[], 'I hope lunch isn’t too late on Tuesday'],
   [[], 'Remove either the castle or the cathedral'],
   [[], 'Soll ich die Burg streichen?'],
-  [[], 'On a réservé une table mardi à 20 h'],
+  [[2], 'On a réservé une table mardi à 20 h'],
   [[], 'The restaurants in Lisbon are cheap'],
   [[], 'São Jorge Castle is beautiful at night'],
   [[], '圣若热城堡晚上很漂亮'],

@@ -411,6 +411,7 @@ test.each(
 
 test.each([
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
+  ['Dinner at 18:00 every day', 'Day 1 stays as it was'],
   ['Start day 5 at 12', '12:30 Florence by train\n20 minutes less at Florence Cathedral'],
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),

@@ -1,10 +1,11 @@
 import { plainText } from '../../planner/words/plainText';
 import type { TripWords } from '../../planner/words/tripWords';
-import { says } from '../orders/asides';
+import { isVague, says } from '../orders/asides';
 import type { Ask, Read } from '../orders/order';
 import { isStrange, isWhat, type Token } from '../orders/token';
 import type { Plan } from '../plan';
 import { dateInWords } from './dateInWords';
+import { pieceWith } from './pieceWith';
 
 interface Asked {
   message: string;
@@ -32,13 +33,7 @@ function nameAround(part: Token[], at: number): Token[] {
 function written(name: Token[], message: string): string {
   const said = name.map((token) => token.said);
   if (/\p{Script=Han}|\p{Script=Katakana}/u.test(said.join(''))) return said.join('');
-  const words = [...message.matchAll(/[\p{L}\p{M}\d'’-]+/gu)];
-  const holds = (text: string) => (word: RegExpExecArray) => plainText(word[0]).includes(text);
-  const first = words.findIndex(holds(said[0]!.split(' ')[0]!));
-  const last = words.findLastIndex(holds(said.at(-1)!.split(' ').at(-1)!));
-  return words[first] && words[last] && first <= last
-    ? message.slice(words[first].index, words[last].index + words[last][0].length)
-    : said.join(' ');
+  return pieceWith(said, message) ?? said.join(' ');
 }
 
 /** What is asked about a word that nobody understood: it may be the name of a place. */
@@ -102,6 +97,7 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
     case 'when':
       return words.say('ask_when', {});
     case 'what': {
+      if (isVague(said.flat())) return words.say('ask_change', {});
       const strange = said.flat().find(isStrange);
       if (strange) return aboutDay(said, asked) ?? aboutWord(strange.said, said, asked);
       // "Don't move dinner to eight"

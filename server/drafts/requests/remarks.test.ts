@@ -21,7 +21,15 @@ test.each([
   ['Is the Louvre open on Tuesday?', 'Tuesday, May 11: Louvre is closed.'],
   ['Do we need tickets for the Louvre?', 'you pay to get in'],
   ['How long is the flight?', 'I don’t know that one. Your plan stays as it is.'],
-  ['Thanks, looks great!', 'I’ve left your plan as it is.'],
+  ['Thanks, looks great!', 'You’re very welcome! I’ve left your plan as it is.'],
+  ['How long do we need for the Louvre?', `Monday, May 10\n13:05–16:05 Louvre`],
+  ['Deux heures suffisent pour le Louvre ?', 'lundi 10 mai\n13:05–16:05 Louvre'],
+  ['Wann sind wir am Dienstag fertig?', '–20:30 Abendessen'],
+  ['Why is the Eiffel Tower so late?', 'I don’t know that one.'],
+  ['Do I need to book ahead for the Louvre?', 'I don’t know that one.'],
+  ['¿Por qué no hay cena el viernes?', 'Eso no lo sé.'],
+  ['Can you change it a bit?', 'What would you like to be different?'],
+  ['Mach es irgendwie schöner', 'Was soll anders werden?'],
 ])('%s is answered, and changes nothing', (question, answer) => {
   const { reply, days } = paris.ask(`Update the entire trip with: ${question}`);
   expect(reply).toContain(answer);

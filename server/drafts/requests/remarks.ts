@@ -2,16 +2,18 @@ import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { addDays } from '../../planner/guide/calendar';
 import { titleOf } from '../../planner/days/stopTexts';
 import { clockOf } from '../../planner/guide/openHours';
+import { allCities } from '../../planner/guide/places';
 import { tell } from '../../planner/words/said';
 import type { TripWords } from '../../planner/words/tripWords';
 import { answerQuestion } from '../../talk/answerQuestion';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { hours } from '../doing/freeHours';
-import { foundOn, type Found } from '../orders/apply/found';
+import { foundOn, guidePlace, type Found } from '../orders/apply/found';
 import { says } from '../orders/asides';
 import { heard } from '../orders/heard';
 import type { Days, Meal, Part, Place, What } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
+import { isAbout, type Topic } from '../orders/questionTopics';
 import type { Token } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 import type { Plan } from '../plan';
@@ -35,15 +37,15 @@ function namedBy({ is, value, case: role }: Token): What[] {
 const valueOf = <T>(tokens: Token[], type: string) =>
   tokens.find(({ is }) => is === type)?.value as T | undefined;
 
-/** "Monday, 10 May" with the hours of what was asked about, a line each. */
-function told(found: Found[], { plan, words }: Asked): string {
+/** "Monday, 10 May" with the hours of what was asked about, a line each, and until when where that was asked. */
+function told(found: Found[], { plan, words }: Asked, isUntil = false): string {
   return [...new Set(found.map(({ at }) => at))]
     .map((at) => {
       const { date, trip_region: region } = plan.days[at]!.record;
       const town = words.place(region?.split(', ')[0] ?? '');
       const lines = found.flatMap(({ entry, at: on }) =>
         on === at && entry.from !== null && (entry.is === 'stop' || entry.is === 'meal')
-          ? `${clockOf(entry.from)} ${tell(titleOf(entry), words)}`
+          ? `${[entry.from, ...(isUntil && entry.to ? [entry.to] : [])].map(clockOf).join('–')} ${tell(titleOf(entry), words)}`
           : [],
       );
       const head = date
@@ -55,7 +57,7 @@ function told(found: Found[], { plan, words }: Asked): string {
 }
 
 /** What the plan says of the days, places and meals that a question names. */
-function fromPlan(tokens: Token[], asked: Asked): string | null {
+function fromPlan(tokens: Token[], asked: Asked, topic?: Topic): string | null {
   const { plan, openDay } = asked;
   const whats = tokens.flatMap(namedBy);
   const open = openDay === undefined ? null : [openDay];
@@ -76,7 +78,10 @@ function fromPlan(tokens: Token[], asked: Asked): string | null {
   const here = foundIn(days);
   // "Is there a museum on Friday?" is answered by the day that has one.
   const found = here.length || !whats.length ? here : foundIn(null);
-  return found.length ? told(found, asked) : null;
+  // "When are we done on Wednesday?" is answered by the last sight, and dinner.
+  const last = found.findLastIndex(({ entry }) => entry.is === 'stop' && !entry.meal);
+  const isEnd = topic === 'end' && !whats.length && last >= 0;
+  return found.length ? told(isEnd ? found.slice(last) : found, asked, !!topic) : null;
 }
 
 /** So sure, a question is about something else than the traveller's own plan. */
@@ -88,8 +93,26 @@ function fromGuide(question: string, tokens: Token[], { plan, words, today }: As
   const date = at === undefined ? null : plan.days[at]?.record.date;
   const now = Date.parse(`${date ? addDays(date, -1) : today}T12:00:00Z`);
   const answer = answerQuestion(question, { words, now });
-  return answer === words.say('answer_unknown', {}) ? null : answer;
+  // "Can we take photos in the Louvre?" doesn't ask what hangs there.
+  const isTold = isAbout(question, 'about', words.language as Language);
+  const isBeside = !isTold && summariesOf(tokens, plan).includes(answer);
+  return isBeside || answer === words.say('answer_unknown', {}) ? null : answer;
 }
+
+/** What the guide has to say of the places that are named, and of the towns. */
+const summariesOf = (tokens: Token[], { days }: Plan): string[] => [
+  ...tokens.flatMap(({ is, value }) => {
+    const place = is === 'place' && guidePlace(value as Place)?.place;
+    return place && 'summary' in place ? place.summary : [];
+  }),
+  ...allCities()
+    .filter(({ city }) => days.some(({ record }) => record.trip_region?.startsWith(city)))
+    .map(({ summary }) => summary),
+];
+
+/** Neither the plan nor the guide knows why, what one would like better, or whether a table is left. */
+const unknown = ['why', 'better', 'booking', 'way'] as const;
+const ofPlan = ['length', 'end'] as const;
 
 /** "Can I pay by card there?" may hold any word, and "can we see the Zorblat?" asks for a change. */
 export function isOnlyAsked(message: string): boolean {
@@ -102,8 +125,13 @@ export function answerRemark(message: string, language: Language, asked: Asked):
   const { plan, today, words } = asked;
   const tokens = heard(message, planSeen(plan.days, today), language);
   const { aim, certainty } = aimOf(message);
-  const isQuestion = /[?？؟]/.test(message) || says(tokens, 'ask') || aim === 'day';
-  if (!isQuestion) return words.say('nothing_asked', {});
+  const is = (topic: Topic) => isAbout(message, topic, language);
+  const isStory = aim === 'told' && certainty > SURE;
+  const isQuestion = /[?？؟]/.test(message) || aim === 'day' || (says(tokens, 'ask') && !isStory);
+  if (!isQuestion) return words.say(is('thanks') ? 'thanked' : 'nothing_asked', {});
+  if (unknown.some(is)) return words.say('question_open', {});
+  const topic = is('open') ? undefined : ofPlan.find(is);
+  if (topic) return fromPlan(tokens, asked, topic) ?? words.say('question_open', {});
   const isAboutPlan = aim !== 'other' || certainty < SURE;
   return (
     (isAboutPlan ? fromPlan(tokens, asked) : null) ??

@@ -10,11 +10,15 @@ const often = 3;
 /** German writes every noun as a name. */
 const oftenInCapitals = 6;
 
+const segmenters = new Map<string, Intl.Segmenter>();
+
 /** The words of a text, and where they stand. Scripts without blanks need a dictionary for them. */
-export const wordsIn = (text: string, language: string) =>
-  [...new Intl.Segmenter(language, { granularity: 'word' }).segment(text)].filter(
-    (each) => each.isWordLike,
-  );
+export function wordsIn(text: string, language: string) {
+  const segmenter =
+    segmenters.get(language) ?? new Intl.Segmenter(language, { granularity: 'word' });
+  segmenters.set(language, segmenter);
+  return [...segmenter.segment(text)].filter((each) => each.isWordLike);
+}
 
 const kept = new Map<string, Map<string, number>>();
 
@@ -26,41 +30,46 @@ function countsIn(language: string): Map<string, number> {
     `../../../src/sentences/aims/examples/${language}.json`,
   ) as Examples;
   const counts = new Map<string, number>();
-  for (const said of Object.values(others).flat()) {
-    for (const word of new Set(wordsIn(said, language).map(({ segment }) => segment))) {
-      const isName = latin.includes(language) && /^\p{Lu}/u.test(word);
-      if (isName && language !== 'de') continue;
-      const plain = plainText(word);
-      counts.set(plain, (counts.get(plain) ?? 0) + (isName ? often / oftenInCapitals : 1));
-    }
+  const written = new Map<string, number>();
+  for (const said of Object.values(others).flat())
+    for (const word of new Set(wordsIn(said, language).map(({ segment }) => segment)))
+      written.set(word, (written.get(word) ?? 0) + 1);
+  for (const [word, count] of written) {
+    const isName = latin.includes(language) && /^\p{Lu}/u.test(word);
+    if (isName && language !== 'de') continue;
+    const plain = plainText(word);
+    const weight = isName ? often / oftenInCapitals : 1;
+    counts.set(plain, (counts.get(plain) ?? 0) + count * weight);
   }
   kept.set(language, counts);
   return counts;
 }
 
 /** In Korean and Arabic, small words are joined to the end or the front of others. */
-const isFormOf: Record<string, (form: string, word: string) => boolean> = {
-  ko: (form, word) => form.startsWith(word),
-  ar: (form, word) => form.endsWith(word.replace(/^(?:و|ف|ب|ك)?(?:ال|لل)/, '')),
-};
+const isJoined = (language: string) => language === 'ko' || language === 'ar';
+const arabicFront = /^(?:و|ف|ب|ك)?(?:ال|لل)/;
 
-/** Looking through all words takes a while, and requests are read again and again. */
-const mostKept = 10_000;
-const forms = new Map<string, boolean>();
+const keptForms = new Map<string, Map<string, number>>();
+
+/** The same of all that a word can begin with in Korean, or end with in Arabic. */
+function formsIn(language: string): Map<string, number> {
+  const known = keptForms.get(language);
+  if (known) return known;
+  const forms = new Map<string, number>();
+  for (const [word, count] of countsIn(language))
+    for (let at = 0; at <= word.length; at += 1) {
+      const form = language === 'ko' ? word.slice(0, at) : word.slice(at);
+      forms.set(form, (forms.get(form) ?? 0) + count);
+    }
+  keptForms.set(language, forms);
+  return forms;
+}
 
 /** Whether travellers say a plain word whatever they talk about, so that it names no place. */
 export function isOrdinaryWord(word: string, language: string): boolean {
-  const counts = countsIn(language);
-  const isForm = isFormOf[language];
-  if (!isForm) return (counts.get(word) ?? 0) >= often;
-  const key = `${language} ${word}`;
-  const known = forms.get(key);
-  if (known !== undefined) return known;
-  let sum = 0;
-  for (const [form, count] of counts) if (isForm(form, word)) sum += count;
-  if (forms.size >= mostKept) forms.clear();
-  forms.set(key, sum >= often);
-  return sum >= often;
+  const counts = isJoined(language) ? formsIn(language) : countsIn(language);
+  const said = language === 'ar' ? word.replace(arabicFront, '') : word;
+  return (counts.get(said) ?? 0) >= often;
 }
 
 /** "Bergwochenende", "Motorradtour" */

@@ -18,6 +18,8 @@ afterAll(close);
 const lisbon = planned('Lisbon from 2 to 5 May 2027');
 const rome = planned('Rome and Florence, 7 days from 3 May 2027');
 const kyoto = planned('Five days in Kyoto from 12 April 2027, temples, gardens and shopping');
+const japan = planned('5 days in Kyoto and Tokyo from 10 May 2027');
+const paris = planned('5 days in Paris from 12 April 2027');
 const words = tripWords('en');
 
 /** "3 09:00 Pantheon", "2 13:00 lunch" */
@@ -51,7 +53,7 @@ function outcomeOf(trip: typeof rome, orders: Order[]): string[] {
 }
 
 const place = (name: string): What => {
-  const all = [rome, lisbon].flatMap(({ days }) => placeNames(planSeen(days, '2027-03-01')));
+  const all = [rome, lisbon, japan].flatMap(({ days }) => placeNames(planSeen(days, '2027-03-01')));
   const found = all.flatMap((names) => names.get(plainText(name)) ?? [])[0]!;
   return { place: { key: found.key, name } };
 };
@@ -191,13 +193,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'drop', what: ['all'], but: [place('Pantheon')], days: [2] }],
-    [
-      '3 12:45 lunch',
-      '-3 Spanish Steps',
-      '-3 Colline Emiliane',
-      '-3 Villa Borghese Gardens and the Pincio',
-      '-3 Piazza Navona',
-    ],
+    ['-3 Spanish Steps', '-3 Villa Borghese Gardens and the Pincio', '-3 Piazza Navona'],
   ],
   [rome, [{ do: 'drop', what: [dinner], days: [3] }], ['-4 dinner']],
   [
@@ -217,6 +213,8 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'free', from: 840, to: 960, days: [2] }],
     ['3 16:20 Villa Borghese Gardens and the Pincio', '3 18:15 Piazza Navona'],
   ],
+  // Where the ways are short, a park is the longest of them.
+  [rome, [{ do: 'ease', like: 'walk', days: [2] }], ['-3 Villa Borghese Gardens and the Pincio']],
   [rome, [{ do: 'ease', like: 'calm', days: [1] }], ["-2 Castel Sant'Angelo"]],
   [
     rome,
@@ -251,6 +249,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['I know nothing cheaper nearby that is open then, so this stays: Ai Marmi'],
   ],
   [rome, [{ do: 'put', what: [dinner], days: [1] }], ['Ai Marmi is on day 2']],
+  // A table that is booked is the dinner of its day, and nobody has two.
+  [
+    rome,
+    [{ do: 'put', what: [place('Armando al Pantheon')], when: { at: 1230 }, days: [2] }],
+    ['1 19:35 dinner', '3 20:30 Armando al Pantheon', '-1 Armando al Pantheon', '-3 dinner'],
+  ],
   // Days
   [
     kyoto,
@@ -273,6 +277,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   [rome, [{ do: 'day', ends: 900, days: [3] }], ['4 13:55 Testaccio']],
+  // Who is done by one has no lunch then, or an earlier one.
+  [
+    rome,
+    [{ do: 'day', ends: 780, days: [3] }],
+    ['4 11:05 Basilica of San Clemente', '4 12:20 Testaccio', '-4 Felice a Testaccio'],
+  ],
   [rome, [{ do: 'day', begins: 480, days: [1] }], ['2 08:00 Vatican Museums and Sistine Chapel']],
   [
     rome,
@@ -300,6 +310,50 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
   ],
   [rome, [{ do: 'trip', by: -90, days: null }], ['That date is over']],
+  // What stood in daylight isn't pushed behind dinner: the least of the day finds another one.
+  [
+    japan,
+    [{ do: 'put', what: [place('Ryoan-ji')], days: [0] }],
+    [
+      '1 11:00 Ryoan-ji',
+      '1 12:30 Honke Daiichi-Asahi',
+      '1 13:45 Sanjusangen-do',
+      '1 14:55 Kiyomizu-dera',
+      '1 16:55 Fushimi Inari Shrine',
+      '1 19:25 Izuu',
+      '3 10:45 lunch',
+      '3 11:50 Tenryu-ji',
+      '3 13:35 Iwatayama Monkey Park',
+      '3 15:35 Gion',
+      '-1 Gion',
+      '-2 Ryoan-ji',
+    ],
+  ],
+  // Who is there at eleven and asks for the morning means early.
+  [
+    japan,
+    [{ do: 'put', what: [place('Fushimi Inari Shrine')], when: { part: 'forenoon' }, days: null }],
+    [
+      '2 09:00 Fushimi Inari Shrine',
+      '2 11:35 Nijo Castle',
+      '2 13:20 Honke Owariya',
+      '2 14:50 Ryoan-ji',
+      '2 16:00 Kinkaku-ji',
+      '2 17:15 Funaoka Onsen',
+      '2 19:35 Kushikura',
+      '-1 Fushimi Inari Shrine',
+    ],
+  ],
+  [
+    japan,
+    [{ do: 'free', from: 840, to: 960, days: [2] }],
+    ['3 09:45 Tenryu-ji', '3 12:45 Iwatayama Monkey Park'],
+  ],
+  [
+    paris,
+    [{ do: 'day', begins: 630, days: [2] }],
+    ['3 10:30 Palace of Versailles', '3 15:30 lunch', '3 17:15 Arc de Triomphe'],
+  ],
   // All or none
   [
     rome,

@@ -3,8 +3,10 @@ import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 import { apply } from './apply';
 import { check } from './check';
-import { whyServed } from './eat';
+import { eatingAs, whyServed, withoutForbidden } from './eat';
 import { foundOn, standingOf } from './found';
+import { withRoom } from './makeRoom';
+import { onMostDays } from './mostDays';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
@@ -53,6 +55,14 @@ function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
   return 'plan' in there ? there : apply(order, work);
 }
 
+/** What an order comes to, if that is what it says and nothing else. */
+function checked(order: Order, emptied: number | null, work: Work): Outcome {
+  const outcome = applyAfter(order, emptied, work);
+  if ('refused' in outcome || outcome.plan === work.plan) return outcome;
+  const refused = check(order, work.plan, outcome.plan, work);
+  return refused === null ? outcome : { refused };
+}
+
 /** The order that couldn't be carried out, and why; or the plan after all of them. */
 type Carried = { plan: Plan; told: string[] } | { refused: string; order?: Order };
 
@@ -79,18 +89,19 @@ export function carryOut(orders: Order[], work: Work): Carried {
   let same: { refused: string } | null = null;
   let emptied: number | null = null;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
-  for (const order of orders) {
+  const eating = eatingAs(orders, work);
+  for (const order of withoutForbidden(orders)) {
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
-    const now = { ...work, plan, at: null, kept };
-    const outcome = applyAfter(order, emptied, now);
+    const now = { ...eating, plan, at: null, kept };
+    const outcome = onMostDays(order, now, (one, on) =>
+      withRoom(one, on, (work) => checked(one, emptied, work)),
+    );
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
       same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
       continue;
     }
-    const refused = outcome.plan === before ? null : check(order, before, outcome.plan, work);
-    if (refused !== null) return { refused, order };
     told.push(...(outcome.told ?? []));
     plan = { ...outcome.plan, gone: [...(before.gone ?? []), ...goneFrom(before, outcome.plan)] };
     emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;

@@ -7,7 +7,7 @@ import { mealOf } from '../../hours/arrange';
 import { visitsOf, type Plan, type Work } from '../../plan';
 import type { Meal, Order, What } from '../order';
 import { goneBy } from './drop';
-import { foundOn, nameOf } from './found';
+import { foundOn, guidePlace, nameOf } from './found';
 import { timedOn, isPut } from './isPut';
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
@@ -35,6 +35,17 @@ function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean
   return isTrip || (!order.days && !(what.length && what.every(isNamed)));
 }
 
+/** A food hall makes room where another table is asked for: nobody has lunch twice. */
+const isAboutTables = (order: Order) =>
+  order.do === 'eat' ||
+  (order.do === 'put' &&
+    order.what.some(
+      (what) =>
+        typeof what === 'object' &&
+        'place' in what &&
+        guidePlace(what.place)?.type === 'restaurant',
+    ));
+
 /** Stops that are no longer in the plan, though nothing in the order is about them. */
 function lostBy(order: Order, before: Plan, after: Plan): string[] {
   if (order.do === 'trip') return [];
@@ -58,7 +69,7 @@ function lostBy(order: Order, before: Plan, after: Plan): string[] {
     (order.do === 'swap' && !order.what && isTable(entry)) ||
     meant.some((one) => isSame(one.entry, entry)) ||
     // Another table, or wherever one likes: the meal is still there.
-    ((isTable(entry) || (order.do === 'eat' && !!mealOf(entry))) &&
+    ((isTable(entry) || (isAboutTables(order) && !!mealOf(entry))) &&
       order.do !== 'drop' &&
       timedOn(after, at).some((one) => mealOf(one) === mealOf(entry)));
   return gone.filter((one) => !isMeant(one)).map(nameOf);

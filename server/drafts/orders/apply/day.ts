@@ -28,7 +28,9 @@ const isEarlier = (work: Work, at: number, begins: number) =>
 
 /** "Start at eight": the first stop is then, and the others stay where they were. */
 function beginEarlier(work: Work, at: number, begins: number): Outcome {
-  const [first] = timesOn(work, at);
+  const all = timesOn(work, at);
+  // No lunch is at half past ten, where a day begins with one.
+  const first = all.find((entry) => mealOf(entry) === null) ?? all[0];
   if (!first) return refusedFor(work, 'easy_already');
   return atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, { at: begins });
 }

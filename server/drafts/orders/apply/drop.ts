@@ -2,6 +2,7 @@ import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { hours, withoutMeal } from '../../doing/freeHours';
 import { isBehind } from '../../hours/behind';
+import { mealOf } from '../../hours/arrange';
 import { withEntries } from '../../hours/fitting';
 import { without } from '../../hours/squeeze';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
@@ -17,6 +18,8 @@ const namedIn = (what: What[]) => (what.length > 1 ? what.filter((one) => one !=
 /** What an order takes out of a plan, but for what is booked and isn't called by its name. */
 export function goneBy({ what, but = [], part, days }: Drop, plan: Plan): Found[] {
   const kept = but.flatMap((one) => foundOn(plan, one, days));
+  // "Only the Prado" is about what one sees: one eats all the same, unless a meal is what stays.
+  const isOnly = what.includes('all') && but.length > 0 && !kept.some(({ entry }) => entry.meal);
   const [from, to] = part ? hours[part] : [0, Infinity];
   const isThen = ({ entry }: Found) =>
     !part || (entry.from !== null && entry.from >= from && entry.from < to);
@@ -25,6 +28,7 @@ export function goneBy({ what, but = [], part, days }: Drop, plan: Plan): Found[
       const isNamed = typeof one === 'object' && 'place' in one;
       return foundOn(plan, one, days).filter(({ entry }) => isNamed || !entry.stop?.booking);
     })
+    .filter((one) => !isOnly || !mealOf(one.entry))
     .filter((one) => isThen(one) && !kept.some(({ entry }) => isSame(entry, one.entry)));
 }
 

@@ -1,20 +1,23 @@
 import { dietNotes } from '../../../planner/days/dietNotes';
-import { feeds } from '../../../planner/guide/diets';
+import { feeds, suitsDiets } from '../../../planner/guide/diets';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import type { Diet } from '../../../planner/words/lexicon';
 import { tell } from '../../../planner/words/said';
 import { isSame, entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
+import type { StoredDay } from '../../../trips/trips';
 import { withCheaperTables } from '../../doing/cheaperTables';
 import { onEachDay } from '../../doing/eachDay';
-import { withTablesFor } from '../../doing/tablesFor';
+import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
 import { mealOf } from '../../hours/arrange';
+import { withEntries } from '../../hours/fitting';
 import { withTableFor } from '../../hours/mealTables';
+import { withNewMeal } from '../../hours/newMeal';
 import type { Outcome, Work } from '../../plan';
-import type { Order } from '../order';
+import type { Meal, Order } from '../order';
 import dishes from './dishes.json';
 import { foundOn } from './found';
-import { putMeal } from './putMeal';
+import { putMeal, usual } from './putMeal';
 import { daysOr, inTurn, onDays, refusedFor } from './working';
 
 type Eat = Extract<Order, { do: 'eat' }>;
@@ -45,6 +48,48 @@ export const whyServed = ({ like }: Eat, { words }: Pick<Work, 'words'>): string
         .join(' ')
     : null;
 
+/** No table suits them: they eat all the same, wherever they like. */
+function withoutTable(
+  work: Work,
+  day: StoredDay,
+  isMeant: (entry: DayEntry) => boolean,
+  meal?: Meal,
+): StoredDay | null {
+  const entries = entriesOf(day);
+  const own = entries.filter(isMeant);
+  // What they have just taken out was the meal.
+  if (!own.length) return meal ? withNewMeal(work, day, meal, usual[meal]) : null;
+  const old = own.findLast((one) => tableOf(one) && !one.stop?.booking);
+  if (!old) return own.some((one) => !one.stop) && work.plan.gone?.length ? day : null;
+  const left = entries.map((one): DayEntry =>
+    one === old ? { is: 'meal', meal: mealOf(old)!, from: old.from, to: old.to } : one,
+  );
+  return withEntries(day, left, work.telling);
+}
+
+/** Whatever table is looked for: it is for people who eat like that. */
+export const eatingAs = (orders: Order[], work: Work): Work =>
+  eatingOnly(
+    work,
+    orders.flatMap((one) =>
+      one.do === 'eat' && diets.includes(one.like) ? (one.like as Diet) : [],
+    ),
+  );
+
+/** "We eat no pork, so another place than the tonkatsu": what they don't eat is no wish for it. */
+export const withoutForbidden = (orders: Order[]): Order[] =>
+  orders.filter(
+    (order) =>
+      order.do !== 'eat' ||
+      diets.includes(order.like) ||
+      !orders.some(
+        (one) =>
+          one.do === 'eat' &&
+          diets.includes(one.like) &&
+          !suitsDiets(order.like, [one.like as Diet]),
+      ),
+  );
+
 /** Another table, for one meal or for all. */
 export function eat(order: Eat, work: Work): Outcome {
   const { like, meal, at, instead, days } = order;
@@ -70,10 +115,11 @@ export function eat(order: Eat, work: Work): Outcome {
     entriesOf(work.plan.days[at]!).some((one) => isMeant(one) && isSo(one));
   const timed = meal && at !== undefined ? [(now: Work) => putMeal(now, meal, on, { at })] : [];
   if (on?.every(isServed)) return timed[0]?.(work) ?? refusedFor(work, 'nothing_changed');
-  const seated = (now: Work) =>
-    onEachDay(
+  const mealless: number[] = [];
+  const seated = (now: Work): Outcome => {
+    const outcome = onEachDay(
       onDays(now, on),
-      (day, _at, own) => {
+      (day, at, own) => {
         // Who names no meal has dinner in mind.
         for (const old of entriesOf(day).filter(isMeant).reverse()) {
           // A meal at a food hall is one as well.
@@ -82,10 +128,16 @@ export function eat(order: Eat, work: Work): Outcome {
             old.stop?.booking || isSo(old) ? null : withTableFor(own, day, seat, isLike(like, old));
           if (fed) return fed;
         }
-        return null;
+        const free =
+          on && (isDiet || like === 'other') ? withoutTable(own, day, isMeant, meal) : null;
+        if (free) mealless.push(at);
+        return free;
       },
       'no_such_table',
       !on,
     );
+    const told = mealless.map((at) => work.words.say('meal_free', { day: at + 1 }));
+    return 'plan' in outcome ? { ...outcome, told } : outcome;
+  };
   return inTurn(work, [...timed, seated]);
 }

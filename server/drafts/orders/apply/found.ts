@@ -17,7 +17,12 @@ export interface Found {
 }
 
 /** What the guide tags, and has no kind for. */
-const tags: Record<string, string> = { family: 'family_friendly', shopping: 'shopping' };
+const tags: Record<string, string> = {
+  family: 'family_friendly',
+  culture: 'cultural_sites',
+  adventure: 'outdoor_adventures',
+  photos: 'photography_spots',
+};
 
 export const isOfKind =
   (kind: string) =>

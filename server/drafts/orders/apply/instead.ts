@@ -1,8 +1,10 @@
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { nothingMore, withSight } from '../../doing/moreOf';
 import { movePlace, withoutStop } from '../../doing/movePlace';
+import { sitAt } from '../../doing/sitAt';
 import { takeItsPlace } from '../../doing/takeItsPlace';
 import { isBehind } from '../../hours/behind';
+import { mealOf } from '../../hours/arrange';
 import { withTableFor } from '../../hours/mealTables';
 import type { Outcome, Standing, Work } from '../../plan';
 import type { Days, What } from '../order';
@@ -36,6 +38,12 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
     return fed
       ? { plan: { ...plan, days: plan.days.with(at, fed) } }
       : refusedFor(work, 'nothing_fits');
+  }
+  const table = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+  const meal = mealOf(entry);
+  if (table?.type === 'restaurant' && meal && !(stop && isBehind({ stop, at }, plan, telling))) {
+    const gone = [...(plan.gone ?? []), ...(stop?.stop_key ? [stop.stop_key] : [])];
+    return sitAt({ ...work, plan: { ...plan, gone } }, table, at, meal);
   }
   if (!stop || what === 'all') return refusedFor(work, 'which_stop');
   const gone: Standing = { stop, at };

@@ -27,6 +27,9 @@ function isThen(
     return limit === 'latest' ? from <= hour : limit === 'earliest' ? from >= hour : from === hour;
   const light = sun && sunHours(after, at, sun, month);
   if (light) return from >= light[0] && from <= light[1];
+  const meal = part && entry.meal;
+  // Lunch is lunch, also before noon.
+  if (meal && part !== 'forenoon') return (meal === 'lunch') === (part === 'afternoon');
   if (part) {
     // What begins late in the afternoon may last into the evening.
     const [begins, ends] = hours[part];

@@ -10,7 +10,7 @@ import { foundOn } from './found';
 import { putInstead } from './instead';
 import { putKind } from './putKind';
 import { eatNear, putMeal } from './putMeal';
-import { putPlace } from './putPlace';
+import { eatAt, putPlace } from './putPlace';
 import { setTime } from './setTime';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
@@ -56,14 +56,27 @@ function putOne(work: Work, what: What, order: Put): Outcome {
     : putKind(work, what.kind, days, when, spot);
 }
 
+/** "Dinner at Botín" is one thing and not two. */
+function mealThere(work: Work, { what, days, when }: Put): Outcome | null {
+  const places = what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? one.place : [],
+  );
+  const meals = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
+  const isOne = what.length === 2 && places[0] && meals[0];
+  return isOne ? eatAt(work, places[0]!, days, when, meals[0]) : null;
+}
+
 /** Something new, or something of the plan on another day or at another time. */
 export function put(order: Put, work: Work): Outcome {
   const { what, instead = [], days, when } = order;
   const [old, ...others] = instead;
   if (!old)
-    return inTurn(
-      work,
-      what.map((one) => (now) => putOne(now, one, order)),
+    return (
+      mealThere(work, order) ??
+      inTurn(
+        work,
+        what.map((one) => (now) => putOne(now, one, order)),
+      )
     );
   const [next, ...more] = what;
   if (!next) return refusedFor(work, 'which_stop');

@@ -7,6 +7,7 @@ import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
 import { atOtherHour } from '../../doing/otherHour';
 import { putInOrder } from '../../doing/putInOrder';
+import { tables } from '../../doing/sitAt';
 import { mealOf } from '../../hours/arrange';
 import { withEntryAt } from '../../hours/atHour';
 import { withTableFor } from '../../hours/mealTables';
@@ -17,12 +18,7 @@ import { foundOn, guidePlace } from './found';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 
 /** When people eat who don't say. */
-const usual = { lunch: 780, dinner: 1170 };
-/** When one can sit down to it, the usual hours first. */
-const tables = {
-  lunch: [780, 810, 840, 870, 900, 750, 720, 690],
-  dinner: [1170, 1200, 1230, 1260, 1290, 1140, 1110, 1080],
-};
+export const usual = { lunch: 780, dinner: 1170 };
 /** In kilometres. */
 const NEAR = 1;
 

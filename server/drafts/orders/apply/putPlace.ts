@@ -1,8 +1,10 @@
 import { hours } from '../../doing/inPart';
 import { isOn, movePlace } from '../../doing/movePlace';
 import { newThen } from '../../doing/newThen';
+import { sitAt } from '../../doing/sitAt';
 import { addPlace } from '../../hours/addPlace';
 import { isBehind } from '../../hours/behind';
+import { whyNot } from '../../hours/whyNot';
 import {
   cityOfDay,
   daysAt,
@@ -14,9 +16,10 @@ import {
   type Work,
 } from '../../plan';
 import { entriesOf } from '../../../trips/hours/dayEntries';
-import type { Days, Place, When } from '../order';
+import { sightOf } from '../../sightOf';
+import type { Days, Meal, Place, When } from '../order';
 import { guidePlace, isVisited, standingOf } from './found';
-import { setTime, sunHours } from './setTime';
+import { entryOf, setTime, sunHours } from './setTime';
 import { firstOf, onDays, refusedFor } from './working';
 
 /** What has been put on a day, and then at its time there. */
@@ -64,7 +67,7 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
 }
 
 /** Nobody calls it early from then on. */
-const EARLY = 600;
+const [EARLY, NOON] = [600, 720];
 
 /**
  * When its own day has no such hour, another one of its town may: who arrives at eleven is nowhere before the
@@ -73,13 +76,19 @@ const EARLY = 600;
 function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcome {
   const here = setTime(work, meant, when);
   const { plan, words } = work;
+  const stands = entryOf(plan, meant);
+  // Who asks for the morning for what is best then, or what stands there already, means early.
+  const isEarly =
+    when.edge === 'first' ||
+    (when.part === 'forenoon' &&
+      ((!!stands && sightOf(stands)?.best === 'morning') || (stands?.from ?? NOON) < NOON));
   const isThen = ({ days }: Plan, at: number) => {
     const own = entriesOf(days[at]!).find(({ stop }) => stop?.stop_key === meant.stop.stop_key);
-    return when.edge !== 'first' || (own?.from ?? 0) <= EARLY;
+    return !isEarly || (own?.from ?? 0) <= EARLY;
   };
   const isSame = 'refused' in here && here.refused === words.say('nothing_changed', {});
   const isHere = 'plan' in here || isSame;
-  if (!when.sun && when.edge !== 'first') return here;
+  if (!when.sun && !isEarly) return here;
   if (isHere && isThen('plan' in here ? here.plan : plan, meant.at)) return here;
   const own = plan.days[meant.at]!;
   const others = daysAt(work).filter(
@@ -89,7 +98,37 @@ function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcom
     const moved = thenAt(work, place, at, when, movePlace(work, meant, at));
     if ('plan' in moved && isThen(moved.plan, at)) return moved;
   }
-  return here;
+  return isSame && stands && when.part ? whyNot(work, stands, meant.at, EARLY) : here;
+}
+
+const [FIRST_TABLE, EVENING] = [660, 960];
+
+/** For which meal a restaurant is wanted; null for a coffee, or where only the table is named. */
+function mealAsked({ at, part }: When): Meal | null {
+  if (at !== undefined) return at < FIRST_TABLE ? null : at < EVENING ? 'lunch' : 'dinner';
+  return part === 'afternoon' ? 'lunch' : part === 'evening' ? 'dinner' : null;
+}
+
+/** "Lunch at Pandeli on Tuesday": the day has one lunch, and it is there. Null: it is about no meal. */
+export function eatAt(
+  work: Work,
+  place: Place,
+  days: Days,
+  when: When = {},
+  meal = mealAsked(when),
+): Outcome | null {
+  const found = guidePlace(place);
+  if (found?.type !== 'restaurant' || when.beside || when.by !== undefined || when.limit)
+    return null;
+  const own = standingOf(work.plan, place, days);
+  const entry =
+    own &&
+    entriesOf(work.plan.days[own.at]!).find(({ stop }) => stop?.stop_key === own.stop.stop_key);
+  const eaten = meal ?? entry?.meal;
+  const on = days ?? (own ? [own.at] : null);
+  const isThere = own && on?.includes(own.at) && entry?.meal === eaten;
+  if (!eaten || !on || isThere || own?.stop.booking) return null;
+  return firstOf(on.map((at) => () => sitAt(work, found, at, eaten, when.at)));
 }
 
 /** A place on a day, at a time, or both: it is added, or moved there. */
@@ -97,9 +136,11 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
   const { plan, telling } = work;
   const meant = standingOf(plan, place, days);
   if (isVisited(plan, place)) return refusedFor(work, 'place_behind', { place: place.name });
-  if (!meant) return addNew(work, place, days, when);
-  if (isBehind(meant, plan, telling))
+  if (meant && isBehind(meant, plan, telling))
     return refusedFor(work, 'place_behind', { place: place.name });
+  const eaten = eatAt(work, place, days, when);
+  if (eaten) return eaten;
+  if (!meant) return addNew(work, place, days, when);
   if (!days || days.includes(meant.at)) {
     if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);

@@ -34,7 +34,8 @@ export function sunHours(
     : [dark - DUSK - BEFORE, dark - DUSK - AT_LEAST];
 }
 
-const entryOf = ({ days }: Plan, { stop, at }: Standing) =>
+/** A stop of the plan as its day tells of it. */
+export const entryOf = ({ days }: Plan, { stop, at }: Standing) =>
   entriesOf(days[at]!).find((one) => one.stop && rowOf(one.stop) === rowOf(stop));
 
 /** A stop behind all others of its day; dinner may still follow. */

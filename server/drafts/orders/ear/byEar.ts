@@ -67,6 +67,22 @@ function made(wish: Token[], { deed }: Heard, plan: SeenPlan): Order | null {
   return found && !found.unclear.length ? found.order : null;
 }
 
+/** What has more parts was pasted, and is no wish with a reason. */
+const mostParts = 20;
+
+/** The runs of parts that can be the wish: no part beside them may sound like more than an aside. */
+function runsOf(asides: number[], least: number): [from: number, to: number][] {
+  if (asides.length > mostParts) return [];
+  const isWished = (isAside: number) => isAside <= least;
+  const first = asides.findIndex(isWished);
+  const last = asides.findLastIndex(isWished);
+  return asides.flatMap((_, from) =>
+    asides.flatMap((__, at): [number, number][] =>
+      at >= Math.max(from, last) && (first < 0 || from <= first) ? [[from, at + 1]] : [],
+    ),
+  );
+}
+
 /**
  * What a message asks for in a way that no row knows; null where that is in doubt. Some of its parts are the
  * wish, and all others only tell something: it is read in the way that sounds most likely as a whole.
@@ -80,20 +96,18 @@ export function byEar(
   const all = parts.flat();
   if (all.some(({ is }) => is === 'if' || is === 'or')) return null;
   const asides = parts.map((part) => (isNamedOnly(part) ? 0 : deedOf(part, language).isTold));
-  const ways = parts.flatMap((_, from) =>
-    parts.slice(from).map((__, at) => {
-      const to = from + at + 1;
-      const wish = parts.slice(from, to).flat();
-      const heard = deedOf(wish, language);
-      const others = [...asides.slice(0, from), ...asides.slice(to)];
-      return { wish, heard, likelihood: Math.min(heard.likelihood, ...others) };
-    }),
-  );
+  const whole = deedOf(all, language);
+  const least = Math.max(sure, whole.isTold);
+  const ways = runsOf(asides, least).map(([from, to]) => {
+    const wish = parts.slice(from, to).flat();
+    const heard = deedOf(wish, language);
+    const others = [...asides.slice(0, from), ...asides.slice(to)];
+    return { wish, heard, likelihood: Math.min(heard.likelihood, ...others) };
+  });
   const [best] = ways
     .filter(({ heard }) => heard.deed !== 'told')
     .sort((one, other) => other.likelihood - one.likelihood);
-  const whole = deedOf(all, language);
-  if (best && best.likelihood > Math.max(sure, whole.isTold)) {
+  if (best && best.likelihood > least) {
     const { wish, heard } = best;
     const order =
       hasUnknown(wish, language) || isNotMeant(heard.deed, wish) ? null : made(wish, heard, plan);

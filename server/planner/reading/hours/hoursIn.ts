@@ -54,9 +54,22 @@ export const hourNumbers = (code: HourLanguage): Map<string, number> =>
       .flatMap((said, at) => spellOut(said).map((one) => [plainText(one), at + 1] as const)),
   );
 
+interface Clock {
+  more: number;
+  /** Where a text lacks one of these, its pattern needn't be made: Arabic has a thousand. */
+  letters: string[];
+  pattern: () => RegExp;
+}
+
+function clockOf(more: number, source: string, letters: string[] = []): Clock {
+  let pattern: RegExp | undefined;
+  return { more, letters, pattern: () => (pattern ??= new RegExp(source, 'gu')) };
+}
+
 function readerOf(code: HourLanguage, isBare: boolean): Reader {
   const table: HourTable = words[code];
   const hours = hourNumbers(code);
+  const spoken = either([...hours.keys()]);
   const [early, late, earlyBefore, lateBefore, before, after] = [
     table.early,
     table.late,
@@ -68,36 +81,38 @@ function readerOf(code: HourLanguage, isBare: boolean): Reader {
   const length =
     `(?!(?<=(?:${before}) ?)${table.lengthOf ?? ''})` +
     (table.lengthOf ? `(?!(?:${table.lengthOf}) ?(?:${after}))` : '');
-  const patterns = Object.entries(table.clock).flatMap(([short, more]) =>
+  const clocks = Object.entries(table.clock).flatMap(([short, more]) =>
     spellOut(short).map((clock) => {
-      const core = plainText(clock)
+      const plain = plainText(clock);
+      const core = plain
         .replace(signs, '\\$&')
-        .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})`)
+        .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${spoken})`)
         .replace('{m}', '(?<minutes>[0-5]\\d)');
       const source =
         `${begins}${length}(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?${begins}${core}` +
         `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?${ends}${table.lengthOf ? '' : `(?! ?(?:${after}))`}`;
-      return { more, pattern: new RegExp(source, 'gu') };
+      return clockOf(more, source, plain.split(/\{[hm]\}/));
     }),
   );
   // "8 pm", "下午三点": an hour needs no other word beside these.
-  const bare = `(?<![${letter}][.:,]?)(?<hour>1?\\d|${either([...hours.keys()])}) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
-  patterns.push({ more: 0, pattern: new RegExp(bare, 'gu') });
+  const bare = `(?<![${letter}][.:,]?)(?<hour>1?\\d|${spoken}) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
+  clocks.push(clockOf(0, bare));
   // "830pm"
   const short = `(?<![${letter}][.:,]?)(?<hour>1?\\d)(?<minutes>[0-5]\\d) ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late}))(?![${letter}])`;
-  patterns.push({ more: 0, pattern: new RegExp(short, 'gu') });
+  clocks.push(clockOf(0, short));
 
   // "Landing at 15", "by nine"
-  const alone = `(?<=(?<!\\p{L})(?:${either(spelt(table.at ?? '')) || '(?!)'}) ?)(?<hour>[01]?\\d|2[0-4]|${either([...hours.keys()])})(?=$| ?[,;!?،.](?!\\d)| ?\\p{L})(?! ?(?:${after}|${either(spelt(table.notHour ?? '')) || '(?!)'})(?!\\p{L}))`;
+  const alone = `(?<=(?<!\\p{L})(?:${either(spelt(table.at ?? '')) || '(?!)'}) ?)(?<hour>[01]?\\d|2[0-4]|${spoken})(?=$| ?[,;!?،.](?!\\d)| ?\\p{L})(?! ?(?:${after}|${either(spelt(table.notHour ?? '')) || '(?!)'})(?!\\p{L}))`;
   const noon = `(?<!\\p{L})(?:${either(spelt(table.noon ?? '')) || '(?!)'})(?!\\p{L})`;
   if (isBare) {
-    patterns.push({ more: 0, pattern: new RegExp(alone, 'gu') });
-    patterns.push({ more: HALF_DAY, pattern: new RegExp(noon, 'gu') });
+    clocks.push(clockOf(0, alone));
+    clocks.push(clockOf(HALF_DAY, noon));
   }
 
   return (plain) => {
-    const found = patterns.flatMap(({ more, pattern }) =>
-      [...plain.matchAll(pattern)].map((match): HourSaid => {
+    const likely = clocks.filter(({ letters }) => letters.every((each) => plain.includes(each)));
+    const found = likely.flatMap(({ more, pattern }) =>
+      [...plain.matchAll(pattern())].map((match): HourSaid => {
         const { hour, minutes = '0', ...said } = match.groups ?? {};
         const counted = hour === undefined ? 0 : (hours.get(hour) ?? Number(hour));
         const at = counted * 60 + Number(minutes) + more;

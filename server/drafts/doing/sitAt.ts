@@ -1,0 +1,88 @@
+import type { Meal } from '../../planner/days/dayTask.types';
+import { cityOf } from '../../planner/guide/places';
+import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
+import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { atMeal, entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { mealOf } from '../hours/arrange';
+import { withEntryAt } from '../hours/atHour';
+import { withEntries } from '../hours/fitting';
+import { inSameOrder } from '../hours/inSameOrder';
+import { withTableFor } from '../hours/mealTables';
+import { isUsual, minutes } from '../hours/newMeal';
+import { noRoom, whyNot } from '../hours/whyNot';
+import { cityOfDay, newStop, visitsOf, type Outcome, type Plan, type Work } from '../plan';
+import { withoutStop } from './movePlace';
+
+/** When one sits down to a meal of which nobody has said the hour, the usual hours first. */
+export const tables: Record<Meal, number[]> = {
+  lunch: [780, 810, 840, 870, 900, 750, 720, 690],
+  dinner: [1170, 1200, 1230, 1260, 1290, 1140, 1110, 1080],
+};
+
+/** Where the table came from another meal, that one has the table that made room, or else another. */
+function fedAgain(task: Work, plan: Plan, at: number, meal: Meal, spare: number | null): Plan {
+  const day = plan.days[at]!;
+  const free = entriesOf(day).find((one) => one.is === 'meal' && one.meal === meal);
+  const now = { ...task, plan };
+  const fed =
+    free &&
+    (withTableFor(now, day, free, ({ id }) => id === spare) ??
+      withTableFor(now, day, free, isUsual));
+  // Nobody has asked for other hours on that day.
+  const isStill = (one: DayEntry) =>
+    !!one.meal || entriesOf(fed!).some((now) => isUnmoved(one, now));
+  return fed && entriesOf(day).every(isStill) ? { ...plan, days: plan.days.with(at, fed) } : plan;
+}
+
+/** A restaurant that somebody names or has booked takes the place of a meal: nobody has dinner twice. */
+export function sitAt(
+  task: Work,
+  found: FoundPlace,
+  at: number,
+  meal: Meal,
+  hour?: number,
+): Outcome {
+  const { plan, telling, words, newRow } = task;
+  const city = cityOf(found.place.id);
+  const { name } = found.place;
+  if (!city || cityOfDay(plan.days[at]!) !== city)
+    return {
+      refused: words.say('lies_elsewhere', { place: name, town: words.place(city?.city ?? '') }),
+    };
+  const key = `d:${found.place.id}`;
+  const own = plan.days.flatMap((day, on) =>
+    visitsOf(day).flatMap((stop) => (stop.stop_key === key ? [{ stop, at: on }] : [])),
+  )[0];
+  const moved =
+    own && entriesOf(plan.days[own.at]!).find(({ stop }) => stop?.stop_key === own.stop.stop_key);
+  const left = own ? { ...plan, days: withoutStop(plan, own, task) } : plan;
+  const whole = left.days[at]!;
+  const old = entriesOf(whole).find((one) => mealOf(one) === meal);
+  if (old?.stop?.booking) return noRoom(task, name, at);
+  const others = entriesOf(whole).filter((one) => !old || !isSame(one, old));
+  const day = old ? withEntries(whole, others, telling) : whole;
+  const stop = own?.stop ?? newStop(found, city, newRow());
+  const seatFrom = (from: number) =>
+    atMeal(entryAt(entryFor(stop, from)!, from, from + minutes[meal]), meal);
+  const placedAt = (from: number): StoredDay | null => {
+    const seat = seatFrom(from);
+    if (hour !== undefined) return withEntryAt(task, day, seat, from);
+    const isOpen = windowsOf(seat, frameIn(day.record.date, telling.month)).some(
+      ([open, close]) => open <= from && seat.to! <= close,
+    );
+    const entries = isOpen && inSameOrder(day, others, seat, task);
+    return entries ? withEntries(day, entries, telling) : null;
+  };
+  const hours = hour === undefined ? [...(old ? [old.from!] : []), ...tables[meal]] : [hour];
+  for (const from of hours) {
+    const seated = placedAt(from);
+    if (!seated) continue;
+    const now = { ...left, days: left.days.with(at, seated) };
+    const table = old?.stop && knownPlace(old.stop);
+    const spare = table?.type === 'restaurant' ? table.place.id : null;
+    return { plan: own && moved?.meal ? fedAgain(task, now, own.at, moved.meal, spare) : now };
+  }
+  return whyNot({ ...task, plan: left }, seatFrom(hours[0]!), at, hour);
+}

@@ -1,0 +1,44 @@
+import { anyOf, plainText } from '../../planner/words/plainText';
+import topics from './questionTopics.json';
+import { says } from './asides';
+import type { Token } from './token';
+import type { Language } from './wordsOf';
+
+export type Topic = keyof typeof topics;
+
+const patterns = new Map<string, RegExp>();
+function patternOf(topic: Topic, language: Language): RegExp {
+  const key = `${topic} ${language}`;
+  const pattern = patterns.get(key) ?? new RegExp(anyOf(topics[topic][language]), 'u');
+  patterns.set(key, pattern);
+  return pattern;
+}
+
+/** Where a message speaks of it. */
+const found = (text: string, topic: Topic, language: Language) =>
+  patternOf(topic, language).exec(plainText(text));
+
+/** "Why not have dinner at eight?" proposes something, and "¿por qué no hay cena?" doesn't. */
+const isProposed = (text: string, language: Language) =>
+  (found(text, 'proposal', language)?.[0].length ?? 0) >=
+  (found(text, 'why', language)?.[0].length ?? 0);
+
+export const isAbout = (text: string, topic: Topic, language: Language): boolean =>
+  !!found(text, topic, language) && !(topic === 'why' && isProposed(text, language));
+
+const asking = ['why', 'better', 'booking', 'length'] as const satisfies Topic[];
+/** "Why is there no lunch, add one": something else is said, too. */
+const several = /[,;.!?،؛؟，。、！？…]\s*(?=[\p{L}\d])/u;
+
+/** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */
+export function isOnlyQuestion(text: string, tokens: Token[], language: Language): boolean {
+  if (several.test(text) || says(tokens, 'and')) return false;
+  const isMarked = /[?？؟]/.test(text);
+  return asking.some(
+    (topic) =>
+      isAbout(text, topic, language) &&
+      (isMarked || found(text, topic, language)!.index === 0) &&
+      // "Can you book a table?"; in Spanish, "why no" is one of these words, too.
+      (topic === 'why' || !says(tokens, 'can')),
+  );
+}
