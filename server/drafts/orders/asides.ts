@@ -19,6 +19,12 @@ const isWondered = (part: Token[]) =>
 /** "Is dinner at eight?", "Which day is the castle?" */
 export const isQuestion = (part: Token[]) =>
   !says(part, 'can') &&
+  // "… and go to the castle when the sun comes out"
+  !(
+    part[0]?.is === 'and' &&
+    says(part, 'see', 'put', 'add', 'move', 'drop') &&
+    !says(part, '??')
+  ) &&
   !(says(part, 'busy') && !says(part, 'ask', '??')) &&
   (says(part, 'ask') ||
     isWondered(part) ||

@@ -336,6 +336,13 @@ export function bound(all: Token[]): Token[] {
       at += 1;
       continue;
     }
+    // "In the evening rather than after lunch"
+    const isWhenBefore =
+      word === 'instead' && /^(?:before|after|for)$/.test(left[at + 1]?.is ?? '');
+    if (isWhenBefore && left[at + 2]?.is === 'meal' && endsAt(left, at + 3)) {
+      at += 2;
+      continue;
+    }
     if (!can) {
       made.push(token);
       continue;

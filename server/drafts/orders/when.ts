@@ -70,6 +70,8 @@ export function takeWhen(
   // "Last on Monday, before dinner" is last, and "first after lunch" only after it.
   const isLast = edge === 'last' && isBeforeDinner;
   const isAfter = edge === 'first' && !before && !!after;
+  // "At nine, as soon as it opens"
+  const isOpening = edge === 'first' && !!hour;
   const beside = isLast ? undefined : (before ?? after);
   const isDated = !!on && !meal && !isThere;
   const isSet = isDated || !!(hour ?? edge ?? (meal ? undefined : part) ?? sun ?? beside);
@@ -85,7 +87,7 @@ export function takeWhen(
     ...(part && !hour && !meal && !(edge === 'first' && part === 'forenoon') && { part }),
     ...(sun && { sun }),
     ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } }),
-    ...(edge && !isAfter && { edge }),
+    ...(edge && !isAfter && !isOpening && { edge }),
   };
   return Object.keys(when).length ? when : undefined;
 }

@@ -30,7 +30,9 @@ export function namedFlight(lines: string[], today: string): FlownTrip | null {
   const reference = addDays(today, -14);
   const dated = lines.flatMap(beforeReturn).flatMap((line) => {
     const { fromDate: date, rest } = readDates(plainText(line), today, reference);
-    return date ? [{ date, clocks: clocksIn(spokenHours(rest)).map(({ minutes }) => minutes) }] : [];
+    return date
+      ? [{ date, clocks: clocksIn(spokenHours(rest)).map(({ minutes }) => minutes) }]
+      : [];
   });
   const dates = dated.map(({ date }) => date);
   const clocksOn = (date: string | undefined) =>
