@@ -150,6 +150,9 @@ const isRestOf = (one: Order, other: Order): boolean =>
 function saysLess(one: Order, other: Order): boolean {
   if (isRestOf(one, other)) return true;
   if (one.do !== 'keep' && isPartOf(one, other)) return true;
+  // "Thursday looks empty, add a museum"
+  if (one.do === 'ease' && one.like === 'full' && other.do === 'put')
+    return isSameDays(one, other) && !other.instead;
   // "Lighter, please: less walking"
   if (one.do === 'ease' && other.do === 'ease')
     return one.like === 'calm' && other.like === 'walk' && (!one.days || isSameDays(one, other));

@@ -38,6 +38,10 @@ function thenAt(
   return isSo ? put : timed;
 }
 
+/** How long a day's visits and meals take together. */
+const minutesOn = ({ plan }: Work, at: number) =>
+  entriesOf(plan.days[at]!).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0);
+
 /** A place that isn't in the plan yet. */
 function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
   const found = guidePlace(place);
@@ -57,12 +61,16 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
     return then ? put : thenAt(work, place, at, when, put);
   };
   if (days?.length === 1) return addOn(days[0]!);
-  if (!when && !days) return addOn(null);
   const there = daysAt(onDays(work, days));
   const near = there.filter((at) =>
     cityOfDay(work.plan.days[at]!)?.sights.some(({ id }) => id === found.place.id),
   );
   const tried = near.length ? near : there;
+  // Where no day has a gap for it, one may still have the time.
+  if (!when && !days) {
+    const byTime = near.sort((one, other) => minutesOn(work, one) - minutesOn(work, other));
+    return firstOf([null, ...byTime].map((at) => () => addOn(at)));
+  }
   return firstOf([...(days || sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
 }
 
