@@ -59,7 +59,11 @@ function picked(all: Found[], what: Extract<What, { kind: string }>): Found[] {
   }
   const byWorth = (one: Found, other: Found) =>
     worthOf(one.entry.stop!) - worthOf(other.entry.stop!);
-  return count ? [...all].sort(byWorth).slice(0, count) : all;
+  if (!count) return all;
+  // Two things less leave more time for dinner, and not none.
+  const sights = all.filter((one) => !isTable(one.entry));
+  const own = kind === 'stop' && sights.length >= count ? sights : all;
+  return [...own].sort(byWorth).slice(0, count);
 }
 
 /** All that is meant on these days of a plan, or anywhere in it. */
