@@ -1,6 +1,6 @@
 import { mealAt } from '../../planner/days/chooseMeals';
 import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import { atMeal, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
@@ -39,9 +39,11 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
     entriesOf(days[at]!).find((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop))!;
   const [a, b] = [entryOf(one), entryOf(other)];
   if (a.from === null || b.from === null) return null;
-  const at = (entry: DayEntry, from: number) =>
-    entryAt(entry, from, from + entry.to! - entry.from!);
-  const [first, second] = [at(b, a.from), at(a, b.from)];
+  const insteadOf = (entry: DayEntry, old: DayEntry) => {
+    const moved = entryAt(entry, old.from!, old.from! + entry.to! - entry.from!);
+    return old.meal ? atMeal(moved, old.meal) : moved;
+  };
+  const [first, second] = [insteadOf(b, a), insteadOf(a, b)];
   const turned = (entry: DayEntry) =>
     isSame(entry, a) ? first : isSame(entry, b) ? second : entry;
   const changed = [...new Set([one.at, other.at])].map((index) => {
