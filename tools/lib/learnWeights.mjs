@@ -7,6 +7,13 @@ function randomly(seed) {
   };
 }
 
+function shuffle(list, random) {
+  for (let last = list.length - 1; last > 0; last -= 1) {
+    const other = random(last + 1);
+    [list[last], list[other]] = [list[other], list[last]];
+  }
+}
+
 const STEP = 0.15;
 /** Draws weights to nothing, so that no single sentence decides. */
 const DECAY = 0.4;
@@ -24,10 +31,7 @@ export function learnWeights(examples, { size, rounds }) {
     isMeant: Number(isMeant),
   }));
   for (let round = 0; round < rounds; round += 1) {
-    for (let last = order.length - 1; last > 0; last -= 1) {
-      const other = random(last + 1);
-      [order[last], order[other]] = [order[other], order[last]];
-    }
+    shuffle(order, random);
     for (const { at, isMeant } of order) {
       const share = 1 / Math.sqrt(at.length || 1);
       let sum = 0;
@@ -58,10 +62,7 @@ export function learnKinds(examples, kinds, { size, rounds, step }) {
   }));
   const likeness = new Float64Array(count);
   for (let round = 0; round < rounds; round += 1) {
-    for (let last = order.length - 1; last > 0; last -= 1) {
-      const other = random(last + 1);
-      [order[last], order[other]] = [order[other], order[last]];
-    }
+    shuffle(order, random);
     for (const { at, own } of order) {
       const share = 1 / Math.sqrt(at.length || 1);
       likeness.fill(0);

@@ -1,3 +1,4 @@
+import { canFollow } from '../../../src/sentences/koreanParticles';
 import { plainText } from '../../planner/words/plainText';
 import { isOnlyNamed, isOnlyPraise, isVague, says } from './asides';
 import { areReasons, withTheirKind } from './complaints';
@@ -140,7 +141,9 @@ function written(said: string, text: string): string {
   const isSaid = (word: string) => plainText(word) === said;
   const holds = (word: string) => plainText(word).includes(said);
   const found = (!isJoined && (words.find(isSaid) ?? words.find(holds))) || said;
-  return found.replace(particle, '');
+  return found.replace(particle, (end, at: number) =>
+    canFollow(found.slice(0, at), end) ? '' : end,
+  );
 }
 
 /**

@@ -1,6 +1,5 @@
 import { changesTo, isSameDay } from '../draftDays';
 import type { DraftRun } from '../draftRun';
-import { dateInWords } from './dateInWords';
 import { dayChanges, hoursMoved, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import type { Plan } from '../plan';
 import type { TripWords } from '../../planner/words/tripWords';
@@ -36,7 +35,7 @@ export function answered(
     const [old, after] = [plan.days[day - 1]!, now.days[day - 1]!];
     return [...sideEffects(plan.days, old, after, words), ...hoursMoved(old, after, planWords)];
   };
-  const date = now.fromDate && dateInWords(now.fromDate, words);
+  const date = now.fromDate && words.date(now.fromDate);
   // What the change says itself, as of a meal without a table, needs no "other hours".
   const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];

@@ -4,7 +4,6 @@ import { isVague, says } from '../orders/asides';
 import type { Ask, Read } from '../orders/order';
 import { isStrange, isWhat, type Token } from '../orders/token';
 import type { Plan } from '../plan';
-import { dateInWords } from './dateInWords';
 import { pieceWith } from './pieceWith';
 
 interface Asked {
@@ -76,7 +75,7 @@ function aboutDay(parts: Token[][], { plan, words }: Asked): string | null {
   if (said.every(({ is }) => dating.includes(is))) return words.say('length_stays', { count });
   const [from, to] = [plan.days[0], plan.days.at(-1)].map((day) => day?.record.date);
   return from && to
-    ? words.say('no_such_date', { from: dateInWords(from, words), to: dateInWords(to, words) })
+    ? words.say('no_such_date', { from: words.date(from), to: words.date(to) })
     : words.say('no_dates_yet', {});
 }
 

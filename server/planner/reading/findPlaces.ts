@@ -106,13 +106,6 @@ export const cityOfDayTrip = (text: string): CityRecord | null =>
     findPlaces(text, city).found.some(({ type }) => type === 'day_trip'),
   ) ?? null;
 
-/** Where in a text the places of the city's guide are named first, by their ids. */
-export function spotsOfPlaces(text: string, city: CityRecord): Map<number, number> {
-  const { pattern, places } = load(city);
-  const matches = [...loose(text).matchAll(pattern)].reverse();
-  return new Map(matches.map(({ 0: name, index }) => [places.get(name)!.place.id, index]));
-}
-
 /** Those that somebody doesn't want to see: "without the Eiffel Tower", "エッフェル塔以外". */
 export function findUnwanted(text: string, city: CityRecord): FoundPlace[] {
   const { pattern, places } = load(city);

@@ -19,6 +19,8 @@ export interface TripWords {
   month: (number: number) => string;
   /** "Monday, 28 December" */
   day: (date: string) => string;
+  /** "28 December" */
+  date: (date: string) => string;
   /** "Monday" for 1, "Sunday" for 7. */
   weekday: (number: number) => string;
   /** "2½ hours" */
@@ -67,16 +69,8 @@ function wordsIn(language: string): TripWords {
         // The app writes 4月 in Chinese as well, and not 四月.
         month: language === 'zh' ? 'short' : 'long',
       }),
-    day(date) {
-      const written = new Date(date).toLocaleDateString(language, {
-        timeZone: 'UTC',
-        numberingSystem: 'latn',
-        weekday: 'long',
-        month: 'long',
-        day: 'numeric',
-      });
-      return language === 'fr' ? written.replace(/ 1 /, ' 1er ') : written;
-    },
+    day: (date) => dayIn(date, language, { weekday: 'long' }),
+    date: (date) => dayIn(date, language === 'en' ? 'en-GB' : language),
     weekday: (number) =>
       new Date(Date.UTC(2024, 0, number)).toLocaleDateString(language, {
         timeZone: 'UTC',
@@ -84,6 +78,18 @@ function wordsIn(language: string): TripWords {
       }),
     duration: (minutes) => inHours(minutes, language),
   };
+}
+
+/** A day of a month, with what else is wanted of it. */
+function dayIn(date: string, language: string, more: Intl.DateTimeFormatOptions = {}): string {
+  const written = new Date(date).toLocaleDateString(language, {
+    timeZone: 'UTC',
+    numberingSystem: 'latn',
+    month: 'long',
+    day: 'numeric',
+    ...more,
+  });
+  return language === 'fr' ? written.replace(/(?<!\d)1 /, '1er ') : written;
 }
 
 /** To the half hour. */
