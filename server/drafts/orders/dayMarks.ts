@@ -18,8 +18,11 @@ function nth<T>(list: T[], n: number): T | undefined {
 }
 
 /** The first two, or the last two. */
-const some = (list: number[], n: number, count: number) =>
-  n < 0 ? list.slice(-count) : n === 1 ? list.slice(0, count) : undefined;
+/** "Dinner to nine, first day" is about an hour, where a trip has fewer days. */
+function some(list: number[], n: number, count: number): number[] | undefined {
+  if (count > list.length) return undefined;
+  return n < 0 ? list.slice(-count) : n === 1 ? list.slice(0, count) : undefined;
+}
 
 /** How days are named. Those of the plan are `days`, from 0, and all others a `date`. */
 export function dayMarks(plan: SeenPlan): Rule[] {

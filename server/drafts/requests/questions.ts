@@ -89,7 +89,7 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
       const places = ask.of.map(({ place, day }) =>
         words.say('place_on_day', { place: place.name, day: day + 1 }),
       );
-      return words.say('ask_which', { places: words.list(places) });
+      return words.say('ask_which', { places: words.choice(places) });
     }
     case 'day':
       return words.say('which_day', {});

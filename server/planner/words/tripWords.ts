@@ -12,6 +12,8 @@ export interface TripWords {
   say: (key: TextKey, parameters: Record<string, string | number>) => string;
   /** "Rome, Florence and Venice" */
   list: (names: string[]) => string;
+  /** "Rome, Florence or Venice" */
+  choice: (names: string[]) => string;
   /** The name of a town or a region, or the same name where the language has none of its own. */
   place: (name: string) => string;
   country: (code: string) => string | undefined;
@@ -47,7 +49,9 @@ export function tripWords(locale = 'en'): TripWords {
 
 function wordsIn(language: string): TripWords {
   // British English writes lists without a comma before "and".
-  const list = new Intl.ListFormat(language === 'en' ? 'en-GB' : language);
+  const british = language === 'en' ? 'en-GB' : language;
+  const list = new Intl.ListFormat(british);
+  const choice = new Intl.ListFormat(british, { type: 'disjunction' });
   const plural = new Intl.PluralRules(language);
   const countries = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
   return {
@@ -62,6 +66,7 @@ function wordsIn(language: string): TripWords {
     },
     // Koreans write no "and" between places.
     list: (names) => (language === 'ko' ? names.join(', ') : list.format(names)),
+    choice: (names) => choice.format(names),
     place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
     country: (code) => countries.of(code),
     month: (number) =>
@@ -70,7 +75,7 @@ function wordsIn(language: string): TripWords {
         month: language === 'zh' ? 'short' : 'long',
       }),
     day: (date) => dayIn(date, language, { weekday: 'long' }),
-    date: (date) => dayIn(date, language === 'en' ? 'en-GB' : language),
+    date: (date) => dayIn(date, british),
     weekday: (number) =>
       new Date(Date.UTC(2024, 0, number)).toLocaleDateString(language, {
         timeZone: 'UTC',
