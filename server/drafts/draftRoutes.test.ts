@@ -163,6 +163,24 @@ test('the last change is undone, also when it was saved or made by hand', async 
   expect(await then('元に戻して')).toEqual(planned);
 });
 
+test('a day begins when it was asked to, and hours stay free, whatever is asked for next', async () => {
+  const { ask, wait, edit } = await traveller('Jo', 'Rome', monday);
+  const said = async (message: string) => {
+    await ask(`Update the entire trip with: ${message}`);
+    await wait(60);
+    const { details } = (await edit()).draft.day_itineraries[2];
+    return [...String(details).matchAll(/\*\*(\d\d:\d\d)/g)].map(([, from]) => from!);
+  };
+  expect((await said('Start at 10:30 on Wednesday'))[0]).toBe('10:30');
+  const later = await said('Lunch at 13:45 on Wednesday');
+  expect(later[0]).toBe('10:30');
+  expect(later).toContain('13:45');
+  const isFree = (from: string) => from < '17:30' || from >= '19:00';
+  expect((await said('Keep Wednesday free from 17:30 to 19:00')).every(isFree)).toBe(true);
+  expect((await said('Add a church on Wednesday')).every(isFree)).toBe(true);
+  expect((await said('Start at nine on Wednesday'))[0]).toBe('09:00');
+});
+
 test('a meal keeps the hour that was asked for, whatever else changes on its day', async () => {
   const { ask, wait, edit, change } = await traveller('Ida', 'Rome', monday);
   await ask('Update the entire trip with: dinner at 20:30 on Wednesday');

@@ -37,8 +37,6 @@ export interface Work {
   at: number | null;
   /** Days that stay as they are. */
   kept?: number[];
-  /** The request before has made room on its day. */
-  hasRoom?: boolean;
   /** Its `now` is when what has begun today will be over. */
   telling: Telling;
   /** For what is said to the traveller. */

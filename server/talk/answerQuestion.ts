@@ -3,7 +3,7 @@ import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
 import { allCities } from '../planner/guide/places';
-import type { CityRecord, Sight } from '../planner/guide/places.types';
+import type { CityRecord, Restaurant, Sight } from '../planner/guide/places.types';
 import { cityOfPlaces, findPlaces } from '../planner/reading/findPlaces';
 import { townsNamedIn } from '../planner/reading/readPlaces';
 import { countryNames } from '../planner/words/countryNames';
@@ -18,12 +18,18 @@ type Topic = keyof typeof topics;
 interface Asked {
   words: TripWords;
   now: number;
+  /** Where the traveller will be, for what holds in the whole country. */
+  city?: CityRecord | null;
 }
 
 const patterns = Object.entries(topics).map(
   ([topic, words]) =>
     [topic as Topic, new RegExp(anyOf(Object.values(words).flat()), 'u')] as const,
 );
+
+/** "What's a taxi to the Louvre?" */
+export const isAboutTravel = (question: string): boolean =>
+  patterns.some(([topic, pattern]) => topic === 'practical' && pattern.test(plainText(question)));
 
 /** Any city of the country that a question names. */
 const cityInCountry = (plain: string) =>
@@ -68,11 +74,26 @@ function aboutCity(topic: Topic | undefined, city: CityRecord, { words, now }: A
 }
 
 /** Whether one pays to get in. Prices change too often for the guide. */
-const aboutEntry = ({ name, price }: Sight, { language }: TripWords): string =>
+export const aboutEntry = ({ name, price }: Sight, { language }: TripWords): string =>
   entryTexts[price ? 'paid' : 'free'][language as keyof typeof entryTexts.free].replace(
     '{{place}}',
     name,
   );
+
+/** When a place is open on a day. */
+export function aboutHours(
+  place: Sight | Restaurant,
+  day: string,
+  { today, words }: { today: string; words: TripWords },
+): string {
+  if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
+  const hours = windowsOn(place, frameOf(day)).map(
+    ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
+  );
+  const told = { place: place.name, date: words.day(day), hours: words.list(hours) };
+  if (day === today) return words.say(hours.length ? 'answer_open' : 'answer_closed', told);
+  return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
+}
 
 /** Answers from the guide of the planner. It says so when the guide has no answer. */
 export function answerQuestion(question: string, asked: Asked): string {
@@ -101,6 +122,9 @@ export function answerQuestion(question: string, asked: Asked): string {
     const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
     const answer = country && aboutCountry(topic, inCountry, country, words);
     if (answer) return answer;
+    const there =
+      asked.city && aboutCountry(topic, asked.city, words.place(asked.city.city), words);
+    if (there) return there;
     if (needsHelp) return words.say('answer_help', {});
     return words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }
@@ -111,13 +135,7 @@ export function answerQuestion(question: string, asked: Asked): string {
   const { place } = found;
   if (topic !== 'hours') return describe(place, words);
   if (!('hours' in place)) return words.say('answer_unknown', {});
-  if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
   const today = new Date(now).toLocaleDateString('sv-SE', { timeZone: city.timezone });
   const day = addDays(today, daysUntil(dayAskedAbout(question), today));
-  const hours = windowsOn(place, frameOf(day)).map(
-    ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
-  );
-  const told = { place: place.name, date: words.day(day), hours: words.list(hours) };
-  if (day === today) return words.say(hours.length ? 'answer_open' : 'answer_closed', told);
-  return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
+  return aboutHours(place, day, { today, words });
 }

@@ -22,7 +22,8 @@ function warning(alert: TimingAlert, { say }: TripWords): string[] {
   return alert.closes ? [say('going_closes', { place, time: alert.closes })] : [];
 }
 
-function lengthOf(stops: TripStop[]): number {
+/** How long the ways between them are, in kilometres. */
+export function lengthOf(stops: TripStop[]): number {
   const spots = stops.flatMap(({ latitude, longitude }) =>
     latitude && longitude ? [{ lat: Number(latitude), lng: Number(longitude) }] : [],
   );

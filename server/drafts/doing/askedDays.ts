@@ -1,18 +1,16 @@
+import type { Meal } from '../../planner/days/dayTask.types';
+import { clockOf } from '../../planner/guide/openHours';
 import { note } from '../../planner/days/stayEntries';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from '../hours/arrange';
-import { limitsOf, withEntries } from '../hours/fitting';
+import { DINNER } from '../hours/askedHours';
+import { limitsOf, withEntries, worthOf } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
-import { leastLeftOut } from '../hours/leastLeftOut';
+import { canGo, leastLeftOut } from '../hours/leastLeftOut';
 import { visitsOf, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { hours } from './freeHours';
-import { withSight } from './moreOf';
-
-/** "One more for Wednesday" */
-export const oneMore = (task: Work): Outcome =>
-  onEachDay(task, (day, _at, now) => withSight(now, day, () => true), 'nothing_fits', true);
 
 /** The day with nothing between two hours: what has no room about them leaves it. */
 function withPause(
@@ -51,9 +49,9 @@ export const freeBetween =
       'nothing_changed',
     );
 
-export const EVENING = 1080;
-
 const NOON = 720;
+/** So much of a visit is enough. */
+const MOST_OF_IT = 0.8;
 /** Who is done by then can have lunch afterwards, and keeps the sights. */
 const LATE_LUNCH = 840;
 const FIRST_LUNCH = 690;
@@ -63,17 +61,48 @@ export const isMealAfter = (entry: DayEntry, end: number) =>
   !!mealOf(entry) &&
   entry.from !== null &&
   entry.from >= end &&
-  end < (mealOf(entry) === 'lunch' ? NOON + 1 : EVENING);
+  end <= (mealOf(entry) === 'lunch' ? NOON : DINNER);
+
+/** The day as it is until its end: a little earlier, or with a little less of its last visit. */
+function muchAsItWas(task: Work, day: StoredDay, entries: DayEntry[], end: number) {
+  const timed = entries.filter(({ from }) => from !== null);
+  const earliest = Math.min(...timed.map(({ from }) => from!));
+  const sooner = inSameOrder(day, entries, null, task, { earliest, latest: end });
+  if (sooner) return sooner;
+  const last = timed.filter(({ to }) => to! > end);
+  const isMost = ({ from, to }: DayEntry) => end - from! >= MOST_OF_IT * (to! - from!);
+  return last.every((one) => canGo(one) && isMost(one))
+    ? entries.map((one) => (last.includes(one) ? entryAt(one, one.from!, end) : one))
+    : null;
+}
+
+/** The ten places for which people come to a town. */
+const FAMOUS = 90;
+
+/** Only without what ends later, unless that is famous and something else isn't. */
+function withoutLate(entries: DayEntry[], end: number): DayEntry[] | null {
+  const isLate = ({ to }: DayEntry) => to !== null && to > end;
+  const isFamous = ({ stop }: DayEntry) => worthOf(stop!) >= FAMOUS;
+  const [late, others] = [entries.filter(isLate), entries.filter((one) => !isLate(one))];
+  const isWorthIt = late.some(isFamous) && !others.filter(canGo).every(isFamous);
+  return late.every(canGo) && others.some(canGo) && !isWorthIt ? others : null;
+}
 
 /** All that has room until the end of a day, with an earlier lunch, or with none where it costs a sight. */
 function endingBy(task: Work, day: StoredDay, entries: DayEntry[], end: number) {
   const limits = { ...limitsOf(day, task.telling), end };
+  const same =
+    muchAsItWas(task, day, entries, end) ??
+    arrange(day, entries, [], task, limits) ??
+    withoutLate(entries, end);
+  if (same) return same;
   const lunch = entries.find((one) => one.meal === 'lunch' && one.to! > end && !one.stop?.booking);
-  if (!lunch) return leastLeftOut(entries, (left) => arrange(day, left, [], task, limits));
-  const minutes = lunch.to! - lunch.from!;
-  const free: DayEntry = { is: 'meal', meal: 'lunch', from: lunch.from, to: lunch.to };
+  const unfed = (left: DayEntry[]) => arrange(day, left, [], task, limits);
+  if (!lunch) return leastLeftOut(entries, unfed);
+  const { from, to } = lunch;
+  const free: DayEntry = { is: 'meal', meal: 'lunch', from, to };
   const others = entries.filter((one) => one !== lunch);
-  const begins = [FIRST_LUNCH, end - minutes] as const;
+  const begins = [FIRST_LUNCH, end - (to! - from!)] as const;
   const fed = (left: DayEntry[]) =>
     begins[1] < begins[0]
       ? null
@@ -82,8 +111,19 @@ function endingBy(task: Work, day: StoredDay, entries: DayEntry[], end: number) 
   return (
     fed(others) ??
     (end >= LATE_LUNCH ? leastLeftOut(others, fed) : null) ??
-    leastLeftOut(others, (left) => arrange(day, left, [], task, limits))
+    leastLeftOut(others, unfed)
   );
+}
+
+/** What is said of dinner where a day ends before it. */
+export function dinnerAfter(
+  { plan, words }: Pick<Work, 'plan' | 'words'>,
+  at: number,
+  end: number,
+) {
+  const isLeft = (one: DayEntry) => mealOf(one) === 'dinner' && isMealAfter(one, end);
+  const dinner = entriesOf(plan.days[at]!).find(isLeft);
+  return dinner ? [words.say('dinner_stays', { day: at + 1, time: clockOf(dinner.from!) })] : [];
 }
 
 /** "Done by four": all that has room before, and dinner. */
@@ -108,13 +148,17 @@ export const doneBy =
       'nothing_changed',
     );
     if ('refused' in outcome) return outcome;
-    const freeLunch = (day: StoredDay) =>
-      entriesOf(day).some((one) => one.is === 'meal' && one.meal === 'lunch');
-    const told = task.plan.days.flatMap((day, at) =>
-      freeLunch(day) && !entriesOf(outcome.plan.days[at]!).some((one) => mealOf(one) === 'lunch')
-        ? task.words.say('meal_off', { day: at + 1 })
-        : [],
-    );
+    const { plan } = outcome;
+    const told = task.plan.days.flatMap((day, at) => {
+      if (day === plan.days[at]) return [];
+      const isHad = (meal: Meal) => entriesOf(plan.days[at]!).some((one) => mealOf(one) === meal);
+      const isOff = (one: DayEntry) => one.is === 'meal' && !isHad(one.meal);
+      const off = entriesOf(day).filter(isOff);
+      return [
+        ...off.map(() => task.words.say('meal_off', { day: at + 1 })),
+        ...dinnerAfter({ ...task, plan }, at, end),
+      ];
+    });
     return { ...outcome, told };
   };
 

@@ -5,8 +5,7 @@ import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange, mealOf } from '../hours/arrange';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
-import { withTableFor } from '../hours/mealTables';
-import { isUsual } from '../hours/newMeal';
+import { isUsual, withTableFor } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
 import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
@@ -31,6 +30,8 @@ export function putAt(day: StoredDay, there: StoredDay): StoredDay {
   const placed = atPlaceOf(day, there);
   return {
     ...placed,
+    // Who sleeps in on Tuesday does so whatever is done then.
+    content: { ...placed.content, asked: there.content.asked },
     record: {
       ...placed.record,
       location_to_start,

@@ -12,6 +12,9 @@ export const hours = {
   evening: [1080, 1290],
 } as const;
 
+/** When an evening out is over, if it can be. */
+const NIGHT = 1290;
+
 /** A stop between two hours of its day, or of the day that it shall go to. */
 export function inPart(
   task: Work,
@@ -30,7 +33,11 @@ export function inPart(
   const now = limitsOf(day, telling).start;
   const others = entriesOf(day).filter(({ stop }) => stop !== entry.stop);
   const from = Math.max(start, now);
-  const order = from <= last && arrange(day, others, [{ entry, begins: [from, last] }], task);
+  // Nobody is out till late who can have dinner afterwards.
+  const early = Math.min(last, NIGHT - (entry.to! - entry.from));
+  const arranged = (until: number) =>
+    from <= until ? arrange(day, others, [{ entry, begins: [from, until] }], task) : null;
+  const order = arranged(early) ?? arranged(last);
   if (!order) return whyNot(task, entry, at, start);
   // It stays there, whatever is asked for next.
   const kept = order.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));

@@ -1,76 +1,107 @@
 import { suits } from '../../planner/days/sightWorth';
+import type { Window } from '../../planner/guide/openHours';
 import type { Sight } from '../../planner/guide/places.types';
-import { entriesOf } from '../../trips/hours/dayEntries';
+import type { TextKey } from '../../planner/words/tripWords';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { withEntryAt } from '../hours/atHour';
-import { fit, withEntries } from '../hours/fitting';
-import { cityOfDay, daysAt, isInPlan, mostVisits, newStop, visitsOf, type Work } from '../plan';
+import { withEntries } from '../hours/fitting';
+import { betweenOthers, fullness, inGap } from '../hours/roomFor';
+import { cityOfDay, daysAt, isAtSea, isInPlan, newStop, type Outcome, type Work } from '../plan';
+import { onEachDay } from './eachDay';
 
 export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
 
-/** So much way is worth it. */
-const longestDetour = 45;
-/** The same in place of a stop that took a way as well. */
-const wayOfAnother = 90;
-
-const [MORNING, AFTERNOON, LATEST, STEP] = [540, 780, 1290, 30];
-
-/** One of these sights in a part of the day: "a temple in the morning". */
-function withSightAt(task: Work, day: StoredDay, sights: Sight[], [from, to]: readonly number[]) {
-  const city = cityOfDay(day)!;
-  const begins = Math.max(from!, from! < AFTERNOON && from! > 0 ? AFTERNOON : MORNING);
-  for (const place of sights) {
-    const stop = newStop({ type: 'sight', place }, city, task.newRow());
-    for (let hour = begins; hour < Math.min(to!, LATEST); hour += STEP) {
-      const placed = withEntryAt(task, day, entryFor(stop, hour)!, hour);
-      if (placed) return placed;
-    }
-  }
-  return null;
-}
+/** Where one goes to eat. */
+const FOOD = 'foodie_experiences';
+/** So many are tried where others have to change places for it, which takes a while. */
+const MOST = 8;
+const [RANK, AREA] = [3, 15];
 
 interface Options {
   isNight?: boolean;
-  /** Something else has made room for it. */
-  hasRoom?: boolean;
   /** Between which it shall begin. */
-  hours?: readonly [number, number] | null;
+  begins?: Readonly<Window>;
+  /** When it would fill the hole that something else has left. */
+  instead?: Readonly<Window>;
+  /** Whatever there is, a walk through a quarter as well. */
+  isAny?: boolean;
 }
 
-/** One more sight of a kind. */
-export function withSight(
+/** A day with something new, and what that costs it. */
+interface Richer {
+  day: StoredDay;
+  cost: number;
+}
+
+/** A day with one more sight of a kind, where it has time for it. */
+export function richerDay(
   task: Work,
   day: StoredDay,
   isWanted: (sight: Sight) => boolean,
-  { isNight = false, hasRoom = task.hasRoom, hours = null }: Options = {},
-): StoredDay | null {
+  { isNight = false, begins, instead, isAny = false }: Options = {},
+): Richer | null {
   const { plan, telling, newRow } = task;
   const city = cityOfDay(day);
   if (!city) return null;
-  const entries = entriesOf(day);
   const frame = frameIn(day.record.date, telling.month);
   const free = city.sights
     .filter((sight) => isWanted(sight) && (isNight || sight.kind !== 'nightlife'))
-    .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame))
-    .slice(0, 12);
-  if (!hasRoom && visitsOf(day).length >= mostVisits) return null;
-  if (hours && !hasRoom) return withSightAt(task, day, free, hours);
-  const options = free.flatMap((sight, rank) => {
-    const stop = newStop({ type: 'sight', place: sight }, city, newRow());
-    const fitted = fit(day, entries, telling, entryFor(stop)!);
-    return fitted && fitted.addedMinutes <= (hasRoom ? wayOfAnother : longestDetour)
-      ? [{ entries: fitted.entries, cost: fitted.addedMinutes + rank * 3 }]
-      : [];
-  });
-  const best = options.sort((a, b) => a.cost - b.cost)[0];
-  return best ? withEntries(day, best.entries, telling) : null;
+    .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame));
+  const walks = isAny ? city.areas.filter(({ id }) => !isInPlan(plan, id)) : [];
+  const all = [
+    ...free.map((place, rank) => ({ found: { type: 'sight', place } as const, cost: rank * RANK })),
+    ...walks.map((place) => ({ found: { type: 'area', place } as const, cost: AREA })),
+  ].map(({ found, cost }) => ({ entry: entryFor(newStop(found, city, newRow()))!, cost }));
+  const best = (options: typeof all, room: typeof inGap, then = begins) =>
+    options
+      .flatMap(({ entry, cost }) => {
+        const filled = room(day, entry, task, then);
+        return filled ? [{ entries: filled.entries, cost: filled.cost + cost }] : [];
+      })
+      .sort((one, other) => one.cost - other.cost)[0];
+  const found =
+    (instead && best(all, inGap, instead)) ??
+    best(all, inGap) ??
+    best(all.slice(0, MOST), betweenOthers);
+  return found ? { day: withEntries(day, found.entries, telling), cost: found.cost } : null;
+}
+
+export const withSight = (...all: Parameters<typeof richerDay>): StoredDay | null =>
+  richerDay(...all)?.day ?? null;
+
+/** The plan with something new on the day that has the most time for it. */
+export function onBestDay(
+  task: Work,
+  richer: (day: StoredDay) => Richer | null,
+  refusal: TextKey,
+): Outcome {
+  const { plan, words } = task;
+  const [best] = daysAt(task)
+    .flatMap((at) => {
+      const day = plan.days[at]!;
+      const more = isAtSea(day) ? null : richer(day);
+      return more ? [{ ...more, at, cost: more.cost + fullness(day) }] : [];
+    })
+    .sort((one, other) => one.cost - other.cost);
+  return best
+    ? { plan: { ...plan, days: plan.days.with(best.at, best.day) } }
+    : { refused: words.say(refusal, {}) };
+}
+
+/** "One more for Wednesday, you choose": on each of these days, or on the one that has the most time. */
+export function oneMore(task: Work, isEach: boolean, begins?: Readonly<Window>): Outcome {
+  const isWanted = ({ tags }: Sight) => !tags.includes(FOOD);
+  const richer = (now: Work, day: StoredDay) =>
+    richerDay(now, day, isWanted, { begins, isAny: true });
+  return isEach
+    ? onEachDay(task, (day, _at, now) => richer(now, day)?.day ?? null, 'nothing_fits')
+    : onBestDay(task, (day) => richer(task, day), 'nothing_fits');
 }
 
 /** Why there is nothing more of a kind to add. */
 export function nothingMore(task: Work, isWanted: (sight: Sight) => boolean) {
   const cities = new Set(daysAt(task).map((at) => cityOfDay(task.plan.days[at]!)));
   const all = [...cities].flatMap((city) => city?.sights.filter(isWanted) ?? []);
-  const isPlanned = all.length > 0 && all.every(({ id }) => isInPlan(task.plan, id));
-  return isPlanned ? 'all_planned' : 'nothing_fits';
+  if (!all.length) return 'none_of_kind';
+  return all.every(({ id }) => isInPlan(task.plan, id)) ? 'all_planned' : 'no_other_then';
 }

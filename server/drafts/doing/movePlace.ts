@@ -1,6 +1,8 @@
-import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
-import { ALL_DAY, arrange } from '../hours/arrange';
+import { entriesOf, rowOf, untimed } from '../../trips/hours/dayEntries';
+import { ALL_DAY, arrange, mealOf } from '../hours/arrange';
+import { eatThere } from '../hours/addPlace';
 import { limitsIfAsked, withEntries, type Limits } from '../hours/fitting';
+import { roomFor } from '../hours/roomFor';
 import { without } from '../hours/squeeze';
 import { noRoom, whyNot } from '../hours/whyNot';
 import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../plan';
@@ -30,7 +32,12 @@ export function movePlace(task: Work, standing: Standing, to: number): Outcome {
   }
   const arranged = (limits?: Limits) =>
     entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits);
-  const entries = arranged() ?? arranged(limitsIfAsked(day, telling));
+  const meal = entry && !entry.meal && mealOf(untimed(entry));
+  const isFree = entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
+  const entries =
+    (isFree && eatThere(day, entry!, task)) ||
+    (entry && !entry.meal && roomFor(day, entry, task)?.entries) ||
+    (arranged() ?? arranged(limitsIfAsked(day, telling)));
   if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
   const days = withoutStop(plan, standing, task);
   return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };

@@ -1,14 +1,19 @@
 import type { Window } from '../../planner/guide/openHours';
-import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
-import { arrange } from '../hours/arrange';
+import { ALL_DAY, arrange, mealOf } from '../hours/arrange';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { whyNot } from '../hours/whyNot';
+import type { Wish } from '../hours/wishedOrder';
 import type { Outcome, Standing, Work } from '../plan';
 import type { StoredDay } from '../../trips/trips';
 
 const SOON = 45;
+/** What it costs to see the last after dinner, when there was time before. */
+const NIGHT = 120;
+/** From the one before. */
+const WAY = 20;
 
 /** When a visit is the first of its day: as the day begins, or as it opens. */
 export function firstThing(day: StoredDay, entry: DayEntry, telling: Work['telling']): Window {
@@ -17,17 +22,36 @@ export function firstThing(day: StoredDay, entry: DayEntry, telling: Work['telli
   return [Math.max(start, open), Math.max(start, open) + SOON];
 }
 
-/** A stop at the beginning of its day. */
+/** A stop at the beginning of its day, as early as it opens if it can be. */
 export function putFirst(task: Work, { stop, at }: Standing): Outcome {
-  const { plan, telling } = task;
+  const { plan, telling, words } = task;
   const day = plan.days[at]!;
-  const entries = entriesOf(day);
-  const isMeant = (one: DayEntry) => !!one.stop && rowOf(one.stop) === rowOf(stop);
-  const entry = entries.find(isMeant)!;
-  const begins: Window = [0, firstThing(day, entry, telling)[1]];
-  const others = entries.filter((one) => one !== entry);
-  const order = arrange(day, others, [{ entry, begins }], task);
-  const first = order?.find(({ from }) => from !== null);
-  if (!first || !isMeant(first)) return whyNot(task, entry, at);
-  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, order!, telling)) } };
+  const entry = entriesOf(day).find((one) => one.stop && rowOf(one.stop) === rowOf(stop))!;
+  const others = entriesOf(day).filter((one) => !isSame(one, entry));
+  const order: Wish = ([first]) => (isSame(first!, entry) ? 0 : null);
+  const early: Window = [0, firstThing(day, entry, telling)[1]];
+  const arranged = (begins: Readonly<Window>) =>
+    entry.from === null ? null : arrange(day, others, [{ entry, begins, order }], task);
+  const entries = arranged(early) ?? arranged(ALL_DAY);
+  if (!entries) return { refused: words.say('order_stays', { day: at + 1 }) };
+  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) } };
+}
+
+/** A stop behind all others of its day; dinner may still follow. */
+export function putLast(task: Work, { stop, at }: Standing): Outcome {
+  const { plan, telling, words } = task;
+  const day = plan.days[at]!;
+  const entry = entriesOf(day).find((one) => one.stop && rowOf(one.stop) === rowOf(stop))!;
+  const others = entriesOf(day).filter((one) => !isSame(one, entry));
+  const visits = others.filter((one) => one.stop && one.from !== null && !mealOf(one));
+  const order: Wish = (all) => {
+    const behind = all.slice(all.findIndex((one) => isSame(one, entry)) + 1);
+    const isLast = behind.every((one) => mealOf(one) === 'dinner');
+    return isLast ? (behind.length ? 0 : NIGHT) : null;
+  };
+  if (entry.from === null || !visits.some(({ from }) => from! > entry.from!))
+    return { refused: words.say('nothing_changed', {}) };
+  const entries = arrange(day, others, [{ entry, begins: ALL_DAY, order }], task);
+  if (!entries) return whyNot(task, entry, at, Math.max(...visits.map(({ to }) => to!)) + WAY);
+  return { plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) } };
 }

@@ -3,14 +3,13 @@ import { cityOf } from '../../planner/guide/places';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
-import { atMeal, entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
+import { entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/arrange';
 import { withEntryAt } from '../hours/atHour';
 import { withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
-import { withTableFor } from '../hours/mealTables';
-import { isUsual, minutes } from '../hours/newMeal';
+import { isAround, isUsual, LATER, minutes, withTableFor } from '../hours/mealTables';
 import { noRoom, whyNot } from '../hours/whyNot';
 import { cityOfDay, newStop, visitsOf, type Outcome, type Plan, type Work } from '../plan';
 import { withoutStop } from './movePlace';
@@ -64,25 +63,39 @@ export function sitAt(
   const others = entriesOf(whole).filter((one) => !old || !isSame(one, old));
   const day = old ? withEntries(whole, others, telling) : whole;
   const stop = own?.stop ?? newStop(found, city, newRow());
-  const seatFrom = (from: number) =>
-    atMeal(entryAt(entryFor(stop, from)!, from, from + minutes[meal]), meal);
+  const seatFrom = (from: number) => {
+    const entry = entryFor(stop, from)!;
+    // A food hall is more than its tables.
+    const length = found.type === 'restaurant' ? minutes[meal] : entry.to! - from;
+    return { ...entryAt(entry, from, from + length), meal } as DayEntry;
+  };
+  const isOpen = (seat: DayEntry) =>
+    windowsOf(seat, frameIn(day.record.date, telling.month)).some(
+      ([open, close]) => open <= seat.from! && seat.to! <= close,
+    );
   const placedAt = (from: number): StoredDay | null => {
     const seat = seatFrom(from);
     if (hour !== undefined) return withEntryAt(task, day, seat, from);
-    const isOpen = windowsOf(seat, frameIn(day.record.date, telling.month)).some(
-      ([open, close]) => open <= from && seat.to! <= close,
-    );
-    const entries = isOpen && inSameOrder(day, others, seat, task);
+    const entries = isOpen(seat) && inSameOrder(day, others, seat, task);
     return entries ? withEntries(day, entries, telling) : null;
   };
-  const hours = hour === undefined ? [...(old ? [old.from!] : []), ...tables[meal]] : [hour];
-  for (const from of hours) {
-    const seated = placedAt(from);
-    if (!seated) continue;
+  const about = old ? LATER.map((minutes) => old.from! + minutes) : [];
+  const hours = hour === undefined ? [...about, ...tables[meal]] : [hour];
+  const seats = hours.flatMap((from) => placedAt(from) ?? []);
+  const isInOrder = (one: StoredDay) => {
+    const seat = entriesOf(one).find((entry) => entry.stop?.stop_key === key);
+    return !seat || !old || isAround(seat, old, others, entriesOf(one));
+  };
+  const seated = seats.find(isInOrder) ?? seats[0];
+  if (seated) {
     const now = { ...left, days: left.days.with(at, seated) };
     const table = old?.stop && knownPlace(old.stop);
     const spare = table?.type === 'restaurant' ? table.place.id : null;
-    return { plan: own && moved?.meal ? fedAgain(task, now, own.at, moved.meal, spare) : now };
+    const had = moved && mealOf(moved);
+    return { plan: own && had ? fedAgain(task, now, own.at, had, spare) : now };
   }
-  return whyNot({ ...task, plan: left }, seatFrom(hours[0]!), at, hour);
+  // No hour is too full for a kitchen that only cooks for lunch.
+  const isClosed = !hours.some((from) => isOpen(seatFrom(from)));
+  const asked = isClosed ? hours[0] : hour;
+  return whyNot({ ...task, plan: left }, seatFrom(hours[0]!), at, asked);
 }

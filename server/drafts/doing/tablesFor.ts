@@ -6,8 +6,7 @@ import { entriesOf } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
-import { withTableFor } from '../hours/mealTables';
-import { isUsual } from '../hours/newMeal';
+import { isUsual, withTableFor } from '../hours/mealTables';
 import { without } from '../hours/squeeze';
 import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
 

@@ -1,23 +1,25 @@
-import { mealAt } from '../../planner/days/chooseMeals';
 import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { atMeal, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import { arrange } from '../hours/arrange';
+import { arrange, mealOf } from '../hours/arrange';
 import { isBehind } from '../hours/behind';
 import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
 import { noRoom } from '../hours/whyNot';
 import { isSameTown, type Standing, type Outcome, type Work } from '../plan';
-import { sightOf } from '../sightOf';
 
 const AFTERNOON = 960;
 
 /** Which meals a day has, at a table, in a food hall or wherever one likes. */
-const eaten = (day: StoredDay): DayEntry[] =>
-  entriesOf(day).filter((entry) => {
-    const sight = sightOf(entry);
-    return entry.meal ?? (sight && mealAt(sight));
-  });
+const eaten = (day: StoredDay): DayEntry[] => entriesOf(day).filter((entry) => mealOf(entry));
+
+/** An entry at the hour of another; a meal also for as long, as lunch is shorter than dinner. */
+function insteadOf(entry: DayEntry, old: DayEntry): DayEntry {
+  const meal = mealOf(old);
+  const isMeal = !!meal && !!entry.meal;
+  const moved = entryAt(entry, old.from!, isMeal ? old.to! : old.from! + entry.to! - entry.from!);
+  return meal ? atMeal(moved, meal) : moved;
+}
 
 /** The food hall that has left a day was its lunch: that is had elsewhere. */
 function withMeals({ telling }: Work, before: StoredDay, after: StoredDay): StoredDay {
@@ -39,10 +41,6 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
     entriesOf(days[at]!).find((entry) => entry.stop && rowOf(entry.stop) === rowOf(stop))!;
   const [a, b] = [entryOf(one), entryOf(other)];
   if (a.from === null || b.from === null) return null;
-  const insteadOf = (entry: DayEntry, old: DayEntry) => {
-    const moved = entryAt(entry, old.from!, old.from! + entry.to! - entry.from!);
-    return old.meal ? atMeal(moved, old.meal) : moved;
-  };
   const [first, second] = [insteadOf(b, a), insteadOf(a, b)];
   const turned = (entry: DayEntry) =>
     isSame(entry, a) ? first : isSame(entry, b) ? second : entry;
@@ -68,8 +66,10 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
 export function turnStops(task: Work, one: Standing, other: Standing): Outcome {
   const { plan, telling, words } = task;
   const isTable = ({ stop }: Standing) => knownPlace(stop)?.type === 'restaurant';
+  const isEaten = ({ stop, at }: Standing) =>
+    eaten(plan.days[at]!).some((entry) => entry.stop === stop);
   // Nobody has lunch at the hour of a museum.
-  if (isTable(one) !== isTable(other))
+  if ([one, other].some(isTable) && ![one, other].every(isEaten))
     return { refused: words.say('order_stays', { day: one.at + 1 }) };
   const past = [one, other].find((each) => isBehind(each, plan, telling));
   if (past) return { refused: words.say('place_behind', { place: past.stop.name ?? '' }) };
@@ -97,4 +97,21 @@ export function turnStops(task: Work, one: Standing, other: Standing): Outcome {
       return { refused: words.say('order_stays', { day: at + 1 }) };
   }
   return { plan: { ...plan, days } };
+}
+
+/** Lunch and dinner of a day change places, also where one of them is wherever they like. */
+export function turnMeals(task: Work, at: number, one: DayEntry, other: DayEntry): Outcome {
+  const { plan, telling, words } = task;
+  const day = plan.days[at]!;
+  const entries = entriesOf(day).map((entry) =>
+    isSame(entry, one)
+      ? insteadOf(other, one)
+      : isSame(entry, other)
+        ? insteadOf(one, other)
+        : entry,
+  );
+  const order = arrange(day, entries, [], task);
+  return order
+    ? { plan: { ...plan, days: plan.days.with(at, withEntries(day, order, telling)) } }
+    : { refused: words.say('order_stays', { day: at + 1 }) };
 }

@@ -28,7 +28,7 @@ export function underRoofs(
     const left = entriesOf(now).filter((entry) => entry.stop?.stop_key !== stop.stop_key);
     const without = withEntries(now, left, telling);
     const changed = { ...task, at, plan: { ...plan, days: plan.days.with(at, now) } };
-    return withSight(changed, without, isUnderRoof, { hasRoom: true }) ?? now;
+    return withSight(changed, without, isUnderRoof) ?? now;
   }, old);
   return day === old
     ? { refused: words.say('nothing_fits', {}) }

@@ -6,11 +6,12 @@ import type { Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
-import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, untimed, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn } from '../../trips/hours/stopEntries';
 import { ALL_DAY, arrange, mealOf } from './arrange';
 import { fit, withEntries } from './fitting';
 import { bestDayFor, rehome } from './rehome';
+import { fullness, roomFor } from './roomFor';
 import { noRoom, whyNot } from './whyNot';
 import {
   cityOfDay,
@@ -97,8 +98,12 @@ const movedBy = (before: DayEntry[], after: DayEntry[]) =>
   }, 0);
 
 /** A food hall takes the place of a meal that has no table yet: nobody has lunch twice. */
-function eatThere(day: Plan['days'][number], entry: DayEntry, task: Work): DayEntry[] | null {
-  const own = mealOf(entry);
+export function eatThere(
+  day: Plan['days'][number],
+  entry: DayEntry,
+  task: Work,
+): DayEntry[] | null {
+  const own = mealOf(untimed(entry));
   if (!own) return null;
   const entries = entriesOf(day);
   const free = entries.find((one) => isMeal(one) && one.meal === own);
@@ -132,21 +137,31 @@ export function addPlace(task: Work, found: FoundPlace): Outcome {
     }
   }
   const entry = entryFor(stop)!;
+  const putOn = (index: number, entries: DayEntry[]): Outcome => {
+    const day = withEntries(plan.days[index]!, entries, telling);
+    return { plan: { ...plan, days: plan.days.with(index, day) } };
+  };
+  const leastOn = (own: number[], room: typeof roomFor) =>
+    own
+      .flatMap((index) => {
+        const day = plan.days[index]!;
+        const filled = room(day, entry, task);
+        return filled ? [{ index, ...filled, cost: filled.cost + fullness(day) }] : [];
+      })
+      .sort((one, other) => one.cost - other.cost)[0];
   const [hall] = days
     .flatMap((index) => {
       const order = eatThere(plan.days[index]!, entry, task);
       return order ? [{ index, order, cost: movedBy(entriesOf(plan.days[index]!), order) }] : [];
     })
     .sort((one, other) => one.cost - other.cost);
-  if (hall) {
-    const day = withEntries(plan.days[hall.index]!, hall.order, telling);
-    return { plan: { ...plan, days: plan.days.with(hall.index, day) } };
-  }
+  if (hall) return putOn(hall.index, hall.order);
+  const gap = leastOn(days, roomFor);
+  if (gap) return putOn(gap.index, gap.entries);
   // Whoever names a day has it there, however full it is.
   const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
   if (!best) return noRoom(task, name, at);
   const day = plan.days[best.at]!;
   const entries = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task) ?? best.entries;
-  if (!entries) return whyNot(task, entry, best.at);
-  return { plan: { ...plan, days: plan.days.with(best.at, withEntries(day, entries, telling)) } };
+  return entries ? putOn(best.at, entries) : whyNot(task, entry, best.at);
 }

@@ -1,14 +1,16 @@
-import { mealAt } from '../../planner/days/chooseMeals';
+import { isBetweenMeals, mealAt } from '../../planner/days/chooseMeals';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { schedule } from '../../planner/days/schedule';
-import type { DayItem } from '../../planner/days/schedule.types';
+import type { DayItem, DayLimits, TimedItem } from '../../planner/days/schedule.types';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
 import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { askedOrder, askedWindows } from './askedHours';
 import { beginsBy, hasSlipped } from './beforeDinner';
 import { limitsOf, type Limits } from './fitting';
+import { scheduleAs, type Wish } from './wishedOrder';
 import type { Work } from '../plan';
 import { sightOf } from '../sightOf';
 
@@ -16,14 +18,16 @@ import { sightOf } from '../sightOf';
 export interface Wanted {
   entry: DayEntry;
   begins: Readonly<Window>;
+  /** How it shall stand among the others. */
+  order?: Wish;
 }
 
-const STEP = 5;
+const [STEP, QUARTER] = [5, 15];
 export const ALL_DAY: Window = [0, 2880];
 /** When people sit down to a meal of which nobody has said the hour. */
 const tables: Record<Meal, Window> = { lunch: [690, 870], dinner: [1110, 1290] };
 /** So much a meal may shift for something else, and what each minute of that costs. */
-const [AROUND, HUNGRY] = [90, 2];
+const [AROUND, HUNGRY] = [120, 2];
 
 /** How much of a visit is enough, before it closes and at all; at an hour that was said, half of it. */
 const pace = [
@@ -35,10 +39,17 @@ const [MOST_OF_IT, HALF] = [0.8, 0.5];
 
 export const inSteps = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
 
+/** Who goes through a food hall in the afternoon doesn't have dinner there. */
+const [FIRST_LUNCH, EVENING] = [660, 960];
+
 /** Lunch or dinner, at a table, in a food hall or wherever one likes. */
 export function mealOf(entry: DayEntry): Meal | null {
   const sight = sightOf(entry);
-  return entry.meal ?? (sight && mealAt(sight));
+  const meal = entry.meal ?? (sight && mealAt(sight));
+  const { from } = entry;
+  if (!sight || !meal || from === null) return meal;
+  if (from < FIRST_LUNCH || isBetweenMeals(from)) return null;
+  return from < EVENING ? 'lunch' : 'dinner';
 }
 
 /** The way out of town and back, which a train makes shorter than the map tells. */
@@ -58,6 +69,12 @@ function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
   ];
 }
 
+/** Nobody leaves a boat halfway, whenever its pier closes. */
+const aboard = (windows: Window[], from: number, minutes: number) =>
+  windows.map(([open, close]): Window =>
+    open <= from && from < close ? [open, Math.max(close, from + minutes)] : [open, close],
+  );
+
 function itemOf(
   { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
   day: DayFrame,
@@ -72,15 +89,17 @@ function itemOf(
   const minutes = to! - from!;
   const isWhole = isSet || isMeal || !stop;
   const isAtHour = !!begins && begins[0] === begins[1];
+  const isCruise = sightOf(entry)?.kind === 'cruise';
+  const open = windowsOf(entry, day);
   const enough =
-    !stop || isTrip ? 1 : isAtHour ? (isMeal ? MOST_OF_IT : HALF) : isWhole ? 1 : least;
+    !stop || isTrip || isCruise ? 1 : isAtHour ? (isMeal ? MOST_OF_IT : HALF) : isWhole ? 1 : least;
   return {
     what: entry,
     at: stop ? spotOf(stop) : null,
     way: wayOut(entry),
     minutes: isWhole ? minutes : inSteps(minutes * most),
     least: minutes * enough,
-    windows: windowsOf(entry, day),
+    windows: isCruise && isAtHour ? aboard(open, begins[0], minutes) : open,
     ...(begins
       ? { begins: begins === ALL_DAY ? undefined : begins }
       : {
@@ -89,6 +108,25 @@ function itemOf(
           begins: aboutItsHour(entry, isSet) ?? [0, latest],
         }),
   };
+}
+
+/** The same order with the meals nearer to their hours, where that costs the others less. */
+function withMealsInTime(items: DayItem<DayEntry>[], limits: DayLimits): TimedItem<DayEntry>[] {
+  const inOrder = (all: DayItem<DayEntry>[]) =>
+    schedule(
+      all.map((one) => ({ ...one, line: 0 })),
+      limits,
+    );
+  let best = inOrder(items)!;
+  for (const { what, was, from } of best.items.filter((one) => mealOf(one.what) && !!one.was))
+    for (let hour = from + QUARTER; hour <= was!; hour += QUARTER) {
+      const later = best.items.map((one) =>
+        one.what === what ? { ...one, begins: [hour, hour] as const } : one,
+      );
+      const other = inOrder(later);
+      if (other && other.cost < best.cost) best = other;
+    }
+  return best.items;
 }
 
 /**
@@ -109,6 +147,7 @@ export function arrange(
   );
   const began = Math.min(...all.map(({ entry }) => entry.from!));
   const start = inSteps(limits.start);
+  const [hoursFor, isInOrder] = [askedWindows(day), askedOrder(day)];
   const latest = beginsBy(
     day,
     all.map(({ entry }) => entry),
@@ -117,13 +156,23 @@ export function arrange(
   const stood = entriesOf(day).filter(
     (one) => !wanted.some(({ entry }) => entry.stop && isSame(entry, one)),
   );
+  const wish = wanted.find(({ order }) => order)?.order;
+  const timedAs = (items: DayItem<DayEntry>[], from: number) => {
+    const own = { ...limits, start: from, began };
+    const usual = wish ? null : schedule(items, own);
+    const isAsked = !usual || isInOrder(usual.items.map(({ what }) => what));
+    const inOrder = wish ?? ((order: DayEntry[]) => (isInOrder(order) ? 0 : null));
+    const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
+    return found && withMealsInTime(found.items, own);
+  };
   for (const part of pace) {
-    const items = all.map((one) => itemOf(one, frame, part, latest(one.entry)));
+    const items = all.map((one) => {
+      const item = itemOf(one, frame, part, latest(one.entry));
+      return { ...item, windows: hoursFor(one.entry, item.windows) };
+    });
     // Nobody gets up earlier than planned without need.
-    const found =
-      (began > start && schedule(items, { ...limits, start: began, began })) ||
-      schedule(items, { ...limits, start, began });
-    const order = found?.items.map(placed);
+    const found = (began > start && timedAs(items, began)) || timedAs(items, start);
+    const order = found?.map(placed);
     if (order && !hasSlipped(stood, order))
       return [...entries.filter(({ from }) => from === null), ...order];
   }

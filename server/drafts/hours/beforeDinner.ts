@@ -3,7 +3,8 @@ import type { StoredDay } from '../../trips/trips';
 import { sightOf } from '../sightOf';
 
 /** What is there for the night. */
-const isNightly = (entry: DayEntry) => /^(?:nightlife|theatre)$/.test(sightOf(entry)?.kind ?? '');
+export const isNightly = (entry: DayEntry) =>
+  /^(?:nightlife|theatre)$/.test(sightOf(entry)?.kind ?? '');
 
 const isDinner = ({ meal }: DayEntry) => meal === 'dinner';
 

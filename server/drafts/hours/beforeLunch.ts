@@ -1,4 +1,4 @@
-import { entriesOf, isSame } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, isUnmoved } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { withEntries } from './fitting';
@@ -22,5 +22,6 @@ export function withFullMorning(task: Work, old: StoredDay, day: StoredDay): Sto
     { entry: lunch, begins: [lunch.from!, lunch.from!] },
   ] as const;
   const order = arrange(old, others, [...wanted], task);
-  return order ? withEntries(day, order, task.telling) : day;
+  const isStill = others.every((one) => order?.some((now) => isUnmoved(one, now)));
+  return order && isStill ? withEntries(day, order, task.telling) : day;
 }

@@ -33,8 +33,10 @@ export function openPlan(plan: Plan, telling: Telling, isPutOff: (entry: DayEntr
     telling: { ...telling, now: { ...now!, minutes } },
     whole(changed: Plan): Plan {
       const day = changed.days[at]!;
+      const { asked } = day.content;
+      const own = { ...today, content: { ...today.content, asked } };
       const whole =
-        day === rest ? today : withEntries(today, [...before, ...entriesOf(day)], telling);
+        day === rest ? today : withEntries(own, [...before, ...entriesOf(day)], telling);
       return { ...changed, days: changed.days.with(at, whole) };
     },
   };

@@ -12,6 +12,7 @@ import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { withStopsInOrder, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
+import { askedOn, askedOrder, askedWindows, keepsAsked } from './askedHours';
 import { hasSlipped } from './beforeDinner';
 
 const FLIGHT_HOME = 1020;
@@ -28,7 +29,11 @@ export function limitsOf(
   const entries = entriesOf(day).filter(({ from }) => from !== null);
   const begins = day.record.needs_arrival_flight || isJourney(day) || landsFirst(day.record);
   const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
-  const start = begins && entries.length ? Math.min(...entries.map(({ from }) => from!)) : EARLIEST;
+  const asked = askedOn(day).begins;
+  const start =
+    begins && entries.length
+      ? Math.max(asked ?? 0, Math.min(...entries.map(({ from }) => from!)))
+      : (asked ?? EARLIEST);
   const isToday = !!now && day.record.date === now.date;
   const end = day.record.needs_departure_flight
     ? FLIGHT_HOME
@@ -85,10 +90,15 @@ export const fit = (
   limits: Limits = limitsOf(day, telling),
 ) => {
   const record = dated(day, telling);
-  const fitted = fitDay(record, entries, added, limits);
+  const hoursFor = askedWindows(day);
+  const fitted = fitDay(record, entries, added, limits, (entry, frame) =>
+    hoursFor(entry, windowsOf(entry, frame)),
+  );
   if (!fitted || hasSlipped(entriesOf(day), fitted.entries)) return null;
+  if (added && !askedOrder(day)(fitted.entries)) return null;
   const before = added ? [...entries, added] : entries;
-  return { ...fitted, entries: mealsInTime(fitted.entries, before, record.date) };
+  const inTime = mealsInTime(fitted.entries, before, record.date);
+  return keepsAsked(day, inTime) ? { ...fitted, entries: inTime } : fitted;
 };
 
 /** The day with these entries; stations come before them, and the bed after them. */

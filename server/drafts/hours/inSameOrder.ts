@@ -6,6 +6,7 @@ import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { inSteps, placed, wayOut } from './arrange';
+import { askedOrder, askedWindows } from './askedHours';
 import { beginsBy } from './beforeDinner';
 import { limitsOf } from './fitting';
 import type { Work } from '../plan';
@@ -18,6 +19,7 @@ const BACK = 960;
 
 interface Options {
   earliest?: number;
+  latest?: number;
   /** What stays behind the one at its own hour. */
   stays?: (entry: DayEntry) => boolean;
 }
@@ -50,7 +52,7 @@ export function inSameOrder(
   entries: DayEntry[],
   fixed: DayEntry | null,
   { telling }: Work,
-  { earliest = 0, stays = () => false }: Options = {},
+  { earliest = 0, latest: ends = Infinity, stays = () => false }: Options = {},
 ): DayEntry[] | null {
   const frame = frameIn(day.record.date, telling.month);
   const limits = limitsOf(day, telling);
@@ -59,13 +61,14 @@ export function inSameOrder(
     .sort((one, other) => one.from! - other.from!);
   const latest = beginsBy(day, fixed ? [...timed, fixed] : timed);
   const isOut = timed.some(({ stop }) => stop && knownPlace(stop)?.type === 'day_trip');
+  const hoursFor = askedWindows(day);
   const items = timed.map((entry) => {
     const [first, last] = beginsAbout(entry, isOut);
     // What doesn't move needn't be open.
     const hours: Window[] = [...windowsOf(entry, frame), [entry.from!, entry.to!]];
     hours.sort(([one], [other]) => one - other);
     return {
-      ...itemOf(entry, hours),
+      ...itemOf(entry, hoursFor(entry, hours)),
       line: 0,
       was: entry.from!,
       begins: [
@@ -80,8 +83,11 @@ export function inSameOrder(
   };
   const found = schedule<DayEntry>(own ? [...items, own] : items, {
     start: inSteps(Math.max(limits.start, earliest)),
-    end: limits.end,
+    end: Math.min(limits.end, ends),
     began: Math.min(...timed.map(({ from }) => from!)),
   });
-  return found && [...entries.filter(({ from }) => from === null), ...found.items.map(placed)];
+  const order = found?.items.map(placed);
+  return order && askedOrder(day)(order)
+    ? [...entries.filter(({ from }) => from === null), ...order]
+    : null;
 }

@@ -10,6 +10,7 @@ import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
 
+export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 /** In kilometres. */
 export const nearby = 2.5;
 const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
@@ -27,10 +28,24 @@ export const tablesNear = (
     .sort((a, b) => a.away - b.away)
     .map(({ place }) => place);
 
-/** So much later a kitchen may open that takes the place of another. */
-const LATER = [0, 15, 30, 45, 60];
+const DEAREST = 4;
+/** Nobody is sent to the dearest table unasked. */
+export const isUsual = ({ price }: Restaurant) => price < DEAREST;
 
-/** The day with a table for a meal in place of what it has for that; null when none is open then. */
+/** So much later a kitchen may open that takes the place of another. */
+export const LATER = [0, 15, 30, 45, 60];
+
+/** Whether what came before a meal still does, and what came after it. */
+export const isAround = (seat: DayEntry, old: DayEntry, before: DayEntry[], after: DayEntry[]) =>
+  before.every((one) => {
+    const now = after.find((entry) => isSame(entry, one));
+    return one.from === null || !now || one.from < old.from! === now.from! < seat.from!;
+  });
+
+/**
+ * The day with a table for a meal in place of what it has for that; null when none is open then. Nobody goes
+ * to the castle after lunch because the kitchen is round another corner, if there is one that they can reach.
+ */
 export function withTableFor(
   task: Work,
   day: StoredDay,
@@ -47,19 +62,22 @@ export function withTableFor(
   const usual = near.filter((place) => isTable(place, taste));
   const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
   const rest = entriesOf(day).filter((one) => !isSame(one, old));
+  const length = minutes[meal];
+  let other: DayEntry[] | null = null;
   for (const place of new Set([...usual, ...dear])) {
     const stop = newStop({ type: 'restaurant', place }, city, newRow());
     const table = entryFor(stop, old.from)!;
     const windows = windowsOf(table, frameIn(day.record.date, telling.month));
-    const length = table.to! - table.from!;
-    const from = LATER.map((minutes) => old.from! + minutes).find((hour) =>
-      windows.some(([open, close]) => open <= hour && hour + length <= close),
-    );
-    const entries =
-      (from !== undefined && inSameOrder(day, rest, entryAt(table, from, from + length), task)) ||
-      fit(day, rest, telling, table)?.entries;
-    const seat = entries?.find((entry) => entry.stop === stop);
-    if (seat && seat.from! >= first && seat.to! <= last) return withEntries(day, entries!, telling);
+    const seated = LATER.map((minutes) => old.from! + minutes)
+      .filter((hour) => windows.some(([open, close]) => open <= hour && hour + length <= close))
+      .map((hour) => () => inSameOrder(day, rest, entryAt(table, hour, hour + length), task));
+    for (const seat of [...seated, () => fit(day, rest, telling, table)?.entries]) {
+      const entries = seat();
+      const own = entries?.find((entry) => entry.stop === stop);
+      if (!own || own.from! < first || own.to! > last) continue;
+      if (isAround(own, old, rest, entries!)) return withEntries(day, entries!, telling);
+      other ??= entries!;
+    }
   }
-  return null;
+  return other && withEntries(day, other, telling);
 }

@@ -5,13 +5,8 @@ import { flightHours } from '../../trips/hours/flightHours';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { limitsOf, withEntries } from './fitting';
-import { withTableFor } from './mealTables';
+import { isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
-
-const DEAREST = 4;
-/** Nobody is sent to the dearest table unasked. */
-export const isUsual = ({ price }: Restaurant) => price < DEAREST;
-export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */
 export function withNewMeal(
@@ -19,6 +14,7 @@ export function withNewMeal(
   day: StoredDay,
   meal: Meal,
   from: number,
+  isWanted: (place: Restaurant) => boolean = () => true,
 ): StoredDay | null {
   const to = from + minutes[meal];
   const entry = { is: 'meal', meal, from, to } as const;
@@ -32,7 +28,7 @@ export function withNewMeal(
   if (!entries) return null;
   const free = withEntries(day, entries, task.telling);
   const own = entriesOf(free).find((one) => mealOf(one) === meal)!;
-  const seated = withTableFor(task, free, own, isUsual);
+  const seated = withTableFor(task, free, own, (place) => isUsual(place) && isWanted(place));
   const isThen =
     seated && entriesOf(seated).some((one) => mealOf(one) === meal && one.from === from);
   return isThen ? seated : free;

@@ -2,7 +2,9 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { fit, withEntries, worthOf } from './fitting';
 import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
+import { fullness, roomFor, type Filled } from './roomFor';
 import { without } from './squeeze';
+import type { StoredDay } from '../../trips/trips';
 
 /** Days may lose their stops to something else than a request as well. */
 type Own = Pick<Work, 'plan' | 'telling'>;
@@ -10,15 +12,25 @@ type Own = Pick<Work, 'plan' | 'telling'>;
 /** The day among these on which a place costs the least way while it is open. */
 export function bestDayFor(days: number[], entry: DayEntry, task: Own, most = mostVisits) {
   const { plan, telling } = task;
-  return days
-    .flatMap((at) => {
-      const day = plan.days[at]!;
-      const visits = visitsOf(day).length;
-      if (isAtSea(day) || visits >= most) return [];
+  const open = days.filter((at) => {
+    const day = plan.days[at]!;
+    return !isAtSea(day) && visitsOf(day).length < most;
+  });
+  const least = (room: (day: StoredDay) => Filled | null) =>
+    open
+      .flatMap((at) => {
+        const day = plan.days[at]!;
+        const filled = room(day);
+        return filled ? [{ at, ...filled, cost: filled.cost + fullness(day) }] : [];
+      })
+      .sort((a, b) => a.cost - b.cost)[0];
+  return (
+    least((day) => roomFor(day, entry, task)) ??
+    least((day) => {
       const fitted = fit(day, entriesOf(day), telling, entry);
-      return fitted ? [{ at, ...fitted, cost: fitted.addedMinutes + visits * 8 }] : [];
+      return fitted && { entries: fitted.entries, cost: fitted.addedMinutes };
     })
-    .sort((a, b) => a.cost - b.cost)[0];
+  );
 }
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';

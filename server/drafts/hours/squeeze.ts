@@ -3,6 +3,7 @@ import { windowsOf } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { Telling } from '../../trips/hours/dayTitle';
+import { mealOf } from './arrange';
 import { fit, limitsOf, worthOf, type Limits } from './fitting';
 
 /** Whether one can be everywhere at the hour that is written. */
@@ -16,10 +17,13 @@ function isOpenAllDay(day: StoredDay, entries: DayEntry[], { month }: Telling, l
   });
 }
 
-/** The hour of a table that is given up stays free for a meal. */
-function mealInstead({ stop, from, to }: DayEntry): DayEntry | null {
-  if (from === null || to === null || !stop || knownPlace(stop)?.type !== 'restaurant') return null;
-  return { is: 'meal', meal: from < 960 ? 'lunch' : 'dinner', isGivenUp: true, from, to };
+/** The hour of a table or a food hall that is given up stays free for a meal. */
+function mealInstead(entry: DayEntry): DayEntry | null {
+  const { stop, from, to } = entry;
+  const meal = stop && mealOf(entry);
+  return meal && from !== null && to !== null
+    ? { is: 'meal', meal, isGivenUp: true, from, to }
+    : null;
 }
 
 const isMeal = ({ stop, from }: DayEntry) => !stop && from !== null;
@@ -31,7 +35,9 @@ export function without(entries: DayEntry[], gone: DayEntry[]): DayEntry[] {
     if (!isGone(entry)) return entry;
     const meal = mealInstead(entry);
     const isFed = entries.some(
-      (one) => isMeal(one) && Math.abs(one.from! - (entry.from ?? 0)) < 120,
+      (one) =>
+        (isMeal(one) && Math.abs(one.from! - (entry.from ?? 0)) < 120) ||
+        (!isGone(one) && mealOf(one) === meal?.meal),
     );
     return meal && !isFed ? meal : [];
   });

@@ -17,13 +17,15 @@ const units = ['day', 'week', 'hours', 'minute'];
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
 function withoutSmallWords(tokens: Token[]): Token[] {
   const left: Token[] = [];
-  let note: Pick<Token, 'isThe' | 'isA' | 'isApart' | 'isOf'> = {};
+  let note: Pick<Token, 'isThe' | 'isA' | 'isApart' | 'isOf' | 'small'> = {};
   for (const [at, token] of [...tokens, { is: '', said: '' }].entries()) {
     const last = tokens[at - 1];
     // "Take one out": nothing follows that it could count.
     const isEnd = token.is === '' ? token.said === '' : signs.includes(token.is);
     if (isEnd && note.isA) left.push({ is: 'one', said: 'a' });
     if (isEnd) note = {};
+    if (['the', 'a', '', 'of'].includes(token.is) && token.said)
+      note.small = [...(note.small ?? []), token.said];
     if (token.is === 'the') note.isThe = true;
     else if (token.is === 'a') note.isA = true;
     else if (token.is === '') note.isApart = true;

@@ -71,6 +71,8 @@ export type Ask =
 export type Read = {
   /** What was understood, part by part, for the next message to go on from. */
   said: Token[][];
+  /** The same as the next message goes on from it. */
+  goesOn?: Token[];
   /** This stands in place of what the message before asked for: "No, Thursday". */
   isInstead?: true;
   /** The day on which the sight stood that it was about: "and begin at ten that day", though it may be gone. */

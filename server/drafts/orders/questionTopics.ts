@@ -1,7 +1,8 @@
+import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { anyOf, plainText } from '../../planner/words/plainText';
 import topics from './questionTopics.json';
 import { says } from './asides';
-import type { Token } from './token';
+import { isWhat, type Token } from './token';
 import type { Language } from './wordsOf';
 
 export type Topic = keyof typeof topics;
@@ -26,14 +27,31 @@ const isProposed = (text: string, language: Language) =>
 export const isAbout = (text: string, topic: Topic, language: Language): boolean =>
   !!found(text, topic, language) && !(topic === 'why' && isProposed(text, language));
 
-const asking = ['why', 'better', 'booking', 'length'] as const satisfies Topic[];
+const asking = ['why', 'better', 'booking', 'length', 'doubt'] as const satisfies Topic[];
+const doing = 'put move add see drop swap keep want'.split(' ');
 /** "Why is there no lunch, add one": something else is said, too. */
 const several = /[,;.!?،؛؟，。、！？…]\s*(?=[\p{L}\d])/u;
+
+/** So sure, it sounds like somebody who wants to know what the plan says. */
+const SURE = 2;
+
+function isOfPlan(text: string, tokens: Token[]): boolean {
+  const { aim, certainty } = aimOf(text);
+  // "Shall we start an hour later tomorrow?"
+  const isProposal = says(tokens, 'can', 'later', 'earlier', 'other', 'move', 'drop', 'swap');
+  return aim === 'day' && certainty > SURE && !isProposal;
+}
 
 /** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */
 export function isOnlyQuestion(text: string, tokens: Token[], language: Language): boolean {
   if (several.test(text) || says(tokens, 'and')) return false;
   const isMarked = /[?？؟]/.test(text);
+  if (isMarked && (isAbout(text, 'onFoot', language) || isOfPlan(text, tokens))) return true;
+  const isStated = says(tokens, 'can', ...doing);
+  // "Is it open on Monday?", and not "the castle as soon as it opens?"
+  if (isMarked && isAbout(text, 'open', language) && !isStated) return true;
+  // "Do we have free time on Sunday?", and not "time for a café?"
+  if (isMarked && isAbout(text, 'spare', language) && !tokens.some(isWhat)) return true;
   return asking.some(
     (topic) =>
       isAbout(text, topic, language) &&

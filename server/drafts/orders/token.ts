@@ -16,6 +16,8 @@ export interface Token {
   isOf?: boolean;
   /** Words of no meaning stand before it. */
   isApart?: boolean;
+  /** The small words before it. */
+  small?: string[];
 }
 
 export const sights = ['place', 'kind', 'kinds', 'pick'];

@@ -57,7 +57,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['replace Trastevere with Testaccio', 'Trastevere isn’t in your plan'],
   ['replace the Colosseum with the Zorblat', 'I don’t know a place of that name'],
   ['remove the Colosseum and Piazza Navona for me', '1 -Colosseum', '3 -Piazza Navona'],
-  ['add Tivoli', "2 +Villa d'Este, Tivoli", `2 -${vatican[0]} >3`, `2 -${vatican[1]} >4`],
+  ['add Tivoli', "2 +Villa d'Este, Tivoli", `2 -${vatican[0]} >4`, `2 -${vatican[1]} >3`],
   ['no museums on day 2', `2 -${vatican[0]}`],
   ['add Da Enzo al 29', 'Da Enzo al 29 is on day 1.'],
   ['add the Uffizi to day 2', 'Uffizi Gallery is in Florence'],
@@ -83,7 +83,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['别去掉斗兽场', '行程已经是这样了'],
   ['Ich will nicht ins Colosseum', '1 -Colosseum'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
-  ['Remove everything but the Colosseum', 'Say for which day'],
+  ['Remove everything but the Colosseum', 'Which day do you mean?'],
   ['Remove everything on day 3 but the Colosseum', 'Colosseum is on day 1'],
   ['Remove Piazza Navona, but leave everything else', '3 -Piazza Navona'],
   ['Nada de museos en el día 2', `2 -${vatican[0]}`],
@@ -99,7 +99,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['remove day 2', 'I can’t make a planned trip longer or shorter'],
   ['write a poem', 'What do you mean by “write”?'],
   // All of it or nothing.
-  ['Make the whole trip more relaxed, add a beach day', 'I found nothing that fits'],
+  ['Make the whole trip more relaxed, add a beach day', 'I know no place of that kind'],
   ['remove the Colosseum. Write a poem', 'What do you mean by “Write”?'],
 ];
 
@@ -226,9 +226,13 @@ test.each([
   ['ヴェルサイユ宮殿をやめて', 'その名前の場所'],
   ['베르사유 궁전은 빼 줘', '그런 이름의 장소'],
   ['Cancel the quad bikes', 'I don’t know a place of that name here: quad bikes.'],
-  ['Swap the first and last stop', 'Say for which day'],
+  ['Swap the first and last stop', 'Which day do you mean?'],
   ['성이랑 박물관을 바꿔 줘', '어느 곳을 말씀하시나요?'],
-  ['Swap the Louvre and the Orsay', 'I don’t know a place of that name here: Louvre.'],
+  ['에펠탑도 넣어 줘', '파리에 있는 곳이라'],
+  ['캄프 누도 가고 싶어요', ': 캄프 누.'],
+  ['벨렝 탑 말고 캄프 누 가자', ': 캄프 누.'],
+  ['Swap the museum for something else', 'Which one do you mean: '],
+  ['Swap the Louvre and the Orsay', 'Louvre is in Paris, and this trip doesn’t go there.'],
   ['Less time at the castle', 'how long a stop takes'],
   ['Don’t move dinner to eight', 'I’ve left your plan as it is'],
   ['Cancel Monday', 'Gone from day 2: '],
@@ -608,11 +612,20 @@ test.each([
   ]),
 );
 
+const examples = [
+  'request_example',
+  'which_days',
+  'which_stop',
+  'which_lunch',
+  'which_dinner',
+  'less_walking_offer',
+] as const;
+
 test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);
-    for (const key of ['request_example', 'which_days', 'which_day', 'which_stop'] as const) {
-      const example = words.say(key, { place: 'Colosseum' }).replace(/^.*?[:：「‘] ?/, '');
+    for (const key of examples) {
+      const example = words.say(key, { place: 'Colosseum', day: 3 }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
       expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);
     }

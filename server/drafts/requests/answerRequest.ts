@@ -1,9 +1,9 @@
+import type { AskedHours } from '../../planner/days/entry.types';
 import { plainText, withEndingWords } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { openPlan } from '../hours/behind';
-import { carryOut } from '../orders/apply/carryOut';
 import { foundOn } from '../orders/apply/found';
 import { isVague } from '../orders/asides';
 import { languageOf } from '../orders/languageOf';
@@ -14,6 +14,7 @@ import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
 import { answerRemark, isOnlyAsked } from './remarks';
 import { answered, refusal, type Answered } from './answered';
+import { carryOutFor } from './eatingSaid';
 import { question } from './questions';
 import { undonePart } from './undonePart';
 
@@ -23,6 +24,8 @@ export interface Said {
   language?: Language;
   /** The last change of the draft is its own, or one that it was to correct: others can take its place. */
   isDone: boolean;
+  /** What has been asked for of the hours of each day, by its id, also where they were so already. */
+  asked?: Record<string, AskedHours>;
 }
 
 export interface Spoken extends Answered {
@@ -113,8 +116,23 @@ function notUnderstood({ days }: Plan, words: TripWords): string {
   return `${words.say('not_understood', {})} ${example}`;
 }
 
+const askedIn = ({ days }: Plan): Said['asked'] =>
+  Object.fromEntries(
+    days.flatMap(({ id, content }) => (content.asked ? [[id, content.asked]] : [])),
+  );
+
+/** The plan with what the traveller has said before of the hours of its days. */
+const withAsked = (plan: Plan, last?: Said): Plan => ({
+  ...plan,
+  days: plan.days.map((day) => {
+    const asked = last?.asked?.[day.id];
+    return asked ? { ...day, content: { ...day.content, asked } } : day;
+  }),
+});
+
 /** Does all that a message asks for, or nothing: what is left undone would go unseen. */
-export function answerRequest(asked: Asked): Spoken {
+export function answerRequest(given: Asked): Spoken {
+  const asked = { ...given, plan: withAsked(given.plan, given.last) };
   const { message, trip, plan, before, last, words: own, ...more } = asked;
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
@@ -123,16 +141,17 @@ export function answerRequest(asked: Asked): Spoken {
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
   const isInstead = base !== plan;
-  const said = (answer: Answered, isDone = isInstead): Spoken => ({
+  const said = (answer: Answered, isDone = isInstead, now = plan): Spoken => ({
     ...answer,
-    said: { read: found, language, isDone },
+    said: { read: found, language, isDone, asked: askedIn(now) },
     ...('changes' in answer.result && { isInstead }),
   });
   const isOpen =
     'ask' in found && /^(?:word|what)$/.test(found.ask.about) && !isVague(found.said.flat());
   if ('orders' in found ? !found.orders.length : isOpen && isOnlyAsked(text)) {
     const [{ at: openDay } = {}] = wishes;
-    const reply = answerRemark(text, language, { plan, words, today: asked.today, openDay });
+    const known = { plan, words, today: asked.today, openDay };
+    const reply = answerRemark(text, language, known, last?.read);
     // "Thanks" leaves what was said before as it is.
     return { ...refusal(reply), said: last };
   }
@@ -150,9 +169,11 @@ export function answerRequest(asked: Asked): Spoken {
       before
         ? answered(trip, plan, before, [], words, telling.words)
         : refusal(words.say('nothing_undone', {})),
+      isInstead,
+      before,
     );
   const open = openPlan(base, telling, isPutOff(orders, base));
-  const done = carryOut(orders, {
+  const done = carryOutFor(text, orders, {
     ...more,
     words,
     at: null,
@@ -162,8 +183,10 @@ export function answerRequest(asked: Asked): Spoken {
   if ('refused' in done) {
     const part = undonePart(done.order, found, text);
     const why = done.refused;
-    return said(refusal(part ? words.say('part_undone', { part, why }) : why));
+    const answer = refusal(part ? words.say('part_undone', { part, why }) : why);
+    return said(answer, isInstead, done.plan && open.whole(done.plan));
   }
-  const answer = answered(trip, plan, open.whole(done.plan), done.told, words, telling.words);
-  return said(answer, isInstead || 'changes' in answer.result);
+  const now = open.whole(done.plan);
+  const answer = answered(trip, plan, now, done.told, words, telling.words);
+  return said(answer, isInstead || 'changes' in answer.result, now);
 }

@@ -29,7 +29,7 @@ export function answered(
 ): Answered {
   const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
   const isMoved = now.fromDate !== plan.fromDate;
-  if (!days.length && !isMoved) return refusal(words.say('nothing_changed', {}));
+  if (!days.length && !isMoved) return refusal(told.join('\n') || words.say('nothing_changed', {}));
   const changed = dayChanges(plan.days, now.days, words, planWords);
   const alsoOn = (day: number) => {
     const [old, after] = [plan.days[day - 1]!, now.days[day - 1]!];

@@ -194,9 +194,9 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     rome,
     [
       '7 09:00 Opera del Duomo Museum',
-      '7 11:30 lunch',
-      '7 12:40 Santa Croce',
-      '7 14:15 Pitti Palace',
+      '7 12:00 lunch',
+      '7 13:20 Pitti Palace',
+      '7 15:40 Santa Croce',
     ],
     [
       'Pitti Palace after lunch, please',
@@ -210,9 +210,9 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     rome,
     [
       '7 09:00 Opera del Duomo Museum',
-      '7 11:30 lunch',
-      '7 12:40 Santa Croce',
-      '7 14:15 Pitti Palace',
+      '7 12:00 lunch',
+      '7 13:20 Pitti Palace',
+      '7 15:40 Santa Croce',
     ],
     [
       'Pitti Palace after lunch, not in the morning',
@@ -224,6 +224,17 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       '皮蒂宫午饭后去，不要上午',
       '피티 궁전은 아침 말고 점심 먹고 나서',
       'قصر بيتي بعد الغداء مش الصبح',
+    ],
+  ],
+  [
+    rome,
+    [
+      '7 09:00 Opera del Duomo Museum',
+      '7 12:15 lunch',
+      '7 13:25 Santa Croce',
+      '7 15:00 Pitti Palace',
+    ],
+    [
       'Pitti Palace in the afternoon, we want to go shopping in the morning',
       '皮蒂宫下午去，上午我想逛街',
     ],
@@ -245,11 +256,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   // Money and food are about tables, in the town that is named.
   [
     rome,
-    [
-      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
-      '6 15:50 Piazzale Michelangelo',
-      '-Trattoria Sostanza',
-    ],
+    ['-Trattoria Sostanza'],
     [
       'Our food budget in Florence is tight, find something cheaper',
       'Beim Essen in Florenz müssen wir sparen',
@@ -341,11 +348,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     rome,
-    [
-      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
-      '6 15:50 Piazzale Michelangelo',
-      '-Trattoria Sostanza',
-    ],
+    ['-Trattoria Sostanza'],
     [
       'ローマは高いから、フィレンツェでは安いレストランにして',
       '로마는 비싸니까 피렌체에서는 저렴한 식당으로 해 줘',
@@ -372,11 +375,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
   [
     rome,
-    [
-      '6 14:00 Palazzo Vecchio and Piazza della Signoria',
-      '6 15:50 Piazzale Michelangelo',
-      '-Trattoria Sostanza',
-    ],
+    ['-Trattoria Sostanza'],
     [
       'Cheaper restaurants please',
       'Günstigere Restaurants bitte',

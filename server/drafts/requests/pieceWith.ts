@@ -1,3 +1,4 @@
+import { canFollow } from '../../../src/sentences/koreanParticles';
 import { plainText } from '../../planner/words/plainText';
 
 const word = /[\p{L}\p{M}\d'’-]+/gu;
@@ -20,4 +21,18 @@ export function pieceWith(said: string[], message: string): string | null {
   if (!best || !sought.length) return null;
   const [first, last] = [words[best[0]]!, words[best[1]]!];
   return message.slice(first.index, last.index + last[0].length);
+}
+
+/** What Koreans write behind a name, and what stands before the one that takes another's place. */
+const particle =
+  /(?<=[가-힣]{2}|\s[가-힣])(?:에서도|에도|이랑|하고|에서|까지|부터|으로|은|는|을|를|도|에|로|랑)$/;
+const replaced = /^.*(?:말고|대신에?|빼고)\s+/;
+
+/** "에펠탑도" is called "에펠탑", and of "museum 말고 Camp Nou" only the second is meant. */
+export function nameAlone(piece: string): string {
+  const name = piece.replace(replaced, '');
+  const found = particle.exec(name);
+  return found && canFollow(name.slice(0, found.index), found[0])
+    ? name.slice(0, found.index)
+    : name;
 }

@@ -4,7 +4,9 @@ import { isVague, says } from '../orders/asides';
 import type { Ask, Read } from '../orders/order';
 import { isStrange, isWhat, type Token } from '../orders/token';
 import type { Plan } from '../plan';
-import { pieceWith } from './pieceWith';
+import { placesAsked, whatsOf } from './asked';
+import { placeElsewhere } from './guideAsked';
+import { nameAlone, pieceWith } from './pieceWith';
 
 interface Asked {
   message: string;
@@ -18,7 +20,8 @@ const visiting = [...leavingOut, 'add', 'see', 'put', 'move', 'swap', 'turn'];
 /** "10 to 12 May" names other dates, and nothing else. */
 const dating = ['hour', 'date', 'trip', 'move', 'put'];
 
-const isCalled = (token: Token) => isStrange(token) || /^kinds?$/.test(token.is);
+const isCalled = (token: Token) =>
+  isStrange(token) || (/^kinds?$/.test(token.is) && token.case !== 'instead');
 
 /** A strange word with those that belong to its name: "Baths of Caracalla", "Zorblat Museum". */
 function nameAround(part: Token[], at: number): Token[] {
@@ -32,7 +35,7 @@ function nameAround(part: Token[], at: number): Token[] {
 function written(name: Token[], message: string): string {
   const said = name.map((token) => token.said);
   if (/\p{Script=Han}|\p{Script=Katakana}/u.test(said.join(''))) return said.join('');
-  return pieceWith(said, message) ?? said.join(' ');
+  return nameAlone(pieceWith(said, message) ?? said.join(' '));
 }
 
 /** What is asked about a word that nobody understood: it may be the name of a place. */
@@ -79,12 +82,39 @@ function aboutDay(parts: Token[][], { plan, words }: Asked): string | null {
     : words.say('no_dates_yet', {});
 }
 
+/** So many can be chosen from. */
+const MOST = 8;
+
+/** What to do with it isn't clear, but what is meant may be: a meal, a place, or one of some temples. */
+function whatOfIt(tokens: Token[], { plan, words }: Asked): string | null {
+  const named = tokens.filter((token) => whatsOf(token).length && !token.case);
+  const days = tokens.find(({ is }) => is === 'days')?.value as number[] | undefined;
+  const meal = named.find(({ is }) => is === 'meal' || is === 'tables');
+  if (meal)
+    return words.say(meal.value === 'lunch' ? 'which_lunch' : 'which_dinner', {
+      day: (days?.[0] ?? 0) + 1,
+    });
+  const places = placesAsked({ tokens: named, plan }, days).flatMap(({ name, at }) =>
+    at === undefined ? [] : { place: name, day: at + 1 },
+  );
+  if (!places.length || places.length > MOST) return null;
+  return places.length === 1
+    ? words.say('stands_on', places[0]!)
+    : words.say('ask_which', {
+        places: words.choice(places.map((one) => words.say('place_on_day', one))),
+      });
+}
+
 /** The question that is open, or what keeps a request from being understood, in the traveller's language. */
 export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): string {
   const { words } = asked;
   switch (ask.about) {
     case 'word':
-      return aboutDay(said, asked) ?? aboutWord(ask.said, said, asked);
+      return (
+        aboutDay(said, asked) ??
+        placeElsewhere(asked.message, said.flat(), asked) ??
+        aboutWord(ask.said, said, asked)
+      );
     case 'which': {
       const places = ask.of.map(({ place, day }) =>
         words.say('place_on_day', { place: place.name, day: day + 1 }),
@@ -97,11 +127,14 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
       return words.say('ask_when', {});
     case 'what': {
       if (isVague(said.flat())) return words.say('ask_change', {});
+      const elsewhere = aboutDay(said, asked) ?? placeElsewhere(asked.message, said.flat(), asked);
+      if (elsewhere) return elsewhere;
       const strange = said.flat().find(isStrange);
-      if (strange) return aboutDay(said, asked) ?? aboutWord(strange.said, said, asked);
+      if (strange) return aboutWord(strange.said, said, asked);
       // "Don't move dinner to eight"
       const isNothing = said.length > 0 && said.every(([first]) => first?.is === 'not');
-      return aboutDay(said, asked) ?? words.say(isNothing ? 'nothing_changed' : 'which_stop', {});
+      if (isNothing) return words.say('nothing_changed', {});
+      return whatOfIt(said.flat(), asked) ?? words.say('which_stop', {});
     }
   }
 }

@@ -1,118 +1,127 @@
 import { aimOf } from '../../../src/sentences/aims/aimOf';
-import { addDays } from '../../planner/guide/calendar';
-import { titleOf } from '../../planner/days/stopTexts';
-import { clockOf } from '../../planner/guide/openHours';
+import { matchRequest } from '../../../src/sentences/matchRequest';
 import { allCities } from '../../planner/guide/places';
-import { tell } from '../../planner/words/said';
-import type { TripWords } from '../../planner/words/tripWords';
-import { answerQuestion } from '../../talk/answerQuestion';
-import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
-import { hours } from '../doing/freeHours';
-import { foundOn, guidePlace, type Found } from '../orders/apply/found';
+import { guidePlaces } from '../../planner/reading/findPlaces';
+import { answerQuestion, isAboutTravel } from '../../talk/answerQuestion';
 import { says } from '../orders/asides';
 import { heard } from '../orders/heard';
-import type { Days, Meal, Part, Place, What } from '../orders/order';
+import type { Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { isAbout, type Topic } from '../orders/questionTopics';
-import type { Token } from '../orders/token';
+import { isStrange } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
-import type { Plan } from '../plan';
-
-interface Asked {
-  plan: Plan;
-  words: TripWords;
-  today: string;
-  /** The day that the traveller has before their eyes, from 0. */
-  openDay?: number;
-}
-
-/** What a question names; "after lunch" only says when. */
-function namedBy({ is, value, case: role }: Token): What[] {
-  if (role) return [];
-  if (is === 'place') return [{ place: value as Place }];
-  if (is === 'meal') return [{ meal: value as Meal }];
-  return is === 'kind' || is === 'kinds' ? [{ kind: value as string }] : [];
-}
-
-const valueOf = <T>(tokens: Token[], type: string) =>
-  tokens.find(({ is }) => is === type)?.value as T | undefined;
-
-/** "Monday, 10 May" with the hours of what was asked about, a line each, and until when where that was asked. */
-function told(found: Found[], { plan, words }: Asked, isUntil = false): string {
-  return [...new Set(found.map(({ at }) => at))]
-    .map((at) => {
-      const { date, trip_region: region } = plan.days[at]!.record;
-      const town = words.place(region?.split(', ')[0] ?? '');
-      const lines = found.flatMap(({ entry, at: on }) =>
-        on === at && entry.from !== null && (entry.is === 'stop' || entry.is === 'meal')
-          ? `${[entry.from, ...(isUntil && entry.to ? [entry.to] : [])].map(clockOf).join('–')} ${tell(titleOf(entry), words)}`
-          : [],
-      );
-      const head = date
-        ? words.day(date)
-        : words.say('day_number', { place: town, number: at + 1 });
-      return [head, ...lines].join('\n');
-    })
-    .join('\n');
-}
-
-/** What the plan says of the days, places and meals that a question names. */
-function fromPlan(tokens: Token[], asked: Asked, topic?: Topic): string | null {
-  const { plan, openDay } = asked;
-  const whats = tokens.flatMap(namedBy);
-  const open = openDay === undefined ? null : [openDay];
-  const days = valueOf<number[]>(tokens, 'days') ?? open;
-  const part = valueOf<Part>(tokens, 'part');
-  if (!whats.length && !days) return null;
-  const isThen = ({ from }: DayEntry) =>
-    from !== null && (!part || (from >= hours[part][0] && from < hours[part][1]));
-  const isNamed = ({ entry, at }: Found) =>
-    !whats.length ||
-    whats.some((what) => foundOn(plan, what, [at]).some((one) => isSame(one.entry, entry)));
-  const foundIn = (on: Days) =>
-    plan.days
-      .flatMap((day, at) =>
-        !on || on.includes(at) ? entriesOf(day).map((entry) => ({ entry, at })) : [],
-      )
-      .filter((one) => isThen(one.entry) && isNamed(one));
-  const here = foundIn(days);
-  // "Is there a museum on Friday?" is answered by the day that has one.
-  const found = here.length || !whats.length ? here : foundIn(null);
-  // "When are we done on Wednesday?" is answered by the last sight, and dinner.
-  const last = found.findLastIndex(({ entry }) => entry.is === 'stop' && !entry.meal);
-  const isEnd = topic === 'end' && !whats.length && last >= 0;
-  return found.length ? told(isEnd ? found.slice(last) : found, asked, !!topic) : null;
-}
+import { cityOfDay } from '../plan';
+import { placesAsked, valueOf, whatsOf, type Asked, type Question } from './asked';
+import { withLast } from './askedOfLast';
+import {
+  bookingAsked,
+  openAsked,
+  placeElsewhere,
+  priceAsked,
+  weatherAsked,
+  whereAsked,
+  worthAsked,
+} from './guideAsked';
+import { freeAsked, hoursAsked, otherDateAsked } from './hoursAsked';
+import { hotelAsked, walkAsked, wayAsked } from './waysAsked';
 
 /** So sure, a question is about something else than the traveller's own plan. */
 const SURE = 0.5;
 
-/** What the guide knows: whether the museum is open on the Tuesday of the trip, and what money one pays with. */
-function fromGuide(question: string, tokens: Token[], { plan, words, today }: Asked) {
-  const [at] = valueOf<number[]>(tokens, 'days') ?? [];
-  const date = at === undefined ? null : plan.days[at]?.record.date;
-  const now = Date.parse(`${date ? addDays(date, -1) : today}T12:00:00Z`);
-  const answer = answerQuestion(question, { words, now });
-  // "Can we take photos in the Louvre?" doesn't ask what hangs there.
-  const isTold = isAbout(question, 'about', words.language as Language);
-  const isBeside = !isTold && summariesOf(tokens, plan).includes(answer);
+/** "What's the Louvre like?" The guide describes its places in English. */
+function describe(question: Question): string | null {
+  // "What should I wear in the churches?" is about none of them.
+  const tokens = question.tokens.filter(({ is }) => is === 'place');
+  const [known] = placesAsked({ ...question, tokens }).map((place) => place.known?.place);
+  return question.is('about') && known && 'summary' in known ? known.summary : null;
+}
+
+/** Of a town or a country: what money one pays with, and whether the water is good. */
+function fromGuide(question: Question): string | null {
+  const { text, plan, words, today, is } = question;
+  const [at = 0] = valueOf<number[]>(question.tokens, 'days') ?? [];
+  // "Can we take photos in the Louvre?" doesn't ask when it opens.
+  if (placesAsked(question).length) return null;
+  const now = Date.parse(`${today}T12:00:00Z`);
+  const answer = answerQuestion(text, { words, now, city: cityOfDay(plan.days[at]!) });
+  const own = is('about') ? plan.days.map((day) => cityOfDay(day)?.summary) : [];
+  const isBeside = isSummary(answer) && !own.includes(answer);
   return isBeside || answer === words.say('answer_unknown', {}) ? null : answer;
 }
 
-/** What the guide has to say of the places that are named, and of the towns. */
-const summariesOf = (tokens: Token[], { days }: Plan): string[] => [
-  ...tokens.flatMap(({ is, value }) => {
-    const place = is === 'place' && guidePlace(value as Place)?.place;
-    return place && 'summary' in place ? place.summary : [];
-  }),
-  ...allCities()
-    .filter(({ city }) => days.some(({ record }) => record.trip_region?.startsWith(city)))
-    .map(({ summary }) => summary),
+const isSummary = (text: string): boolean =>
+  allCities().some(
+    (city) =>
+      city.summary === text || guidePlaces(city).some(({ place }) => place.summary === text),
+  );
+
+const isAboutWeather = ({ text, is }: Question) =>
+  is('weather') || /^(?:weather|climate)$/.test(String(matchRequest(text).args.about));
+
+/** From one place to another, and not how long one stays. */
+const isAboutWay = (question: Question) =>
+  (question.is('way') && !question.is('when')) ||
+  (says(question.tokens, 'foot', 'walk') && placesAsked(question).length > 0) ||
+  (question.is('length') &&
+    (says(question.tokens, 'town') ||
+      question.tokens.filter((one) => whatsOf(one).length).length === 2));
+
+/** "Where's the hotel?", and not "is there a supermarket near the hotel?" */
+const isAboutHotel = ({ tokens }: Question) =>
+  tokens.some(({ is, case: role }) => is === 'hotel' && !role) &&
+  says(tokens, 'ask') &&
+  !tokens.some((token) => isStrange(token) || whatsOf(token).length);
+
+const isAboutHours = ({ tokens, is }: Question) =>
+  is('length') ||
+  is('end') ||
+  is('when') ||
+  is('next') ||
+  says(tokens, 'tables', 'meal') ||
+  tokens.some((token) => /^(?:after|before)$/.test(token.case ?? '') && whatsOf(token).length);
+
+type Answer = (question: Question) => string | null;
+
+/** What a question can be about, and who knows that. The first one that fits answers it, or nobody does. */
+const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
+  // Neither the plan nor the guide knows why, what one would like better, or when the sun sets.
+  [({ is, tokens }) => is('why') || is('better') || says(tokens, 'sun'), () => null],
+  [isAboutWeather, weatherAsked],
+  [({ is }) => is('booking') || is('tickets'), bookingAsked],
+  [
+    (question) => question.is('spare') && !placesAsked(question).length,
+    (question) => freeAsked(question) ?? hoursAsked(question),
+  ],
+  [({ is }) => is('open'), openAsked],
+  [isAboutHotel, hotelAsked],
+  [isAboutWay, wayAsked],
+  [({ tokens }) => says(tokens, 'foot', 'walk'), walkAsked],
+  [
+    ({ tokens, is }) => is('price') && !says(tokens, 'put', 'days'),
+    // "What's a taxi to the Louvre?" is another question than what the Louvre is.
+    (question) => (isAboutTravel(question.text) ? null : priceAsked(question)),
+  ],
+  [({ is }) => is('worth'), worthAsked],
+  [
+    ({ is, tokens }) => is('where') && !tokens.some((token) => token.case),
+    (question) => whereAsked(question) ?? hoursAsked(question),
+  ],
+  [isAboutHours, hoursAsked],
+  [
+    ({ tokens, is }) => says(tokens, 'busy') || is('doubt'),
+    (question) => hoursAsked(question) ?? question.words.say('worried', {}),
+  ],
 ];
 
-/** Neither the plan nor the guide knows why, what one would like better, or whether a table is left. */
-const unknown = ['why', 'better', 'booking', 'way'] as const;
-const ofPlan = ['length', 'end'] as const;
+function answer(question: Question): string | null {
+  const own = answers.find(([isAbout]) => isAbout(question));
+  if (own) return own[1](question);
+  const { aim, certainty } = aimOf(question.text);
+  // "Do the cats of Wat Pho bite?" isn't answered by when one is there.
+  const isAboutPlan = aim === 'day' || (certainty < SURE && !placesAsked(question).length);
+  const known = isAboutPlan ? (hoursAsked(question) ?? otherDateAsked(question)) : null;
+  return known ?? describe(question) ?? fromGuide(question);
+}
 
 /** "Can I pay by card there?" may hold any word, and "can we see the Zorblat?" asks for a change. */
 export function isOnlyAsked(message: string): boolean {
@@ -121,21 +130,26 @@ export function isOnlyAsked(message: string): boolean {
 }
 
 /** Answers a question, or is glad about a remark: neither changes the plan. */
-export function answerRemark(message: string, language: Language, asked: Asked): string {
+export function answerRemark(text: string, language: Language, asked: Asked, last?: Read): string {
   const { plan, today, words } = asked;
-  const tokens = heard(message, planSeen(plan.days, today), language);
-  const { aim, certainty } = aimOf(message);
-  const is = (topic: Topic) => isAbout(message, topic, language);
+  const tokens = heard(text, planSeen(plan.days, today), language);
+  const { aim, certainty } = aimOf(text);
+  const is = (topic: Topic) => isAbout(text, topic, language);
   const isStory = aim === 'told' && certainty > SURE;
-  const isQuestion = /[?？؟]/.test(message) || aim === 'day' || (says(tokens, 'ask') && !isStory);
-  if (!isQuestion) return words.say(is('thanks') ? 'thanked' : 'nothing_asked', {});
-  if (unknown.some(is)) return words.say('question_open', {});
-  const topic = is('open') ? undefined : ofPlan.find(is);
-  if (topic) return fromPlan(tokens, asked, topic) ?? words.say('question_open', {});
-  const isAboutPlan = aim !== 'other' || certainty < SURE;
-  return (
-    (isAboutPlan ? fromPlan(tokens, asked) : null) ??
-    fromGuide(message, tokens, asked) ??
-    words.say('question_open', {})
-  );
+  const isQuestion =
+    /[?？؟]/.test(text) ||
+    aim === 'day' ||
+    is('asked') ||
+    ((says(tokens, 'ask') || tokens[0]?.is === 'askFirst') && !isStory);
+  if (isQuestion) {
+    const question = { ...asked, text, tokens, is };
+    const known = answer({ ...question, tokens: withLast(question, last) });
+    return known ?? words.say('question_open', {});
+  }
+  if (is('thanks')) return words.say('thanked', {});
+  if (is('worry')) return words.say('worried', {});
+  if (is('laugh')) return words.say('laughed', {});
+  if (is('joy') || says(tokens, 'praise')) return words.say('praised', {});
+  const isWish = aim === 'change' && certainty > SURE;
+  return (isWish && placeElsewhere(text, tokens, asked)) || words.say('nothing_asked', {});
 }

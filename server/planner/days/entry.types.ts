@@ -1,5 +1,5 @@
 import type { PlannedVisit } from '../../../src/records/trip';
-import type { DayFrame } from '../guide/openHours';
+import type { DayFrame, Window } from '../guide/openHours';
 import type { Diet } from '../words/lexicon';
 import type { Said, Value } from '../words/said';
 import type { Meal } from './dayTask.types';
@@ -76,6 +76,15 @@ export type Entry<Stop = ToldStop> = StopEntry<Stop> | MealEntry | NoteEntry | T
 export interface DayEnds {
   begins?: number | null;
   ends?: number | null;
+}
+
+/** When travellers want a day to begin and to end, the hours that they keep for themselves, and what comes first. */
+export interface AskedHours {
+  begins?: number;
+  ends?: number;
+  free?: Window[];
+  /** Rows of stops, or meals, of which one comes before the other. */
+  order?: [before: string, after: string][];
 }
 
 /** What the text of a day depends on beside its entries. */

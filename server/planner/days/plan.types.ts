@@ -2,7 +2,7 @@ import type { OwnFlight } from '../reading/ownPlan/ownPlan.types';
 import type { DayItinerary, Place, RoutePoint, Trip, TripStop } from '../../../src/records/trip';
 import type { Weekday } from '../guide/places.types';
 import type { Value } from '../words/said';
-import type { DayEnds, Entry } from './entry.types';
+import type { AskedHours, DayEnds, Entry } from './entry.types';
 
 /** A stop before it has a row in a stored day. `id` is the destination's own, the same in every trip. */
 export type PlannedStop = Omit<TripStop, 'trip_day_destination_id' | 'trip_day_destination_ids'> & {
@@ -34,6 +34,8 @@ export interface DayContent<Stop> extends DayEnds {
   entries: Entry<Stop>[];
   /** On which day of the week a day without a date was planned, if not on any. */
   weekday?: Weekday;
+  /** What the traveller has said of its hours: later changes keep to it. */
+  asked?: AskedHours;
 }
 
 /** What the app gets as texts: they are written for each reader, and kept nowhere. */

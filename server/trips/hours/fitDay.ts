@@ -42,11 +42,16 @@ export function windowsOf(entry: DayEntry, day: DayFrame): Window[] {
 /** What may move: nothing far, all but what the traveller has written, or everything. */
 type Freedom = 'near' | 'unwritten' | 'all';
 
-function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEntry> {
+function itemOf(
+  entry: DayEntry,
+  date: string,
+  freedom: Freedom,
+  hoursOf: typeof windowsOf,
+): DayItem<DayEntry> {
   const { stop, from, to } = entry;
   const place = openedPlace(entry);
   const minutes = from !== null && to !== null ? to - from : VISIT;
-  const open = windowsOf(entry, frameOf(date));
+  const open = hoursOf(entry, frameOf(date));
   const isFixed =
     freedom !== 'all' &&
     !!stop?.visit?.is_written &&
@@ -82,13 +87,14 @@ export interface FittedDay {
 /**
  * The day's entries at times at which everything is open; null when there are none. With `added`
  * that comes in, and the others stay about where they are if they can. `limits` are when the day
- * can begin and must end.
+ * can begin and must end, and `hoursOf` when one can be there.
  */
 export function fitDay(
   record: DayItinerary,
   entries: DayEntry[],
   added?: DayEntry,
   limits: Partial<Pick<DayBounds, 'start' | 'end'>> = {},
+  hoursOf = windowsOf,
 ): FittedDay | null {
   const { date, location_to_start, destinations } = record;
   const hotel = spotOf(location_to_start) ?? spotOf(destinations?.[0]);
@@ -109,8 +115,8 @@ export function fitDay(
   const order = (freedom: Freedom) =>
     schedule(
       [
-        ...timed.map((entry) => itemOf(entry, date, freedom)),
-        ...(added ? [itemOf(added, date, 'all')] : []),
+        ...timed.map((entry) => itemOf(entry, date, freedom, hoursOf)),
+        ...(added ? [itemOf(added, date, 'all', hoursOf)] : []),
       ],
       bounds,
     );

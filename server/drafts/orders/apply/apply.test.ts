@@ -88,11 +88,35 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
         days: [1],
       },
     ],
+    ["2 12:40 St Peter's Basilica", '2 14:10 lunch'],
+  ],
+  // What stood before lunch still does, wherever that is now.
+  [
+    japan,
+    [{ do: 'eat', meal: 'lunch', like: 'other', days: [1] }],
+    ['2 13:30 Nanzenji Junsei', '2 15:05 Funaoka Onsen', '-2 Honke Owariya'],
+  ],
+  [
+    japan,
+    [{ do: 'put', what: [place('Honke Owariya')], when: { part: 'evening' }, days: null }],
+    ['these are the opening hours of Honke Owariya: 11:00–15:00'],
+  ],
+  // A food hall is the dinner, and dinner may also change places with a lunch that has no table.
+  [
+    lisbon,
+    [{ do: 'put', what: [place('Time Out Market')], when: { part: 'evening' }, days: [1] }],
+    ['2 19:00 Time Out Market', '-2 Bonjardim'],
+  ],
+  [
+    lisbon,
+    [{ do: 'swap', what: [lunch, dinner], days: [0] }],
     [
-      "2 09:00 St Peter's Basilica",
-      '2 11:30 lunch',
-      '2 12:40 Vatican Museums and Sistine Chapel',
-      "2 16:30 Castel Sant'Angelo",
+      '1 13:05 Cervejaria Trindade',
+      '1 14:45 Belém Tower',
+      '1 15:55 MAAT',
+      '1 17:35 LX Factory',
+      '1 19:05 dinner',
+      '-1 lunch',
     ],
   ],
   // Places
@@ -155,10 +179,22 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['4 13:55 Testaccio', '4 15:15 Appian Way', '-4 Borghese Gallery'],
   ],
   [rome, [{ do: 'put', what: [museum], days: [2] }], ['3 10:50 Centrale Montemartini']],
+  // What is new takes a gap, or the hour of what it replaces, and leaves the rest as it is.
+  [
+    rome,
+    [{ do: 'put', what: [museum], when: { part: 'afternoon' }, days: [2] }],
+    ['3 17:10 Centrale Montemartini'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [{ kind: 'viewpoint' }], instead: [place('Pantheon')], days: null }],
+    ['3 09:50 Janiculum Terrace', '-3 Pantheon'],
+  ],
+  [rome, [{ do: 'put', what: [{ kind: 'garden' }], days: [4, 5, 6] }], ['7 15:25 Rose Garden']],
   [
     rome,
     [{ do: 'put', what: [{ kind: 'beach' }], days: null }],
-    ['I found nothing that fits these days while it is open'],
+    ['I know no place of that kind here'],
   ],
   // Who arrives at eleven is nowhere before the crowds, so it is another day that begins with it.
   [
@@ -214,8 +250,22 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['3 16:20 Villa Borghese Gardens and the Pincio', '3 18:15 Piazza Navona'],
   ],
   // Where the ways are short, a park is the longest of them.
-  [rome, [{ do: 'ease', like: 'walk', days: [2] }], ['-3 Villa Borghese Gardens and the Pincio']],
+  [
+    rome,
+    [{ do: 'ease', like: 'walk', days: [2] }],
+    ['3 14:05 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
+  ],
   [rome, [{ do: 'ease', like: 'calm', days: [1] }], ["-2 Castel Sant'Angelo"]],
+  // What goes makes the day calmer by itself.
+  [
+    rome,
+    [
+      { do: 'drop', what: [place('Spanish Steps')], days: null },
+      { do: 'ease', like: 'calm', days: null },
+    ],
+    ['-3 Spanish Steps'],
+  ],
+  [rome, [{ do: 'ease', like: 'full', days: [3] }], ['4 16:30 Santa Maria in Trastevere']],
   [
     rome,
     [
@@ -223,6 +273,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'ease', like: 'calm', days: null },
     ],
     [
+      '1 16:50 Trevi Fountain',
       '-1 Capitoline Museums',
       '-3 Spanish Steps',
       '-4 Testaccio',
@@ -284,10 +335,52 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['4 11:05 Basilica of San Clemente', '4 12:20 Testaccio', '-4 Felice a Testaccio'],
   ],
   [rome, [{ do: 'day', begins: 480, days: [1] }], ['2 08:00 Vatican Museums and Sistine Chapel']],
+  [rome, [{ do: 'day', begins: 420, days: [1] }], ["2 07:00 St Peter's Basilica"]],
   [
     rome,
-    [{ do: 'day', begins: 420, days: [1] }],
+    [{ do: 'day', begins: 300, days: [1] }],
     ['these are the opening hours of Vatican Museums'],
+  ],
+  // An hour's rest after lunch, and before dinner
+  [
+    rome,
+    [{ do: 'free', minutes: 60, after: lunch, days: [1] }],
+    ["2 14:40 St Peter's Basilica", "2 16:25 Castel Sant'Angelo"],
+  ],
+  [
+    japan,
+    [{ do: 'free', from: 1080, to: 1140, days: [0] }],
+    [
+      '1 13:05 Honke Daiichi-Asahi',
+      '1 14:20 Sanjusangen-do',
+      '1 15:25 Kiyomizu-dera',
+      '1 17:00 Gion',
+      '1 19:05 Izuu',
+    ],
+  ],
+  // What was asked for holds for what is asked for next, unless that says otherwise.
+  [
+    japan,
+    [
+      { do: 'day', begins: 600, days: [1] },
+      { do: 'put', what: [place('Nijo Castle')], when: { edge: 'first' }, days: [1] },
+      { do: 'put', what: [lunch], when: { at: 810 }, days: [1] },
+    ],
+    [
+      '2 10:00 Nijo Castle',
+      '2 12:00 Ryoan-ji',
+      '2 13:30 Honke Owariya',
+      '2 14:50 Kinkaku-ji',
+      '2 16:25 Funaoka Onsen',
+    ],
+  ],
+  [
+    rome,
+    [
+      { do: 'day', ends: 1020, days: [1] },
+      { do: 'put', what: [place('Pantheon')], when: { at: 1080 }, days: [1] },
+    ],
+    ['2 18:00 Pantheon', '-3 Pantheon'],
   ],
   [
     rome,
@@ -310,6 +403,53 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
   ],
   [rome, [{ do: 'trip', by: -90, days: null }], ['That date is over']],
+  // Another order takes nothing from what others need.
+  [
+    japan,
+    [
+      {
+        do: 'put',
+        what: [place('Kiyomizu-dera')],
+        when: { beside: { side: 'before', what: place('Sanjusangen-do') } },
+        days: null,
+      },
+    ],
+    [
+      '1 11:00 Kiyomizu-dera',
+      '1 12:55 Honke Daiichi-Asahi',
+      '1 14:10 Sanjusangen-do',
+      '1 15:20 Fushimi Inari Shrine',
+      '1 17:50 Gion',
+      '1 19:10 Izuu',
+    ],
+  ],
+  [
+    japan,
+    [{ do: 'put', what: [place('Nijo Castle')], when: { edge: 'last' }, days: [1] }],
+    ['these are the opening hours of Nijo Castle'],
+  ],
+  // Who asks to go there after lunch, and does so already, means right after it.
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [place('Piazza Navona')],
+        when: { beside: { side: 'after', what: lunch } },
+        days: [2],
+      },
+    ],
+    ['3 14:05 Piazza Navona', '3 15:10 Villa Borghese Gardens and the Pincio'],
+  ],
+  // Each stands on the day of the other: they change places.
+  [
+    rome,
+    [
+      { do: 'put', what: [place('Pantheon')], days: [0] },
+      { do: 'put', what: [place('Colosseum')], days: [2] },
+    ],
+    ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
+  ],
   // What stood in daylight isn't pushed behind dinner: the least of the day finds another one.
   [
     japan,
@@ -321,10 +461,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       '1 14:55 Kiyomizu-dera',
       '1 16:55 Fushimi Inari Shrine',
       '1 19:25 Izuu',
-      '3 10:45 lunch',
-      '3 11:50 Tenryu-ji',
-      '3 13:35 Iwatayama Monkey Park',
-      '3 15:35 Gion',
+      '2 16:50 Gion',
       '-1 Gion',
       '-2 Ryoan-ji',
     ],

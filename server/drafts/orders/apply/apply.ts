@@ -2,7 +2,7 @@ import { addDays } from '../../../planner/guide/calendar';
 import { beginOn } from '../../doing/beginOn';
 import { exchangeDays } from '../../doing/exchangeDays';
 import { whyFlights } from '../../doing/flights';
-import { turnStops } from '../../doing/turnStops';
+import { turnMeals, turnStops } from '../../doing/turnStops';
 import { isOver, type Outcome, type Work } from '../../plan';
 import type { Days, Order, Refused, What } from '../order';
 import { day } from './day';
@@ -46,6 +46,10 @@ const swap: Own<'swap'> = ({ what, days }, work) => {
   // Of "the first two stops", lunch is none where the other is a sight.
   const isMixed = isCounted && new Set(all.map(({ entry }) => !!entry.meal)).size > 1;
   const found = isMixed ? what.flatMap((one) => visitCounted(work, one, days)) : all;
+  const [lunch, dinner, third] = found;
+  const isFree = found.some(({ entry }) => entry.is === 'meal');
+  if (lunch && dinner && !third && isFree && lunch.at === dinner.at)
+    return turnMeals(work, lunch.at, lunch.entry, dinner.entry);
   const [one, other, more] = found.flatMap(({ entry: { stop }, at }) => (stop ? { stop, at } : []));
   return one && other && !more ? turnStops(work, one, other) : refusedFor(work, 'which_stop');
 };

@@ -1,9 +1,12 @@
+import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 import { apply } from './apply';
+import { lessAsked, noted, reopened } from './askedHours';
 import { check } from './check';
-import { eatingAs, whyServed, withoutForbidden } from './eat';
+import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
+import { exchanged } from './exchanged';
 import { foundOn, standingOf } from './found';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
@@ -42,6 +45,9 @@ function dayEmptied(before: Plan, after: Plan): number | null {
 
 /** "Skip the castle and add a garden": in the room that the castle leaves, or else wherever there is some. */
 function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
+  // "Skip the hill, we want to rest": what has gone has made the day calmer.
+  const isCalmer = order.do === 'ease' && order.like === 'calm' && emptied !== null;
+  if (isCalmer && (order.days ?? [emptied]).join() === `${emptied}`) return { plan: work.plan };
   const isPut = order.do === 'put' && !order.days && !order.when && !order.instead;
   const isNew =
     isPut &&
@@ -51,7 +57,7 @@ function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
         ('place' in what ? !standingOf(work.plan, what.place) : 'kind' in what && !what.nth),
     );
   if (!isNew || emptied === null) return apply(order, work);
-  const there = apply({ ...order, days: [emptied] }, { ...work, hasRoom: true });
+  const there = apply({ ...order, days: [emptied] }, work);
   return 'plan' in there ? there : apply(order, work);
 }
 
@@ -63,8 +69,23 @@ function checked(order: Order, emptied: number | null, work: Work): Outcome {
   return refused === null ? outcome : { refused };
 }
 
+/** The same with the hours that were asked for before, unless it can't be had with them. */
+function inAskedHours(order: Order, work: Work, carry: (work: Work) => Outcome): Outcome {
+  const outcome = carry({ ...work, plan: reopened(order, work.plan) });
+  if ('plan' in outcome) return { ...outcome, plan: noted(order, work.plan, outcome.plan) };
+  if (isDone(outcome.refused, work.words)) return outcome;
+  for (const plan of lessAsked(order, work.plan)) {
+    const other = carry({ ...work, plan });
+    if ('plan' in other) return other;
+  }
+  return outcome;
+}
+
 /** The order that couldn't be carried out, and why; or the plan after all of them. */
-type Carried = { plan: Plan; told: string[] } | { refused: string; order?: Order };
+type Carried =
+  | { plan: Plan; told: string[] }
+  /** Where all is so already, the plan knows that it shall stay so. */
+  | { refused: string; order?: Order; plan?: Plan };
 
 /** "Dinner on Monday", which there is: that may have been a question, or the half of a wish. */
 function whySame(
@@ -73,6 +94,11 @@ function whySame(
   { plan, words }: Pick<Work, 'plan' | 'words'>,
 ): string {
   if (order.do === 'eat') return whyServed(order, { words }) ?? refused;
+  if (order.do === 'day' && order.ends !== undefined)
+    return [
+      refused,
+      ...(order.days ?? []).flatMap((at) => dinnerAfter({ plan, words }, at, order.ends!)),
+    ].join(' ');
   const [what] = order.do === 'put' && !order.when && !order.near ? order.what : [];
   if (typeof what !== 'object' || !('meal' in what)) return refused;
   const [own, ...more] = foundOn(plan, what, order.days);
@@ -88,23 +114,26 @@ export function carryOut(orders: Order[], work: Work): Carried {
   const told: string[] = [];
   let same: { refused: string } | null = null;
   let emptied: number | null = null;
+  let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
-  for (const order of withoutForbidden(orders)) {
+  for (const order of exchanged(withoutForbidden(withoutUnplanned(orders, plan)), work)) {
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
     const now = { ...eating, plan, at: null, kept };
     const outcome = onMostDays(order, now, (one, on) =>
-      withRoom(one, on, (work) => checked(one, emptied, work)),
+      inAskedHours(one, on, (open) => withRoom(one, open, (work) => checked(one, emptied, work))),
     );
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
+      plan = noted(order, plan, plan);
       same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
       continue;
     }
+    isChanged = true;
     told.push(...(outcome.told ?? []));
     plan = { ...outcome.plan, gone: [...(before.gone ?? []), ...goneFrom(before, outcome.plan)] };
     emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;
   }
-  return plan === work.plan && same ? same : { plan, told };
+  return !isChanged && same ? { ...same, plan } : { plan, told };
 }

@@ -2,6 +2,7 @@ import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/da
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isMealAfter } from '../../doing/askedDays';
 import { hours, inWayOf } from '../../doing/freeHours';
+import { mealBehind } from '../../doing/pauseBeside';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/arrange';
 import { visitsOf, type Plan, type Work } from '../../plan';
@@ -22,7 +23,9 @@ function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean
   if (order.do === 'keep' || order.do === 'refuse') return false;
   const what = 'what' in order ? (order.what ?? []) : [];
   const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
-  const stands = [...what, ...also].some(
+  // "Lunch at the Naschmarkt", which stood on another day
+  const near = order.do === 'put' && order.near && order.near !== 'hotel' ? [order.near] : [];
+  const stands = [...what, ...also, ...near].some(
     (one) =>
       isNamed(one) &&
       [before, after].some((plan) => foundOn(plan, one, null).some((own) => own.at === at)),
@@ -117,7 +120,9 @@ function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean
       );
     case 'free': {
       const { part, from = 0, to = Infinity, minutes, after: what } = order;
-      if (minutes !== undefined || what) return true;
+      // A rest before dinner is so even where that is later then.
+      const isRest = (at: number) => !!mealBehind(timedOn(before, at), to);
+      if (minutes !== undefined || what || order.days?.every(isRest)) return true;
       if (part && order.from === undefined && order.to === undefined)
         return each(order.days, (at) => !inWayOf(timedOn(after, at), hours[part]).length);
       const isInWay = (entry: DayEntry) =>

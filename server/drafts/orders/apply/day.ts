@@ -26,13 +26,20 @@ function orFull(work: Work, at: number, from: number, outcome: Outcome): Outcome
 const isEarlier = (work: Work, at: number, begins: number) =>
   timesOn(work, at).every(({ from }) => from! > begins);
 
-/** "Start at eight": the first stop is then, and the others stay where they were. */
+/** "Start at eight": the first stop that is open is then, and the others stay where they were. */
 function beginEarlier(work: Work, at: number, begins: number): Outcome {
   const all = timesOn(work, at);
-  // No lunch is at half past ten, where a day begins with one.
-  const first = all.find((entry) => mealOf(entry) === null) ?? all[0];
-  if (!first) return refusedFor(work, 'easy_already');
-  return atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, { at: begins });
+  const dinner = all.find((entry) => mealOf(entry) === 'dinner')?.from ?? Infinity;
+  // No lunch is at half past ten, where a day begins with one, and what is seen at night isn't seen then.
+  const visits = all.filter((entry) => mealOf(entry) === null && entry.from! < dinner);
+  const firsts = visits.length ? visits : all.slice(0, 1);
+  if (!firsts.length) return refusedFor(work, 'easy_already');
+  return firstOf(
+    firsts.map(
+      (first) => () =>
+        atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, { at: begins }),
+    ),
+  );
 }
 
 /** Later or earlier than planned, by so many minutes. */

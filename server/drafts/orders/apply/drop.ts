@@ -59,7 +59,10 @@ export function drop(order: Drop, work: Work): Outcome {
   if (none) return none;
   const meals = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
   const others = what.filter((one) => typeof one !== 'object' || !('meal' in one));
-  const on = daysOr(work, days);
+  const had = daysAt(work).filter((at) =>
+    meals.some((meal) => foundOn(work.plan, { meal }, [at]).length),
+  );
+  const on = daysOr(work, days) ?? (had.length === 1 ? had : null);
   if (meals.length && !on) return refusedFor(work, 'which_day');
   const gone = goneBy({ ...order, what: others }, work.plan);
   if (others.some((one) => typeof one === 'object' && 'nth' in one) && !gone.length)

@@ -1,9 +1,10 @@
-import { oneMore } from '../../doing/askedDays';
-import { withFewer, withoutLongWays } from '../../doing/calmer';
+import { withFewer } from '../../doing/calmer';
 import { withCheaperStops } from '../../doing/cheaperStops';
 import { hours } from '../../doing/freeHours';
+import { withoutLongWays } from '../../doing/lessWalking';
+import { oneMore } from '../../doing/moreOf';
 import { underRoofs } from '../../doing/underRoofs';
-import { daysAt, type Outcome, type Work } from '../../plan';
+import { type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 
@@ -19,7 +20,7 @@ export function ease({ like, part, days }: Extract<Order, { do: 'ease' }>, work:
     case 'cheap':
       return withCheaperStops(own);
     case 'full':
-      return onEach(work, daysAt(own), (now) => oneMore(now));
+      return oneMore(own, !!days, then);
     case 'indoors': {
       const on = daysOr(work, days);
       return on

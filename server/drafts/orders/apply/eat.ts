@@ -11,9 +11,9 @@ import { onEachDay } from '../../doing/eachDay';
 import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
 import { mealOf } from '../../hours/arrange';
 import { withEntries } from '../../hours/fitting';
-import { withTableFor } from '../../hours/mealTables';
+import { isUsual, withTableFor } from '../../hours/mealTables';
 import { withNewMeal } from '../../hours/newMeal';
-import type { Outcome, Work } from '../../plan';
+import type { Outcome, Plan, Work } from '../../plan';
 import type { Meal, Order } from '../order';
 import dishes from './dishes.json';
 import { foundOn } from './found';
@@ -31,14 +31,29 @@ const tableOf = ({ stop }: DayEntry): Restaurant | null => {
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */
 function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
-  if (diets.includes(like)) return (place) => feeds(place, [like as Diet]);
+  if (diets.includes(like)) return (place) => isUsual(place) && feeds(place, [like as Diet]);
   if (like === 'good') return ({ price }) => price >= (tableOf(old)?.price ?? 0);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
   if (like === 'other') return () => true;
   const cuisine = dishes[like as keyof typeof dishes] as string | undefined;
-  const pattern = new RegExp(`\\b(?:${cuisine ?? '(?!)'})\\b`, 'i');
-  return (place) => pattern.test(place.cuisine);
+  if (cuisine) return (place) => new RegExp(`\\b(?:${cuisine})\\b`, 'i').test(place.cuisine);
+  // No kitchen is called after a goulash: the guide says where it is good.
+  const dish = like.replace(/[-_]/g, ' ');
+  return ({ cuisine: kitchen, summary }) => `${kitchen}. ${summary}`.toLowerCase().includes(dish);
 }
+
+/** The tables to try, one after the other: who doesn't like one cutlet house won't like the next. */
+function tablesLike(like: string, old: DayEntry, eaten: Diet[] = []) {
+  const isWanted = isLike(like, old);
+  const isOther = (place: Restaurant) => isUsual(place) && place.cuisine !== tableOf(old)?.cuisine;
+  if (like !== 'other') return [isWanted];
+  return eaten.length ? [isOther, isUsual] : [isOther, isUsual, isWanted];
+}
+
+/** No kitchen is named: they can also eat wherever they like. */
+const isOpen = (like: string) => like === 'other' || diets.includes(like);
+const isFree = (day: StoredDay, meal: Meal) =>
+  entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
 
 /** The kitchen isn't against it, and more nobody knows. */
 export const whyServed = ({ like }: Eat, { words }: Pick<Work, 'words'>): string | null =>
@@ -53,18 +68,22 @@ function withoutTable(
   work: Work,
   day: StoredDay,
   isMeant: (entry: DayEntry) => boolean,
-  meal?: Meal,
 ): StoredDay | null {
   const entries = entriesOf(day);
   const own = entries.filter(isMeant);
-  // What they have just taken out was the meal.
-  if (!own.length) return meal ? withNewMeal(work, day, meal, usual[meal]) : null;
   const old = own.findLast((one) => tableOf(one) && !one.stop?.booking);
   if (!old) return own.some((one) => !one.stop) && work.plan.gone?.length ? day : null;
   const left = entries.map((one): DayEntry =>
     one === old ? { is: 'meal', meal: mealOf(old)!, from: old.from, to: old.to } : one,
   );
   return withEntries(day, left, work.telling);
+}
+
+/** A meal that the day hasn't had, or that they have just taken out; one of a certain kind needs its table. */
+function withMeal(work: Work, day: StoredDay, meal: Meal, like: string): StoredDay | null {
+  const seat: DayEntry = { is: 'meal', meal, from: usual[meal], to: usual[meal] };
+  const added = withNewMeal(work, day, meal, usual[meal], isLike(like, seat));
+  return added && (isOpen(like) || !isFree(added, meal)) ? added : null;
 }
 
 /** Whatever table is looked for: it is for people who eat like that. */
@@ -75,6 +94,16 @@ export const eatingAs = (orders: Order[], work: Work): Work =>
       one.do === 'eat' && diets.includes(one.like) ? (one.like as Diet) : [],
     ),
   );
+
+/** "No cutlet at lunch, another place" changes the meals that there are, and adds no dinner. */
+export const withoutUnplanned = (orders: Order[], plan: Plan): Order[] => {
+  const isPlanned = (order: Order) =>
+    order.do !== 'eat' || !order.meal || !!foundOn(plan, { meal: order.meal }, order.days).length;
+  const others = orders.filter((order) => order.do === 'eat' && order.like === 'other');
+  return others.some(isPlanned)
+    ? orders.filter((order) => !others.includes(order) || isPlanned(order))
+    : orders;
+};
 
 /** "We eat no pork, so another place than the tonkatsu": what they don't eat is no wish for it. */
 export const withoutForbidden = (orders: Order[]): Order[] =>
@@ -115,22 +144,34 @@ export function eat(order: Eat, work: Work): Outcome {
     entriesOf(work.plan.days[at]!).some((one) => isMeant(one) && isSo(one));
   const timed = meal && at !== undefined ? [(now: Work) => putMeal(now, meal, on, { at })] : [];
   if (on?.every(isServed)) return timed[0]?.(work) ?? refusedFor(work, 'nothing_changed');
+  // What has to go on one day is nothing for the next.
+  const left = (on ?? []).flatMap((at) =>
+    entriesOf(work.plan.days[at]!).flatMap((one) => (isMeant(one) && one.stop?.stop_key) || []),
+  );
   const mealless: number[] = [];
   const seated = (now: Work): Outcome => {
     const outcome = onEachDay(
       onDays(now, on),
-      (day, at, own) => {
+      (day, at, each) => {
+        const own = { ...each, plan: { ...each.plan, gone: [...(now.plan.gone ?? []), ...left] } };
         // Who names no meal has dinner in mind.
         for (const old of entriesOf(day).filter(isMeant).reverse()) {
           // A meal at a food hall is one as well.
           const seat = { ...old, meal: mealOf(old)! } as DayEntry;
-          const fed =
-            old.stop?.booking || isSo(old) ? null : withTableFor(own, day, seat, isLike(like, old));
+          if (old.stop?.booking || isSo(old)) continue;
+          const fed = tablesLike(like, old, own.telling.diets)
+            .map((isWanted) => withTableFor(own, day, seat, isWanted))
+            .find(Boolean);
           if (fed) return fed;
         }
-        const free =
-          on && (isDiet || like === 'other') ? withoutTable(own, day, isMeant, meal) : null;
-        if (free) mealless.push(at);
+        if (!on) return null;
+        const isNew = !!meal && !entriesOf(day).some(isMeant);
+        const free = isNew
+          ? withMeal(own, day, meal, like)
+          : isOpen(like)
+            ? withoutTable(own, day, isMeant)
+            : null;
+        if (free && (!isNew || isFree(free, meal))) mealless.push(at);
         return free;
       },
       'no_such_table',

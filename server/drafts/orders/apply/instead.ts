@@ -2,7 +2,7 @@ import { knownPlace } from '../../../trips/hours/stopEntries';
 import { nothingMore, withSight } from '../../doing/moreOf';
 import { movePlace, withoutStop } from '../../doing/movePlace';
 import { sitAt } from '../../doing/sitAt';
-import { takeItsPlace } from '../../doing/takeItsPlace';
+import { hoursOf, takeItsPlace } from '../../doing/takeItsPlace';
 import { isBehind } from '../../hours/behind';
 import { mealOf } from '../../hours/arrange';
 import { withTableFor } from '../../hours/mealTables';
@@ -27,7 +27,7 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
     typeof old === 'object' && 'place' in old && !!work.plan.gone?.includes(old.place.key);
   // "Drop the museum on Monday and make it a garden"
   if (isGone && days && typeof what === 'object' && 'kind' in what)
-    return putKind({ ...work, hasRoom: true }, what.kind, days);
+    return putKind(work, what.kind, days);
   const found = oldIn(work, old, days);
   if (!('entry' in found)) return found;
   const { plan, telling, words } = work;
@@ -64,7 +64,7 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
   if ('meal' in what) return refusedFor(work, 'which_stop');
   const isWanted = suitsKind(what.kind);
   const isNight = knownPlace(stop)?.type === 'sight' && what.kind === 'bar';
-  const day = withSight(left, daysLeft[at]!, isWanted, { isNight, hasRoom: true });
+  const day = withSight(left, daysLeft[at]!, isWanted, { isNight, instead: hoursOf(plan, gone) });
   return day
     ? { plan: { ...left.plan, days: daysLeft.with(at, day) } }
     : { refused: words.say(nothingMore({ ...left, at }, isWanted), {}) };

@@ -3,13 +3,14 @@ import { spotOf } from '../../../trips/hours/stopEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
+import { mealOf } from '../../hours/arrange';
 import type { Outcome, Work } from '../../plan';
 import type { Order, What } from '../order';
 import { drop } from './drop';
 import { foundOn } from './found';
 import { putInstead } from './instead';
 import { putKind } from './putKind';
-import { eatNear, putMeal } from './putMeal';
+import { eatNear, eatThere, putMeal } from './putMeal';
 import { eatAt, putPlace } from './putPlace';
 import { setTime } from './setTime';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
@@ -40,12 +41,14 @@ function putOne(work: Work, what: What, order: Put): Outcome {
       ? onEach(work, on, (now, at) => moveAll(now, at, when.by!))
       : refusedFor(work, 'which_day');
   }
+  if (what === 'tables' && near && near !== 'hotel')
+    return eatNear(work, when?.part === 'evening' ? 'dinner' : 'lunch', near, days, when);
   if (what === 'tables')
     return onEachDay(onDays(work, days), (day, _at, now) => withTable(now, day), 'nothing_fits');
   if ('place' in what) return putPlace(work, what.place, days, when);
   if ('meal' in what)
     return near && near !== 'hotel'
-      ? eatNear(work, what.meal, near, days)
+      ? eatNear(work, what.meal, near, days, when)
       : putMeal(work, what.meal, days, when);
   const [own] = what.nth ? foundOn(work.plan, what, days) : [];
   if (own?.entry.stop && when) return setTime(work, { stop: own.entry.stop, at: own.at }, when);
@@ -63,7 +66,17 @@ function mealThere(work: Work, { what, days, when }: Put): Outcome | null {
   );
   const meals = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
   const isOne = what.length === 2 && places[0] && meals[0];
-  return isOne ? eatAt(work, places[0]!, days, when, meals[0]) : null;
+  return isOne ? eatThere(work, meals[0]!, places[0]!, days, when) : null;
+}
+
+/** "Pandeli for dinner instead of lunch" is the same table at another meal. */
+function atOtherMeal(work: Work, { what, instead = [], days, when }: Put): Outcome | null {
+  const [next, old] = [what[0], instead[0]];
+  if (instead.length > 1 || typeof next !== 'object' || !('place' in next)) return null;
+  if (typeof old !== 'object' || !('meal' in old)) return null;
+  const own = foundOn(work.plan, next, days).find(({ entry }) => mealOf(entry) === old.meal);
+  const meal = old.meal === 'lunch' ? 'dinner' : 'lunch';
+  return own ? eatAt(work, next.place, [own.at], when, meal) : null;
 }
 
 /** Something new, or something of the plan on another day or at another time. */
@@ -78,6 +91,8 @@ export function put(order: Put, work: Work): Outcome {
         what.map((one) => (now) => putOne(now, one, order)),
       )
     );
+  const moved = atOtherMeal(work, order);
+  if (moved) return moved;
   const [next, ...more] = what;
   if (!next) return refusedFor(work, 'which_stop');
   return inTurn(work, [

@@ -6,7 +6,7 @@ import type { StoredDay } from '../../../trips/trips';
 import { withCoffee } from '../../doing/coffee';
 import { onEachDay } from '../../doing/eachDay';
 import { hours } from '../../doing/freeHours';
-import { nothingMore, withSight } from '../../doing/moreOf';
+import { nothingMore, onBestDay, richerDay, withSight } from '../../doing/moreOf';
 import { withEntryAt } from '../../hours/atHour';
 import { cityOfDay, isInPlan, isSameTown, newStop, type Outcome, type Work } from '../../plan';
 import type { Days, When } from '../order';
@@ -16,6 +16,8 @@ import { daysOr, onDays, onEach, refusedFor } from './working';
 
 /** What is seen at night, where nobody else goes in the evening. */
 const NIGHTLY = 'bar';
+/** What a walk through a quarter is as well. */
+const ANY = ['stop', 'walk', 'quarter'];
 const coffeeAt = { forenoon: 630, afternoon: 930, evening: 930 };
 /** In kilometres. */
 const NEAR = 3;
@@ -64,18 +66,25 @@ export function putKind(
   const isWanted = (sight: Sight) =>
     suitsKind(kind)(sight) && (!near || kilometres(sight, near) <= NEAR);
   const own = onDays(work, days);
+  const none = nothingMore(own, isWanted);
+  const options = {
+    isNight: kind === NIGHTLY,
+    begins: part && hours[part],
+    isAny: ANY.includes(kind),
+  };
+  const isOne = !days || isTown(work, days);
+  if (isOne && at === undefined && !sun)
+    return onBestDay(own, (day) => richerDay(own, day, isWanted, options), none);
   return onEachDay(
     own,
     (day, on, now) => {
       const light = sun && sunHours(now.plan, on, sun, now.telling.month);
       const hour = at ?? light?.[0];
-      if (hour !== undefined) return sightAt(now, day, isWanted, hour);
-      return withSight(now, day, isWanted, {
-        isNight: kind === NIGHTLY,
-        hours: part ? hours[part] : null,
-      });
+      return hour === undefined
+        ? withSight(now, day, isWanted, options)
+        : sightAt(now, day, isWanted, hour);
     },
-    nothingMore(own, isWanted),
-    !days || isTown(work, days),
+    none,
+    isOne,
   );
 }

@@ -1,21 +1,25 @@
+import { clockOf } from '../../../planner/guide/openHours';
 import { kilometres } from '../../../planner/guide/distance';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
+import { putBeside } from '../../doing/beside';
 import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
+import { isDone } from '../../doing/isDone';
 import { atOtherHour } from '../../doing/otherHour';
-import { putInOrder } from '../../doing/putInOrder';
 import { tables } from '../../doing/sitAt';
 import { mealOf } from '../../hours/arrange';
 import { withEntryAt } from '../../hours/atHour';
 import { withTableFor } from '../../hours/mealTables';
 import { withNewMeal } from '../../hours/newMeal';
-import { daysAt, type Outcome, type Work } from '../../plan';
-import type { Days, Meal, What, When } from '../order';
-import { foundOn, guidePlace } from './found';
-import { daysOr, onDays, onEach, refusedFor } from './working';
+import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
+import { sightOf } from '../../sightOf';
+import type { Days, Meal, Place, What, When } from '../order';
+import { foundOn, guidePlace, type Found } from './found';
+import { eatAt } from './putPlace';
+import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
 /** When people eat who don't say. */
 export const usual = { lunch: 780, dinner: 1170 };
@@ -25,11 +29,50 @@ const NEAR = 1;
 const hasMeal = (work: Work, at: number, meal: Meal) =>
   entriesOf(work.plan.days[at]!).some((one) => mealOf(one) === meal);
 
+/** Where one eats, where that isn't a restaurant or was all that is asked for. */
+const toldOf = ({ words }: Work, { entry, at }: Found): string =>
+  words.say('meal_there', {
+    day: at + 1,
+    place: entry.stop?.name ?? '',
+    time: clockOf(entry.from ?? 0),
+  });
+
+/** For so many minutes, nobody turns a day round. */
+const ABOUT = 20;
+
+const orderOn = ({ days }: Plan, at: number) =>
+  entriesOf(days[at]!)
+    .map(({ stop, meal }) => stop?.stop_key ?? meal)
+    .join();
+
+/** "Lunch at the Naschmarkt": there, where it is nothing else already. Null: nobody eats there. */
+export function eatThere(
+  work: Work,
+  meal: Meal,
+  place: Place,
+  days: Days,
+  when: When = {},
+): Outcome | null {
+  const put = eatAt(work, place, days, when, meal);
+  if (put) return put;
+  const [own] = foundOn(work.plan, { place }, days);
+  if (!own || mealOf(own.entry) !== meal) return null;
+  const { at, entry } = own;
+  const by = Math.abs((when.at ?? entry.from!) - entry.from!);
+  const timed = by ? putMeal(work, meal, [at], when) : null;
+  const isTurned =
+    !timed || 'refused' in timed || orderOn(timed.plan, at) !== orderOn(work.plan, at);
+  return isTurned && by <= ABOUT ? { plan: work.plan, told: [toldOf(work, own)] } : timed;
+}
+
 /** Lunch on the way to the castle. */
-export function eatNear(work: Work, meal: Meal, near: What, days: Days): Outcome {
+export function eatNear(work: Work, meal: Meal, near: What, days: Days, when: When = {}): Outcome {
+  const isPlace = typeof near === 'object' && 'place' in near;
+  const there = isPlace && eatThere(work, meal, near.place, days, when);
+  if (there) return there;
   const here = foundOn(work.plan, near, days);
   const [place] = here.length ? here : foundOn(work.plan, near, null);
-  const known = typeof near === 'object' && 'place' in near ? guidePlace(near.place)?.place : null;
+  const known = isPlace ? guidePlace(near.place)?.place : null;
   const spot = place?.entry.stop ? spotOf(place.entry.stop) : known;
   const on = days ?? (place ? [place.at] : null);
   if (!spot || !on) return refusedFor(work, spot ? 'which_day' : 'which_stop');
@@ -39,14 +82,17 @@ export function eatNear(work: Work, meal: Meal, near: What, days: Days): Outcome
     return !!table && kilometres(table, spot) <= NEAR;
   };
   const own = on.flatMap((at) => entriesOf(work.plan.days[at]!).filter((one) => one.meal === meal));
-  return onEachDay(
-    onDays(work, on),
-    (day, _at, now) => {
-      const old = entriesOf(day).find((one) => one.meal === meal);
-      return old && !isThere(old) ? withTableFor(now, day, old, isNear) : null;
-    },
-    own.length && own.every(isThere) ? 'nothing_changed' : 'no_such_table',
-  );
+  const seated = (now: Work) =>
+    onEachDay(
+      onDays(now, on),
+      (day, _at, own) => {
+        const old = entriesOf(day).find((one) => one.meal === meal);
+        return old && !isThere(old) ? withTableFor(own, day, old, isNear) : null;
+      },
+      own.length && own.every(isThere) ? 'nothing_changed' : 'no_such_table',
+    );
+  const timed = when.at === undefined ? [] : [(now: Work) => putMeal(now, meal, on, when)];
+  return inTurn(work, [seated, ...timed]);
 }
 
 /** Before or after a stop of its day. */
@@ -60,8 +106,15 @@ function eatBeside(
   const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
   if (!other || !own) return refusedFor(work, 'which_stop');
   const order = side === 'before' ? [own, other.entry] : [other.entry, own];
-  const ordered = putInOrder(work, other.at, order);
-  if ('plan' in ordered) return ordered;
+  const stop = other.entry.stop;
+  // Meals stay at their hour if they can.
+  const ordered: Outcome = stop
+    ? putBeside(work, { stop, at: other.at }, side === 'before' ? 'after' : 'before', {
+        entry: own,
+        at: other.at,
+      })
+    : refusedFor(work, 'which_stop');
+  if ('plan' in ordered || isDone(ordered.refused, work.words)) return ordered;
   // Where the order of the stops doesn't do, another hour of the meal may.
   const isInOrder = (day: StoredDay) => {
     const hourOf = (one: DayEntry) => entriesOf(day).find((entry) => isSame(entry, one))?.from ?? 0;
@@ -103,7 +156,16 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
     // Of several days, the one of the flight home needs no dinner for that.
     return !!days && (days.length === 1 || !work.plan.days[on]!.record.needs_departure_flight);
   });
+  // Who puts in lunch may not have seen that the market is one.
+  const halls = (plan: Plan) =>
+    open.flatMap((on) => foundOn(plan, { meal }, [on]).filter(({ entry }) => sightOf(entry)));
+  const put = onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }));
+  if (open.length && 'plan' in put)
+    return {
+      ...put,
+      told: [...(put.told ?? []), ...halls(put.plan).map((one) => toldOf(work, one))],
+    };
   return open.length
-    ? onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }))
+    ? put
     : refusedFor(work, all.some((on) => hasMeal(work, on, meal)) ? 'nothing_changed' : 'which_day');
 }

@@ -1,8 +1,11 @@
+import { isBetweenMeals, mealAt } from '../../../planner/days/chooseMeals';
+import type { Sight } from '../../../planner/guide/places.types';
 import { hours } from '../../doing/inPart';
 import { isOn, movePlace } from '../../doing/movePlace';
 import { newThen } from '../../doing/newThen';
 import { sitAt } from '../../doing/sitAt';
 import { addPlace } from '../../hours/addPlace';
+import { mealOf } from '../../hours/arrange';
 import { isBehind } from '../../hours/behind';
 import { whyNot } from '../../hours/whyNot';
 import {
@@ -109,7 +112,7 @@ function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcom
   return isSame && stands && when.part ? whyNot(work, stands, meant.at, EARLY) : here;
 }
 
-const [FIRST_TABLE, EVENING] = [660, 960];
+const [FIRST_TABLE, FIRST_HALL, EVENING] = [660, 690, 960];
 
 /** For which meal a restaurant is wanted; null for a coffee, or where only the table is named. */
 function mealAsked({ at, part }: When): Meal | null {
@@ -117,24 +120,33 @@ function mealAsked({ at, part }: When): Meal | null {
   return part === 'afternoon' ? 'lunch' : part === 'evening' ? 'dinner' : null;
 }
 
+/** Who wants to have lunch at a market can. */
+const hasFood = ({ kind, tags }: Sight) => kind === 'market' && tags.includes('foodie_experiences');
+
+/** And for which one a food hall is, where people also go between meals. */
+const mealAtHall = ({ at, part }: When): Meal | null =>
+  part === 'afternoon' || (at !== undefined && (at < FIRST_HALL || isBetweenMeals(at)))
+    ? null
+    : mealAsked({ at, part });
+
 /** "Lunch at Pandeli on Tuesday": the day has one lunch, and it is there. Null: it is about no meal. */
 export function eatAt(
   work: Work,
   place: Place,
   days: Days,
   when: When = {},
-  meal = mealAsked(when),
+  meal?: Meal,
 ): Outcome | null {
   const found = guidePlace(place);
-  if (found?.type !== 'restaurant' || when.beside || when.by !== undefined || when.limit)
-    return null;
+  const isHall = found?.type === 'sight' && (meal ? hasFood(found.place) : !!mealAt(found.place));
+  if (!found || (found.type !== 'restaurant' && !isHall)) return null;
+  if (when.beside || when.by !== undefined || when.limit) return null;
   const own = standingOf(work.plan, place, days);
-  const entry =
-    own &&
-    entriesOf(work.plan.days[own.at]!).find(({ stop }) => stop?.stop_key === own.stop.stop_key);
-  const eaten = meal ?? entry?.meal;
+  const entry = own && entryOf(work.plan, own);
+  const had = entry && mealOf(entry);
+  const eaten = meal ?? (isHall ? mealAtHall(when) : (mealAsked(when) ?? had));
   const on = days ?? (own ? [own.at] : null);
-  const isThere = own && on?.includes(own.at) && entry?.meal === eaten;
+  const isThere = own && on?.includes(own.at) && had === eaten;
   if (!eaten || !on || isThere || own?.stop.booking) return null;
   return firstOf(on.map((at) => () => sitAt(work, found, at, eaten, when.at)));
 }

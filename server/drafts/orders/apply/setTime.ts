@@ -1,15 +1,11 @@
 import { daylight } from '../../../planner/guide/daylight';
 import type { Window } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
-import { EVENING } from '../../doing/askedDays';
-import { isBeside, oneBeforeOther, putBeside } from '../../doing/beside';
+import { frameIn } from '../../../trips/hours/stopEntries';
+import { putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
-import { movePlace } from '../../doing/movePlace';
 import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
-import { firstThing, putFirst } from '../../doing/putFirst';
-import { putInOrder } from '../../doing/putInOrder';
-import { mealOf } from '../../hours/arrange';
+import { firstThing, putFirst, putLast } from '../../doing/putFirst';
 import { todayIn, cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
@@ -38,36 +34,11 @@ export function sunHours(
 export const entryOf = ({ days }: Plan, { stop, at }: Standing) =>
   entriesOf(days[at]!).find((one) => one.stop && rowOf(one.stop) === rowOf(stop));
 
-/** A stop behind all others of its day; dinner may still follow. */
-function putLast(work: Work, meant: Standing): Outcome {
-  const visits = entriesOf(work.plan.days[meant.at]!).filter(
-    (one) => one.stop && one.from !== null && !mealOf(one),
-  );
-  const isOwn = (one: DayEntry) => rowOf(one.stop!) === rowOf(meant.stop);
-  const own = visits.find(isOwn);
-  const others = visits.filter((one) => !isOwn(one));
-  if (!own || !others.length || visits.at(-1) === own) return refusedFor(work, 'nothing_changed');
-  // Before dinner, if there is time.
-  return firstOf([
-    ...[EVENING, LAST].map(
-      (latest) => () =>
-        inPart(work, meant, [others.at(-1)!.to!, latest]) ?? refusedFor(work, 'nothing_fits'),
-    ),
-    () => putInOrder(work, meant.at, [...others, own]),
-  ]);
-}
-
 function atBeginning(work: Work, meant: Standing): Outcome {
   const [first] = entriesOf(work.plan.days[meant.at]!).filter((one) => one.from !== null);
   if (first?.stop && rowOf(first.stop) === rowOf(meant.stop))
     return refusedFor(work, 'nothing_changed');
-  const moved = putFirst(work, meant);
-  const own = entryOf(work.plan, meant);
-  // It has room on its day, on which it stands; but a day out of town begins with that.
-  const isOut = !!first?.stop && knownPlace(first.stop)?.type === 'day_trip';
-  return 'plan' in moved || !first || !own || isOut
-    ? moved
-    : putInOrder(work, meant.at, [own, first]);
+  return putFirst(work, meant);
 }
 
 /** Who wants to go in the morning goes early, if they can: by noon all others are there as well. */
@@ -96,22 +67,13 @@ function besideWhat(
   meant: Standing,
   { side, what }: NonNullable<When['beside']>,
 ): Outcome {
-  if (typeof what === 'object' && 'meal' in what) {
-    if (isBeside(work.plan, meant, side, what.meal)) return refusedFor(work, 'nothing_changed');
-    const put = putBeside(work, meant, side, what.meal);
-    return put ?? refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 });
-  }
+  const isMeal = typeof what === 'object' && 'meal' in what;
   const here = foundOn(work.plan, what, [meant.at]);
-  const [other] = here.length ? here : foundOn(work.plan, what, null);
-  if (!other?.entry.stop) return refusedFor(work, 'which_stop');
-  const there = { stop: other.entry.stop, at: other.at };
-  const turned = (now: Work, own: Standing) =>
-    side === 'before' ? oneBeforeOther(now, own, there) : oneBeforeOther(now, there, own);
-  if (there.at === meant.at) return turned(work, meant);
-  const moved = movePlace(work, meant, there.at);
-  if ('refused' in moved) return moved;
-  const now = turned({ ...work, plan: moved.plan }, { ...meant, at: there.at });
-  return 'plan' in now ? now : now.refused === work.words.say('nothing_changed', {}) ? moved : now;
+  const [other] = here.length || isMeal ? here : foundOn(work.plan, what, null);
+  if (other) return putBeside(work, meant, side, other);
+  return isMeal
+    ? refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 })
+    : refusedFor(work, 'which_stop');
 }
 
 const isToday = ({ plan, telling }: Work, at: number) => todayIn(plan, telling) === at;

@@ -1,0 +1,78 @@
+import type { AskedHours } from '../../planner/days/entry.types';
+import type { Window } from '../../planner/guide/openHours';
+import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+
+/** Who is done by then has dinner all the same. */
+export const DINNER = 1110;
+
+/** What an end of the day, and hours without plans, leave of the hours of an entry. */
+function leftOf({ ends, free = [] }: AskedHours, { meal }: DayEntry, hours: Window[]): Window[] {
+  const isFed = !!meal && (ends ?? 0) <= DINNER;
+  const taken: Window[] =
+    ends === undefined || isFed ? free : [...free, [ends, Infinity] satisfies Window];
+  return taken.reduce(
+    (left, [from, to]) =>
+      left.flatMap(([open, close]): Window[] =>
+        to <= open || from >= close
+          ? [[open, close]]
+          : [
+              ...(open < from ? [[open, from] satisfies Window] : []),
+              ...(to < close ? [[to, close] satisfies Window] : []),
+            ],
+      ),
+    hours,
+  );
+}
+
+const isKept = (asked: AskedHours, entries: DayEntry[]) =>
+  entries.every((entry) => {
+    const { from, to } = entry;
+    if (from === null || to === null) return true;
+    const [left] = leftOf(asked, entry, [[from, to]]);
+    return from >= (asked.begins ?? 0) && left?.[0] === from && left[1] === to;
+  });
+
+/** As a day's order names it. */
+export const orderKey = ({ meal, stop }: DayEntry): string =>
+  meal ?? (stop ? `${rowOf(stop)}` : '');
+
+function isInOrder(order: AskedHours['order'] = [], entries: DayEntry[]): boolean {
+  const keys = entries.map(orderKey);
+  return order.every(([before, after]) => {
+    const [one, other] = [keys.indexOf(before), keys.indexOf(after)];
+    return one < 0 || other < 0 || one < other;
+  });
+}
+
+/**
+ * What travellers have said of the hours of a day, of all that it keeps to: what they ask for next keeps to
+ * it as well, unless it says otherwise. Whoever then visits something at nine doesn't begin at ten any more.
+ */
+export function askedOn(day: StoredDay): AskedHours {
+  const { asked } = day.content;
+  if (!asked) return {};
+  const entries = entriesOf(day);
+  const { begins, ends, free = [], order = [] } = asked;
+  return {
+    ...(begins !== undefined && isKept({ begins }, entries) && { begins }),
+    ...(ends !== undefined && isKept({ ends }, entries) && { ends }),
+    free: free.filter((hours) => isKept({ free: [hours] }, entries)),
+    order: order.filter((pair) => isInOrder([pair], entries)),
+  };
+}
+
+/** The hours of an entry on a day, without those that the traveller wants otherwise. */
+export function askedWindows(day: StoredDay): (entry: DayEntry, hours: Window[]) => Window[] {
+  const asked = askedOn(day);
+  return (entry, hours) => leftOf(asked, entry, hours);
+}
+
+/** Whether entries, one after another, come as the traveller has asked for on their day. */
+export function askedOrder(day: StoredDay): (entries: DayEntry[]) => boolean {
+  const { order } = askedOn(day);
+  return (entries) => isInOrder(order, entries);
+}
+
+/** Whether other entries of a day still are as the traveller has said of its hours. */
+export const keepsAsked = (day: StoredDay, entries: DayEntry[]) => isKept(askedOn(day), entries);

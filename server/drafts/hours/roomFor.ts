@@ -1,0 +1,159 @@
+import { schedule } from '../../planner/days/schedule';
+import type { DayItem } from '../../planner/days/schedule.types';
+import type { Window } from '../../planner/guide/openHours';
+import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { isJourney, type Work } from '../plan';
+import { ALL_DAY, arrange, inSteps, mealOf, placed, wayOut } from './arrange';
+import { askedWindows } from './askedHours';
+import { isNightly } from './beforeDinner';
+import { limitsOf } from './fitting';
+
+/** So many minutes others may shift for something new, where no gap is long enough. */
+const ABOUT = 45;
+/** Who begins later than that has the morning free. */
+const LATE = 630;
+const [NOON, TONIGHT, EVENING] = [720, 1080, 1110];
+/** Each minute later costs as much as so much more of a way. */
+const LATER = 0.1;
+
+/** The entries of a day with something new, and how many minutes of way and of other hours it costs. */
+export interface Filled {
+  entries: DayEntry[];
+  cost: number;
+}
+
+/** What it costs a day to be longer for something new, most of all in the evening. */
+const lateness = (entry: DayEntry) =>
+  entry.from! * LATER + (isNightly(entry) ? 0 : Math.max(0, entry.to! - EVENING));
+
+/** When something may begin: after dinner only what is there for the night, or asked for then. */
+function untilDinner(entry: DayEntry, others: DayEntry[], [from, to]: Readonly<Window>): Window {
+  const dinner = others.find((one) => mealOf(one) === 'dinner')?.from ?? Infinity;
+  return [from, isNightly(entry) || from >= TONIGHT ? to : Math.min(to, dinner - 1)];
+}
+
+/** Something new in a gap of a day, or with all others at most a little earlier or later. */
+export function inGap(
+  day: StoredDay,
+  entry: DayEntry,
+  { telling }: Pick<Work, 'telling'>,
+  /** Between which it shall begin. */
+  begins: Readonly<Window> = ALL_DAY,
+): Filled | null {
+  const others = entriesOf(day);
+  const frame = frameIn(day.record.date, telling.month);
+  const hoursFor = askedWindows(day);
+  const { start, end } = limitsOf(day, telling);
+  const timed = others
+    .filter(({ from }) => from !== null)
+    .sort((one, other) => one.from! - other.from!);
+  const began = timed.length ? Math.max(start, timed[0]!.from!) : start;
+  // Who wants something in the morning gets up for it.
+  const isEarly = begins !== ALL_DAY && begins[0] < began;
+  const hasMorning = isEarly || (began >= LATE && !isJourney(day));
+  const itemOf = (one: DayEntry, windows: Window[]): DayItem<DayEntry> => ({
+    what: one,
+    at: one.stop ? spotOf(one.stop) : null,
+    way: wayOut(one),
+    minutes: one.to! - one.from!,
+    windows,
+  });
+  const own = itemOf(entry, hoursFor(entry, windowsOf(entry, frame)));
+  const about = (slack: number) =>
+    timed.map((one) => {
+      const { from, to } = one;
+      const isSet = !!one.stop?.booking || !!one.stop?.visit?.is_written;
+      const by = isSet ? 0 : slack;
+      // What doesn't move needn't be open.
+      const windows: Window[] = by ? hoursFor(one, windowsOf(one, frame)) : [[from!, to!]];
+      return {
+        ...itemOf(one, windows),
+        line: 0,
+        was: from!,
+        begins: [from! - by, from! + by] as const,
+      };
+    });
+  const [first, last] = untilDinner(entry, timed, begins);
+  const parts: Window[] = [
+    [first, Math.min(last, NOON)],
+    [Math.max(first, NOON), last],
+  ];
+  for (const slack of [0, ABOUT])
+    for (const from of hasMorning ? [began, start] : [began]) {
+      const limits = { start: inSteps(from), end, began };
+      const items = about(slack);
+      const found = parts
+        .filter(([one, other]) => one <= other)
+        .flatMap((part) => schedule<DayEntry>([...items, { ...own, begins: part }], limits) ?? [])
+        .map((each) => {
+          const { from: hour, to } = each.items.find(({ what }) => what === entry)!;
+          return { ...each, cost: each.cost + lateness({ ...entry, from: hour, to }) };
+        })
+        .sort((one, other) => one.cost - other.cost)[0];
+      if (!found) continue;
+      const before = timed.length ? schedule<DayEntry>(items, limits) : null;
+      return {
+        entries: [...others.filter((one) => one.from === null), ...found.items.map(placed)],
+        cost: found.cost - (before?.cost ?? 0),
+      };
+    }
+  return null;
+}
+
+/** So many minutes less nobody minds at a visit. */
+const LESS = 15;
+
+/** On which side of each meal something stands. */
+const sidesOf = (entry: DayEntry, all: DayEntry[]) =>
+  all.flatMap((one) => (one.meal ? one.from! < entry.from! : [])).join();
+
+/** Something new between others that change places, each about as long as it was and on its side of the meals. */
+export function betweenOthers(
+  day: StoredDay,
+  entry: DayEntry,
+  task: Pick<Work, 'telling'>,
+  /** Between which it shall begin. */
+  begins: Readonly<Window> = ALL_DAY,
+): Filled | null {
+  const others = entriesOf(day);
+  const timed = others.filter(({ from }) => from !== null);
+  const until = untilDinner(entry, timed, begins);
+  const arranged = (own: Readonly<Window>) => arrange(day, others, [{ entry, begins: own }], task);
+  const isIn = (all: DayEntry[]) =>
+    all.every((one) => one.stop !== entry.stop || one.from! <= until[1]);
+  const free = arranged(begins);
+  const entries = free && !isIn(free) ? arranged(until) : free;
+  if (!entries) return null;
+  let cost = lateness(entries.find((one) => one.stop === entry.stop)!);
+  for (const old of timed) {
+    const now = entries.find((one) => isSame(one, old))!;
+    const by = Math.abs(now.from! - old.from!);
+    const less = old.to! - old.from! - (now.to! - now.from!);
+    const isMoved = mealOf(old) ? by > ABOUT : sidesOf(now, entries) !== sidesOf(old, timed);
+    if (less > LESS || isMoved) return null;
+    cost += by + less;
+  }
+  return { entries, cost };
+}
+
+/** All others stay where they are. */
+const isGap = ({ entries }: Filled, day: StoredDay) =>
+  entriesOf(day).every((one) => entries.some((now) => now.from === one.from && isSame(now, one)));
+
+/**
+ * Something new where a day has time for it while it is open. Nothing else is cut short or goes, and what one
+ * sees before lunch or dinner is still seen before. Null: there is no such time.
+ */
+export function roomFor(...all: Parameters<typeof inGap>): Filled | null {
+  const gap = inGap(...all);
+  if (gap && isGap(gap, all[0])) return gap;
+  const turned = betweenOthers(...all);
+  return gap && turned ? (gap.cost <= turned.cost ? gap : turned) : (gap ?? turned);
+}
+
+/** What a day holds already, as a longer way to another one is worth it. */
+export const fullness = (day: StoredDay) =>
+  entriesOf(day).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0) / 10;

@@ -1,0 +1,58 @@
+import { minutesBetween } from '../../planner/guide/distance';
+import { isSame, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { windowsOf } from '../../trips/hours/fitDay';
+import { frameIn, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import type { Work } from '../plan';
+import { inSteps, mealOf } from './arrange';
+import { without } from './squeeze';
+
+/** So long nobody minds to wait between two visits, or for lunch. */
+const [WAIT, HUNGRY] = [60, 120];
+const STEP = 15;
+const LATE = 630;
+
+const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
+
+/** The visits from an entry on until the next meal, in one direction. */
+function visitsFrom(timed: DayEntry[], at: number, by: 1 | -1): DayEntry[] {
+  const visits: DayEntry[] = [];
+  for (let one = timed[at]; one && !mealOf(one); one = timed[(at += by)]) visits.push(one);
+  return visits;
+}
+
+/**
+ * The entries of a day without one of them, and without the hole that it leaves: visits after it come earlier,
+ * so that the free time is before dinner, and those of a morning later.
+ */
+export function withoutHole(
+  day: StoredDay,
+  entries: DayEntry[],
+  gone: DayEntry,
+  { telling }: Pick<Work, 'telling'>,
+): DayEntry[] {
+  const left = without(entries, [gone]);
+  const timed = left
+    .filter(({ from }) => from !== null)
+    .sort((one, other) => one.from! - other.from!);
+  const after = timed.findIndex(({ from }) => from! >= (gone.from ?? Infinity));
+  const [last, next] = [timed[after - 1], timed[after]];
+  if (!last || !next || mealOf(next) === 'dinner') return left;
+  const [here, there] = [last, next].map(({ stop }) => (stop ? spotOf(stop) : null));
+  const way = here && there ? minutesBetween(here, there) : 0;
+  const hole = next.from! - inSteps(last.to! + way);
+  const isMorning = !!mealOf(next);
+  // Who comes at noon doesn't wait for the first sight.
+  if (isMorning && timed[0]!.from! >= LATE) return left;
+  const moved = isMorning ? visitsFrom(timed, after - 1, -1) : visitsFrom(timed, after, 1);
+  if (hole < (isMorning ? HUNGRY : WAIT) || moved.some(isSet)) return left;
+  const frame = frameIn(day.record.date, telling.month);
+  for (let by = hole; by >= WAIT / 2; by -= STEP) {
+    const shift = isMorning ? by : -by;
+    const now = moved.map((one) => entryAt(one, one.from! + shift, one.to! + shift));
+    const isOpen = (one: DayEntry) =>
+      windowsOf(one, frame).some(([open, close]) => open <= one.from! && one.to! <= close);
+    if (now.every(isOpen)) return left.map((one) => now.find((other) => isSame(one, other)) ?? one);
+  }
+  return left;
+}

@@ -1,0 +1,41 @@
+import type { Read, What } from '../orders/order';
+import type { Topic } from '../orders/questionTopics';
+import type { Token } from '../orders/token';
+import type { Question } from './asked';
+
+const open = 'ask askFirst is it then and add free we date days ?? , .'.split(' ');
+/** What one can ask about something without naming it again. */
+const topics: Topic[] = [
+  'when',
+  'where',
+  'way',
+  'open',
+  'price',
+  'worth',
+  'length',
+  'booking',
+  'next',
+];
+/** In these, a word that says nothing elsewhere is what is asked: "is it worth it?" */
+const telling: Topic[] = ['open', 'worth', 'way'];
+
+function tokenOf(what: What): Token[] {
+  if (typeof what === 'string') return [];
+  if ('place' in what) return [{ is: 'place', value: what.place, said: '' }];
+  if ('meal' in what) return [{ is: 'meal', value: what.meal, said: '' }];
+  return [{ is: 'kind', value: what.kind, said: '' }];
+}
+
+/** "What time is that then?" is about what has just been asked for. */
+export function withLast({ tokens, is }: Question, last?: Read): Token[] {
+  const known = telling.some(is) ? [...open, 'tell'] : open;
+  const isOpen = topics.some(is) && tokens.every((token) => known.includes(token.is));
+  const [order] = last && 'orders' in last ? last.orders : [];
+  if (!isOpen || !order || !('what' in order) || !order.what) return tokens;
+  const hasDay = tokens.some((token) => token.is === 'date' || token.is === 'days');
+  const days =
+    order.do === 'put' && order.days && !hasDay
+      ? [{ is: 'days', value: order.days, said: '' }]
+      : [];
+  return [...tokens, ...[order.what].flat().flatMap(tokenOf), ...days];
+}
