@@ -1,30 +1,24 @@
-import { partsOf } from './partsOf';
-import { heard } from './heard';
-import { orderOf } from './orderOf';
-import { read } from './read';
+import { read, wordsIn } from './read';
 import type { SeenPlan } from './seenPlan';
-import { typeOf, type Token } from './token';
-import { tokensOf } from './tokensOf';
+import type { Token } from './token';
 import { told } from './told';
-import { areVerbsLast, type Language } from './wordsOf';
+import type { Language } from './wordsOf';
 
-const shown = (token: Token) => {
-  const value = token.value as { name?: string } | undefined;
-  const of = value ? `=${value.name ?? JSON.stringify(value)}` : '';
-  return `${typeOf(token)}${of}`;
+const shown = ({ is, said, value }: Token): string => {
+  const of = (value as { name?: string } | undefined)?.name;
+  return `${said}:${is}${of ? `=${of}` : ''}`;
 };
 
 /** How a request is read, for `tools/order.mjs`. */
 export function explained(text: string, plan: SeenPlan, language: Language): string[] {
-  const tokens = tokensOf(text, plan, language);
-  const parts = partsOf(heard(text, plan, language), areVerbsLast(language));
+  const words = wordsIn(text, plan, language);
+  const found = read(text, plan, language);
+  const steps = found.steps.map((step) =>
+    typeof step === 'number' ? `"${words[step]?.said}"` : step,
+  );
   return [
-    `words   ${tokens.map(({ is, said }) => `${said}:${is || '-'}`).join('  ')}`,
-    ...parts.map((part) => {
-      const made = orderOf(part, plan);
-      const row = made?.row ? `${made.row.do}: ${made.row.says}` : 'no row by itself';
-      return `part    ${part.map(shown).join('  ')}\n        ${row}`;
-    }),
-    `orders  ${told(read(text, plan, language))}`,
+    `words   ${words.map(shown).join('  ')}`,
+    `steps   ${steps.join(' ')} (${Math.round(found.likelihood * 100)} %)`,
+    `orders  ${told(found)}`,
   ];
 }

@@ -37,5 +37,4 @@ export const isCalled = (name: string, said: string, kind: string): boolean =>
     .split(/[^\p{L}]+/u)
     .includes(said);
 
-export const isAnyOf = (kind: string): boolean => !!table[kind]?.isAny;
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

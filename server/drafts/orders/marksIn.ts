@@ -2,11 +2,9 @@ import { countMarks } from './countMarks';
 import { dayMarks, lateDayMarks } from './dayMarks';
 import { join, type Rule } from './join';
 import { isNamedFor, orElse } from './kindsOf';
-import { withLeftOutStop } from './leftOutStop';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { ends, type Token } from './token';
-import { NOON, type Hour } from './when';
+import type { Token } from './token';
 
 const signs = ['.', ',', '??', 'and'];
 const qualities = ['good', 'cheap', 'other', 'ease', 'indoors'];
@@ -140,80 +138,6 @@ const atItsTable = (plan: SeenPlan): Rule => [
 ];
 const LATE_LUNCH = 16 * 60;
 
-/** "Two things: the castle on Saturday, and …" */
-function withoutHead(marks: Token[]): Token[] {
-  const [{ kind, count }] = (marks[0]?.is === 'pick' ? marks[0].value : [{}]) as [Counted];
-  return kind === 'stop' && count && marks[1]?.is === ',' ? marks.slice(2) : marks;
-}
-interface Counted {
-  kind?: string;
-  count?: number;
-  nth?: number;
-}
-
-const isNoon = ({ is, value, said }: Token) =>
-  is === 'hour' && (value as Hour).at === NOON && !/\d/.test(said);
-
-/** "1 pm at noon", "al mediodía a las 13", and not "from noon to three" */
-function isBesideHour(marks: Token[], at: number): boolean {
-  const next = marks[at + 1]?.is === 'to' ? marks[at + 2] : marks[at + 1];
-  const isFrom = marks[at]!.isOf || marks[at - 1]?.is === 'from';
-  return !isFrom && (next?.is === 'hour' || marks[at - 1]?.is === 'hour');
-}
-
-/** "Samedi midi à 13h30": beside another hour, noon is lunch. */
-const withLunch = (marks: Token[]): Token[] =>
-  marks.flatMap((token, at) => {
-    if (!isNoon(token) || !(marks[at - 1]?.is === 'days' || isBesideHour(marks, at))) return token;
-    const from = marks.findLastIndex(({ is }, index) => index < at && ends.includes(is)) + 1;
-    const end = marks.findIndex(({ is }, index) => index > at && ends.includes(is));
-    const clause = marks.slice(from, end < 0 ? undefined : end);
-    if (clause.filter(({ is }) => is === 'hour').length < 2) return token;
-    const isMeal = clause.some(({ is }) => is === 'meal' || is === 'tables');
-    return isMeal ? [] : { ...token, is: 'meal', value: 'lunch' };
-  });
-
-/** "Comemos en Botín y cenamos en Casa Lucio": beside dinner, who eats has lunch. */
-const withEaten = (marks: Token[]): Token[] => {
-  const [meal, ...more] = marks.filter(({ is }) => is === 'meal');
-  const eaten = marks.findIndex(({ is }) => is === 'tables');
-  const next = marks[eaten + 1];
-  const isTable = next?.is === 'place' && (next.value as NamedPlace).kinds.includes('table');
-  const isLunch =
-    isTable && meal?.value === 'dinner' && !more.length && marks[eaten + 2]?.is === 'and';
-  return isLunch && marks.indexOf(meal) === eaten + 3
-    ? marks.with(eaten, { ...marks[eaten]!, is: 'meal', value: 'lunch' })
-    : marks;
-};
-
-const changing = ['drop', 'begin', 'end', 'move', 'swap', 'turn', 'later', 'earlier'];
-/** "Tuesday is fine, only on Thursday drop the castle" leaves nothing but the castle out. */
-const isNoOnlyDay = ({ is }: Token, at: number, marks: Token[]) =>
-  is !== 'only' ||
-  marks[at + 1]?.is !== 'days' ||
-  !signs.includes(marks[at - 1]?.is ?? '.') ||
-  !marks.slice(at).some((one) => changing.includes(one.is));
-
-const removing = ['drop', 'no', 'clear', 'swap', 'turn', 'instead', 'before', 'after', 'toward'];
-/** "The shrine should be the last stop on Tuesday" says when. */
-function asEdges(marks: Token[]): Token[] {
-  if (!marks.some(({ is }) => is === 'place') || marks.some(({ is }) => removing.includes(is)))
-    return marks;
-  return marks.map((token) => {
-    const [{ kind, nth = 0 } = {}, more] = (token.is === 'pick' ? token.value : []) as Counted[];
-    const isEdge = kind === 'stop' && Math.abs(nth) === 1 && !more;
-    return isEdge ? { ...token, is: 'edge', value: nth === 1 ? 'first' : 'last' } : token;
-  });
-}
-
-const measured = ['later', 'earlier', 'busy', 'dear', 'full', 'longer', 'good', 'ease'];
-/** "Why is the tower so late?" gives no reason for anything. */
-const isHowMuch = ({ is }: Token, at: number, marks: Token[]) => {
-  const from = marks.findLastIndex((one, index) => index < at && ends.includes(one.is)) + 1;
-  const isAsked = marks.slice(from, at).some((one) => one.is === 'ask' || one.is === 'askFirst');
-  return is === 'so' && isAsked && measured.includes(marks[at + 1]?.is ?? '');
-};
-
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
@@ -222,7 +146,7 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
     ({ is, said }, at) =>
       !/^[a-z]/.test(is) || is !== tokens[at - 1]?.is || said !== tokens[at - 1]?.said,
   );
-  const joined = withLeftOutStop(join(withoutSmallWords(once), rules)).map((token): Token => {
+  const joined = join(withoutSmallWords(once), rules).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)
       return { ...token, is: 'edge', value: token.value === 1 ? 'first' : 'last' };
@@ -236,18 +160,5 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
       return { ...token, is: 'hour', value: { at: (token.value as number) * 60, isExact: false } };
     return token;
   });
-  // "Add a museum, one", "it's 34 degrees": what only counts says nothing more.
-  const isCounting = ({ is, by }: Token) => is === 'number' && by === 'number unit';
-  const marks = withEaten(
-    withLunch(
-      join(joined, lateDayMarks(plan)).filter(
-        (token) => !['one', 'unit'].includes(token.is) && !isCounting(token),
-      ),
-    ),
-  );
-  // "Stop at two" ends a day, and "stop at the market" sees it.
-  const own = marks.filter((one, at) => isNoOnlyDay(one, at, marks) && !isHowMuch(one, at, marks));
-  return asEdges(withoutHead(own)).map((token, at, marks) =>
-    token.is === 'halt' ? { ...token, is: marks[at + 1]?.is === 'hour' ? 'end' : 'see' } : token,
-  );
+  return join(joined, lateDayMarks(plan));
 }

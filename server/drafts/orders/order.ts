@@ -58,8 +58,8 @@ export type Order = { days: Days } & (
 
 /** Why nothing can be done yet. */
 export type Ask =
-  /** A word that nobody understood, as it was written. */
-  | { about: 'word'; said: string }
+  /** The name of something that nobody knows, in plain letters; it `isNew` where it was to be added. */
+  | { about: 'word'; said: string; isNew?: boolean }
   /** "The museum", where the plan has several. */
   | { about: 'which'; said: string; of: { place: Place; day: number }[] }
   | { about: 'day' }

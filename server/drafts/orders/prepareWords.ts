@@ -1,13 +1,15 @@
 import { inSteps } from '../../core/inSteps';
 import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
+import { learnedWeights } from './net/weights';
 import { languageCodes, phrasesIn, wordsOf } from './wordsOf';
 
-/** Makes the lists of all languages before the first request: names of sights are compared with each. */
+/** Makes all that is needed to read requests before the first request: names of sights are compared with each. */
 export const prepareWords = (): Promise<void> =>
-  inSteps(
-    languageCodes.flatMap((code) => [
+  inSteps([
+    learnedWeights,
+    ...languageCodes.flatMap((code) => [
       () => phrasesIn(code),
       () => wordsOf(code),
       () => isOrdinaryWord('', code),
     ]),
-  );
+  ]);

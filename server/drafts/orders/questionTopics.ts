@@ -1,8 +1,7 @@
-import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { anyOf, plainText } from '../../planner/words/plainText';
+import { aimOf } from '../../../src/sentences/aims/aimOf';
+import { isWhat, says, type Token } from './token';
 import topics from './questionTopics.json';
-import { says } from './asides';
-import { isWhat, type Token } from './token';
 import type { Language } from './wordsOf';
 
 export type Topic = keyof typeof topics;
@@ -26,7 +25,6 @@ const isProposed = (text: string, language: Language) =>
 
 export const isAbout = (text: string, topic: Topic, language: Language): boolean =>
   !!found(text, topic, language) && !(topic === 'why' && isProposed(text, language));
-
 const asking = ['why', 'better', 'booking', 'length', 'doubt'] as const satisfies Topic[];
 const doing = 'put move add see drop swap keep want'.split(' ');
 /** "Why is there no lunch, add one": something else is said, too. */

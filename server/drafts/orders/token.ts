@@ -32,27 +32,12 @@ export const isMark = ({ is }: Token) => marks.includes(is);
 /** What nobody understood. */
 export const isStrange = ({ is }: Token) => is === '?';
 
-/** Whether one can stand in place of the other: a day of a day, and a castle of a meal. */
-export const isSameUse = (one: Token, other: Token) =>
-  one.is === other.is || (isWhat(one) && isWhat(other) && !one.case && !other.case);
+/** Whether any of these codes or marks is there. */
+export const says = (tokens: Token[], ...codes: string[]) =>
+  tokens.some(({ is }) => codes.includes(is));
 
 /** "place", or "place.before" */
 export const typeOf = (token: Token) => (token.case ? `${token.is}.${token.case}` : token.is);
 
-/** "Lunch at one, and at eight in the evening": the second is dinner. */
-export function withDinner(own: Token[], last: Token[]): Token[] {
-  const isDinner =
-    last.some(({ is, value }) => is === 'meal' && value === 'lunch') &&
-    own.some(({ is }) => is === 'hour') &&
-    !own.some(isWhat);
-  return own.map((one) =>
-    isDinner && one.is === 'part' && one.value === 'evening'
-      ? { ...one, is: 'meal', value: 'dinner' }
-      : one,
-  );
-}
-
 /** Where a part of a sentence ends. */
 export const ends = ['.', '??', ',', 'and', 'but', 'so', 'because', 'then'];
-const isEnd = (token: Token | undefined) => !token || ends.includes(token.is);
-export const endsAt = (tokens: Token[], at: number) => isEnd(tokens[at]);

@@ -5,7 +5,6 @@ import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { openPlan } from '../hours/behind';
 import { foundOn } from '../orders/apply/found';
-import { isVague } from '../orders/asides';
 import { languageOf } from '../orders/languageOf';
 import type { Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
@@ -15,7 +14,7 @@ import { isOver, visitsOf, type Plan, type Work } from '../plan';
 import { answerRemark, isOnlyAsked } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { carryOutFor } from './eatingSaid';
-import { question } from './questions';
+import { isVague, question } from './questions';
 import { undonePart } from './undonePart';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */

@@ -4,7 +4,7 @@ import { tell } from '../../planner/words/said';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { hours } from '../doing/freeHours';
 import { foundOn, type Found } from '../orders/apply/found';
-import { says } from '../orders/asides';
+import { says } from '../orders/token';
 import type { Days, Part } from '../orders/order';
 import { daysAsked, foundFor, valueOf, whatsOf, type Asked, type Question } from './asked';
 

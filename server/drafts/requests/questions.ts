@@ -1,12 +1,14 @@
-import { plainText } from '../../planner/words/plainText';
 import type { TripWords } from '../../planner/words/tripWords';
-import { isVague, says } from '../orders/asides';
 import type { Ask, Read } from '../orders/order';
-import { isStrange, isWhat, type Token } from '../orders/token';
+import { isMark, isStrange, says, type Token } from '../orders/token';
 import type { Plan } from '../plan';
 import { placesAsked, whatsOf } from './asked';
 import { placeElsewhere } from './guideAsked';
 import { nameAlone, pieceWith } from './pieceWith';
+
+/** "Can you change it a bit?" says neither what nor how. */
+export const isVague = (message: Token[]): boolean =>
+  !message.some((one) => isMark(one) || isStrange(one));
 
 interface Asked {
   message: string;
@@ -14,49 +16,15 @@ interface Asked {
   words: TripWords;
 }
 
-const leavingOut = ['drop', 'clear', 'no', 'not'];
-/** What one does with places. */
-const visiting = [...leavingOut, 'add', 'see', 'put', 'move', 'swap', 'turn'];
 /** "10 to 12 May" names other dates, and nothing else. */
 const dating = ['hour', 'date', 'trip', 'move', 'put'];
 
-const isCalled = (token: Token) =>
-  isStrange(token) || (/^kinds?$/.test(token.is) && token.case !== 'instead');
-
-/** A strange word with those that belong to its name: "Baths of Caracalla", "Zorblat Museum". */
-function nameAround(part: Token[], at: number): Token[] {
-  let [from, to] = [at, at + 1];
-  while (from > 0 && isCalled(part[from - 1]!) && !part[from]!.isThe && !part[from]!.isA) from -= 1;
-  while (part[to] && isCalled(part[to]!) && !part[to]!.isThe && !part[to]!.isA) to += 1;
-  return part.slice(from, to);
-}
-
-/** As the traveller has written it. */
-function written(name: Token[], message: string): string {
-  const said = name.map((token) => token.said);
-  if (/\p{Script=Han}|\p{Script=Katakana}/u.test(said.join(''))) return said.join('');
-  return nameAlone(pieceWith(said, message) ?? said.join(' '));
-}
-
-/** What is asked about a word that nobody understood: it may be the name of a place. */
-function aboutWord(said: string, parts: Token[][], { message, words }: Asked): string {
-  const isMeant = (token: Token) => isStrange(token) && token.said === plainText(said);
-  const index = parts.findIndex((part) => part.some(isMeant));
-  const part = parts[index] ?? [];
-  const own = nameAround(part, part.findIndex(isMeant));
-  const name = own.length ? written(own, message) : said;
-  // "Remove the Albertina and the Zorblat"
-  const isListed = part[0]?.is === 'and' && part.slice(1).every(isCalled);
-  const told = isListed ? [...(parts[index - 1] ?? []), ...part] : part;
-  const isProper = own.length > 1 || own[0]?.isThe || own[0]?.isA || /^\p{Lu}/u.test(name);
-  const isAlone = !told.some((token) => isWhat(token) && !own.includes(token) && !token.case);
-  const isDone = says(told, ...visiting) || told.some((token) => token.case === 'instead');
-  const isPlace = isDone
-    ? isProper || (isAlone && !says(told, 'put', 'move'))
-    : own.length > 1 && /^[\p{Lu}\p{Lo}]/u.test(name);
-  if (!own.length || !isPlace) return words.say('unknown_word', { word: own.length ? name : said });
+/** A name that nobody knows, as the traveller has written it. */
+function aboutName({ said, isNew }: Extract<Ask, { about: 'word' }>, { message, words }: Asked) {
+  const isDense = /\p{Script=Han}|\p{Script=Katakana}/u.test(said);
+  const name = isDense ? said : nameAlone(pieceWith(said.split(' '), message) ?? said);
   const unknown = words.say('unknown_name', { name });
-  return says(told, ...leavingOut) ? unknown : `${unknown} ${words.say('add_by_hand', {})}`;
+  return isNew ? `${unknown} ${words.say('add_by_hand', {})}` : unknown;
 }
 
 /** Whether a day is counted that the trip doesn't have: "swap days 2 and 9". */
@@ -113,7 +81,7 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
       return (
         aboutDay(said, asked) ??
         placeElsewhere(asked.message, said.flat(), asked) ??
-        aboutWord(ask.said, said, asked)
+        aboutName(ask, asked)
       );
     case 'which': {
       const places = ask.of.map(({ place, day }) =>
@@ -129,8 +97,6 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
       if (isVague(said.flat())) return words.say('ask_change', {});
       const elsewhere = aboutDay(said, asked) ?? placeElsewhere(asked.message, said.flat(), asked);
       if (elsewhere) return elsewhere;
-      const strange = said.flat().find(isStrange);
-      if (strange) return aboutWord(strange.said, said, asked);
       // "Don't move dinner to eight"
       const isNothing = said.length > 0 && said.every(([first]) => first?.is === 'not');
       if (isNothing) return words.say('nothing_changed', {});

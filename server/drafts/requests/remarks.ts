@@ -3,8 +3,8 @@ import { matchRequest } from '../../../src/sentences/matchRequest';
 import { allCities } from '../../planner/guide/places';
 import { guidePlaces } from '../../planner/reading/findPlaces';
 import { answerQuestion, isAboutTravel } from '../../talk/answerQuestion';
-import { says } from '../orders/asides';
-import { heard } from '../orders/heard';
+import { says } from '../orders/token';
+import { wordsAsked } from './wordsAsked';
 import type { Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { isAbout, type Topic } from '../orders/questionTopics';
@@ -132,7 +132,7 @@ export function isOnlyAsked(message: string): boolean {
 /** Answers a question, or is glad about a remark: neither changes the plan. */
 export function answerRemark(text: string, language: Language, asked: Asked, last?: Read): string {
   const { plan, today, words } = asked;
-  const tokens = heard(text, planSeen(plan.days, today), language);
+  const tokens = wordsAsked(text, planSeen(plan.days, today), language);
   const { aim, certainty } = aimOf(text);
   const is = (topic: Topic) => isAbout(text, topic, language);
   const isStory = aim === 'told' && certainty > SURE;

@@ -3,7 +3,7 @@ import { say, tell } from '../../planner/words/said';
 import { lengthOf } from '../../talk/daySummary';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
-import { says } from '../orders/asides';
+import { says } from '../orders/token';
 import { isJourney, visitsOf } from '../plan';
 import { daysAsked, placesAsked, whatsOf, type Named, type Question } from './asked';
 

@@ -1,0 +1,58 @@
+import { closest } from '../../planner/reading/misspelt';
+import { placeNames, type NamedPlace } from './placeNames';
+import type { SeenPlan } from './seenPlan';
+import { isStrange, type Token } from './token';
+
+const shortest = 4;
+
+/** "Tate" of "Tate Modern", and "coliseum" */
+function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
+  if (said.length < shortest) return undefined;
+  const all = placeNames(plan);
+  const own = plan.days.flatMap(({ stops }) => stops.map(({ key }) => key));
+  const holds = (name: string) => ` ${name} `.includes(` ${said} `);
+  const named = all.flatMap((names) =>
+    [...names].flatMap(([name, one]) => (holds(name) ? [one] : [])),
+  );
+  const found = [...new Map(named.map((one) => [one.key, one])).values()];
+  const standing = found.filter(({ key }) => own.includes(key));
+  if (standing.length === 1) return standing[0];
+  if (found.length === 1) return found[0];
+  if (found.length) return undefined;
+  for (const names of all) {
+    const name = closest(said, [...names.keys()], Math.ceil(said.length / 5));
+    if (name) return names.get(name);
+  }
+  return undefined;
+}
+
+const isNamed = (token: Token | undefined) => !!token && (isStrange(token) || token.is === 'kind');
+const isSmall = (token: Token | undefined) => token?.is === '-' || token?.is === 'the';
+
+/** How far a name goes on from here: "Baths of Caracalla", "Zorblat Museum". */
+function endOf(message: Token[], at: number, by: 1 | -1): number {
+  if (isNamed(message[at + by])) return endOf(message, at + by, by);
+  const isJoined =
+    isSmall(message[at + by]) && isStrange(message[at + 2 * by] ?? message[at + by]!);
+  return isJoined ? endOf(message, at + 2 * by, by) : at;
+}
+
+/** "The wax museum", "le musée du carrosse": the kind belongs to a name that no list knows. */
+function isOfName(message: Token[], at: number): boolean {
+  const { is, isThe, isA } = message[at]!;
+  const [before, next] = [message[at - 1], message[at + 1]];
+  if (is !== 'kind') return false;
+  const isBehind = !!before && isStrange(before) && !isThe && !isA;
+  return isBehind || (!!next && isStrange(next) && !!next.isOf);
+}
+
+/** A word that no list knows, where a place is meant: with those beside it, it may be a part of its name. */
+export function named(message: Token[], at: number, plan: SeenPlan): Token {
+  if (!isStrange(message[at]!) && !isOfName(message, at)) return message[at]!;
+  const said = message
+    .slice(endOf(message, at, -1), endOf(message, at, 1) + 1)
+    .map((one) => one.said)
+    .join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(message[at]!.said) ? '' : ' ');
+  const place = placeMeant(said, plan) ?? placeMeant(message[at]!.said, plan);
+  return place ? { is: 'place', value: place, said } : { is: '?', said };
+}

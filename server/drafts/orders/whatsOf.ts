@@ -1,0 +1,100 @@
+import { isCalled, orElse } from './kindsOf';
+import type { Ask, Days, What } from './order';
+import type { NamedPlace } from './placeNames';
+import { stopsOn, type SeenPlan } from './seenPlan';
+import type { Token } from './token';
+import type { Step } from './net/listen';
+
+/** A message, and the plan that it is about. */
+export interface Told {
+  message: Token[];
+  plan: SeenPlan;
+  /** What has to be asked before anything is done. */
+  unclear: Ask[];
+}
+
+interface Sought {
+  /** Where it stands; null where nobody says that. */
+  on: Days;
+  /** It shall be in the plan, and needn't yet. */
+  isNew?: boolean;
+}
+
+/** The stops of a plan that a kind can mean: those that are called so before others. */
+function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
+  const all = stopsOn(plan, null);
+  const other = orElse(kind);
+  const exact = all.filter(({ stop }) => stop.kinds.includes(kind));
+  const known =
+    exact.length || !other ? exact : all.filter(({ stop }) => stop.kinds.includes(other));
+  const called = known.filter(({ stop }) => isCalled(stop.name, said, kind));
+  const own = called.length ? called : known;
+  const there = own.filter(({ day }) => !on || on.includes(day));
+  return there.length ? there : own;
+}
+
+/** "The museum" is one of the plan, and has to be asked for where there are several. */
+function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: boolean): What {
+  const { message, plan, unclear } = told;
+  const kind = token.value as string;
+  if (!isOwn && (isNew || token.is === 'kinds' || token.isA)) return { kind };
+  // "Monday is too full, skip the museum"
+  const named = message.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
+  const found = standing(plan, token.said, kind, on ?? (named.length ? named : null));
+  if (found.length === 1) {
+    const { key, name } = found[0]!.stop;
+    return { place: { key, name } };
+  }
+  if (found.length > 1 && (isOwn || token.isThe))
+    unclear.push({
+      about: 'which',
+      said: token.said,
+      of: found.map(({ stop: { key, name }, day }) => ({ place: { key, name }, day })),
+    });
+  return { kind };
+}
+
+const whole: Record<string, What> = {
+  lunch: { meal: 'lunch' },
+  dinner: { meal: 'dinner' },
+  tables: 'tables',
+  all: 'all',
+  stop: { kind: 'stop' },
+};
+
+/** What these steps name, each thing once. */
+export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] {
+  const found: What[] = [];
+  for (const [at, step] of steps.entries()) {
+    const isOne = steps[at - 1] === 'one';
+    const isOwn = steps[at - 1] === 'own';
+    // "The second stop"
+    const before = steps[at - 1];
+    const nth = typeof before === 'number' ? told.message[before] : undefined;
+    if (typeof step === 'string') {
+      if (nth && step === 'stop') found.push({ kind: 'stop', nth: nth.value as number });
+      else if (step in whole)
+        found.push(isOne && step === 'stop' ? { kind: 'stop', count: 1 } : whole[step]!);
+      continue;
+    }
+    const token = told.message[step];
+    if (!token || token.is === 'figure' || token.is === 'ordinal') continue;
+    if (token.is === 'place') {
+      const { key, name } = token.value as NamedPlace;
+      found.push({ place: { key, name } });
+    } else if (token.is === 'pick')
+      found.push(
+        ...(token.value as What[]).map((one) =>
+          isOne && typeof one === 'object' && 'kind' in one ? { kind: one.kind, count: 1 } : one,
+        ),
+      );
+    else if (token.is === 'meal') found.push({ meal: token.value as 'lunch' });
+    else if (token.is === 'tables') found.push('tables');
+    else if (token.is === 'kind' || token.is === 'kinds')
+      found.push(
+        isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn),
+      );
+    else told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });
+  }
+  return [...new Map(found.map((one) => [JSON.stringify(one), one])).values()];
+}

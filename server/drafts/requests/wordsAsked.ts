@@ -1,0 +1,20 @@
+import type { SeenPlan } from '../orders/seenPlan';
+import { wordsIn } from '../orders/read';
+import { isMark, type Token } from '../orders/token';
+import type { Language } from '../orders/wordsOf';
+
+const small = ['before', 'after', 'near', 'from', 'to', 'until', 'instead'];
+
+/** The words of a question; "after lunch" only says when, and "from the hotel" where the way begins. */
+export function wordsAsked(text: string, plan: SeenPlan, language: Language): Token[] {
+  const words = wordsIn(text, plan, language).filter(({ is }) => is !== '-');
+  return words.flatMap((word, at) => {
+    const [last, next] = [words[at - 1]?.is ?? '', words[at + 1]?.is ?? ''];
+    const isBound = small.includes(word.is) && !!words[at + 1] && isMark(words[at + 1]!);
+    const isBehind = word.is.startsWith('<') && !!words[at - 1] && isMark(words[at - 1]!);
+    if (isBound || isBehind) return [];
+    if (!isMark(word)) return word;
+    const own = small.includes(last) ? last : next.startsWith('<') ? next.slice(1) : undefined;
+    return own ? { ...word, case: own } : word;
+  });
+}

@@ -1,0 +1,66 @@
+import type { Step } from '../../server/drafts/orders/net/listen';
+import { stopsOn } from '../../server/drafts/orders/seenPlan';
+import type { Message } from './stepsOf';
+
+const isSame = (one: number[], other: number[]) => one.join() === other.join();
+
+/** The words that name these days, each or all together. */
+function named(days: number[], { words }: Message, places: number[]): number[] | undefined {
+  const daysAt = (at: number) => words[at]!.value as number[];
+  const one = places.find((at) => isSame(daysAt(at), days));
+  if (one !== undefined) return [one];
+  const parts = places.filter((at) => daysAt(at).every((day) => days.includes(day)));
+  return new Set(parts.flatMap(daysAt)).size === days.length ? parts : undefined;
+}
+
+/** "Every day but Monday", and "from Tuesday on" */
+function around(days: number[], { words, plan }: Message, places: number[]): Step[] | undefined {
+  if (days.length < 2) return undefined;
+  const all = [...plan.days.keys()];
+  for (const at of places) {
+    const own = words[at]!.value as number[];
+    if (
+      isSame(
+        all.filter((day) => !own.includes(day)),
+        days,
+      )
+    )
+      return ['not', at];
+    if (
+      own.length === 1 &&
+      isSame(
+        all.filter((day) => day >= own[0]!),
+        days,
+      )
+    )
+      return ['since', at];
+  }
+  return undefined;
+}
+
+/** "The day after", for something that stands in the plan */
+function besideOwn([day, more]: number[], { plan }: Message, what?: string): Step[] | undefined {
+  const own = stopsOn(plan, null).find(({ stop }) => stop.name === what)?.day;
+  if (own === undefined || more !== undefined) return undefined;
+  return day === own + 1 ? ['next'] : day === own - 1 ? ['previous'] : undefined;
+}
+
+/** How a message says that something is meant for these days; nothing where only the plan knows it. */
+export function daysIn(days: number[], message: Message, what?: string): Step[] {
+  const { words, start, plan } = message;
+  const all = [...words.keys()].filter(
+    (at) => words[at]!.is === 'days' && Array.isArray(words[at]!.value),
+  );
+  const now = all.filter((at) => at >= start);
+  const inTown = (town: unknown) => plan.days.flatMap((day, at) => (day.town === town ? [at] : []));
+  const town = words.findIndex(({ is, value }) => is === 'town' && isSame(inTown(value), days));
+  return (
+    named(days, message, now) ??
+    named(days, message, [...now, ...all.filter((at) => at < start)]) ??
+    (town < 0 ? undefined : [town]) ??
+    around(days, message, now) ??
+    besideOwn(days, message, what) ??
+    (words.some(({ is }, at) => is === 'there' && at >= start) ? ['there'] : undefined) ??
+    (words.some(({ is }) => is === 'rest') ? ['rest'] : [])
+  );
+}

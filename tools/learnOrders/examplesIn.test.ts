@@ -1,0 +1,51 @@
+import { tripCalled } from '../../server/drafts/orders/requests/requests.testkit';
+import { examplesIn } from './examplesIn';
+
+const read = (...lines: string[]) => {
+  const { examples, lost } = examplesIn(['# rome', ...lines].join('\n'), 'en', tripCalled);
+  const told = examples.map(({ steps, words }) =>
+    steps.map((step) => (typeof step === 'number' ? `[${words[step]![1]}]` : step)).join(' '),
+  );
+  return { examples, lost, told };
+};
+
+test.each([
+  [
+    'Dinner at half eight on Monday = put dinner at 20:30 on 1',
+    'put dinner at [half eight] on [monday]',
+  ],
+  ['Less walking every day but Monday = ease walk on 2,3,4,5,6,7', 'ease walk on not [monday]'],
+  [
+    'Afternoon tea instead of the Pantheon = put afternoon tea instead of Pantheon',
+    'put [afternoon tea] instead [pantheon]',
+  ],
+  ['Skip a museum on Friday = drop 1 museum on 5', 'drop one [museum] on [friday]'],
+  ['Drop the museum = drop Borghese Gallery', 'drop own [museum]'],
+  ['Drop the museum = ask which museum', 'drop own [museum]'],
+  ['Begin a bit later on Tuesday = day begin +60 on 2', 'begin later on [tuesday]'],
+  ['Dinner two hours later = put dinner +120', 'put dinner later for [two hours]'],
+  [
+    'Sushi for dinner, and on Monday only the Pantheon = eat sushi dinner; drop all but Pantheon on 1',
+    'eat [sushi] dinner drop all but [pantheon] on [monday]',
+  ],
+  [
+    '{My feet hurt,} keep one to three free = free from 13:00 to 15:00',
+    'free from [one] to [three]',
+  ],
+])('%s', (line, steps) => {
+  expect(read(line).told).toEqual([steps]);
+});
+
+test('a message points at what it goes on from', () => {
+  const { examples, told } = read(
+    'Dinner at nine on Monday = put dinner at 21:00 on 1',
+    '> No, Thursday = instead put dinner at 21:00 on 4',
+  );
+  expect(told[1]).toBe('anew put dinner at [nine] on [thursday]');
+  expect(examples[1]!.words[examples[1]!.start]).toEqual(['no', 'no']);
+});
+
+test('nothing is learned from orders that the message doesn’t speak of', () => {
+  const line = 'Dinner on Monday = put dinner at 21:00 on 1';
+  expect(read(line)).toMatchObject({ examples: [], lost: [line] });
+});

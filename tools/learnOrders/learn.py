@@ -1,0 +1,138 @@
+"""Learns from examples what messages ask for. tools/learnOrders.mjs writes them, and starts this.
+
+Several of these learn together: each takes its share of every batch, and all end with the same
+weights.
+"""
+import argparse
+import json
+import math
+from random import Random
+
+import torch
+from torch import distributed
+from torch.nn.parallel import DistributedDataParallel
+from torch.optim.swa_utils import AveragedModel
+
+from lessons import Book, is_held_back, read_examples
+from net import Net
+from variety import Variety
+
+BATCH = 128
+RATE, WARM_UP = 1.5e-3, 400
+
+
+def batches(examples, random):
+    """In any order, but with others of their length: a batch is as long as its longest message."""
+    examples = sorted(examples, key=lambda one: len(one['words']) + random.random() * 6)
+    made = [examples[at : at + BATCH] for at in range(0, len(examples), BATCH)]
+    random.shuffle(made)
+    return made
+
+
+def averaged(mean, new, count):
+    """The mean of the last weights reads better than any of them."""
+    return mean.lerp(new, max(0.002, 1 / (int(count) + 1)))
+
+
+def learn(net, book, examples, options):
+    random = Random(0)
+    variety = Variety(examples, random)
+    learner = DistributedDataParallel(net)
+    mean = AveragedModel(net, avg_fn=averaged)
+    optimizer = torch.optim.AdamW(net.parameters(), lr=RATE, betas=(0.9, 0.98), weight_decay=0.02)
+    steps = options.epochs * math.ceil(len(examples) / BATCH)
+
+    def share_of_rate(step):
+        return min(1, (step + 1) / WARM_UP) * (1 + math.cos(math.pi * step / steps)) / 2 + 0.007
+
+    rate = torch.optim.lr_scheduler.LambdaLR(optimizer, share_of_rate)
+    for epoch in range(options.epochs):
+        loss = 0
+        epoch_batches = batches([variety.varied(one) for one in examples], random)
+        for batch in epoch_batches:
+            own = batch[options.number :: options.processes] or batch[:1]
+            error = learner(book.batch(own))
+            optimizer.zero_grad()
+            error.backward()
+            torch.nn.utils.clip_grad_norm_(net.parameters(), 1)
+            optimizer.step()
+            rate.step()
+            mean.update_parameters(net)
+            loss += error.item()
+        if not options.number:
+            print(f'{epoch + 1} of {options.epochs}: {loss / len(epoch_batches):.3f}', flush=True)
+    return mean.module
+
+
+def told(example, steps):
+    """The steps in words, as it doesn't matter at which of two same ones they point."""
+    words = [f'[{said or what}]' for what, said in example['words']]
+    return ' '.join(words[step] if isinstance(step, int) else step for step in steps)
+
+
+def judge(net, book, examples):
+    net.eval()
+    answers = []
+    for batch in batches(examples, Random(0)):
+        for example, numbers, sure in zip(batch, *net.answer(book.batch(batch))):
+            steps = [book.step_of(number) for number in numbers if number]
+            answers.append((sure, example, told(example, steps), told(example, example['steps'])))
+    for language in [*book.languages, 'all']:
+        own = [one for one in answers if language in (one[1]['language'], 'all')]
+        right = sum(found == written for _, _, found, written in own)
+        print(f'{language}: {right} of {len(own)} that it had not heard are read as written down')
+    wrong = [one for one in answers if one[2] != one[3]]
+    print('Of these it was surest, and wrong. Some may be faults of the examples:')
+    for _, example, found, written in sorted(wrong, key=lambda one: -one[0])[:20]:
+        print(f"  {example['said']} = {found or '-'}, not {written or '-'}")
+
+
+def write(net, book, path):
+    """A line that names the matrices, and for each its rows' scales and a byte for each value."""
+    shapes, body = [], b''
+    for name, weights in net.state_dict().items():
+        weights = weights if weights.dim() == 2 else weights[None]
+        scales = weights.abs().amax(1, keepdim=True) / 127 + 1e-12
+        shapes.append([name, *weights.shape])
+        body += scales.numpy().astype('<f4').tobytes()
+        body += (weights / scales).round().to(torch.int8).numpy().tobytes()
+    head = {'types': book.types, 'symbols': book.symbols, 'shapes': shapes}
+    with open(path, 'wb') as file:
+        file.write(f'{json.dumps(head, ensure_ascii=False)}\n'.encode() + body)
+
+
+def main():
+    parser = argparse.ArgumentParser()
+    parser.add_argument('folder')
+    parser.add_argument('out')
+    parser.add_argument('--epochs', type=int)
+    parser.add_argument('--processes', type=int)
+    parser.add_argument('--number', type=int)
+    parser.add_argument('--all', action='store_true')
+    options = parser.parse_args()
+
+    torch.set_num_threads(1)
+    distributed.init_process_group(
+        'gloo',
+        init_method=f'file://{options.folder}/meeting',
+        rank=options.number,
+        world_size=options.processes,
+    )
+    examples = read_examples(options.folder)
+    held_back = [] if options.all else [one for one in examples if is_held_back(one)]
+    learned = [one for one in examples if options.all or not is_held_back(one)]
+    book = Book(options.folder, examples)
+    torch.manual_seed(0)
+    net = Net(len(book.types), len(book.symbols), len(book.languages), *book.rows)
+    # Each process leaves out other values.
+    torch.manual_seed(options.number)
+    net = learn(net, book, learned, options)
+    if not options.number:
+        write(net, book, options.out)
+        if held_back:
+            judge(net, book, held_back)
+    distributed.destroy_process_group()
+
+
+if __name__ == '__main__':
+    main()

@@ -1,0 +1,67 @@
+"""The examples, and the numbers by which the net knows them."""
+import json
+from zlib import crc32
+
+import torch
+from torch.nn.utils.rnn import pad_sequence
+
+from net import MOST_STEPS, MOST_WORDS
+
+
+def fits(example):
+    return 0 < len(example['words']) <= MOST_WORDS and len(example['steps']) < MOST_STEPS
+
+
+def read_examples(folder):
+    with open(f'{folder}/examples.jsonl', encoding='utf8') as lines:
+        return [example for example in map(json.loads, lines) if fits(example)]
+
+
+def is_held_back(example):
+    """One in twelve, always the same ones. What the tests know has to be learned."""
+    return not example.get('isTested') and crc32(example['said'].encode()) % 12 == 0
+
+
+class Book:
+    """The numbers of all that examples are made of."""
+
+    def __init__(self, folder, examples):
+        with open(f'{folder}/sounds.json', encoding='utf8') as file:
+            sounds = json.load(file)
+        self.rows = sounds['rows']
+        self.words = {word: at for at, (word, _) in enumerate(sounds['words'])}
+        self.sounds = pad_sequence([torch.tensor(one) for _, one in sounds['words']], True)
+        types = {what for example in examples for what, _ in example['words']}
+        steps = {step for example in examples for step in example['steps']}
+        symbols = {step for step in steps if isinstance(step, str)}
+        # The app knows the first two of each by their places.
+        self.types = ['', '<unknown>', *sorted(types)]
+        self.symbols = ['<end>', '<begin>', *sorted(symbols)]
+        self.languages = sorted({example['language'] for example in examples})
+        self.type_numbers = {one: at for at, one in enumerate(self.types)}
+        self.symbol_numbers = {one: at for at, one in enumerate(self.symbols)}
+
+    def number_of(self, step):
+        return self.symbol_numbers[step] if isinstance(step, str) else len(self.symbols) + step
+
+    def step_of(self, number):
+        return self.symbols[number] if number < len(self.symbols) else number - len(self.symbols)
+
+    def types_of(self, example):
+        # An aside may have some that no message has.
+        return [self.type_numbers.get(what, 1) for what, _ in example['words']]
+
+    def batch(self, examples):
+        def padded(rows):
+            return pad_sequence([torch.tensor(row) for row in rows], batch_first=True)
+
+        words = padded([self.words[said] for _, said in example['words']] for example in examples)
+        # Each word once, however often it is said.
+        own, words = words.unique(return_inverse=True)
+        return {
+            'types': padded(map(self.types_of, examples)),
+            'words': words,
+            'sounds': self.sounds[own],
+            'languages': torch.tensor([self.languages.index(one['language']) for one in examples]),
+            'steps': padded([*map(self.number_of, one['steps']), 0] for one in examples),
+        }

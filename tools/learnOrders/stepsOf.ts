@@ -1,0 +1,97 @@
+import type { Step } from '../../server/drafts/orders/net/listen';
+import type { What } from '../../server/drafts/orders/order';
+import type { NamedPlace } from '../../server/drafts/orders/placeNames';
+import { stopsOn, type SeenPlan } from '../../server/drafts/orders/seenPlan';
+import type { Token } from '../../server/drafts/orders/token';
+import { daysIn } from './daysIn';
+import { isUsual, kindNamed, looksOf, mealOf, type Looks } from './looks';
+import { piecesOf, type Piece } from './notation';
+
+/** A message that may go on from another one: its own words begin at `start`. */
+export interface Message {
+  words: Token[];
+  start: number;
+  plan: SeenPlan;
+}
+
+/** The word that looks so: rather one of the message itself, and one that nothing else was found at. */
+function find({ known, guessed = [] }: Looks, { words, start }: Message, found: Step[]) {
+  const places = [...words.keys()];
+  const order = [...places.slice(start), ...places.slice(0, start)];
+  for (const look of [...known, ...guessed]) {
+    const all = order.filter((at) => look(words[at]!));
+    const free = all.find((at) => !found.includes(at));
+    if (free !== undefined) return free;
+    if (all.length && known.includes(look)) return all[0];
+  }
+  return undefined;
+}
+
+/** "A museum" is one of several, and "the museum" that of the plan. */
+function which(name: string, { is, value }: Token): Step[] {
+  const isOne = name.startsWith('1 ');
+  if (is === 'pick') {
+    const [first] = value as What[];
+    const isCounted = typeof first === 'object' && 'count' in first && first.count === 1;
+    return isOne && !isCounted ? ['one'] : [];
+  }
+  if (is !== 'kind' && is !== 'kinds') return [];
+  if (isOne) return ['one'];
+  return is === 'kind' && !kindNamed(name) ? ['own'] : [];
+}
+
+/** "Something less on Monday" names no stop. */
+const anyStop = (name: string): Step[] | null =>
+  kindNamed(name) === 'stop' ? [...(name.startsWith('1 ') ? ['one'] : []), 'stop'] : null;
+
+/** A piece of an order as steps; null where the message doesn't have it. */
+function stepsOfPiece(piece: Piece, message: Message, found: Step[], what?: string): Step[] | null {
+  if (typeof piece === 'string') return [piece];
+  if ('days' in piece) {
+    const days = daysIn(piece.days, message, what);
+    return days.length ? ['on', ...days] : [];
+  }
+  const at = find(looksOf(piece, message.plan), message, found);
+  if ('shift' in piece) {
+    if (at === undefined) return isUsual(piece.shift) ? [] : null;
+    return piece.behind ? [piece.behind, at] : [at];
+  }
+  if (at === undefined) return 'what' in piece ? anyStop(piece.what) : null;
+  if (!('what' in piece)) return [at];
+  // "The museums" are several that the order names.
+  if (message.words[at]!.is === 'kinds' && found.at(-1) === at) return [];
+  return [...which(piece.what, message.words[at]!), at];
+}
+
+/** "Swap Monday's dinner with Tuesday's" names none of the two restaurants. */
+function mealSwapped(order: string, message: Message): string {
+  const { words, plan } = message;
+  const names = /^swap (.+) \+ (.+?)(?: on [\d,]+)?$/.exec(order)?.slice(1) ?? [];
+  const tables = stopsOn(plan, null).filter(
+    ({ stop }) => names.includes(stop.name) && stop.kinds.includes('table'),
+  );
+  const isNamed = words.some(
+    ({ is, value }) => is === 'place' && names.includes((value as NamedPlace).name),
+  );
+  const [one, other] = tables;
+  if (!one || !other || one.day === other.day || isNamed) return order;
+  const isSaid = daysIn([one.day, other.day], message).length > 0;
+  return isSaid ? `swap ${mealOf(one.stop)} on ${one.day + 1},${other.day + 1}` : order;
+}
+
+/** The steps of an order in the words of its message; null where something of it isn't said there. */
+export function stepsOf(orders: string[], message: Message): Step[] | null {
+  const steps: Step[] = [];
+  for (const order of orders) {
+    const pieces = piecesOf(mealSwapped(order, message));
+    const [what] = pieces.flatMap((one) =>
+      typeof one === 'object' && 'what' in one ? [one.what] : [],
+    );
+    for (const piece of pieces) {
+      const own = stepsOfPiece(piece, message, steps, what);
+      if (!own) return null;
+      steps.push(...own);
+    }
+  }
+  return steps;
+}
