@@ -104,7 +104,7 @@ test('what is refused changes nothing, and an earlier result can still be saved'
   await wait(60);
   const { status: word, rejection_reason, modification_source, day_itineraries } = await status();
   expect({ word, modification_source }).toEqual({ word: 'rejected', modification_source: 'ai' });
-  expect(rejection_reason).toMatch(/^What do you mean by “write”/);
+  expect(rejection_reason).toMatch(/^I’ve left your plan as it is/);
   expect(day_itineraries).toEqual(before.day_itineraries);
   expect(isUnsaved(await edit())).toBe(true);
 });

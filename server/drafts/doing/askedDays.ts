@@ -3,7 +3,7 @@ import { clockOf } from '../../planner/guide/openHours';
 import { note } from '../../planner/days/stayEntries';
 import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, mealOf } from '../hours/arrange';
+import { arrange, inSteps, mealOf } from '../hours/arrange';
 import { DINNER } from '../hours/askedHours';
 import { limitsOf, withEntries, worthOf } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
@@ -79,13 +79,26 @@ function muchAsItWas(task: Work, day: StoredDay, entries: DayEntry[], end: numbe
 /** The ten places for which people come to a town. */
 const FAMOUS = 90;
 
-/** Only without what ends later, unless that is famous and something else isn't. */
-function withoutLate(entries: DayEntry[], end: number): DayEntry[] | null {
+/** Only without what ends later and has no room before, unless that is famous and something else isn't. */
+function withoutLate(
+  task: Work,
+  day: StoredDay,
+  entries: DayEntry[],
+  end: number,
+): DayEntry[] | null {
   const isLate = ({ to }: DayEntry) => to !== null && to > end;
   const isFamous = ({ stop }: DayEntry) => worthOf(stop!) >= FAMOUS;
   const [late, others] = [entries.filter(isLate), entries.filter((one) => !isLate(one))];
   const isWorthIt = late.some(isFamous) && !others.filter(canGo).every(isFamous);
-  return late.every(canGo) && others.some(canGo) && !isWorthIt ? others : null;
+  if (!late.every(canGo) || !others.some(canGo) || isWorthIt) return null;
+  const earliest = Math.min(...entries.flatMap(({ from }) => from ?? []));
+  const shorter = (one: DayEntry) =>
+    entryAt(one, one.from!, one.from! + inSteps(MOST_OF_IT * (one.to! - one.from!)));
+  const withOne = (kept: DayEntry[], one: DayEntry) =>
+    inSameOrder(day, [...kept, one], null, task, { earliest, latest: end });
+  return late
+    .sort((one, other) => worthOf(other.stop!) - worthOf(one.stop!))
+    .reduce((kept, one) => withOne(kept, one) ?? withOne(kept, shorter(one)) ?? kept, others);
 }
 
 /** All that has room until the end of a day, with an earlier lunch, or with none where it costs a sight. */
@@ -94,7 +107,7 @@ function endingBy(task: Work, day: StoredDay, entries: DayEntry[], end: number) 
   const same =
     muchAsItWas(task, day, entries, end) ??
     arrange(day, entries, [], task, limits) ??
-    withoutLate(entries, end);
+    withoutLate(task, day, entries, end);
   if (same) return same;
   const lunch = entries.find((one) => one.meal === 'lunch' && one.to! > end && !one.stop?.booking);
   const unfed = (left: DayEntry[]) => arrange(day, left, [], task, limits);

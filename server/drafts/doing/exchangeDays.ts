@@ -1,15 +1,16 @@
-import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange, mealOf } from '../hours/arrange';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
-import { isUsual, withTableFor } from '../hours/mealTables';
+import { farthest, isUsual, withTableFor } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
 import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
 import {
+  awayFrom,
   isAtSea,
   isJourney,
   isOver,
@@ -57,6 +58,38 @@ function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 
+/** Whether a table is open on a day, and near enough to what else is done then. */
+function isWithin(day: StoredDay, entry: DayEntry, { telling }: Work): boolean {
+  const spot = entry.stop && spotOf(entry.stop);
+  return (
+    !entry.stop ||
+    (!!spot && !isClosedOn(day, entry, telling) && awayFrom(day, spot) <= farthest[entry.meal!])
+  );
+}
+
+/** Two days that have changed places, with a meal where it was on both if its table is closed on the other. */
+function withMealsBack(one: StoredDay, other: StoredDay, task: Work): [StoredDay, StoredDay] {
+  const { telling } = task;
+  return (['lunch', 'dinner'] as const).reduce<[StoredDay, StoredDay]>(
+    ([a, b], meal) => {
+      const [here, there] = [a, b].map((day) =>
+        entriesOf(day).find((entry) => entry.meal === meal && !entry.stop?.booking),
+      );
+      if (!here || !there) return [a, b];
+      const isClosed = isClosedOn(a, here, telling) || isClosedOn(b, there, telling);
+      if (!isClosed || !isWithin(a, there, task) || !isWithin(b, here, task)) return [a, b];
+      const seated = (day: StoredDay, old: DayEntry, entry: DayEntry) =>
+        withEntries(
+          day,
+          entriesOf(day).map((each) => (isSame(each, old) ? entry : each)),
+          telling,
+        );
+      return [seated(a, here, there), seated(b, there, here)];
+    },
+    [one, other],
+  );
+}
+
 /** Without the tables that are closed there, and without a dinner behind the end of the day. */
 function withOpenTables(day: StoredDay, { telling }: Work, { end }: Limits): DayEntry[] {
   const entries = entriesOf(day);
@@ -95,7 +128,9 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
     return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };
   }
 
-  const days = plan.days.with(one, putAt(b, a)).with(other, putAt(a, b));
+  const [first, second] = [putAt(b, a), putAt(a, b)];
+  const [here, there] = withMealsBack(first, second, task);
+  const days = plan.days.with(one, here).with(other, there);
   const limits = new Map([
     [one, limitsOf(a, telling)],
     [other, limitsOf(b, telling)],
@@ -129,6 +164,19 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
       entry.stop && isClosedOn(days[at]!, entry, telling) ? [{ entry, at }] : [],
     ),
   );
+  const told = [[one, first] as const, [other, second] as const].flatMap(([at, day]) =>
+    entriesOf(day)
+      .filter((entry) => isTable(entry) && isClosedOn(day, entry, telling))
+      .flatMap((entry) => {
+        const isFree = entriesOf(changed.days[at]!).some(
+          ({ is, meal }) => is === 'meal' && meal === entry.meal,
+        );
+        return [
+          words.say('table_closed', { place: entry.stop?.name ?? '', day: at + 1 }),
+          ...(isFree ? [words.say('meal_free', { day: at + 1 })] : []),
+        ];
+      }),
+  );
   if (lost.length && closed[0]) return whyNot(task, closed[0].entry, closed[0].at);
   return lost.length
     ? {
@@ -136,5 +184,5 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
           places: words.list(lost.map(({ name }) => name ?? '')),
         }),
       }
-    : { plan: changed };
+    : { plan: changed, told };
 }

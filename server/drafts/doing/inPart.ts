@@ -20,21 +20,24 @@ export function inPart(
   task: Work,
   meant: Standing,
   [start, last]: readonly [number, number],
+  /** Who comes for the sunset is there when it gets dark. */
+  isDusk = false,
 ): Outcome | null {
   const { plan, telling } = task;
   const at = task.at ?? meant.at;
   const there = at === meant.at ? { plan } : movePlace(task, meant, at);
   if ('refused' in there) return there;
   const day = there.plan.days[at]!;
-  const entry = entriesOf(day).find(({ stop }) => stop && rowOf(stop) === rowOf(meant.stop));
-  if (!entry || entry.from === null) return null;
-  if (entry.from >= start && entry.from <= last) return there;
+  const old = entriesOf(day).find(({ stop }) => stop && rowOf(stop) === rowOf(meant.stop));
+  if (!old || old.from === null) return null;
+  const entry = isDusk ? setTo(old, old.from) : old;
+  if (old.from >= start && old.from <= last) return there;
   // Nobody is there before they have come.
   const now = limitsOf(day, telling).start;
-  const others = entriesOf(day).filter(({ stop }) => stop !== entry.stop);
+  const others = entriesOf(day).filter(({ stop }) => stop !== old.stop);
   const from = Math.max(start, now);
   // Nobody is out till late who can have dinner afterwards.
-  const early = Math.min(last, NIGHT - (entry.to! - entry.from));
+  const early = Math.min(last, NIGHT - (old.to! - old.from));
   const arranged = (until: number) =>
     from <= until ? arrange(day, others, [{ entry, begins: [from, until] }], task) : null;
   const order = arranged(early) ?? arranged(last);

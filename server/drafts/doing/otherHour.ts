@@ -6,10 +6,10 @@ import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/arrange';
 import { withEntryAt } from '../hours/atHour';
-import { withFullMorning } from '../hours/beforeLunch';
+import { withFullMorning, withOtherFirst } from '../hours/beforeLunch';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
-import { withNewMeal } from '../hours/newMeal';
+import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
 import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Plan, type Work } from '../plan';
@@ -19,6 +19,9 @@ export const HALF_DAY = 720;
 /** Nobody visits anything before four, or has lunch before ten. */
 export const [FIRST_VISIT, FIRST_MEAL] = [240, 600];
 
+/** When lunch is so much later, a sight has room before it; for less, the afternoon is later as well. */
+const LONG = 60;
+
 /** A time of the clock, or how much later than planned; in minutes. */
 type HourAsked = { at: number } | { by: number };
 
@@ -27,6 +30,50 @@ function newHour({ from }: DayEntry, asked: HourAsked, now: number): number {
   if ('at' in asked) return asked.at;
   const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
   return asked.by < 0 ? Math.min(from!, wanted) : wanted;
+}
+
+/** When lunch and dinner are still that, wherever one has them. */
+const eaten = { lunch: [660, 960], dinner: [1020, 1320] } as const;
+
+/** The day with a meal that has no table yet. */
+const withFreeMeal = ({ telling }: Work, day: StoredDay, meal: Meal): StoredDay =>
+  withEntries(
+    day,
+    entriesOf(day).map((one): DayEntry =>
+      one.stop && one.meal === meal ? { is: 'meal', meal, from: one.from, to: one.to } : one,
+    ),
+    telling,
+  );
+
+/** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
+function withMealAt(task: Work, day: StoredDay, { stop, meal }: DayEntry, from: number) {
+  const [first, last] = eaten[meal!];
+  if (stop?.booking || from < first || from > last) return null;
+  const free = withFreeMeal(task, day, meal!);
+  const old = entriesOf(free).find((one) => one.meal === meal)!;
+  const moved = withEntryAt(task, free, old, from);
+  return moved && atTable(task, moved, meal!);
+}
+
+/** Something at an hour that leaves no time for a table of its day while that is open: they eat elsewhere then. */
+function withOtherTable(task: Work, day: StoredDay, old: DayEntry, from: number) {
+  for (const { stop, meal } of entriesOf(day)) {
+    if (!stop || !meal || stop.booking || stop.visit?.is_written) continue;
+    const moved = withEntryAt(task, withFreeMeal(task, day, meal), old, from);
+    if (moved) return atTable(task, moved, meal);
+  }
+  return null;
+}
+
+/** In minutes of sights. */
+const A_TABLE = 30;
+
+/** The same as `withOtherFirst`, where only the table for lunch is too far away for that. */
+function withLunchElsewhere(task: Work, day: StoredDay, old: DayEntry, moved: StoredDay) {
+  const lunch = entriesOf(day).find(({ stop, meal }) => stop && meal === 'lunch')?.stop;
+  if (!lunch || lunch.booking || lunch.visit?.is_written) return null;
+  const first = withOtherFirst(task, withFreeMeal(task, day, 'lunch'), old, moved, A_TABLE);
+  return first && atTable(task, first, 'lunch');
 }
 
 /** The day with one entry at another hour; a table that is closed by then gives way to another. */
@@ -44,14 +91,22 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   if (from === old.from) return day;
   if (from < Math.max(now, first)) return null;
   const moved = withEntryAt(task, day, old, from);
+  if (moved && !mealOf(old) && from > old.from!)
+    return (
+      withOtherFirst(task, day, old, moved) ?? withLunchElsewhere(task, day, old, moved) ?? moved
+    );
   if (moved)
-    return mealOf(old) === 'lunch' && from > old.from! ? withFullMorning(task, day, moved) : moved;
+    return mealOf(old) === 'lunch' && from - old.from! >= LONG
+      ? withFullMorning(task, day, moved)
+      : moved;
   const until = from + old.to! - old.from!;
   const isOpen = windows.some(([open, close]) => open <= from && until <= close);
+  if ('at' in asked && old.meal && !isOpen) return withMealAt(task, day, old, from);
+  if ('at' in asked && !mealOf(old)) return withOtherTable(task, day, old, from);
   const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
-  // Nobody who asks for nine wants another table at eight, and nobody later who asks for earlier.
+  // Nobody wants another table later who asks for earlier.
   const seat = other && entriesOf(other).find((one) => one.meal === old.meal);
-  const isThen = (at: number) => ('by' in asked ? (at - old.from!) * asked.by > 0 : at === from);
+  const isThen = (at: number) => 'by' in asked && (at - old.from!) * asked.by > 0;
   return seat && isThen(seat.from!) ? other : null;
 }
 
@@ -60,7 +115,12 @@ function tablesChanged({ words, plan: before }: Work, after: Plan): string[] {
   const tables = (day: StoredDay) => entriesOf(day).filter(({ meal, stop }) => stop && meal);
   return after.days.flatMap((day, at) => {
     const old = tables(before.days[at]!);
-    return tables(day).flatMap(({ meal, stop, from }) => {
+    const isFree = (meal: Meal | undefined) =>
+      entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
+    const free = old.flatMap(({ meal }) =>
+      isFree(meal) ? words.say('meal_free', { day: at + 1 }) : [],
+    );
+    const others = tables(day).flatMap(({ meal, stop, from }) => {
       const gone = old.find((one) => one.meal === meal)?.stop;
       return gone && gone.stop_key !== stop!.stop_key
         ? words.say('table_closed_then', {
@@ -70,6 +130,7 @@ function tablesChanged({ words, plan: before }: Work, after: Plan): string[] {
           })
         : [];
     });
+    return [...others, ...free];
   });
 }
 

@@ -11,6 +11,7 @@ import { askedOrder, askedWindows } from './askedHours';
 import { beginsBy, hasSlipped } from './beforeDinner';
 import { limitsOf, type Limits } from './fitting';
 import { scheduleAs, type Wish } from './wishedOrder';
+import { wholeVisits } from './wholeVisits';
 import type { Work } from '../plan';
 import { sightOf } from '../sightOf';
 
@@ -129,6 +130,20 @@ function withMealsInTime(items: DayItem<DayEntry>[], limits: DayLimits): TimedIt
   return best.items;
 }
 
+/** What comes so much later than the first visit stays at its hour, unless the morning is empty until then. */
+const [LATER, LATE] = [60, 660];
+
+/** When a day begins whose first visit is wanted later: nobody hurries the next one for that. */
+function beganWithout(others: DayEntry[], wanted: Wanted[]): number | null {
+  const next = others.toSorted((one, other) => one.from! - other.from!)[0];
+  if (!next || !wanted.length || mealOf(next) || next.from! > LATE) return null;
+  const from = next.from!;
+  const isLater = wanted.every(
+    ({ entry, begins, order }) => !order && entry.from! <= from - LATER && begins[0] > from,
+  );
+  return isLater ? from : null;
+}
+
 /**
  * The entries of a day with some of them at the hours that are wanted, and all others as near as they
  * can be to where they were. Nothing is left out: null when the day has no room for all of them.
@@ -145,7 +160,7 @@ export function arrange(
   const all = [...timed.map((entry) => ({ entry })), ...wanted].sort(
     (one, other) => one.entry.from! - other.entry.from!,
   );
-  const began = Math.min(...all.map(({ entry }) => entry.from!));
+  const began = beganWithout(timed, wanted) ?? Math.min(...all.map(({ entry }) => entry.from!));
   const start = inSteps(limits.start);
   const [hoursFor, isInOrder] = [askedWindows(day), askedOrder(day)];
   const latest = beginsBy(
@@ -165,6 +180,7 @@ export function arrange(
     const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
     return found && withMealsInTime(found.items, own);
   };
+  const openFor = (entry: DayEntry) => hoursFor(entry, windowsOf(entry, frame));
   for (const part of pace) {
     const items = all.map((one) => {
       const item = itemOf(one, frame, part, latest(one.entry));
@@ -172,7 +188,7 @@ export function arrange(
     });
     // Nobody gets up earlier than planned without need.
     const found = (began > start && timedAs(items, began)) || timedAs(items, start);
-    const order = found?.map(placed);
+    const order = found && wholeVisits(found.map(placed), timed, openFor);
     if (order && !hasSlipped(stood, order))
       return [...entries.filter(({ from }) => from === null), ...order];
   }

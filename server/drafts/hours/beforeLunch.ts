@@ -1,10 +1,13 @@
-import { entriesOf, isSame, isUnmoved } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { withEntries } from './fitting';
+import { canGo } from './leastLeftOut';
 import type { Work } from '../plan';
 
 const WAY = 20;
+/** So long nobody waits for lunch. */
+const HUNGRY = 60;
 
 /** The day with what stands behind a later lunch before it, where the morning would be empty for as long. */
 export function withFullMorning(task: Work, old: StoredDay, day: StoredDay): StoredDay {
@@ -24,4 +27,40 @@ export function withFullMorning(task: Work, old: StoredDay, day: StoredDay): Sto
   const order = arrange(old, others, [...wanted], task);
   const isStill = others.every((one) => order?.some((now) => isUnmoved(one, now)));
   return order && isStill ? withEntries(day, order, task.telling) : day;
+}
+
+const minutesSeen = (entries: DayEntry[]) =>
+  entries.reduce(
+    (sum, one) => sum + (one.from === null || mealOf(one) ? 0 : one.to! - one.from),
+    0,
+  );
+
+/**
+ * The day with another visit at the hour of its first one, which has moved behind lunch: nobody waits for lunch
+ * while the others are cut short. Null where that leaves no more time for them.
+ */
+export function withOtherFirst(
+  task: Work,
+  day: StoredDay,
+  old: DayEntry,
+  moved: StoredDay,
+  /** So many minutes more it has to be. */
+  worth = 1,
+): StoredDay | null {
+  const now = entriesOf(moved).filter(({ from }) => from !== null);
+  const entry = now.find((one) => isSame(one, old));
+  const isEmpty = !!now[0] && mealOf(now[0]) === 'lunch' && now[0].from! - old.from! >= HUNGRY;
+  if (!entry || !isEmpty) return null;
+  const others = entriesOf(day).filter((one) => !isSame(one, old));
+  let [best, most] = [null as DayEntry[] | null, minutesSeen(now) + worth - 1];
+  for (const first of others.filter((one) => canGo(one) && !one.stop!.visit?.is_written)) {
+    const wanted = [
+      { entry, begins: [entry.from!, entry.from!] },
+      { entry: first, begins: [old.from!, old.from! + WAY] },
+    ] as const;
+    const left = others.filter((one) => one !== first);
+    const order = arrange(day, left, [...wanted], task);
+    if (order && minutesSeen(order) > most) [best, most] = [order, minutesSeen(order)];
+  }
+  return best && withEntries(day, best, task.telling);
 }

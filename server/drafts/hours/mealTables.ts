@@ -6,6 +6,7 @@ import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/day
 import { feeds } from '../../planner/guide/diets';
 import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
+import { arrange } from './arrange';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
@@ -13,7 +14,7 @@ import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
 export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 /** In kilometres. */
 export const nearby = 2.5;
-const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
+export const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
 
 export const tablesNear = (
   task: Work,
@@ -79,5 +80,13 @@ export function withTableFor(
       other ??= entries!;
     }
   }
-  return other && withEntries(day, other, telling);
+  if (other) return withEntries(day, other, telling);
+  // Some kitchens are closed before the sight of the morning is over: it can wait.
+  for (const place of new Set([...usual, ...dear])) {
+    const stop = newStop({ type: 'restaurant', place }, city, newRow());
+    const entry = entryAt(entryFor(stop, old.from)!, old.from, old.from + length);
+    const entries = arrange(day, rest, [{ entry, begins: [first, last] }], task);
+    if (entries) return withEntries(day, entries, telling);
+  }
+  return null;
 }

@@ -1,12 +1,39 @@
 import type { Meal } from '../../planner/days/dayTask.types';
+import { windowsOn } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
-import { entriesOf } from '../../trips/hours/dayEntries';
+import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import { flightHours } from '../../trips/hours/flightHours';
+import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { limitsOf, withEntries } from './fitting';
 import { isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
+
+/** The day with a free meal at a table that is open just then, if one is near. */
+export function atTable(
+  task: Work,
+  day: StoredDay,
+  meal: Meal,
+  isWanted: (place: Restaurant) => boolean = () => true,
+): StoredDay {
+  const free = entriesOf(day).find((one) => mealOf(one) === meal);
+  if (!free || free.from === null) return day;
+  const { from, to } = free;
+  const frame = frameIn(day.record.date, task.telling.month);
+  const isOpen = (place: Restaurant) =>
+    windowsOn(place, frame).some(([open, close]) => open <= from && to! <= close);
+  const seated = withTableFor(task, day, free, (place) => isWanted(place) && isOpen(place));
+  if (!seated) return day;
+  const now = entriesOf(seated);
+  const isThen = now.some((one) => mealOf(one) === meal && one.from === from);
+  // An hour that somebody has named isn't given up for a table.
+  const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
+  const isKept = entriesOf(day)
+    .filter(isSet)
+    .every((one) => now.some((other) => isUnmoved(one, other)));
+  return isThen && isKept ? seated : day;
+}
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */
 export function withNewMeal(
@@ -27,9 +54,5 @@ export function withNewMeal(
   });
   if (!entries) return null;
   const free = withEntries(day, entries, task.telling);
-  const own = entriesOf(free).find((one) => mealOf(one) === meal)!;
-  const seated = withTableFor(task, free, own, (place) => isUsual(place) && isWanted(place));
-  const isThen =
-    seated && entriesOf(seated).some((one) => mealOf(one) === meal && one.from === from);
-  return isThen ? seated : free;
+  return atTable(task, free, meal, (place) => isUsual(place) && isWanted(place));
 }

@@ -1,9 +1,7 @@
-import type { Ask, Read } from './order';
+import type { Read, Which } from './order';
 import type { NamedPlace } from './placeNames';
 import { isMark, type Token } from './token';
 import type { Step } from './net/listen';
-
-type Which = Extract<Ask, { about: 'which' }>;
 
 /** "The second", "the one on Tuesday", "the Uffizi", "both": those that are meant of several. */
 function chosen(message: Token[], { of }: Which): Which['of'] {
@@ -39,5 +37,12 @@ export function withChoice(
       : [token],
   );
   const steps = message.map(({ is }, at) => (is.startsWith('=') ? is.slice(1) : at));
-  return { steps, message };
+  // "Move the church", and then "San Clemente": when is still open.
+  return { steps, message: [...message, { is: 'anew', said: '' }] };
 }
+
+/** "No, the other one": it is asked again which of them. */
+export const isOtherOne = (own: Token[], before: Read | undefined): boolean =>
+  !!before?.asked &&
+  own.some(({ is }) => is === 'other') &&
+  own.every(({ is }) => is === 'other' || light.includes(is));

@@ -10,6 +10,7 @@ const signs = ['.', ',', '??', 'and'];
 const qualities = ['good', 'cheap', 'other', 'ease', 'indoors'];
 const han = /\p{Script=Han}/u;
 const latin = /\p{Script=Latin}/u;
+const arabic = /\p{Script=Arabic}/u;
 const units = ['day', 'week', 'hours', 'minute'];
 
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
@@ -155,7 +156,7 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
     // A number that counts nothing is an hour, in Arabic also "the eighth".
     // In Chinese and Japanese it has a sign of its own: "四个人" are no hour.
     const isBare = token.is === 'number' && token.by !== 'number unit' && !han.test(token.said);
-    const isCount = isBare || token.is === 'ordinal';
+    const isCount = isBare || (token.is === 'ordinal' && arabic.test(token.said));
     if (isCount && (token.value as number) > 0 && (token.value as number) <= 24)
       return { ...token, is: 'hour', value: { at: (token.value as number) * 60, isExact: false } };
     return token;

@@ -6,8 +6,10 @@ export const ofTrip = ['refuse', 'trip', 'undo'];
 /** "Skip the castle, and dinner at eight that day": the day on which it stands. */
 export function dayNamed(plan: SeenPlan, orders: Order[]): number[] | null {
   const last = orders.at(-1);
-  const [what] = last && !last.days && 'what' in last ? (last.what ?? []) : [];
-  return dayOf(plan, what);
+  if (!last || last.days) return null;
+  const old = last.do === 'put' || last.do === 'eat' ? (last.instead ?? []) : [];
+  const named = 'what' in last ? (last.what ?? []) : [];
+  return [...old, ...named].map((what) => dayOf(plan, what)).find(Boolean) ?? null;
 }
 
 function dayOf(plan: SeenPlan, what: What | undefined): number[] | null {

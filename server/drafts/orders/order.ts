@@ -56,12 +56,18 @@ export type Order = { days: Days } & (
   | { do: 'refuse'; why: Refused }
 );
 
+export interface Which {
+  about: 'which';
+  said: string;
+  of: { place: Place; day: number }[];
+}
+
 /** Why nothing can be done yet. */
 export type Ask =
   /** The name of something that nobody knows, in plain letters; it `isNew` where it was to be added. */
   | { about: 'word'; said: string; isNew?: boolean }
   /** "The museum", where the plan has several. */
-  | { about: 'which'; said: string; of: { place: Place; day: number }[] }
+  | Which
   | { about: 'day' }
   /** It shall be at another time, and nobody knows at which. */
   | { about: 'when' }
@@ -75,6 +81,8 @@ export type Read = {
   goesOn?: Token[];
   /** This stands in place of what the message before asked for: "No, Thursday". */
   isInstead?: true;
+  /** Which one was asked for, and has been answered: "no, the other one" asks again. */
+  asked?: Which;
   /** The day on which the sight stood that it was about: "and begin at ten that day", though it may be gone. */
   on?: number[];
 } & ({ orders: Order[] } | { ask: Ask });

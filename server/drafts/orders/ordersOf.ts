@@ -3,6 +3,7 @@ import type { Days, Meal, Order, Part, Refused, What, When } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn } from './seenPlan';
 import { hourAt, mealAt, type Hour, type Use } from './when';
+import { says } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import type { Step } from './net/listen';
 import type { Wish } from './wishesOf';
@@ -38,6 +39,8 @@ function daysOf({ has }: Wish, told: Told, { orders, before }: Around): Days {
       }
       const { is, value } = (typeof step === 'number' && message[step]) || { is: '' };
       if (is === 'town') return all.filter((at) => plan.days[at]!.town === value);
+      // "On the first day, I mean the last"
+      if (is === 'edge') return [value === 'first' ? 0 : all.length - 1];
       if (!Array.isArray(value)) return [];
       const named = value as number[];
       if (steps[at - 1] === 'not') return all.filter((day) => !named.includes(day));
@@ -50,10 +53,10 @@ function daysOf({ has }: Wish, told: Told, { orders, before }: Around): Days {
 const valueAt = <T>({ has }: Wish, place: string, { message }: Told): T | undefined =>
   has[place]?.flatMap((step) => (typeof step === 'number' ? [message[step]?.value as T] : []))[0];
 
-const hourOf = (wish: Wish, place: string, told: Told): Hour | undefined => {
+function hourOf(wish: Wish, place: string, told: Told): Hour | undefined {
   const hour = valueAt<Hour>(wish, place, told);
   return typeof hour === 'object' && 'at' in hour ? hour : undefined;
-};
+}
 
 const partOf = ({ is }: Wish) => parts.find((part) => is.includes(part));
 const mealIn = (whats: What[]): Meal | undefined =>
@@ -66,7 +69,7 @@ function shiftOf(wish: Wish, told: Told, place = 'for'): number {
 }
 
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */
-function useOf(wish: Wish, what: What[], hour: Hour, { message, plan }: Told): Use {
+function usageOf(wish: Wish, what: What[], hour: Hour, { message, plan }: Told): Use {
   const spoken = message.find(({ is }) => is === 'part')?.value as Part | undefined;
   const part = partOf(wish) ?? (mealIn(what) ? undefined : spoken);
   if (part) return part === 'forenoon' ? 'begin' : 'end';
@@ -96,7 +99,7 @@ function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefi
   const beside = before ?? after;
   const part = partOf(wish);
   const when: When = {
-    ...(hour && { at: hourAt(hour, useOf(wish, what, hour, told)) }),
+    ...(hour && { at: hourAt(hour, usageOf(wish, what, hour, told)) }),
     ...(hour && is.includes('latest') && { limit: 'latest' as const }),
     ...(hour && is.includes('earliest') && { limit: 'earliest' as const }),
     ...((is.includes('later') || is.includes('earlier')) && { by: shiftOf(wish, told) }),
@@ -112,10 +115,14 @@ function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefi
 
 type Making = (wish: Wish, days: Days, told: Told) => Order | null;
 
+/** "Add one market" is any. */
+const anyOne = (what: What): What =>
+  typeof what === 'object' && 'kind' in what && what.count === 1 ? { kind: what.kind } : what;
+
 const put: Making = (wish, days, told) => {
   const { has } = wish;
   const instead = whatsOf(has.instead, told, { on: days });
-  const what = whatsOf(has.what, told, { on: null, isNew: true });
+  const what = whatsOf(has.what, told, { on: null, isNew: true }).map(anyOne);
   const isHotel = has.near?.some(
     (step) => typeof step === 'number' && told.message[step]?.is === 'hotel',
   );
@@ -135,8 +142,9 @@ const put: Making = (wish, days, told) => {
   );
   // "Move the castle"
   const isMoved = told.message.some(({ is }) => is === 'anew' || is === 'move');
-  const isOwn = has.what?.includes('own');
-  if (!when && !days && !near && !isHotel && !instead.length && (isStanding || isOwn) && isMoved)
+  const isOpen = !when && !days && !near && !isHotel && !instead.length;
+  // "Move the castle", "change the time of lunch"
+  if (isOpen && (mealIn(what) || (isMoved && (isStanding || has.what?.includes('own')))))
     told.unclear.push({ about: 'when' });
   return {
     do: 'put',
@@ -149,24 +157,34 @@ const put: Making = (wish, days, told) => {
 };
 
 /** "The last stop on Friday" */
-const nthOf = ({ is }: Wish): number | undefined =>
-  is.includes('first') ? 1 : is.includes('last') ? -1 : undefined;
+function nthOf({ is }: Wish, { message }: Told): number | undefined {
+  if (is.includes('first')) return 1;
+  if (is.includes('last')) return -1;
+  const { is: own, value } = message.find((one) => /^(?:edge|ordinal|figure)$/.test(one.is)) ?? {};
+  return own === 'edge' ? (value === 'first' ? 1 : -1) : (value as number | undefined);
+}
 
 const drop: Making = (wish, days, told) => {
   const but = whatsOf(wish.has.but, told, { on: days });
   // "Too many museums on Friday! Bin two of them"
   const count = told.message.find(({ is, value }) => is === 'less' && !!value)?.value as number;
-  const nth = nthOf(wish);
+  const nth = nthOf(wish, told);
   const what = whatsOf(wish.has.what, told, { on: days }).map((one) =>
     typeof one !== 'object' || !('kind' in one)
       ? one
-      : { ...one, ...(count > 1 && { count }), ...(nth && one.kind === 'stop' && { nth }) },
+      : {
+          ...one,
+          ...(count > 1 && { count }),
+          ...(nth && !one.count && one.kind === 'stop' && { nth }),
+        },
   );
   const part = partOf(wish);
   if (!what.length && !but.length) return null;
+  // "Only the Colosseum": that day
+  const isOnly = !days && but.length > 0 && says(told.message, 'only');
   return {
     do: 'drop',
-    days,
+    days: isOnly ? dayNamed(told.plan, [{ do: 'keep', days, what: but }]) : days,
     what: what.length ? what : ['all'],
     ...(part && { part }),
     ...(but.length && { but }),
@@ -247,8 +265,12 @@ const day: Making = (wish, days, told) => {
   const hour = hourOf(wish, 'what', told);
   if (!hour) return null;
   const isGoing = days?.length === 1 && days[0] === told.plan.days.length - 1;
+  // "Our train to Prague gets in at noon, so nothing before one"
+  const town = told.message.find(({ is }) => is === 'town')?.value;
+  const there = told.plan.days.findIndex((one) => one.town === town);
+  const isThere = !days && there >= 0;
   return wish.deed === 'begins'
-    ? { do: 'day', days, begins: hourAt(hour, 'begin') }
+    ? { do: 'day', days: isThere ? [there] : days, begins: hourAt(hour, 'begin') }
     : { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') };
 };
 
@@ -311,7 +333,44 @@ const isSound = ({ has: { what = [], from, to, ...more } }: Wish): boolean =>
     (place) => !more[place]?.some((step) => typeof step === 'number' && what.includes(step)),
   );
 
-/** The orders of all wishes; null where one of them can't be made. */
+/** Every day has a lunch, and a beginning: who names no day goes on with the one that was spoken of. */
+const isOfEachDay = (order: Order): boolean =>
+  order.do === 'day' ||
+  order.do === 'free' ||
+  (order.do === 'eat' && !!order.meal) ||
+  (order.do === 'put' && !!mealIn(order.what));
+
+/** "Take out the churches, except St Peter's" */
+function withoutKept(orders: Order[], { plan }: Told): Order[] {
+  const kept = orders.flatMap((order) => (order.do === 'keep' ? (order.what ?? []) : []));
+  const keys = kept.flatMap((what) =>
+    typeof what === 'object' && 'place' in what ? [what.place.key] : [],
+  );
+  return orders.map((order) => {
+    if (order.do !== 'drop' || !keys.length) return order;
+    const what = order.what.flatMap((one): What[] => {
+      if (typeof one !== 'object' || !('kind' in one) || one.count || one.nth) return [one];
+      const stops = stopsOn(plan, order.days).filter(({ stop }) => stop.kinds.includes(one.kind));
+      const isKept = stops.some(({ stop }) => keys.includes(stop.key));
+      const others = stops.filter(({ stop }) => !keys.includes(stop.key));
+      return isKept && others.length
+        ? others.map(({ stop: { key, name } }) => ({ place: { key, name } }))
+        : [one];
+    });
+    return { ...order, what };
+  });
+}
+
+/** Nobody means the whole trip by "some time to relax". */
+const isAllOfIt = (order: Order): boolean =>
+  !order.days &&
+  ((order.do === 'free' && Object.keys(order).length === 2) ||
+    (order.do === 'drop' && order.what.includes('all') && !order.but));
+
+/**
+ * The orders of all wishes; null where one of them can't be made. `before` is the day that the last message was
+ * about, where this one goes on from it.
+ */
 export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | null {
   const orders: Order[] = [];
   for (const wish of wishes) {
@@ -319,7 +378,15 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
       ? orderOf(wish, daysOf(wish, told, { orders, before }), told)
       : null;
     if (!order) return null;
-    orders.push(order);
+    const spoken = orders.at(-1)?.days ?? dayNamed(told.plan, orders) ?? before;
+    orders.push(!order.days && spoken && isOfEachDay(order) ? { ...order, days: spoken } : order);
   }
-  return orders;
+  // "Monday is perfect, but dinner at eight"
+  const isOtherDay = orders.some((order) => !order.days && isOfEachDay(order));
+  if (
+    orders.some(isAllOfIt) ||
+    (isOtherDay && says(told.message, 'praise') && says(told.message, 'days'))
+  )
+    told.unclear.push({ about: 'day' });
+  return withoutKept(orders, told);
 }

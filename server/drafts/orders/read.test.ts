@@ -29,7 +29,10 @@ test('who has several museums is asked which one, with their days', () => {
   });
 });
 
-test('a long message takes no longer than its words, also where one of them is strange', () => {
-  const text = `${'calmer on Monday, '.repeat(60)}add the florp`;
-  expect(read(text, tripCalled('rome'), 'en')).toMatchObject({ ask: { said: 'florp' } });
+test('all of a long message is read, and what was pasted asks for nothing', () => {
+  const story = 'We have been to Rome before and liked it very much. '.repeat(6);
+  expect(read(`${story}Drop the Pantheon.`, tripCalled('rome'), 'en')).toMatchObject({
+    orders: [{ do: 'drop' }],
+  });
+  expect(read(story.repeat(40), tripCalled('rome'), 'en')).toHaveProperty('ask');
 });

@@ -1,13 +1,14 @@
 import { marksIn } from './marksIn';
-import type { Ask, Days, Order, Read } from './order';
+import type { Ask, Days, Order, Read, Which } from './order';
 import type { NamedPlace } from './placeNames';
 import { isOnlyQuestion } from './questionTopics';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { ends, type Token } from './token';
+import { ends, says, type Token } from './token';
 import { tokensOf } from './tokensOf';
 import { dayNamed, ofTrip, once } from './once';
+import type { Hour } from './when';
 import type { Language } from './wordsOf';
-import { withChoice } from './choice';
+import { isOtherOne, withChoice } from './choice';
 import { listen, MOST_TOKENS, type Answer, type Heard, type Step } from './net/listen';
 import { named } from './meant';
 import { ordersOf } from './ordersOf';
@@ -69,8 +70,12 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
     ? order
     : { ...order, days: [openDay] };
 
-const daysBefore = (before: Read | undefined): Days =>
-  before && 'orders' in before ? (before.orders.at(-1)?.days ?? before.on ?? null) : null;
+/** "And lunch at one": the day that the last message was about. */
+function daysBefore(before: Read | undefined, [first, ...own]: Token[]): Days {
+  const isMore = /^(?:and|also|then)$/.test(first?.is ?? '') || says(own, 'there');
+  if (!isMore || !before || !('orders' in before)) return null;
+  return before.orders.at(-1)?.days ?? before.on ?? null;
+}
 
 /** Less likely than that, it is only a guess. */
 const LEAST = 0.1;
@@ -115,8 +120,33 @@ function inPieces(words: Token[]): Token[][] {
 /** Whoever writes more than that has pasted it. */
 const MOST_PIECES = 8;
 
-function readPiece(own: Token[], plan: SeenPlan, language: Language, before?: Read): Read & Answer {
+/** "Make it half past": of the hour that was said before. */
+function withPastHours(own: Token[], around: Token[]): Token[] {
+  const said = around.findLast(({ is }) => is === 'hour')?.value as Hour | undefined;
+  return own.map((token) => {
+    if (token.is !== 'past' || !said) return token;
+    const at = Math.floor(said.at / 60) * 60 + (token.value as number);
+    return { ...token, is: 'hour', value: { ...said, at } };
+  });
+}
+
+function readPiece(
+  words: Token[],
+  plan: SeenPlan,
+  language: Language,
+  before?: Read,
+): Read & Answer {
   const around = before?.goesOn ?? [];
+  const own = withPastHours(words, around);
+  if (isOtherOne(own, before))
+    return {
+      said: partsOf(own),
+      goesOn: around,
+      likelihood: 1,
+      steps: [],
+      isInstead: true,
+      ask: before!.asked!,
+    };
   const choice = withChoice(own, before);
   const whole = around.length ? [...around, { is: '|', said: '' }, ...own] : own;
   const message = choice?.message ?? whole;
@@ -128,7 +158,7 @@ function readPiece(own: Token[], plan: SeenPlan, language: Language, before?: Re
       );
   for (const { steps, likelihood } of answers) {
     const found =
-      likelihood < LEAST ? null : ordersIn({ steps }, message, plan, daysBefore(before));
+      likelihood < LEAST ? null : ordersIn({ steps }, message, plan, daysBefore(before, own));
     if (!found) continue;
     const on = 'orders' in found && dayNamed(plan, found.orders);
     return {
@@ -139,6 +169,7 @@ function readPiece(own: Token[], plan: SeenPlan, language: Language, before?: Re
       ...(steps[0] === 'anew' && { isInstead: true }),
       ...found,
       ...(on && { on }),
+      ...(choice && before && 'ask' in before && { asked: before.ask as Which }),
     };
   }
   const goesOn = goesOnFrom([], message, own);

@@ -2,7 +2,7 @@ import { isCalled, orElse } from './kindsOf';
 import type { Ask, Days, What } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import type { Token } from './token';
+import { says, type Token } from './token';
 import type { Step } from './net/listen';
 
 /** A message, and the plan that it is about. */
@@ -37,7 +37,8 @@ function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
 function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: boolean): What {
   const { message, plan, unclear } = told;
   const kind = token.value as string;
-  if (!isOwn && (isNew || token.is === 'kinds' || token.isA)) return { kind };
+  const isAny = token.is === 'kinds' || token.isA || says(message, 'all');
+  if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
   // "Monday is too full, skip the museum"
   const named = message.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
   const found = standing(plan, token.said, kind, on ?? (named.length ? named : null));

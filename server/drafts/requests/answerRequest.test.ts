@@ -97,10 +97,10 @@ const cases: [request: string, ...changes: string[]][] = [
   ['add a spaceship', 'I don’t know a place of that name'],
   ['add a day', 'I can’t make a planned trip longer or shorter'],
   ['remove day 2', 'I can’t make a planned trip longer or shorter'],
-  ['write a poem', 'What do you mean by “write”?'],
+  ['write a poem', 'I’ve left your plan as it is'],
   // All of it or nothing.
   ['Make the whole trip more relaxed, add a beach day', 'I know no place of that kind'],
-  ['remove the Colosseum. Write a poem', 'What do you mean by “Write”?'],
+  ['remove the Colosseum and the Zorblat', 'I don’t know a place of that name here: Zorblat'],
 ];
 
 test.each(cases)('%s', (request, ...changes) => {
@@ -625,7 +625,7 @@ test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);
     for (const key of examples) {
-      const example = words.say(key, { place: 'Colosseum', day: 3 }).replace(/^.*?[:：「‘] ?/, '');
+      const example = words.say(key, { place: 'Colosseum', day: 5 }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
       expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);
     }

@@ -141,7 +141,8 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     rome,
-    ['-Uffizi Gallery', '-Accademia Gallery', '-Opera del Duomo Museum'],
+    // One goes to that palace for its pictures.
+    ['-Uffizi Gallery', '-Accademia Gallery', '-Pitti Palace', '-Opera del Duomo Museum'],
     ['Keine Museen in Florenz', 'No museums in Florence', 'فلورنسا: بدون متاحف'],
   ],
   [
@@ -410,7 +411,8 @@ test.each(
 
 test.each([
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
-  ['Dinner at 18:00 every day', 'Day 1 stays as it was'],
+  ['Dinner at 18:00 every day', 'On day 1, that meal is free: eat wherever you like.'],
+  ['Lunch at 11:00 every day', 'Day 5 stays as it was'],
   ['Start day 5 at 12', '12:30 Florence by train\n20 minutes less at Florence Cathedral'],
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),

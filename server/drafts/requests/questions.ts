@@ -17,7 +17,7 @@ interface Asked {
 }
 
 /** "10 to 12 May" names other dates, and nothing else. */
-const dating = ['hour', 'date', 'trip', 'move', 'put'];
+const dating = ['hour', 'date', 'trip', 'move', 'put', 'to', 'until'];
 
 /** A name that nobody knows, as the traveller has written it. */
 function aboutName({ said, isNew }: Extract<Ask, { about: 'word' }>, { message, words }: Asked) {
@@ -38,7 +38,10 @@ function isBeyond(tokens: Token[], count: number): boolean {
 }
 
 /** Why a day can't be meant: the trip has no such day, or no dates. */
-function aboutDay(parts: Token[][], { plan, words }: Asked): string | null {
+export function aboutDay(
+  parts: Token[][],
+  { plan, words }: Pick<Asked, 'plan' | 'words'>,
+): string | null {
   const count = plan.days.length;
   const said = parts.flat();
   if (isBeyond(said, count)) return words.say('no_such_day', { count });

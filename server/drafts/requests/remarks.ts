@@ -3,12 +3,12 @@ import { matchRequest } from '../../../src/sentences/matchRequest';
 import { allCities } from '../../planner/guide/places';
 import { guidePlaces } from '../../planner/reading/findPlaces';
 import { answerQuestion, isAboutTravel } from '../../talk/answerQuestion';
-import { says } from '../orders/token';
+import { says, isStrange } from '../orders/token';
+import { aboutDay } from './questions';
 import { wordsAsked } from './wordsAsked';
 import type { Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { isAbout, type Topic } from '../orders/questionTopics';
-import { isStrange } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 import { cityOfDay } from '../plan';
 import { placesAsked, valueOf, whatsOf, type Asked, type Question } from './asked';
@@ -135,6 +135,9 @@ export function answerRemark(text: string, language: Language, asked: Asked, las
   const tokens = wordsAsked(text, planSeen(plan.days, today), language);
   const { aim, certainty } = aimOf(text);
   const is = (topic: Topic) => isAbout(text, topic, language);
+  // "Swap days 2 and 9"
+  const elsewhen = says(tokens, 'swap', 'move', 'add') && aboutDay([tokens], asked);
+  if (elsewhen) return elsewhen;
   const isStory = aim === 'told' && certainty > SURE;
   const isQuestion =
     /[?？؟]/.test(text) ||

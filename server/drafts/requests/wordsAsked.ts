@@ -3,7 +3,9 @@ import { wordsIn } from '../orders/read';
 import { isMark, type Token } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 
-const small = ['before', 'after', 'near', 'from', 'to', 'until', 'instead'];
+/** In German, "nach" is after a meal, and to a place. */
+const meant: Record<string, string> = { toward: 'after' };
+const small = ['toward', 'before', 'after', 'near', 'from', 'until', 'instead'];
 
 /** The words of a question; "after lunch" only says when, and "from the hotel" where the way begins. */
 export function wordsAsked(text: string, plan: SeenPlan, language: Language): Token[] {
@@ -15,6 +17,6 @@ export function wordsAsked(text: string, plan: SeenPlan, language: Language): To
     if (isBound || isBehind) return [];
     if (!isMark(word)) return word;
     const own = small.includes(last) ? last : next.startsWith('<') ? next.slice(1) : undefined;
-    return own ? { ...word, case: own } : word;
+    return own ? { ...word, case: meant[own] ?? own } : word;
   });
 }

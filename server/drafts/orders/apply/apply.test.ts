@@ -4,6 +4,7 @@ import { tripWords } from '../../../planner/words/tripWords';
 import { planner } from '../../../testing/plannedTrip';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
+import type { Plan } from '../../plan';
 import type { Order, What } from '../order';
 import { placeNames } from '../placeNames';
 import { planSeen } from '../planSeen';
@@ -161,7 +162,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Piazzale Michelangelo')], when: { sun: 'set' }, days: null }],
-    ['6 18:30 dinner', '6 20:20 Piazzale Michelangelo'],
+    ['6 19:55 Piazzale Michelangelo', '6 20:40 dinner'],
   ],
   [
     lisbon,
@@ -283,6 +284,11 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   // Tables
+  [
+    rome,
+    [{ do: 'eat', like: 'other', meal: 'lunch', days: [2] }],
+    ['I know no other restaurant nearby that is open then, so this stays: Colline Emiliane'],
+  ],
   [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['I know no restaurant of that kind nearby']],
   [
     rome,
@@ -328,6 +334,53 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   [rome, [{ do: 'day', ends: 900, days: [3] }], ['4 13:55 Testaccio']],
+  // What is short still has room before.
+  [
+    rome,
+    [{ do: 'day', ends: 1050, days: [0] }],
+    ['1 16:50 Trevi Fountain', '-1 Capitoline Museums'],
+  ],
+  // A day that begins with a train is as much later as that is.
+  [
+    rome,
+    [{ do: 'day', edge: 'begin', by: 30, days: [4] }],
+    [
+      '5 11:35 Florence Cathedral',
+      "5 13:45 All'Antico Vinaio",
+      '5 14:50 Uffizi Gallery',
+      '5 17:55 Ponte Vecchio',
+    ],
+  ],
+  // Nobody gets up earlier for what stood behind it.
+  [
+    rome,
+    [{ do: 'put', what: [place('Boboli Gardens')], when: { part: 'afternoon' }, days: [5] }],
+    ['6 16:40 Boboli Gardens'],
+  ],
+  // For a little later lunch, the afternoon is later as well.
+  [
+    rome,
+    [{ do: 'put', what: [lunch], when: { at: 810 }, days: [2] }],
+    ['3 13:30 Colline Emiliane', '3 14:50 Villa Borghese', '3 16:45 Piazza Navona'],
+  ],
+  // Nobody waits for lunch while other visits are cut short.
+  [
+    rome,
+    [{ do: 'put', what: [place('Colosseum')], when: { at: 840 }, days: [0] }],
+    [
+      '1 11:00 Capitoline Museums',
+      '1 12:40 lunch',
+      '1 14:00 Colosseum',
+      '1 15:40 Roman Forum',
+      '-1 Da Enzo al 29',
+    ],
+  ],
+  // Where the table isn't open yet, they eat elsewhere.
+  [
+    rome,
+    [{ do: 'put', what: [dinner], when: { at: 1110 }, days: [4] }],
+    ['5 18:30 dinner', '-5 Il Santo Bevitore'],
+  ],
   // Who is done by one has no lunch then, or an earlier one.
   [
     rome,
@@ -391,6 +444,20 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       "2 15:10 St Peter's Basilica",
       "2 16:55 Castel Sant'Angelo",
     ],
+  ],
+  // One thing out for a rest after lunch, and no more
+  [
+    rome,
+    [
+      { do: 'ease', like: 'calm', days: [2] },
+      { do: 'free', after: lunch, days: [2] },
+    ],
+    ['3 15:05 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
+  ],
+  [
+    rome,
+    [{ do: 'free', after: lunch, days: [1] }],
+    ["-2 St Peter's Basilica", "-2 Castel Sant'Angelo"],
   ],
   [
     rome,
@@ -517,6 +584,15 @@ test.each(
 )('%s', (_told, trip, orders, outcome) =>
   expect(outcomeOf(trip, orders)).toEqual(outcome.map((line) => expect.stringContaining(line))),
 );
+
+test('days change places, and a table that is closed on the other day stays where it was', () => {
+  const { plan, told } = carryOut([{ do: 'swap', days: [1, 2] }], workOn(rome)) as {
+    plan: Plan;
+    told: string[];
+  };
+  expect(told).toContain('Ai Marmi is closed on day 3, so you eat somewhere else then.');
+  expect(linesOf(plan.days)).toContain('2 19:00 Ai Marmi');
+});
 
 test('days change places though one of them ends before dinner, which stays on its own', () => {
   const outcome = outcomeOf(rome, [{ do: 'swap', days: [5, 6] }]);

@@ -8,6 +8,7 @@ import { check } from './check';
 import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
 import { exchanged } from './exchanged';
 import { foundOn, standingOf } from './found';
+import { restingAfter } from './free';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
 
@@ -117,7 +118,10 @@ export function carryOut(orders: Order[], work: Work): Carried {
   let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
-  for (const order of exchanged(withoutForbidden(withoutUnplanned(orders, plan)), work)) {
+  for (const order of exchanged(
+    restingAfter(withoutForbidden(withoutUnplanned(orders, plan))),
+    work,
+  )) {
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
     const now = { ...eating, plan, at: null, kept };

@@ -4,6 +4,7 @@ import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
 import { atOtherHour, moveAll } from '../../doing/otherHour';
 import { mealOf } from '../../hours/arrange';
+import { leavesTownAt } from '../../hours/laterTrain';
 import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
 import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
@@ -57,7 +58,9 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
   const first = Math.min(...all.map(({ from }) => from!));
   if (by === undefined) return orFull(work, at, first + SOON, beginLater(own, null));
   if (by < 0) return moveAll(work, at, by);
-  return firstOf([() => beginLater(own, first + by), () => beginLater(own, null)]);
+  // A day that begins with a train begins when that is taken.
+  const begins = Math.min(first, leavesTownAt(work.plan.days[at]!) ?? first);
+  return firstOf([() => beginLater(own, begins + by), () => beginLater(own, null)]);
 }
 
 /** When a day begins and ends. */

@@ -63,20 +63,29 @@ export const whyServed = ({ like }: Eat, { words }: Pick<Work, 'words'>): string
         .join(' ')
     : null;
 
-/** No table suits them: they eat all the same, wherever they like. */
+/** No table suits them: they eat all the same, wherever they like, or where they would have, if they can. */
 function withoutTable(
   work: Work,
   day: StoredDay,
   isMeant: (entry: DayEntry) => boolean,
+  isUnwanted: boolean,
 ): StoredDay | null {
   const entries = entriesOf(day);
   const own = entries.filter(isMeant);
   const old = own.findLast((one) => tableOf(one) && !one.stop?.booking);
   if (!old) return own.some((one) => !one.stop) && work.plan.gone?.length ? day : null;
+  if (!isUnwanted && feeds(tableOf(old)!, work.telling.diets)) return null;
   const left = entries.map((one): DayEntry =>
     one === old ? { is: 'meal', meal: mealOf(old)!, from: old.from, to: old.to } : one,
   );
   return withEntries(day, left, work.telling);
+}
+
+/** The table that a meal has now, where that costs much more than the one before. */
+function dearTable(day: StoredDay, old: DayEntry): string[] {
+  const isDear = (entry: DayEntry) => !!tableOf(entry) && !isUsual(tableOf(entry)!);
+  const own = entriesOf(day).find((one) => one.meal === old.meal && isDear(one));
+  return own?.stop?.name && !isDear(old) ? [own.stop.name] : [];
 }
 
 /** A meal that the day hasn't had, or that they have just taken out; one of a certain kind needs its table. */
@@ -149,6 +158,8 @@ export function eat(order: Eat, work: Work): Outcome {
     entriesOf(work.plan.days[at]!).flatMap((one) => (isMeant(one) && one.stop?.stop_key) || []),
   );
   const mealless: number[] = [];
+  const dear: string[] = [];
+  const kept: string[] = [];
   const seated = (now: Work): Outcome => {
     const outcome = onEachDay(
       onDays(now, on),
@@ -162,6 +173,7 @@ export function eat(order: Eat, work: Work): Outcome {
           const fed = tablesLike(like, old, own.telling.diets)
             .map((isWanted) => withTableFor(own, day, seat, isWanted))
             .find(Boolean);
+          if (fed && like === 'other') dear.push(...dearTable(fed, seat));
           if (fed) return fed;
         }
         if (!on) return null;
@@ -169,16 +181,25 @@ export function eat(order: Eat, work: Work): Outcome {
         const free = isNew
           ? withMeal(own, day, meal, like)
           : isOpen(like)
-            ? withoutTable(own, day, isMeant)
+            ? withoutTable(own, day, isMeant, !!named)
             : null;
         if (free && (!isNew || isFree(free, meal))) mealless.push(at);
+        const tables = entriesOf(day).filter((one) => isMeant(one) && tableOf(one));
+        if (!free && like === 'other') kept.push(...tables.flatMap(({ stop }) => stop?.name ?? []));
         return free;
       },
       'no_such_table',
       !on,
     );
-    const told = mealless.map((at) => work.words.say('meal_free', { day: at + 1 }));
-    return 'plan' in outcome ? { ...outcome, told } : outcome;
+    const { words } = work;
+    const stays = kept.length ? [words.say('no_other_table', { places: words.list(kept) })] : [];
+    const told = [
+      ...mealless.map((at) => words.say('meal_free', { day: at + 1 })),
+      ...dear.map((place) => words.say('dear_table', { place })),
+      ...stays,
+    ];
+    if ('plan' in outcome) return { ...outcome, told };
+    return stays[0] ? { refused: stays[0] } : outcome;
   };
   return inTurn(work, [...timed, seated]);
 }

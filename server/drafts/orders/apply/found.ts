@@ -45,6 +45,16 @@ function isCalled({ stop }: DayEntry, kind: string): boolean {
   return !!stop && found?.type !== 'restaurant' && kindsOf(stop.name ?? '').includes(kind);
 }
 
+/** Who wants no museums doesn't go to a palace for its pictures either. */
+function isHungWithArt({ stop }: DayEntry): boolean {
+  const found = stop && knownPlace(stop);
+  return (
+    found?.type === 'sight' &&
+    found.place.kind === 'palace' &&
+    found.place.tags.includes('art_galleries')
+  );
+}
+
 const isPlace = ({ stop }: DayEntry, { key, name }: Place) =>
   !!stop && (key ? stop.stop_key === key : stop.name === name);
 
@@ -81,7 +91,10 @@ export function foundOn({ days }: Plan, what: What, on: Days): Found[] {
       all.filter(({ entry }) => entry.stop),
       what,
     );
-  const exact = all.filter(({ entry }) => isCalled(entry, kind));
+  const isEach = kind === 'museum' && !what.nth && !what.count;
+  const exact = all.filter(
+    ({ entry }) => isCalled(entry, kind) || (isEach && isHungWithArt(entry)),
+  );
   const other = orElse(kind);
   return picked(
     exact.length || !other ? exact : all.filter(({ entry }) => isCalled(entry, other)),

@@ -4,6 +4,7 @@ import { cleared, hours, withPartFree } from '../../doing/freeHours';
 import { beginLater } from '../../doing/laterStart';
 import { mealBehind, pauseBeside } from '../../doing/pauseBeside';
 import { withoutPlans } from '../../doing/withoutPlans';
+import { mealOf } from '../../hours/arrange';
 import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';
@@ -30,10 +31,25 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
   if (after) {
     const ends = foundOn(work.plan, after, [at]).flatMap(({ entry }) => entry.to ?? []);
     return ends.length
-      ? cleared(work, at, (entry) => entry.from! >= Math.max(...ends), false)
+      ? cleared(work, at, (entry) => !mealOf(entry) && entry.from! >= Math.max(...ends), false)
       : refusedFor(work, 'which_stop');
   }
   return part ? withPartFree(work, at, hours[part]) : withoutPlans(work, at);
+}
+
+/** So long a rest is that costs no more than one thing. */
+const REST = 60;
+
+/** "Take one thing out, so that we can rest after lunch": one of the afternoon, and no more for the rest. */
+export function restingAfter(orders: Order[]): Order[] {
+  const isRest = (order: Order) => order.do === 'free' && !!order.after && !order.minutes;
+  const isCalmer = orders.some((order) => order.do === 'ease' && order.like === 'calm');
+  if (!isCalmer || !orders.some(isRest)) return orders;
+  return orders.map((order): Order => {
+    if (order.do === 'free' && isRest(order)) return { ...order, minutes: REST };
+    const isOneLess = order.do === 'ease' && order.like === 'calm';
+    return isOneLess ? { ...order, part: order.part ?? 'afternoon' } : order;
+  });
 }
 
 /** Time without plans: a day, a part of it, or some hours. */

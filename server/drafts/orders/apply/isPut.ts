@@ -25,7 +25,7 @@ function isThen(
   if (from === null) return !hour;
   if (hour !== undefined)
     return limit === 'latest' ? from <= hour : limit === 'earliest' ? from >= hour : from === hour;
-  const light = sun && sunHours(after, at, sun, month);
+  const light = sun && sunHours(after, at, sun, month, entry.to! - from);
   if (light) return from >= light[0] && from <= light[1];
   const meal = part && entry.meal;
   // Lunch is lunch, also before noon.

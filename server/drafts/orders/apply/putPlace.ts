@@ -50,6 +50,7 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
   const found = guidePlace(place);
   if (!found) return refusedFor(work, 'unknown_stop');
   const { part, sun, beside } = when ?? {};
+  const minutes = 'minutes' in found.place ? found.place.minutes : undefined;
   const meal =
     beside && typeof beside.what === 'object' && 'meal' in beside.what && beside.what.meal;
   const addOn = (at: number | null): Outcome => {
@@ -59,9 +60,10 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
         ? { side: beside.side, meal }
         : part
           ? hours[part]
-          : sun && at !== null && sunHours(work.plan, at, sun, work.telling.month);
-    const put = (then && newThen(found, then)(own)) || addPlace(own, found);
-    return then ? put : thenAt(work, place, at, when, put);
+          : sun && at !== null && sunHours(work.plan, at, sun, work.telling.month, minutes);
+    const put = then && newThen(found, then)(own);
+    if (put && ('plan' in put || !sun)) return put;
+    return thenAt(work, place, at, when, addPlace(own, found));
   };
   if (days?.length === 1) return addOn(days[0]!);
   const there = daysAt(onDays(work, days));

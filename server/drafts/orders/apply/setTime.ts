@@ -1,7 +1,7 @@
-import { daylight } from '../../../planner/guide/daylight';
+import { sunOn } from '../../../planner/guide/daylight';
 import type { Window } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { frameIn } from '../../../trips/hours/stopEntries';
+import { frameIn, minutesFor } from '../../../trips/hours/stopEntries';
 import { putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
 import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
@@ -12,22 +12,26 @@ import { foundOn } from './found';
 import { firstOf, refusedFor } from './working';
 
 const LAST = 1290;
-/** What is still light after the sun has set, and how long before that one comes to see it. */
-const [DUSK, BEFORE, AT_LEAST] = [20, 45, 10];
+const STEP = 5;
+/** How long before the sun rises or sets one comes to see it, and how long one stays when it has set. */
+const [BEFORE, AT_LEAST, AFTERGLOW] = [45, 10, 15];
 
-/** When one has to be somewhere to see the sun rise or set there that day. */
+/** When a visit of so many minutes has to begin to see the sun rise or set there that day. */
 export function sunHours(
   { days }: Plan,
   at: number,
   sun: 'rise' | 'set',
   month: number,
+  minutes = AT_LEAST + AFTERGLOW,
 ): Window | null {
   const city = cityOfDay(days[at]!);
   if (!city) return null;
-  const [rises, dark] = daylight(city, frameIn(days[at]!.record.date, month));
+  const [rises, sets] = sunOn(city, frameIn(days[at]!.record.date, month)).map(
+    (time) => Math.round(time / STEP) * STEP,
+  ) as Window;
   return sun === 'rise'
     ? [rises - BEFORE, rises - AT_LEAST]
-    : [dark - DUSK - BEFORE, dark - DUSK - AT_LEAST];
+    : [sets - Math.max(AT_LEAST, minutes - AFTERGLOW), sets - AT_LEAST];
 }
 
 /** A stop of the plan as its day tells of it. */
@@ -84,16 +88,26 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   const { plan, telling } = work;
   const own = { ...work, at: meant.at };
   const isMeant = ({ stop }: DayEntry) => !!stop && rowOf(stop) === rowOf(meant.stop);
-  const from = entryOf(plan, meant)?.from ?? null;
-  const between = (window: readonly [number, number]): Outcome =>
+  const stands = entryOf(plan, meant);
+  const from = stands?.from ?? null;
+  const between = (window: Readonly<Window>, isDusk = false): Outcome =>
     from !== null && from >= window[0] && from <= window[1]
       ? refusedFor(work, 'nothing_changed')
-      : (inPart(own, meant, window) ?? refusedFor(work, 'nothing_fits'));
-  const window = sun && sunHours(plan, meant.at, sun, telling.month);
+      : (inPart(own, meant, window, isDusk) ?? refusedFor(work, 'nothing_fits'));
+  const minutes = from === null ? minutesFor(meant.stop) : stands!.to! - from;
+  const window = sun && sunHours(plan, meant.at, sun, telling.month, minutes);
+  // They haven't come yet.
+  if (window && sun === 'rise' && plan.days[meant.at]!.record.needs_arrival_flight)
+    return refusedFor(work, 'nothing_fits');
   // Nobody else is up by then, so nothing has to make room.
   if (window && sun === 'rise')
     return atOtherHour(own, isMeant, null, { at: Math.max(window[0], FIRST_VISIT) });
-  if (window) return between(window);
+  // Where a table isn't open before or after, they eat elsewhere.
+  if (window)
+    return firstOf([
+      () => between(window, true),
+      () => atOtherHour(own, isMeant, null, { at: window[0] }),
+    ]);
   if (at !== undefined) {
     if (limit === 'earliest') return between([at, Math.max(at, LAST)]);
     // "Put it off till three" while one is on the way there

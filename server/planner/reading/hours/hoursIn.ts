@@ -28,6 +28,8 @@ interface HourTable {
   /** Behind these, a bare number may be an hour: "landing at 15"; but not before `notHour`: "at 15 euros". */
   at?: string;
   notHour?: string;
+  /** "From ten to eleven" is an hour, and not ten minutes before one. */
+  since?: string;
   /** "Mittags", which may be lunch as well */
   noon?: string;
   lengthAfter?: string;
@@ -88,8 +90,9 @@ function readerOf(code: HourLanguage, isBare: boolean): Reader {
         .replace(signs, '\\$&')
         .replace('{h}', `(?<hour>[01]?\\d|2[0-4]|${spoken})`)
         .replace('{m}', '(?<minutes>[0-5]\\d)');
+      const own = more < 0 && table.since ? `(?<!(?:${either(spelt(table.since))}) )` : '';
       const source =
-        `${begins}${length}(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?${begins}${core}` +
+        `${begins}${own}${length}(?:(?:(?<earlyBefore>${earlyBefore})|(?<lateBefore>${lateBefore})) ?)?${begins}${core}` +
         `(?: ?(?:(?<earlyAfter>${early})|(?<lateAfter>${late})))?${ends}${table.lengthOf ? '' : `(?! ?(?:${after}))`}`;
       return clockOf(more, source, plain.split(/\{[hm]\}/));
     }),
