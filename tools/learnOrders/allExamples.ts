@@ -20,14 +20,16 @@ export function allExamples() {
     return plan;
   }
   const all = languageCodes.flatMap((language) => {
-    const read = (folder: string, plan: (trip: string) => SeenPlan) =>
-      examplesIn(readFileSync(join(orders, folder, `${language}.txt`), 'utf8'), language, plan);
-    const tested = read('requests', (trip) => {
+    const fileIn = (folder: string) =>
+      readFileSync(join(orders, folder, `${language}.txt`), 'utf8');
+    const planTested = (trip: string) => {
       const [name = '', now] = trip.split(', ');
       return tripCalled(name, now);
-    });
-    const examples = tested.examples.map((one) => ({ ...one, isTested: true }));
-    return [read('examples', planOf), { ...tested, examples }];
+    };
+    return [
+      examplesIn(fileIn('examples'), language, planOf),
+      examplesIn(fileIn('requests'), language, planTested, true),
+    ];
   });
   close();
   return {

@@ -32,6 +32,11 @@ test.each([
     '{My feet hurt,} keep one to three free = free from 13:00 to 15:00',
     'free from [one] to [three]',
   ],
+  ['Dinner near the hotel = put dinner near hotel', 'put dinner near [hotel]'],
+  ['The Pantheon at nine = put Pantheon at 9:00', 'put [pantheon] at [nine]'],
+  ['Drop the last one on Friday = drop #-1 stop on 5', 'drop stop last on [friday]'],
+  ['Add the Zorblat Museum on Friday = ask word zorblat museum', 'put [zorblat] on [friday]'],
+  ['If it rains, drop the Pantheon = ask', 'ask'],
 ])('%s', (line, steps) => {
   expect(read(line).told).toEqual([steps]);
 });
@@ -48,4 +53,13 @@ test('a message points at what it goes on from', () => {
 test('nothing is learned from orders that the message doesn’t speak of', () => {
   const line = 'Dinner on Monday = put dinner at 21:00 on 1';
   expect(read(line)).toMatchObject({ examples: [], lost: [line] });
+});
+
+test.each([
+  ['Is the Pantheon open on Mondays?', [[]]],
+  ['Add the Zorblat', [['put', 2]]],
+  ['Don’t drop the Pantheon', []],
+])('a tested message that leaves the plan alone: %s', (said, steps) => {
+  const { examples } = examplesIn(`# rome\n${said} = -`, 'en', tripCalled, true);
+  expect(examples.map((one) => one.steps)).toEqual(steps);
 });

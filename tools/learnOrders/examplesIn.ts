@@ -4,6 +4,7 @@ import type { SeenPlan } from '../../server/drafts/orders/seenPlan';
 import type { Token } from '../../server/drafts/orders/token';
 import type { Language } from '../../server/drafts/orders/wordsOf';
 import { askedBack } from './askedBack';
+import { leftAlone } from './leftAlone';
 import { stepsOf, type Message } from './stepsOf';
 
 /** A message as the net hears it, and the steps that it shall answer with. */
@@ -18,11 +19,14 @@ export interface Example {
   above: Heard[];
   /** What stood in braces: it only tells something beside the wish. */
   asides: Heard[][];
+  /** The tests expect it to be read so. */
+  isTested: boolean;
 }
 
 const goesOn: Token = { is: '|', said: '' };
 
-function answerTo(written: string, message: Message): Step[] | null {
+function answerTo(written: string, message: Message, isTested: boolean): Step[] | null {
+  if (isTested && written === '-') return leftAlone(message);
   const [, instead, orders = ''] = /^(?:\? )?(instead )?(.+)$/.exec(written) ?? [];
   const [asked, about] = orders.split(' ');
   const steps =
@@ -36,7 +40,12 @@ function answerTo(written: string, message: Message): Step[] | null {
  * The examples of a file: "# trip", and below it "message = orders"; one with ">" goes on from the line above.
  * `lost` are those of which the orders aren't found in the message.
  */
-export function examplesIn(file: string, language: Language, planOf: (trip: string) => SeenPlan) {
+export function examplesIn(
+  file: string,
+  language: Language,
+  planOf: (trip: string) => SeenPlan,
+  isTested = false,
+) {
   const examples: Example[] = [];
   const lost: string[] = [];
   let plan: SeenPlan | undefined;
@@ -54,7 +63,7 @@ export function examplesIn(file: string, language: Language, planOf: (trip: stri
     const own = wordsIn(said, plan, language);
     const words = next ? [...above, goesOn, ...own] : own;
     const start = words.length - own.length;
-    const steps = answerTo(orders, { words, start, plan });
+    const steps = answerTo(orders, { words, start, plan }, isTested);
     if (steps)
       examples.push({
         language,
@@ -66,6 +75,7 @@ export function examplesIn(file: string, language: Language, planOf: (trip: stri
         asides: [...written.matchAll(/\{(.+?)\}/g)].map(([, aside]) =>
           heard(wordsIn(aside!, seen, language)),
         ),
+        isTested,
       });
     else lost.push(line);
     above = steps ? goesOnFrom(steps, words, own) : [];

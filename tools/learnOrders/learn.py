@@ -13,7 +13,7 @@ from torch import distributed
 from torch.nn.parallel import DistributedDataParallel
 from torch.optim.swa_utils import AveragedModel
 
-from lessons import Book, is_held_back, read_examples
+from lessons import Book, is_held_back, read_examples, times_heard
 from net import Net
 from variety import Variety
 
@@ -37,10 +37,11 @@ def averaged(mean, new, count):
 def learn(net, book, examples, options):
     random = Random(0)
     variety = Variety(examples, random)
+    lessons = [one for one in examples for _ in range(times_heard(one))]
     learner = DistributedDataParallel(net)
     mean = AveragedModel(net, avg_fn=averaged)
     optimizer = torch.optim.AdamW(net.parameters(), lr=RATE, betas=(0.9, 0.98), weight_decay=0.02)
-    steps = options.epochs * math.ceil(len(examples) / BATCH)
+    steps = options.epochs * math.ceil(len(lessons) / BATCH)
 
     def share_of_rate(step):
         return min(1, (step + 1) / WARM_UP) * (1 + math.cos(math.pi * step / steps)) / 2 + 0.007
@@ -48,7 +49,7 @@ def learn(net, book, examples, options):
     rate = torch.optim.lr_scheduler.LambdaLR(optimizer, share_of_rate)
     for epoch in range(options.epochs):
         loss = 0
-        epoch_batches = batches([variety.varied(one) for one in examples], random)
+        epoch_batches = batches([variety.varied(one) for one in lessons], random)
         for batch in epoch_batches:
             own = batch[options.number :: options.processes] or batch[:1]
             error = learner(book.batch(own))

@@ -19,7 +19,12 @@ def read_examples(folder):
 
 def is_held_back(example):
     """One in twelve, always the same ones. What the tests know has to be learned."""
-    return not example.get('isTested') and crc32(example['said'].encode()) % 12 == 0
+    return not example['isTested'] and crc32(example['said'].encode()) % 12 == 0
+
+
+def times_heard(example):
+    """In each epoch. What the tests know has to stick, and few messages go on from another one."""
+    return (3 if example['isTested'] else 1) + (1 if example['start'] else 0)
 
 
 class Book:

@@ -57,6 +57,7 @@ export const kindNamed = (name: string): string | undefined =>
   /^(?:#?-?\d+ )*([a-z][^A-Z]*)$/.exec(name)?.[1];
 
 function looksOfWhat(name: string, plan: SeenPlan): Looks {
+  if (name === 'hotel') return { known: [is(name)] };
   const kind = kindNamed(name);
   if (kind === 'stop') return { known: [isOfKind(kind), picks(kind)] };
   const parts = plainText(name)

@@ -19,7 +19,7 @@ export type Sought =
 /** What is said of a thing behind its name: "put afternoon tea | after Louvre | on 2". */
 const sides = [
   'first|last|latest|earliest|sunset|sunrise|forenoon|afternoon(?! tea)|evening',
-  String.raw`[+-]\d+|\d+ minutes|on [\d,]+|(?:at|from|to) \d\d:\d\d`,
+  String.raw`[+-]\d+|\d+ minutes|on [\d,]+|(?:at|from|to) \d\d?:\d\d`,
   '(?:instead of|near|but|before|after) .+',
 ].join('|');
 const beforeSides = new RegExp(`(?<!^(?:trip|day begin|day end)) (?=(?:${sides})(?: |$))`);

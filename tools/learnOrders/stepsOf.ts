@@ -4,7 +4,7 @@ import type { NamedPlace } from '../../server/drafts/orders/placeNames';
 import { stopsOn, type SeenPlan } from '../../server/drafts/orders/seenPlan';
 import type { Token } from '../../server/drafts/orders/token';
 import { daysIn } from './daysIn';
-import { isUsual, kindNamed, looksOf, mealOf, type Looks } from './looks';
+import { isUsual, kindNamed, looksOf, mealOf, type Look, type Looks } from './looks';
 import { piecesOf, type Piece } from './notation';
 
 /** A message that may go on from another one: its own words begin at `start`. */
@@ -40,9 +40,16 @@ function which(name: string, { is, value }: Token): Step[] {
   return is === 'kind' && !kindNamed(name) ? ['own'] : [];
 }
 
-/** "Something less on Monday" names no stop. */
-const anyStop = (name: string): Step[] | null =>
-  kindNamed(name) === 'stop' ? [...(name.startsWith('1 ') ? ['one'] : []), 'stop'] : null;
+/** "Something less on Monday", "the last one" and "the second" name no stop. */
+function anyStop(name: string, message: Message): Step[] | null {
+  if (kindNamed(name) !== 'stop') return null;
+  const nth = Number(/^#(-?\d+) /.exec(name)?.[1] ?? 0);
+  if (!nth) return name.startsWith('1 ') ? ['one', 'stop'] : ['stop'];
+  if (Math.abs(nth) === 1) return ['stop', nth > 0 ? 'first' : 'last'];
+  const isCount: Look = ({ is, value }) => ['ordinal', 'figure'].includes(is) && value === nth;
+  const at = find({ known: [isCount] }, message, []);
+  return at === undefined ? null : [at, 'stop'];
+}
 
 /** A piece of an order as steps; null where the message doesn't have it. */
 function stepsOfPiece(piece: Piece, message: Message, found: Step[], what?: string): Step[] | null {
@@ -56,7 +63,7 @@ function stepsOfPiece(piece: Piece, message: Message, found: Step[], what?: stri
     if (at === undefined) return isUsual(piece.shift) ? [] : null;
     return piece.behind ? [piece.behind, at] : [at];
   }
-  if (at === undefined) return 'what' in piece ? anyStop(piece.what) : null;
+  if (at === undefined) return 'what' in piece ? anyStop(piece.what, message) : null;
   if (!('what' in piece)) return [at];
   // "The museums" are several that the order names.
   if (message.words[at]!.is === 'kinds' && found.at(-1) === at) return [];

@@ -23,9 +23,16 @@ def only_tells(example):
     return is_short(example, 16) and not example['steps'] and not is_question
 
 
+def strange_words(examples):
+    """Those that no list knows, and that are long enough for a name."""
+    heard = {said for example in examples for what, said in example['words'] if what == '?'}
+    return sorted(said for said in heard if len(said) > 2)
+
+
 class Variety:
     def __init__(self, examples, random):
         self.random = random
+        self.strange = strange_words(examples)
         self.asides, self.wishes = {}, {}
         for example in examples:
             asides = self.asides.setdefault(example['language'], [])
@@ -53,6 +60,15 @@ class Variety:
         steps = example['steps'] + moved(other['steps'], len(words))
         return {**example, 'words': words + other['words'], 'steps': steps}
 
+    def with_strange(self, example):
+        """A name that nobody knows stands where a known one would."""
+        words = list(example['words'])
+        known = [at for at, (what, _) in enumerate(words) if what.startswith('place')]
+        own = [at for at in known if at >= example['start']]
+        if own:
+            words[self.random.choice(own)] = ['?', self.random.choice(self.strange)]
+        return {**example, 'words': words}
+
     def going_on(self, example):
         above = example['above']
         steps = moved(example['steps'], len(above))
@@ -64,6 +80,8 @@ class Variety:
             made = self.with_aside(example)
         elif chance < 0.36 and is_wish(example):
             made = self.with_another(example)
+        if self.random.random() < 0.05:
+            made = self.with_strange(made)
         if not made['start'] and self.random.random() < 0.3:
             made = self.going_on(made)
         return made if fits(made) else example

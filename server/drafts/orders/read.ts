@@ -77,8 +77,8 @@ function daysBefore(before: Read | undefined, [first, ...own]: Token[]): Days {
   return before.orders.at(-1)?.days ?? before.on ?? null;
 }
 
-/** Less likely than that, it is only a guess. */
-const LEAST = 0.1;
+/** Less likely than that, hardly one in five is what was meant. */
+const LEAST = 0.5;
 
 /** The orders that an answer makes of a message, or what has to be asked; null where it makes no sense. */
 function ordersIn(

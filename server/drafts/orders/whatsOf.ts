@@ -37,7 +37,9 @@ function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
 function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: boolean): What {
   const { message, plan, unclear } = told;
   const kind = token.value as string;
-  const isAny = token.is === 'kinds' || token.isA || says(message, 'all');
+  // "Drop a museum"
+  if (!isOwn && !isNew && token.isA) return { kind, count: 1 };
+  const isAny = token.is === 'kinds' || says(message, 'all');
   if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
   // "Monday is too full, skip the museum"
   const named = message.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
@@ -46,7 +48,9 @@ function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: bool
     const { key, name } = found[0]!.stop;
     return { place: { key, name } };
   }
-  if (found.length > 1 && (isOwn || token.isThe))
+  // "No museum on Monday" is any of them.
+  const isOne = isOwn || token.isThe || (!on && !isNew && !says(message, 'no', 'less', 'busy'));
+  if (found.length > 1 && isOne)
     unclear.push({
       about: 'which',
       said: token.said,

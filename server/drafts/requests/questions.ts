@@ -32,7 +32,8 @@ function isBeyond(tokens: Token[], count: number): boolean {
   if (says(tokens, 'beyond')) return true;
   return tokens.some(({ is, value }, at) => {
     const hour = value as { at: number; isExact: boolean };
-    const isDay = tokens[at - 1]?.is === 'and' && tokens[at - 2]?.by === 'day number';
+    const before = tokens[at - 1]?.is === 'and' ? tokens[at - 2] : tokens[at - 1];
+    const isDay = before?.by === 'day number';
     return is === 'hour' && !hour.isExact && hour.at / 60 > count && isDay;
   });
 }

@@ -136,7 +136,9 @@ export function answerRemark(text: string, language: Language, asked: Asked, las
   const { aim, certainty } = aimOf(text);
   const is = (topic: Topic) => isAbout(text, topic, language);
   // "Swap days 2 and 9"
-  const elsewhen = says(tokens, 'swap', 'move', 'add') && aboutDay([tokens], asked);
+  const isOnlyDate = tokens.length < 4 && says(tokens, 'date');
+  const isDated = isOnlyDate || says(tokens, 'swap', 'move', 'add');
+  const elsewhen = isDated && aboutDay([tokens], asked);
   if (elsewhen) return elsewhen;
   const isStory = aim === 'told' && certainty > SURE;
   const isQuestion =

@@ -1,0 +1,225 @@
+import { dayNamed } from './once';
+import type { Days, Meal, Order, Refused, What } from './order';
+import { stopsOn } from './seenPlan';
+import { says } from './token';
+import { whatsOf, type Told } from './whatsOf';
+import { hourAt, mealAt } from './when';
+import { whenOf } from './whenOf';
+import { HOUR, hourOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+type Making = (wish: Wish, days: Days, told: Told) => Order | null;
+
+/** "Add one market" is any. */
+const anyOne = (what: What): What =>
+  typeof what === 'object' && 'kind' in what && what.count === 1 ? { kind: what.kind } : what;
+
+const put: Making = (wish, days, told) => {
+  const { has } = wish;
+  const instead = whatsOf(has.instead, told, { on: days });
+  const what = whatsOf(has.what, told, { on: null, isNew: true }).map(anyOne);
+  const isHotel = has.near?.some(
+    (step) => typeof step === 'number' && told.message[step]?.is === 'hotel',
+  );
+  const [near] = isHotel ? [] : whatsOf(has.near, told, { on: null });
+  const hour = hourOf(wish, 'at', told);
+  if (what.length === 1 && what[0] === 'tables' && (hour ?? partOf(wish) === 'evening'))
+    what[0] = { meal: hour ? mealAt(hour) : 'dinner' };
+  const when = whenOf(wish, what, days, told);
+  const isAnywhere = what.length === 1 && JSON.stringify(what) === '[{"kind":"stop"}]';
+  if (when?.sun && (!what.length || isAnywhere)) what.splice(0, 1, { kind: 'viewpoint' });
+  if (!what.length) return null;
+  const isStanding = what.some(
+    (one) =>
+      typeof one === 'object' &&
+      'place' in one &&
+      told.plan.days.some(({ stops }) => stops.some(({ key }) => key === one.place.key)),
+  );
+  const isMoved = told.message.some(({ is }) => is === 'anew' || is === 'move');
+  const isOpen = !when && !days && !near && !isHotel && !instead.length;
+  // "Move the castle", "change the time of lunch"
+  if (isOpen && (mealIn(what) || (isMoved && (isStanding || has.what?.includes('own')))))
+    told.unclear.push({ about: 'when' });
+  return {
+    do: 'put',
+    days,
+    what,
+    ...(when && { when }),
+    ...(instead.length && { instead }),
+    ...(isHotel ? { near: 'hotel' as const } : near && { near }),
+  };
+};
+
+/** "The last stop on Friday" */
+function nthOf({ is }: Wish, { message }: Told): number | undefined {
+  if (is.includes('first')) return 1;
+  if (is.includes('last')) return -1;
+  const { is: own, value } = message.find((one) => /^(?:edge|ordinal|figure)$/.test(one.is)) ?? {};
+  return own === 'edge' ? (value === 'first' ? 1 : -1) : (value as number | undefined);
+}
+
+const drop: Making = (wish, days, told) => {
+  const but = whatsOf(wish.has.but, told, { on: days });
+  // "Too many museums on Friday! Bin two of them"
+  const count = told.message.find(({ is, value }) => is === 'less' && !!value)?.value as number;
+  const nth = nthOf(wish, told);
+  const what = whatsOf(wish.has.what, told, { on: days }).map((one) =>
+    typeof one !== 'object' || !('kind' in one)
+      ? one
+      : {
+          ...one,
+          ...(count > 1 && { count }),
+          ...(nth && !one.count && one.kind === 'stop' && { nth }),
+        },
+  );
+  const part = partOf(wish);
+  if (!what.length && !but.length) return null;
+  // "Only the Colosseum": that day
+  const isOnly = !days && but.length > 0 && says(told.message, 'only');
+  return {
+    do: 'drop',
+    days: isOnly ? dayNamed(told.plan, [{ do: 'keep', days, what: but }]) : days,
+    what: what.length ? what : ['all'],
+    ...(part && { part }),
+    ...(but.length && { but }),
+  };
+};
+
+/** When something stands in the plan; null where that is on several days, or on none. */
+function hourIn(what: What, days: Days, { plan }: Told): number | null {
+  const on = plan.days.filter((_, day) => !days || days.includes(day));
+  const hours = on.flatMap(({ stops, meals }) => {
+    if (typeof what !== 'object') return [];
+    if ('meal' in what)
+      return meals.flatMap(({ meal, at }) => (meal === what.meal ? (at ?? []) : []));
+    return 'place' in what
+      ? stops.flatMap(({ key, at }) => (key === what.place.key ? (at ?? []) : []))
+      : [];
+  });
+  return hours.length === 1 ? hours[0]! : null;
+}
+
+const free: Making = (wish, days, told) => {
+  const part = partOf(wish);
+  const minutes = valueAt<number>(wish, 'for', told);
+  const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
+  const [after] = whatsOf(wish.has.after, told, { on: days });
+  const [before] = whatsOf(wish.has.before, told, { on: days });
+  const since = from && hourAt(from, 'visit');
+  // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
+  const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
+  const lasts = minutes ?? length;
+  const until = to ? hourAt(to, 'visit') : since && lasts ? since + lasts : undefined;
+  if (before) {
+    const long = minutes ?? HOUR;
+    const at = hourIn(before, days, told);
+    const meal = mealIn([before]);
+    if (at !== null) return { do: 'free', days, from: at - long, to: at };
+    return meal
+      ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
+      : null;
+  }
+  return {
+    do: 'free',
+    days,
+    ...(part && { part }),
+    ...(minutes && since === undefined && { minutes }),
+    ...(since !== undefined && { from: since }),
+    ...(until !== undefined && { to: since && until < since ? until + 720 : until }),
+    ...(after && { after }),
+  };
+};
+
+const eat: Making = (wish, days, told) => {
+  const named = whatsOf(wish.has.instead, told, { on: days });
+  const hour = hourOf(wish, 'at', told);
+  const like = (['cheap', 'good', 'other'] as const).find((one) => wish.is.includes(one));
+  const dish = (wish.has.what ?? []).flatMap((step) => {
+    const { is, value, said } = (typeof step === 'number' && told.message[step]) || {};
+    return is === 'dish' ? [value as string] : said ? [said] : [];
+  })[0];
+  const own = (wish.has.what ?? []).find((step) => step === 'lunch' || step === 'dinner') as Meal;
+  const part = partOf(wish);
+  const usual = part ? (part === 'evening' ? 'dinner' : 'lunch') : hour && mealAt(hour);
+  const meal = own ?? usual;
+  return {
+    do: 'eat',
+    days,
+    like: dish ?? like ?? 'other',
+    ...(meal && { meal }),
+    ...(hour && { at: hourAt(hour, meal ?? 'dinner') }),
+    ...(named.length && { instead: named }),
+  };
+};
+
+/** A day's beginning or end, at an hour or by so much. */
+const day: Making = (wish, days, told) => {
+  const [edge, how] = wish.deed.split(' ') as ['begin' | 'end', string | undefined];
+  if (how) {
+    const isOpen = how === 'later' && edge === 'begin' && valueAt(wish, 'what', told) === undefined;
+    return { do: 'day', days, edge, ...(!isOpen && { by: shiftOf(wish, told, 'what') }) };
+  }
+  const hour = hourOf(wish, 'what', told);
+  if (!hour) return null;
+  const isGoing = days?.length === 1 && days[0] === told.plan.days.length - 1;
+  // "Our train to Prague gets in at noon, so nothing before one"
+  const town = told.message.find(({ is }) => is === 'town')?.value;
+  const there = told.plan.days.findIndex((one) => one.town === town);
+  const isThere = !days && there >= 0;
+  return wish.deed === 'begins'
+    ? { do: 'day', days: isThere ? [there] : days, begins: hourAt(hour, 'begin') }
+    : { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') };
+};
+
+const trip: Making = (wish, _, told) => {
+  if (wish.deed !== 'trip on') return { do: 'trip', days: null, by: shiftOf(wish, told, 'what') };
+  const value = valueAt<string | number[]>(wish, 'what', told);
+  const begins = Array.isArray(value) ? told.plan.days[value[0]!]?.date : value;
+  return begins ? { do: 'trip', days: null, begins } : null;
+};
+
+const swap: Making = (wish, days, told) => {
+  const named = whatsOf(wish.has.what, told, { on: days });
+  // "Swap the two museums"
+  const what = named.flatMap((one): What[] => {
+    if (typeof one !== 'object' || !('kind' in one)) return [one];
+    const stops = stopsOn(told.plan, days).filter(({ stop }) => stop.kinds.includes(one.kind));
+    return stops.length === 2
+      ? stops.map(({ stop: { key, name } }) => ({ place: { key, name } }))
+      : [one];
+  });
+  if (!what.length && days?.length !== 2) return null;
+  return { do: 'swap', days, ...(what.length && { what }) };
+};
+
+const keep: Making = (wish, days, told) => {
+  const what = whatsOf(wish.has.what, told, { on: days });
+  const part = partOf(wish);
+  return { do: 'keep', days, ...(what.length && { what }), ...(part && { part }) };
+};
+
+const makers: Record<string, Making> = {
+  put,
+  drop,
+  keep,
+  swap,
+  eat,
+  free,
+  trip,
+  begin: day,
+  end: day,
+  begins: day,
+  ends: day,
+};
+
+/** The order that a wish makes of what was said; null where it makes none. */
+export function makeOrder(wish: Wish, days: Days, told: Told): Order | null {
+  const [deed = '', like = ''] = wish.deed.split(' ');
+  if (deed === 'undo') return { do: 'undo', days: null };
+  if (deed === 'refuse') return { do: 'refuse', days: null, why: like as Refused };
+  if (deed === 'ease') {
+    const part = partOf(wish);
+    return { do: 'ease', days, like: like as 'calm', ...(part && { part }) };
+  }
+  return makers[deed]?.(wish, days, told) ?? null;
+}

@@ -1,0 +1,52 @@
+import type { Days, Part, What, When } from './order';
+import type { NamedPlace } from './placeNames';
+import { whatsOf, type Told } from './whatsOf';
+import { hourAt, mealAt, type Hour, type Use } from './when';
+import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+/** "Ramiro at eight" is dinner, and so is what stands in the evening. */
+function usageOf(wish: Wish, what: What[], hour: Hour, { message, plan }: Told): Use {
+  const spoken = message.find(({ is }) => is === 'part')?.value as Part | undefined;
+  const part = partOf(wish) ?? (mealIn(what) ? undefined : spoken);
+  if (part) return part === 'forenoon' ? 'begin' : 'end';
+  const isTable = (wish.has.what ?? []).some((step) => {
+    const value = typeof step === 'number' ? message[step]?.value : undefined;
+    return !!(value as NamedPlace | undefined)?.kinds?.includes('table');
+  });
+  const keys = what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? [one.place.key] : [],
+  );
+  const isLate = plan.days.some(({ stops }) =>
+    stops.some(({ key, at }) => keys.includes(key) && (at ?? 0) >= EVENING),
+  );
+  const isNightly = what.some(
+    (one) => typeof one === 'object' && 'kind' in one && /^(?:theatre|bar)$/.test(one.kind),
+  );
+  if (isNightly) return 'end';
+  return mealIn(what) ?? (isTable ? mealAt(hour) : isLate ? 'end' : 'visit');
+}
+const EVENING = 18 * 60;
+
+/** When something shall be, as it was said. */
+export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefined {
+  const { is, has } = wish;
+  const hour = hourOf(wish, 'at', told);
+  const [before] = whatsOf(has.before, told, { on: days });
+  const [after] = whatsOf(has.after, told, { on: days });
+  const beside = before ?? after;
+  const part = partOf(wish);
+  const when: When = {
+    ...(hour && { at: hourAt(hour, usageOf(wish, what, hour, told)) }),
+    ...(hour && is.includes('latest') && { limit: 'latest' as const }),
+    ...(hour && is.includes('earliest') && { limit: 'earliest' as const }),
+    ...((is.includes('later') || is.includes('earlier')) && { by: shiftOf(wish, told) }),
+    ...(part && !hour && !mealIn(what) && { part }),
+    ...(is.includes('sunset') && { sun: 'set' as const }),
+    ...(is.includes('sunrise') && { sun: 'rise' as const }),
+    ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } as const }),
+    ...(is.includes('first') && { edge: 'first' as const }),
+    ...(is.includes('last') && { edge: 'last' as const }),
+  };
+  return Object.keys(when).length ? when : undefined;
+}

@@ -1,0 +1,26 @@
+import type { Meal, Part, What } from './order';
+import type { Told } from './whatsOf';
+import type { Wish } from './wishesOf';
+import type { Hour } from './when';
+
+const parts: Part[] = ['forenoon', 'afternoon', 'evening'];
+export const HOUR = 60;
+
+/** The value of the first mark in a place of a wish. */
+export const valueAt = <T>({ has }: Wish, place: string, { message }: Told): T | undefined =>
+  has[place]?.flatMap((step) => (typeof step === 'number' ? [message[step]?.value as T] : []))[0];
+
+export function hourOf(wish: Wish, place: string, told: Told): Hour | undefined {
+  const hour = valueAt<Hour>(wish, place, told);
+  return typeof hour === 'object' && 'at' in hour ? hour : undefined;
+}
+
+export const partOf = ({ is }: Wish) => parts.find((part) => is.includes(part));
+export const mealIn = (whats: What[]): Meal | undefined =>
+  whats.flatMap((one) => (typeof one === 'object' && 'meal' in one ? [one.meal] : []))[0];
+
+/** Minutes later than planned, or earlier. */
+export function shiftOf(wish: Wish, told: Told, place = 'for'): number {
+  const minutes = valueAt<number>(wish, place, told) ?? HOUR;
+  return [...wish.is, wish.deed].some((one) => /earlier$/.test(one)) ? -minutes : minutes;
+}
