@@ -128,9 +128,6 @@ function read(code: Language): Words {
   return words;
 }
 
-/** In Japanese and Korean, what shall be done comes behind all that it is about. */
-export const areVerbsLast = (code: Language) => 'verbsLast' in languages[code];
-
 const kept = new Map<Language, Words>();
 
 export function wordsOf(code: Language): Words {
