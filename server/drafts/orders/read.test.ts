@@ -3,7 +3,7 @@ import { outcomeOf, requestsIn, tripCalled } from './requests/requests.testkit';
 import { languageCodes, phrasesIn } from './wordsOf';
 
 const isWord = (key: string) =>
-  !/^-|[-$^]$|^(?:links|umlauts|nth|dates|finals|tells|particles)$/.test(key);
+  !/^-|[-$^]$|^(?:links|umlauts|nth|dates|tells|particles)$/.test(key);
 
 describe.each(languageCodes)('%s', (language) => {
   test.each(requestsIn(language))('$request = $orders', (expected) => {

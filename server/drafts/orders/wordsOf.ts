@@ -36,8 +36,6 @@ export interface Words {
   nth: string[];
   /** Behind these, a figure is a date: "le 7", "el 7". */
   dates: string[];
-  /** With these a sentence ends, also where nobody writes a full stop. */
-  finals: string[];
   /** Phrases without their spaces, which Koreans set as they please. */
   together: Map<string, Meaning>;
   /** What other words end in that only tell something: "they say it's …" in Korean. */
@@ -85,7 +83,7 @@ export function phrasesIn(code: Language): [key: string, phrase: string][] {
   return phrases;
 }
 
-const ofLetters = ['umlauts', 'links', 'nth', 'dates', 'finals', 'tells', 'particles'] as const;
+const ofLetters = ['umlauts', 'links', 'nth', 'dates', 'tells', 'particles'] as const;
 const hangul = /\p{Script=Hangul}/u;
 const isOfLetters = (key: string): key is (typeof ofLetters)[number] =>
   (ofLetters as readonly string[]).includes(key);
@@ -101,7 +99,6 @@ function read(code: Language): Words {
     umlauts: [],
     nth: [],
     dates: [],
-    finals: [],
     together: new Map(),
     tells: [],
     particles: [],
@@ -111,7 +108,7 @@ function read(code: Language): Words {
   for (const [key, phrase] of phrasesIn(code)) {
     const found = meaningOf(key.replace(/^-|-$/g, ''));
     const meaning = found.length ? found : small;
-    if (key === 'finals' || key === 'tells') words[key].push(lettersOf(phrase));
+    if (key === 'tells') words.tells.push(lettersOf(phrase));
     else if (isOfLetters(key)) words[key].push(phrase);
     else if (key.endsWith('-')) words.fronts.push([phrase, meaning]);
     else if (key.startsWith('-')) words.backs.push([phrase, meaning]);

@@ -24,7 +24,6 @@ interface HourTable {
   lateBefore?: string;
   /** "早一点" is a bit earlier: only this hour can be a length. */
   lengthOf?: string;
-  /** Behind and before these, it says how long something takes: "deux heures plus tard", "3時間". */
   /** Behind these, a bare number may be an hour: "landing at 15"; but not before `notHour`: "at 15 euros". */
   at?: string;
   notHour?: string;
@@ -32,6 +31,7 @@ interface HourTable {
   since?: string;
   /** "Mittags", which may be lunch as well */
   noon?: string;
+  /** Behind and before these, it says how long something takes: "deux heures plus tard", "3時間". */
   lengthAfter?: string;
   lengthBefore?: string;
 }
