@@ -1,7 +1,8 @@
-// node tools/learnOrders.mjs [--epochs 16] [--processes 4] [--all] [--out FILE]
+// node tools/learnOrders.mjs [--on] [--epochs 16] [--processes 4] [--all] [--out FILE]
 // Learns from the examples in server/drafts/orders, and from the requests that the tests know, what messages
 // ask for, and writes the weights that net/listen reads. One example in twelve is held back, to say how many
 // of them are read rightly; with --all none is, for the weights that travellers get.
+// With --on it goes on from the weights that there are, which takes a few minutes: for new examples.
 // With --check it only names the examples of which the orders aren't found in their messages.
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
@@ -13,23 +14,27 @@ import { Hint, command, root } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
 
 const lanes = Math.max(1, Math.floor(availableParallelism() / 2));
+const learned = join(root, 'server/drafts/orders/net/learned.bin');
+const [ANEW, ON] = ['16', '3'];
 const known = {
-  epochs: { type: 'string', default: '16' },
+  on: { type: 'boolean', default: false },
+  epochs: { type: 'string' },
   processes: { type: 'string', default: String(lanes) },
   all: { type: 'boolean', default: false },
   check: { type: 'boolean', default: false },
-  out: { type: 'string', default: join(root, 'server/drafts/orders/net/learned.bin') },
+  out: { type: 'string', default: learned },
 };
 
 function optionsGiven() {
   try {
     const { values } = parseArgs({ options: known });
+    values.epochs ??= values.on ? ON : ANEW;
     if ([values.epochs, values.processes].every((one) => /^[1-9]\d*$/.test(one))) return values;
   } catch {
     // The hint says what is known.
   }
   throw new Hint(
-    'Use: node tools/learnOrders.mjs [--epochs NUMBER] [--processes NUMBER] [--all] [--out FILE], or --check',
+    'Use: node tools/learnOrders.mjs [--on] [--epochs NUMBER] [--processes NUMBER] [--all] [--out FILE], or --check',
   );
 }
 
@@ -41,9 +46,10 @@ function checkPython() {
 }
 
 /** Several processes learn together: when one of them fails, the others would wait for it forever. */
-async function learn(folder, { epochs, processes, all, out }) {
+async function learn(folder, { on, epochs, processes, all, out }) {
   const program = join(root, 'tools/learnOrders/learn.py');
-  const how = [`--epochs=${epochs}`, `--processes=${processes}`, ...(all ? ['--all'] : [])];
+  const how = [`--epochs=${epochs}`, `--processes=${processes}`];
+  how.push(...(all ? ['--all'] : []), ...(on ? [`--on=${learned}`] : []));
   const started = Array.from({ length: Number(processes) }, (_, number) =>
     // Without -B, Python leaves a folder beside its files.
     spawn('python3', ['-B', program, folder, out, `--number=${number}`, ...how], {

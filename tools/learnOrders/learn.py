@@ -18,7 +18,8 @@ from net import Net
 from variety import Variety
 
 BATCH = 128
-RATE, WARM_UP = 1.5e-3, 400
+# How fast it learns, and in how many steps it comes to that: to go on, it takes smaller ones.
+ANEW, ON = (1.5e-3, 400), (6e-4, 50)
 
 
 def batches(examples, random):
@@ -40,13 +41,14 @@ def learn(net, book, examples, options):
     lessons = [one for one in examples for _ in range(times_heard(one))]
     learner = DistributedDataParallel(net)
     mean = AveragedModel(net, avg_fn=averaged)
-    optimizer = torch.optim.AdamW(net.parameters(), lr=RATE, betas=(0.9, 0.98), weight_decay=0.02)
+    rate, warm_up = ON if options.on else ANEW
+    optimizer = torch.optim.AdamW(net.parameters(), lr=rate, betas=(0.9, 0.98), weight_decay=0.02)
     steps = options.epochs * math.ceil(len(lessons) / BATCH)
 
     def share_of_rate(step):
-        return min(1, (step + 1) / WARM_UP) * (1 + math.cos(math.pi * step / steps)) / 2 + 0.007
+        return min(1, (step + 1) / warm_up) * (1 + math.cos(math.pi * step / steps)) / 2 + 0.007
 
-    rate = torch.optim.lr_scheduler.LambdaLR(optimizer, share_of_rate)
+    schedule = torch.optim.lr_scheduler.LambdaLR(optimizer, share_of_rate)
     for epoch in range(options.epochs):
         loss = 0
         epoch_batches = batches([variety.varied(one) for one in lessons], random)
@@ -57,7 +59,7 @@ def learn(net, book, examples, options):
             error.backward()
             torch.nn.utils.clip_grad_norm_(net.parameters(), 1)
             optimizer.step()
-            rate.step()
+            schedule.step()
             mean.update_parameters(net)
             loss += error.item()
         if not options.number:
@@ -102,6 +104,41 @@ def write(net, book, path):
         file.write(f'{json.dumps(head, ensure_ascii=False)}\n'.encode() + body)
 
 
+def read(path):
+    """What `write` has written."""
+    with open(path, 'rb') as file:
+        head = json.loads(file.readline())
+        weights = {}
+        for name, rows, columns in head['shapes']:
+            scales = torch.frombuffer(bytearray(file.read(rows * 4)), dtype=torch.float32)
+            values = torch.frombuffer(bytearray(file.read(rows * columns)), dtype=torch.int8)
+            weights[name] = values.view(rows, columns) * scales[:, None]
+    return head, weights
+
+
+def remember(net, book, path):
+    """Begins with what was learned before. Words and symbols may have come since, or gone."""
+    head, weights = read(path)
+    listed = {
+        'ty': (book.types, head['types']),
+        'sy': (book.symbols, head['symbols']),
+        'out.weight': (book.symbols, head['symbols']),
+        'out.bias': (book.symbols, head['symbols']),
+    }
+    for name, own in net.state_dict().items():
+        old = weights[name]
+        if name not in listed:
+            own.copy_(old.view_as(own))
+            continue
+        old = old.view(-1, *own.shape[1:])
+        now, before = listed[name]
+        rows = {one: at for at, one in enumerate(before)}
+        for at, one in enumerate(now):
+            # The first two of each are known by their places.
+            if at < 2 or one in rows:
+                own[at] = old[at if at < 2 else rows[one]]
+
+
 def main():
     parser = argparse.ArgumentParser()
     parser.add_argument('folder')
@@ -110,6 +147,7 @@ def main():
     parser.add_argument('--processes', type=int)
     parser.add_argument('--number', type=int)
     parser.add_argument('--all', action='store_true')
+    parser.add_argument('--on')
     options = parser.parse_args()
 
     torch.set_num_threads(1)
@@ -125,6 +163,8 @@ def main():
     book = Book(options.folder, examples)
     torch.manual_seed(0)
     net = Net(len(book.types), len(book.symbols), len(book.languages), *book.rows)
+    if options.on:
+        remember(net, book, options.on)
     # Each process leaves out other values.
     torch.manual_seed(options.number)
     net = learn(net, book, learned, options)

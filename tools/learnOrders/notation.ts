@@ -18,7 +18,7 @@ export type Sought =
 
 /** What is said of a thing behind its name: "put afternoon tea | after Louvre | on 2". */
 const sides = [
-  'first|last|latest|earliest|sunset|sunrise|forenoon|afternoon(?! tea)|evening',
+  'first|last|latest|earliest|longer|shorter|sunset|sunrise|forenoon|afternoon(?! tea)|evening',
   String.raw`[+-]\d+|\d+ minutes|on [\d,]+|(?:at|from|to) \d\d?:\d\d`,
   '(?:instead of|near|but|before|after) .+',
 ].join('|');
@@ -42,6 +42,7 @@ function sideOf(said: string): Piece[] {
   if (rest === 'minutes') return ['for', { length: Number(word) }];
   if (word === 'on') return [{ days: rest.split(',').map((day) => Number(day) - 1) }];
   if (['at', 'from', 'to'].includes(word)) return [word, { hour: minutesOf(rest) }];
+  if (word === 'longer' || word === 'shorter') return [word === 'longer' ? 'later' : 'earlier'];
   return rest ? [word, ...whatsIn(rest)] : [word];
 }
 

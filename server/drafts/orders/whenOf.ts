@@ -1,14 +1,29 @@
 import type { Days, Part, What, When } from './order';
 import type { NamedPlace } from './placeNames';
+import type { Token } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt, type Hour, type Use } from './when';
 import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
 import type { Wish } from './wishesOf';
 
+/** What one says between "the Louvre at eight" and "in the evening", or before it. */
+const spokenWith = ['', '-', 'hour', 'days', 'for', 'to', 'latest', 'earliest', 'part'];
+
+/** The part of the day in which an hour was said: "at eight on Friday evening". */
+function partSaid({ has }: Wish, { message }: Told): Part | undefined {
+  const at = has.at?.find((step) => typeof step === 'number') as number | undefined;
+  if (at === undefined) return undefined;
+  const isOther = ({ is }: Token) => !spokenWith.includes(is);
+  const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
+  const end = message.findIndex((token, place) => place > at && isOther(token));
+  const own = message.slice(from, end < 0 ? undefined : end);
+  return own.find(({ is }) => is === 'part')?.value as Part | undefined;
+}
+
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */
-function usageOf(wish: Wish, what: What[], hour: Hour, { message, plan }: Told): Use {
-  const spoken = message.find(({ is }) => is === 'part')?.value as Part | undefined;
-  const part = partOf(wish) ?? (mealIn(what) ? undefined : spoken);
+function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
+  const { message, plan } = told;
+  const part = partOf(wish) ?? (mealIn(what) ? undefined : partSaid(wish, told));
   if (part) return part === 'forenoon' ? 'begin' : 'end';
   const isTable = (wish.has.what ?? []).some((step) => {
     const value = typeof step === 'number' ? message[step]?.value : undefined;

@@ -2,7 +2,7 @@ import type { Step } from './net/listen';
 
 /** What an order can begin with. */
 const deeds =
-  /^(?:put|drop|keep|swap|eat|free|begins|ends|undo|ask|(?:begin|end|trip) (?:later|earlier|on)|ease \w+|refuse \w+)$/;
+  /^(?:put|drop|keep|swap|eat|free|stay|begins|ends|undo|ask|(?:begin|end|trip) (?:later|earlier|on)|ease \w+|refuse \w+)$/;
 
 /** Steps that say what the marks behind them are to the order. */
 const places = ['instead', 'near', 'before', 'after', 'but', 'at', 'from', 'to', 'for', 'on'];
