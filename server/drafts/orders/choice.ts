@@ -15,8 +15,9 @@ function chosen(message: Token[], { of }: Which): Which['of'] {
   if (is === 'days') return of.filter(({ day }) => (value as number[]).includes(day));
   if (is !== 'place') return [];
   const { key, name } = value as NamedPlace;
-  // People also call a church what isn't listed as one.
-  return [of.find(({ place }) => place.key === key) ?? { place: { key, name }, day: 0 }];
+  const own = of.find(({ place }) => place.key === key);
+  // People also call a church what isn't listed as one; beside another word it is a new wish.
+  return own ? [own] : message.length === 1 ? [{ place: { key, name }, day: 0 }] : [];
 }
 
 const light = ['-', ',', '.', 'the', 'one', 'and', 'it', 'put', 'is', 'want', 'no', 'correct'];

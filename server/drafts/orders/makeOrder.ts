@@ -8,6 +8,9 @@ import { whenOf } from './whenOf';
 import { HOUR, hourOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
 import type { Wish } from './wishesOf';
 
+/** Who wants to stay longer, and doesn't say how long. */
+const A_BIT = 30;
+
 type Making = (wish: Wish, days: Days, told: Told) => Order | null;
 
 /** "Add one market" is any. */
@@ -171,6 +174,16 @@ const day: Making = (wish, days, told) => {
     : { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') };
 };
 
+/** "Two hours in the museum", "a bit longer at the market" */
+const stay: Making = (wish, days, told) => {
+  const what = whatsOf(wish.has.what, told, { on: days });
+  const isShift = wish.is.some((one) => one === 'later' || one === 'earlier');
+  const minutes = valueAt<number>(wish, 'for', told);
+  if (!what.length || !(minutes || isShift)) return null;
+  const by = (minutes ?? A_BIT) * (wish.is.includes('earlier') ? -1 : 1);
+  return { do: 'stay', days, what, ...(isShift ? { by } : { minutes }) };
+};
+
 const trip: Making = (wish, _, told) => {
   if (wish.deed !== 'trip on') return { do: 'trip', days: null, by: shiftOf(wish, told, 'what') };
   const value = valueAt<string | number[]>(wish, 'what', told);
@@ -205,6 +218,7 @@ const makers: Record<string, Making> = {
   swap,
   eat,
   free,
+  stay,
   trip,
   begin: day,
   end: day,

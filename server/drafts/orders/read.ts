@@ -80,6 +80,16 @@ function daysBefore(before: Read | undefined, [first, ...own]: Token[]): Days {
 /** Less likely than that, hardly one in five is what was meant. */
 const LEAST = 0.5;
 
+/** "Start at 11 tomorrow", when the trip is in May; "at four, we have to work on Monday" only tells of another day. */
+function isElsewhen(message: Token[], steps: Step[]): boolean {
+  const edges = [...message.keys()].filter((at) => ends.includes(message[at]!.is));
+  const partOf = (at: number) => edges.filter((edge) => edge < at).length;
+  const parts = steps.flatMap((step) => (typeof step === 'number' ? partOf(step) : []));
+  return message.some(
+    ({ is }, at) => (is === 'beyond' || is === 'date') && parts.includes(partOf(at)),
+  );
+}
+
 /** The orders that an answer makes of a message, or what has to be asked; null where it makes no sense. */
 function ordersIn(
   { steps }: Pick<Answer, 'steps'>,
@@ -94,9 +104,7 @@ function ordersIn(
   const orders = ordersOf(wishes, { message: known, plan, unclear }, before);
   if (unclear[0]) return { ask: unclear[0] };
   if (!orders) return null;
-  // "Start at 11 tomorrow", when the trip is in May
-  const isElsewhen = message.some(({ is }) => is === 'beyond' || is === 'date');
-  if (isElsewhen && orders.some((order) => order.do !== 'trip' && order.do !== 'refuse'))
+  if (isElsewhen(message, steps) && orders.some((order) => order.do !== 'trip' && order.do !== 'refuse'))
     return { ask: { about: 'what' } };
   return { orders: once(orders.map((order) => onOpenDay(order, plan))) };
 }
