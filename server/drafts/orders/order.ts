@@ -37,7 +37,7 @@ export interface When {
 export type Days = number[] | null;
 
 /** What we understand and never do to a plan; the traveller is told why. */
-export type Refused = 'towns' | 'length' | 'hotel' | 'breakfast' | 'duration' | 'flights';
+export type Refused = 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights';
 
 /** What becomes of a plan. */
 export type Order = { days: Days } & (
@@ -47,6 +47,8 @@ export type Order = { days: Days } & (
   /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
   | { do: 'eat'; meal?: Meal; like: string; at?: number; instead?: What[] }
   | { do: 'free'; part?: Part; minutes?: number; from?: number; to?: number; after?: What }
+  /** So many minutes in all, or so many more or less than planned. */
+  | { do: 'stay'; what: What[]; minutes?: number; by?: number }
   /** Without minutes, a day begins as late as it has room for. */
   | { do: 'day'; begins?: number; ends?: number; edge?: 'begin' | 'end'; by?: number }
   | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part }

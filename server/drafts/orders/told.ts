@@ -50,6 +50,12 @@ function rest(order: Order): (string | undefined | null | false)[] {
         order.to !== undefined && `to ${clockOf(order.to)}`,
         order.after && `after ${nameOf(order.after)}`,
       ];
+    case 'stay':
+      return [
+        names(order.what),
+        order.minutes !== undefined && `${order.minutes} minutes`,
+        order.by !== undefined && signed(order.by),
+      ];
     case 'day':
       return [
         order.begins !== undefined && `begins ${clockOf(order.begins)}`,
