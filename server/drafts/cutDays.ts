@@ -23,7 +23,8 @@ function decidedOn(day: StoredDay, isSameBed: boolean) {
     if (!stop) return [];
     const { stop_key, stop_kind, name, note, latitude, longitude, booking, visit } = stop;
     const own = stop_kind && [name, note, latitude, longitude];
-    return [[stop_key, own, booking, visit?.is_written && visit.from]];
+    const lasts = visit?.keeps_length && visit.to - visit.from;
+    return [[stop_key, own, booking, visit?.is_written && visit.from, lasts]];
   });
   // Who sleeps elsewhere has lunch and dinner at other hours.
   const meals = entries.flatMap(({ stop, from }) =>

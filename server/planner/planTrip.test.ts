@@ -574,6 +574,24 @@ test('whoever comes by train gets no flight, and sees the town when they are the
   expect(waysOf('4 days in Paris', { near })[0]).toMatchObject({ needs_arrival_flight: true });
 });
 
+const [london, munich] = [
+  { latitude: 51.5, longitude: -0.1 },
+  { latitude: 48.14, longitude: 11.58 },
+];
+
+test.each([
+  ['Rome, then Florence and Venice by train, 9 days', london, true, /^(?!.*London)/],
+  ['We fly to Vienna, then by train to Prague, 6 days', munich, true, /^(?!.*Munich)/],
+  ['4 days in Rome by train', london, true, /counts from London.*too long/],
+  ['Vienna and Prague by train, 6 days', munich, false, /counts from Munich.*by train/],
+  ['Rome and Florence, we’re afraid of flying, 8 days', london, false, /counts from London.*Milan/],
+  ['4 days in London, we fly from Amman', london, true, /^(?!.*by train)/],
+])('%s, asked from %j: flies (%s), and no start is made up', (query, near, flies, text) => {
+  const [first] = waysOf(query, { near });
+  expect(first!.needs_arrival_flight).toBe(flies);
+  expect(first!.details).toMatch(text);
+});
+
 test.each(['Osaka and Nara, 5 days', 'Nara and Osaka, 9 days'])('%s: no town twice', (query) => {
   const names = waysOf(query).map(({ name }) => name);
   expect(new Set(names).size).toBe(names.length);
@@ -590,6 +608,7 @@ test.each([
   ['2 days in Monaco in January', 'closed then: Prince'],
   ['2 days in Madrid without the Prado', 'as you asked: Prado'],
   ['2 days in Madrid, no museums', 'as you asked: Prado'],
+  ['2 days in Dubai, my son is afraid of heights', 'as you asked: Burj Khalifa'],
   ['a day in Cairo, we arrive at 15:00', 'enough time: Pyramids'],
 ])('%s: the plan says why its first sight is missing', (query, reason) =>
   expect(daysOf(plan(query))[0]!.details).toContain(reason),

@@ -92,6 +92,8 @@ export interface PlannedVisit {
   to: number;
   /** The traveller has written the time, so that it stays when the day around it changes. */
   is_written?: boolean;
+  /** The traveller has said how long it takes, and it does when the day around it changes. */
+  keeps_length?: boolean;
   /** How many minutes the way there takes, where it leads to another town or back. */
   way?: number;
   /** When one sets out for it from what comes before on that day, on the clock there. */

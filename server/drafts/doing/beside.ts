@@ -1,3 +1,4 @@
+import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { ALL_DAY, arrange } from '../hours/arrange';
 import { withEntries } from '../hours/fitting';
@@ -13,6 +14,15 @@ interface Placed {
   entry: DayEntry;
   at: number;
 }
+
+/** Who waits longer for a meal doesn't call it just before, and so much there may be between. */
+const [WAIT, WAY] = [90, 35];
+
+/** When something begins that comes just before a meal, or just after it. */
+const closeTo = (side: Side, { from, to }: DayEntry, meal: DayEntry): Window =>
+  side === 'after'
+    ? [meal.to!, meal.to! + WAY]
+    : [meal.from! - (to! - from!) - WAY, meal.from! - (to! - from!)];
 
 /** A stop before or after another one or a meal, on the day of that. */
 export function putBeside(task: Work, meant: Standing, side: Side, other: Placed): Outcome {
@@ -32,13 +42,18 @@ export function putBeside(task: Work, meant: Standing, side: Side, other: Placed
     side === 'after' ? inTurn(other.entry, entry, isNext) : inTurn(entry, other.entry, isNext);
   const between = moved ? null : inOrder(false)(entriesOf(day).filter(({ from }) => from !== null));
   const isSo = between !== null;
-  if (between === 0 || (isSo && side === 'before')) return same;
+  const wait = side === 'before' ? other.entry.from! - entry.to! : entry.from! - other.entry.to!;
+  // "The square before dinner", for which there are hours between; all of a morning is before lunch.
+  const isNear = other.entry.meal === (side === 'before' ? 'dinner' : 'lunch');
+  const isApart = between === 0 && isNear && wait > WAIT;
+  if ((between === 0 && !isApart) || (isSo && !isApart && side === 'before')) return same;
   if (entry.from === null || other.entry.from === null)
     return other.entry.stop && !isSo
       ? turnStops(task, meant, { stop: other.entry.stop, at: other.at })
       : same;
   // Who asks to go there after lunch, and does so already, means right after it.
-  const order = arrange(day, others, [{ entry, begins: ALL_DAY, order: inOrder(isSo) }], task);
+  const begins = isApart ? closeTo(side, entry, other.entry) : ALL_DAY;
+  const order = arrange(day, others, [{ entry, begins, order: inOrder(isSo) }], task);
   if (!order) return isSo ? same : { refused: words.say('order_stays', { day: other.at + 1 }) };
   const days = moved ? withoutStop(plan, meant, task) : plan.days;
   return { plan: { ...plan, days: days.with(other.at, withEntries(day, order, telling)) } };

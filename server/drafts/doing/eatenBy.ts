@@ -3,6 +3,7 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { mealOf } from '../hours/arrange';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { atOtherHour } from './otherHour';
+import { tablesChanged } from './tablesTold';
 
 /** "Dinner by eight at the latest": where it is earlier, it stays. */
 export const eatenBy =
@@ -20,5 +21,5 @@ export const eatenBy =
       if ('refused' in next) return next;
       changed = next;
     }
-    return changed;
+    return 'plan' in changed ? { ...changed, told: tablesChanged(task, changed.plan) } : changed;
   };

@@ -1,3 +1,4 @@
+import { cityOf } from '../../planner/guide/places';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
@@ -11,6 +12,7 @@ import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
 import {
   awayFrom,
+  cityOfDay,
   isAtSea,
   isJourney,
   isOver,
@@ -20,6 +22,7 @@ import {
   type Plan,
   type Work,
 } from '../plan';
+import { mealsFree } from './tablesTold';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
@@ -42,6 +45,17 @@ export function putAt(day: StoredDay, there: StoredDay): StoredDay {
     },
   };
 }
+
+/** What is done on `day` in the place of `there`, which is the way to their town: only that stays. */
+function visitsAt(day: StoredDay, there: StoredDay, { telling }: Work): StoredDay {
+  const isVisit = ({ is }: DayEntry) => is === 'stop' || is === 'meal';
+  const notes = entriesOf(there).filter((entry) => !isVisit(entry));
+  return withEntries(there, [...notes, ...entriesOf(day).filter(isVisit)], telling);
+}
+
+/** Whether all that is done on a day is in the town in which it ends, though it began in another one. */
+const isAllIn = (day: StoredDay) =>
+  visitsOf(day).every(({ id }) => (cityOf(Number(id)) ?? cityOfDay(day)) === cityOfDay(day));
 
 /** Where the other day had no time for dinner, it stays on its own. */
 function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
@@ -120,15 +134,19 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
     isOver(plan.days[index]!, telling) || !!plan.begun?.some((past) => past.at === index);
   const past = [one, other].find(hasBegun);
   if (past !== undefined) return { refused: words.say('day_begun', { day: past + 1 }) };
-  const way = [one, other].find(
-    (index) => isJourney(plan.days[index]!) || isAtSea(plan.days[index]!),
-  );
+  const isWay = isJourney(a) || isJourney(b);
+  const way = [one, other].find((index) => {
+    const day = plan.days[index]!;
+    return isAtSea(day) || (isJourney(day) && !(isSameTown(a, b) && isAllIn(day)));
+  });
   if (way !== undefined) return { refused: words.say('journey_stays', { day: way + 1 }) };
   if (!isSameTown(a, b)) {
     return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };
   }
 
-  const [first, second] = [putAt(b, a), putAt(a, b)];
+  const [first, second] = isWay
+    ? [visitsAt(b, a, task), visitsAt(a, b, task)]
+    : [putAt(b, a), putAt(a, b)];
   const [here, there] = withMealsBack(first, second, task);
   const days = plan.days.with(one, here).with(other, there);
   const limits = new Map([
@@ -173,7 +191,7 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
         );
         return [
           words.say('table_closed', { place: entry.stop?.name ?? '', day: at + 1 }),
-          ...(isFree ? [words.say('meal_free', { day: at + 1 })] : []),
+          ...mealsFree(words, isFree ? [at] : []),
         ];
       }),
   );

@@ -1,6 +1,9 @@
-import { entriesOf, rowOf } from '../../trips/hours/dayEntries';
+import type { Window } from '../../planner/guide/openHours';
+import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
 import { arrange, setTo } from '../hours/arrange';
 import { limitsOf, withEntries } from '../hours/fitting';
+import { onNamedDay } from '../hours/longerDay';
 import { whyNot } from '../hours/whyNot';
 import type { Outcome, Standing, Work } from '../plan';
 import { movePlace } from './movePlace';
@@ -13,17 +16,39 @@ export const hours = {
 } as const;
 
 /** When an evening out is over, if it can be. */
-const NIGHT = 1290;
+const NIGHT = 1305;
+
+/** The day with an entry between two hours, beside these others. It stays there, whatever is asked for next. */
+export function withEntryBetween(
+  task: Work,
+  day: StoredDay,
+  others: DayEntry[],
+  entry: DayEntry,
+  [start, last]: Readonly<Window>,
+): StoredDay | null {
+  const { telling } = task;
+  // Nobody is there before they have come.
+  const from = Math.max(start, limitsOf(day, telling).start);
+  // Nobody is out till late who can have dinner afterwards.
+  const early = Math.min(last, NIGHT - (entry.to! - entry.from!));
+  const order = onNamedDay(day, task, (limits) => {
+    const arranged = (until: number) =>
+      from <= until ? arrange(day, others, [{ entry, begins: [from, until] }], task, limits) : null;
+    return arranged(early) ?? arranged(last);
+  });
+  const kept = order?.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
+  return kept ? withEntries(day, kept, telling) : null;
+}
 
 /** A stop between two hours of its day, or of the day that it shall go to. */
 export function inPart(
   task: Work,
   meant: Standing,
-  [start, last]: readonly [number, number],
+  [start, last]: Readonly<Window>,
   /** Who comes for the sunset is there when it gets dark. */
   isDusk = false,
 ): Outcome | null {
-  const { plan, telling } = task;
+  const { plan } = task;
   const at = task.at ?? meant.at;
   const there = at === meant.at ? { plan } : movePlace(task, meant, at);
   if ('refused' in there) return there;
@@ -32,17 +57,9 @@ export function inPart(
   if (!old || old.from === null) return null;
   const entry = isDusk ? setTo(old, old.from) : old;
   if (old.from >= start && old.from <= last) return there;
-  // Nobody is there before they have come.
-  const now = limitsOf(day, telling).start;
   const others = entriesOf(day).filter(({ stop }) => stop !== old.stop);
-  const from = Math.max(start, now);
-  // Nobody is out till late who can have dinner afterwards.
-  const early = Math.min(last, NIGHT - (old.to! - old.from));
-  const arranged = (until: number) =>
-    from <= until ? arrange(day, others, [{ entry, begins: [from, until] }], task) : null;
-  const order = arranged(early) ?? arranged(last);
-  if (!order) return whyNot(task, entry, at, start);
-  // It stays there, whatever is asked for next.
-  const kept = order.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
-  return { plan: { ...plan, days: there.plan.days.with(at, withEntries(day, kept, telling)) } };
+  const changed = withEntryBetween(task, day, others, entry, [start, last]);
+  return changed
+    ? { plan: { ...plan, days: there.plan.days.with(at, changed) } }
+    : whyNot(task, entry, at, [start, last]);
 }

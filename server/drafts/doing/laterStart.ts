@@ -1,29 +1,28 @@
 import { sleptIn } from '../../planner/days/planDays';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange } from '../hours/arrange';
+import { aroundHours } from '../hours/aroundHours';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
-import { inSameOrder } from '../hours/inSameOrder';
-import { leastLeftOut } from '../hours/leastLeftOut';
 import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
-import { losesTrip, squeeze } from '../hours/squeeze';
+import { losesTrip } from '../hours/squeeze';
 import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';
+import { mostAround, seated } from './keptFree';
+import { tablesChanged } from './tablesTold';
 
 const laterBy = [90, 60, 45, 30];
 
 const LUNCH = 780;
 
-const begun = (task: Work, day: StoredDay, entries: DayEntry[], limits: Limits) =>
-  inSameOrder(day, entries, null, task, { earliest: limits.start }) ??
-  arrange(day, entries, [], task, limits);
+const begun = (task: Work, day: StoredDay, entries: DayEntry[], { start }: Limits) =>
+  aroundHours(task, day, entries, [0, start]);
 
 /** Days that begin at an hour, or else later than planned; a train to another town is taken later as well. */
 export function beginLater(task: Work, asked: number | null): Outcome {
   let isLateAlready = true;
   const outcome = onEachDay(
     task,
-    (whole) => {
+    (whole, at) => {
       const first = Math.min(...entriesOf(whole).flatMap(({ from }) => from ?? []));
       const leaves = leavesTownAt(whole);
       const begins = Math.min(first, leaves ?? first);
@@ -49,16 +48,12 @@ export function beginLater(task: Work, asked: number | null): Outcome {
       const isEaten = ({ is, meal, from }: DayEntry) =>
         is === 'meal' && meal === 'lunch' && from! < limits.start && limits.start >= LUNCH;
       const hungry = entriesOf(day).filter((entry) => !isEaten(entry));
-      const most = leastLeftOut(hungry, (left) => begun(task, day, left, limits));
-      if (most) return withEntries(day, most, task.telling);
-      const { entries, left } = squeeze(day, entriesOf(day), task.telling, limits);
-      return entries.some(({ stop }) => stop) && !losesTrip(left)
-        ? withEntries(day, entries, task.telling)
-        : null;
+      const kept = mostAround({ ...task, at }, day, hungry, [0, limits.start]);
+      const left = hungry.filter((one) => !kept.some((now) => isSame(now, one)));
+      return kept.some(({ stop }) => stop) && !losesTrip(left) ? seated(task, day, kept) : null;
     },
     'nothing_fits',
   );
-  return 'refused' in outcome && isLateAlready
-    ? { refused: task.words.say('nothing_changed', {}) }
-    : outcome;
+  if ('plan' in outcome) return { ...outcome, told: tablesChanged(task, outcome.plan) };
+  return isLateAlready ? { refused: task.words.say('nothing_changed', {}) } : outcome;
 }

@@ -1,7 +1,8 @@
 import { entriesOf, rowOf, untimed } from '../../trips/hours/dayEntries';
 import { ALL_DAY, arrange, mealOf } from '../hours/arrange';
 import { eatThere } from '../hours/addPlace';
-import { limitsIfAsked, withEntries, type Limits } from '../hours/fitting';
+import { withEntries, type Limits } from '../hours/fitting';
+import { onNamedDay } from '../hours/longerDay';
 import { roomFor } from '../hours/roomFor';
 import { without } from '../hours/squeeze';
 import { noRoom, whyNot } from '../hours/whyNot';
@@ -30,14 +31,14 @@ export function movePlace(task: Work, standing: Standing, to: number): Outcome {
   if (city && cityOfDay(day) !== city) {
     return { refused: words.say('lies_elsewhere', { place: name, town: words.place(city.city) }) };
   }
-  const arranged = (limits?: Limits) =>
-    entry && arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits);
+  const arranged = (limits: Limits) =>
+    entry ? arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits) : null;
   const meal = entry && !entry.meal && mealOf(untimed(entry));
   const isFree = entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
   const entries =
     (isFree && eatThere(day, entry!, task)) ||
     (entry && !entry.meal && roomFor(day, entry, task)?.entries) ||
-    (arranged() ?? arranged(limitsIfAsked(day, telling)));
+    onNamedDay(day, task, arranged);
   if (!entries) return entry ? whyNot(task, entry, to) : noRoom(task, name, to);
   const days = withoutStop(plan, standing, task);
   return { plan: { ...plan, days: days.with(to, withEntries(day, entries, telling)) } };

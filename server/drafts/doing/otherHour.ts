@@ -1,6 +1,11 @@
 import type { Meal } from '../../planner/days/dayTask.types';
-import { clockOf } from '../../planner/guide/openHours';
-import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  entryAt,
+  isUnmoved,
+  withoutTable,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -12,8 +17,9 @@ import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
 import { whyNot } from '../hours/whyNot';
-import { daysAt, type Outcome, type Plan, type Work } from '../plan';
+import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
+import { tableOf, tablesChanged, tablesKept } from './tablesTold';
 
 export const HALF_DAY = 720;
 /** Nobody visits anything before four, or has lunch before ten. */
@@ -39,27 +45,33 @@ const eaten = { lunch: [660, 960], dinner: [1020, 1320] } as const;
 const withFreeMeal = ({ telling }: Work, day: StoredDay, meal: Meal): StoredDay =>
   withEntries(
     day,
-    entriesOf(day).map((one): DayEntry =>
-      one.stop && one.meal === meal ? { is: 'meal', meal, from: one.from, to: one.to } : one,
-    ),
+    entriesOf(day).map((one) => (one.stop && one.meal === meal ? withoutTable(one, meal) : one)),
     telling,
   );
 
 /** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
-function withMealAt(task: Work, day: StoredDay, { stop, meal }: DayEntry, from: number) {
+function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number) {
+  const { stop, meal } = entry;
+  const table = tableOf(entry);
   const [first, last] = eaten[meal!];
   if (stop?.booking || from < first || from > last) return null;
   const free = withFreeMeal(task, day, meal!);
   const old = entriesOf(free).find((one) => one.meal === meal)!;
   const moved = withEntryAt(task, free, old, from);
-  return moved && atTable(task, moved, meal!);
+  // Nobody pays for a feast because the tavern closes early.
+  const most = 1 + (table?.price ?? 0);
+  return moved && atTable(task, moved, meal!, ({ price }) => price <= most);
 }
 
-/** Something at an hour that leaves no time for a table of its day while that is open: they eat elsewhere then. */
-function withOtherTable(task: Work, day: StoredDay, old: DayEntry, from: number) {
+/** A change that leaves no time for a table of its day while that is open: they eat elsewhere then. */
+export function withOtherTable(
+  task: Work,
+  day: StoredDay,
+  change: (day: StoredDay) => StoredDay | null,
+): StoredDay | null {
   for (const { stop, meal } of entriesOf(day)) {
     if (!stop || !meal || stop.booking || stop.visit?.is_written) continue;
-    const moved = withEntryAt(task, withFreeMeal(task, day, meal), old, from);
+    const moved = change(withFreeMeal(task, day, meal));
     if (moved) return atTable(task, moved, meal);
   }
   return null;
@@ -102,36 +114,13 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   const until = from + old.to! - old.from!;
   const isOpen = windows.some(([open, close]) => open <= from && until <= close);
   if ('at' in asked && old.meal && !isOpen) return withMealAt(task, day, old, from);
-  if ('at' in asked && !mealOf(old)) return withOtherTable(task, day, old, from);
+  if ('at' in asked && !mealOf(old))
+    return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
   const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
   // Nobody wants another table later who asks for earlier.
   const seat = other && entriesOf(other).find((one) => one.meal === old.meal);
   const isThen = (at: number) => 'by' in asked && (at - old.from!) * asked.by > 0;
   return seat && isThen(seat.from!) ? other : null;
-}
-
-/** Why a meal that was only to be at another hour is at another table. */
-function tablesChanged({ words, plan: before }: Work, after: Plan): string[] {
-  const tables = (day: StoredDay) => entriesOf(day).filter(({ meal, stop }) => stop && meal);
-  return after.days.flatMap((day, at) => {
-    const old = tables(before.days[at]!);
-    const isFree = (meal: Meal | undefined) =>
-      entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
-    const free = old.flatMap(({ meal }) =>
-      isFree(meal) ? words.say('meal_free', { day: at + 1 }) : [],
-    );
-    const others = tables(day).flatMap(({ meal, stop, from }) => {
-      const gone = old.find((one) => one.meal === meal)?.stop;
-      return gone && gone.stop_key !== stop!.stop_key
-        ? words.say('table_closed_then', {
-            old: gone.name ?? '',
-            place: stop!.name ?? '',
-            time: clockOf(from!),
-          })
-        : [];
-    });
-    return [...others, ...free];
-  });
 }
 
 /** "Push everything back an hour": what then has no room leaves the day. */
@@ -167,22 +156,36 @@ export function atOtherHour(
     entriesOf(day).filter((entry) => entry.from !== null && isMeant(entry));
   const outcome = onEachDay(
     task,
-    (day) => {
+    (day, _at, now) => {
       const meant = meantOn(day);
       // "Lunch at one on Friday", which had none
       const isEaten = plan.begun?.some(
         (past) => past.at === at && knownPlace(past.stop)?.type === 'restaurant',
       );
       if (!meant.length && meal && at !== null && 'at' in asked && !isEaten)
-        return withNewMeal(task, day, meal, asked.at);
+        return withNewMeal(now, day, meal, asked.at);
       return meant.reduce<StoredDay | null>(
-        (now, entry) => withHour(task, now ?? day, entry, asked) ?? now,
+        (changed, entry) => withHour(now, changed ?? day, entry, asked) ?? changed,
         null,
       );
     },
     'nothing_fits',
   );
-  if ('plan' in outcome) return { ...outcome, told: tablesChanged(task, outcome.plan) };
+  if ('plan' in outcome) {
+    const stays = daysAt(task).flatMap((index) => {
+      const frame = frameIn(plan.days[index]!.record.date, task.telling.month);
+      const isClosed = (one: DayEntry) => {
+        const from = newHour(one, asked, 0);
+        const until = from + one.to! - one.from!;
+        return !windowsOf(one, frame).some(([open, close]) => open <= from && until <= close);
+      };
+      const now = meantOn(outcome.plan.days[index]!);
+      return meantOn(plan.days[index]!).filter(
+        (old) => isClosed(old) && now.some((one) => isUnmoved(one, old)),
+      );
+    });
+    return { ...outcome, told: [...tablesChanged(task, outcome.plan), ...tablesKept(task, stays)] };
+  }
   const [first] = daysAt(task).flatMap((index) =>
     meantOn(plan.days[index]!).map((entry) => ({ entry, index })),
   );

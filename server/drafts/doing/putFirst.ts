@@ -52,6 +52,7 @@ export function putLast(task: Work, { stop, at }: Standing): Outcome {
   if (entry.from === null || !visits.some(({ from }) => from! > entry.from!))
     return { refused: words.say('nothing_changed', {}) };
   const entries = arrange(day, others, [{ entry, begins: ALL_DAY, order }], task);
-  if (!entries) return whyNot(task, entry, at, Math.max(...visits.map(({ to }) => to!)) + WAY);
+  if (!entries)
+    return whyNot(task, entry, at, [Math.max(...visits.map(({ to }) => to!)) + WAY, Infinity]);
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) } };
 }

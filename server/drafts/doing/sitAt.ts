@@ -1,24 +1,37 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { cityOf } from '../../planner/guide/places';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
-import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  entryAt,
+  isSame,
+  keepsLength,
+  lasting,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
+import { flightHours } from '../../trips/hours/flightHours';
 import { entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { aboutMeal } from '../hours/aboutMeal';
 import { mealOf } from '../hours/arrange';
 import { withEntryAt } from '../hours/atHour';
 import { withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
-import { isAround, isUsual, LATER, minutes, withTableFor } from '../hours/mealTables';
+import { ABOUT, isAround, isUsual, minutes, withTableFor } from '../hours/mealTables';
 import { noRoom, whyNot } from '../hours/whyNot';
 import { cityOfDay, newStop, visitsOf, type Outcome, type Plan, type Work } from '../plan';
 import { withoutStop } from './movePlace';
+import { mealsFree } from './tablesTold';
 
 /** When one sits down to a meal of which nobody has said the hour, the usual hours first. */
 export const tables: Record<Meal, number[]> = {
   lunch: [780, 810, 840, 870, 900, 750, 720, 690],
   dinner: [1170, 1200, 1230, 1260, 1290, 1140, 1110, 1080],
 };
+
+/** So many minutes nobody minds. */
+const [SLACK, WAY] = [15, 15];
 
 /** Where the table came from another meal, that one has the table that made room, or else another. */
 function fedAgain(task: Work, plan: Plan, at: number, meal: Meal, spare: number | null): Plan {
@@ -31,7 +44,10 @@ function fedAgain(task: Work, plan: Plan, at: number, meal: Meal, spare: number 
       withTableFor(now, day, free, isUsual));
   // Nobody has asked for other hours on that day.
   const isStill = (one: DayEntry) =>
-    !!one.meal || entriesOf(fed!).some((now) => isUnmoved(one, now));
+    !!one.meal ||
+    entriesOf(fed!).some(
+      (now) => isSame(one, now) && Math.abs((now.from ?? 0) - (one.from ?? 0)) <= SLACK,
+    );
   return fed && entriesOf(day).every(isStill) ? { ...plan, days: plan.days.with(at, fed) } : plan;
 }
 
@@ -65,6 +81,9 @@ export function sitAt(
   const stop = own?.stop ?? newStop(found, city, newRow());
   const seatFrom = (from: number) => {
     const entry = entryFor(stop, from)!;
+    // They may have said how long that meal takes, or how long they stay there.
+    const said = [old, entry].find((one) => one && keepsLength(one));
+    if (said) return { ...lasting(entry, said.to! - said.from!), meal } as DayEntry;
     // A food hall is more than its tables.
     const length = found.type === 'restaurant' ? minutes[meal] : entry.to! - from;
     return { ...entryAt(entry, from, from + length), meal } as DayEntry;
@@ -73,15 +92,28 @@ export function sitAt(
     windowsOf(seat, frameIn(day.record.date, telling.month)).some(
       ([open, close]) => open <= seat.from! && seat.to! <= close,
     );
-  const placedAt = (from: number): StoredDay | null => {
+  const isInWay = (one: DayEntry, seat: DayEntry) =>
+    one.from !== null && one.from < seat.to! + WAY && one.to! + WAY > seat.from!;
+  const placedAt = (from: number, mayBeShorter: boolean): StoredDay | null => {
     const seat = seatFrom(from);
     if (hour !== undefined) return withEntryAt(task, day, seat, from);
-    const entries = isOpen(seat) && inSameOrder(day, others, seat, task);
-    return entries ? withEntries(day, entries, telling) : null;
+    if (!isOpen(seat)) return null;
+    // Who has dinner on the last day flies later than we thought.
+    const isFree =
+      !old &&
+      seat.to! <= flightHours(day.record).leaves &&
+      !others.some((one) => isInWay(one, seat));
+    const entries = isFree
+      ? [...others, seat].sort((one, other) => (one.from ?? 0) - (other.from ?? 0))
+      : ((old && aboutMeal(day, others, seat, old, task, mayBeShorter)) ??
+        inSameOrder(day, others, seat, task));
+    return entries && withEntries(day, entries, telling);
   };
-  const about = old ? LATER.map((minutes) => old.from! + minutes) : [];
+  const about = old ? ABOUT.map((minutes) => old.from! + minutes) : [];
   const hours = hour === undefined ? [...about, ...tables[meal]] : [hour];
-  const seats = hours.flatMap((from) => placedAt(from) ?? []);
+  const seats = [false, true].flatMap((mayBeShorter) =>
+    hours.flatMap((from) => placedAt(from, mayBeShorter) ?? []),
+  );
   const isInOrder = (one: StoredDay) => {
     const seat = entriesOf(one).find((entry) => entry.stop?.stop_key === key);
     return !seat || !old || isAround(seat, old, others, entriesOf(one));
@@ -92,7 +124,10 @@ export function sitAt(
     const table = old?.stop && knownPlace(old.stop);
     const spare = table?.type === 'restaurant' ? table.place.id : null;
     const had = moved && mealOf(moved);
-    return { plan: own && had ? fedAgain(task, now, own.at, had, spare) : now };
+    const fed = own && had ? fedAgain(task, now, own.at, had, spare) : now;
+    const isFree =
+      had && entriesOf(fed.days[own!.at]!).some((one) => one.is === 'meal' && one.meal === had);
+    return { plan: fed, told: mealsFree(words, isFree ? [own!.at] : []) };
   }
   // No hour is too full for a kitchen that only cooks for lunch.
   const isClosed = !hours.some((from) => isOpen(seatFrom(from)));

@@ -9,6 +9,7 @@ import { withEntries } from '../hours/fitting';
 import { isUsual, withTableFor } from '../hours/mealTables';
 import { without } from '../hours/squeeze';
 import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
+import { mealsFree } from './tablesTold';
 
 /** The day with other tables, or free meals, where the kitchen lives from what they don't eat. */
 function withOtherTables(task: Work, day: StoredDay): StoredDay {
@@ -43,11 +44,8 @@ export function withTablesFor(task: Work, diets: Diet[]): Outcome {
   }
   const isSame = changed.days.every((day, at) => day === plan.days[at]);
   if (isSame) return { refused: told.join(' ') };
-  // Who asks for one day hears where they have to look for a table themselves.
-  const [at, more] = daysAt(task);
-  const free = (days: StoredDay[]) =>
-    entriesOf(days[at!]!).filter(({ is }) => is === 'meal').length;
-  const isFree = more === undefined && free(changed.days) > free(plan.days);
-  const open = isFree ? [words.say('meal_free', { day: at! + 1 })] : [];
-  return { plan: changed, told: [...open, ...told] };
+  // Where they have to look for a table themselves.
+  const free = (day: StoredDay) => entriesOf(day).filter(({ is }) => is === 'meal').length;
+  const open = daysAt(task).filter((at) => free(changed.days[at]!) > free(plan.days[at]!));
+  return { plan: changed, told: [...mealsFree(words, open), ...told] };
 }

@@ -1,4 +1,12 @@
-import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  entryAt,
+  isSame,
+  keepsLength,
+  lasting,
+  rowOf,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import { atMeal, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
@@ -16,8 +24,10 @@ const eaten = (day: StoredDay): DayEntry[] => entriesOf(day).filter((entry) => m
 /** An entry at the hour of another; a meal also for as long, as lunch is shorter than dinner. */
 function insteadOf(entry: DayEntry, old: DayEntry): DayEntry {
   const meal = mealOf(old);
+  const minutes = entry.to! - entry.from!;
+  const there = entryAt(entry, old.from!, old.from! + minutes);
   const isMeal = !!meal && !!entry.meal;
-  const moved = entryAt(entry, old.from!, isMeal ? old.to! : old.from! + entry.to! - entry.from!);
+  const moved = isMeal ? lasting(there, old.to! - old.from!, keepsLength(old)) : there;
   return meal ? atMeal(moved, meal) : moved;
 }
 
@@ -50,7 +60,7 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
     return { index, day, order: arrange(day, entries, [], task) };
   });
   const isTurned = ({ order }: (typeof changed)[number]) => {
-    const spotOf = ({ stop }: DayEntry) => order!.findIndex((entry) => entry.stop === stop);
+    const spotOf = (entry: DayEntry) => order!.findIndex((one) => isSame(one, entry));
     return one.at !== other.at || spotOf(a) < spotOf(b) !== a.from! < b.from!;
   };
   return changed.every((each) => each.order && isTurned(each))

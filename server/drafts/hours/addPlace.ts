@@ -9,7 +9,8 @@ import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf, entryAt, isSame, untimed, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn } from '../../trips/hours/stopEntries';
 import { ALL_DAY, arrange, mealOf } from './arrange';
-import { fit, withEntries } from './fitting';
+import { fit, limitsOf, withEntries, type Limits } from './fitting';
+import { onNamedDay } from './longerDay';
 import { bestDayFor, rehome } from './rehome';
 import { fullness, roomFor } from './roomFor';
 import { noRoom, whyNot } from './whyNot';
@@ -42,12 +43,9 @@ function seat(day: Plan['days'][number], stop: TripStop, { telling }: Work) {
 
 const LATEST_LUNCH = 870;
 
-const lunchThere = (from: number): DayEntry => ({
-  is: 'meal',
-  meal: 'lunch',
-  from,
-  to: from + 60,
-});
+/** Lunch behind a visit out of town, unless that lasts so long that they have it there. */
+export const lunchAfter = (from: number): DayEntry[] =>
+  from <= LATEST_LUNCH ? [{ is: 'meal', meal: 'lunch', from, to: from + 60 }] : [];
 
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
@@ -70,7 +68,7 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { from, to } = visit;
   const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
   const entry = entryAt(entryFor(stop, from)!, from, to);
-  const lunch = visit.to <= LATEST_LUNCH ? [lunchThere(visit.to)] : [];
+  const lunch = lunchAfter(visit.to);
   const back = (lunch[0]?.to ?? visit.to) + trip.travel_minutes + 30;
   const before = entriesOf(day);
   const isEvening = ({ from }: DayEntry) => from === null || from >= back;
@@ -162,6 +160,10 @@ export function addPlace(task: Work, found: FoundPlace): Outcome {
   const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
   if (!best) return noRoom(task, name, at);
   const day = plan.days[best.at]!;
-  const entries = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task) ?? best.entries;
+  const arranged = (limits: Limits) =>
+    arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits);
+  const entries =
+    (at === null ? arranged(limitsOf(day, telling)) : onNamedDay(day, task, arranged)) ??
+    best.entries;
   return entries ? putOn(best.at, entries) : whyNot(task, entry, best.at);
 }

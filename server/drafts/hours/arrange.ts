@@ -3,7 +3,13 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import { schedule } from '../../planner/days/schedule';
 import type { DayItem, DayLimits, TimedItem } from '../../planner/days/schedule.types';
 import type { DayFrame, Window } from '../../planner/guide/openHours';
-import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  entryAt,
+  isSame,
+  keepsLength,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -12,6 +18,7 @@ import { beginsBy, hasSlipped } from './beforeDinner';
 import { limitsOf, type Limits } from './fitting';
 import { scheduleAs, type Wish } from './wishedOrder';
 import { wholeVisits } from './wholeVisits';
+import { noticed } from './noticed';
 import type { Work } from '../plan';
 import { sightOf } from '../sightOf';
 
@@ -36,6 +43,13 @@ const pace = [
   { least: 0.8, most: 1 },
   { least: 0.8, most: 0.8 },
 ];
+/** So little nobody minds that others do for something, and so much less of it is worth a shorter visit. */
+const [CALM, WORTH] = [90, 60];
+/** Who has tickets for two would rather leave the next museum when it closes than not go. */
+const hurried = [
+  { least: 0.7, most: 1 },
+  { least: 0.7, most: 0.7 },
+];
 const [MOST_OF_IT, HALF] = [0.8, 0.5];
 
 export const inSteps = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
@@ -53,9 +67,18 @@ export function mealOf(entry: DayEntry): Meal | null {
   return from < EVENING ? 'lunch' : 'dinner';
 }
 
+export const isDayTrip = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'day_trip';
+
 /** The way out of town and back, which a train makes shorter than the map tells. */
-export const wayOut = ({ stop }: DayEntry): number | undefined =>
-  stop && knownPlace(stop)?.type === 'day_trip' ? stop.visit?.way : undefined;
+export const wayOut = (entry: DayEntry): number | undefined =>
+  isDayTrip(entry) ? entry.stop!.visit?.way : undefined;
+
+/** Whether something stays at its hour, whatever changes around it. */
+export const isAtSetHour = (entry: DayEntry): boolean =>
+  !!entry.stop?.booking ||
+  !!entry.stop?.visit?.is_written ||
+  isDayTrip(entry) ||
+  (entry.is === 'meal' && !!entry.isSet);
 
 /** When an entry that nobody has asked to move may begin. */
 function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
@@ -84,16 +107,23 @@ function itemOf(
 ): DayItem<DayEntry> {
   const { stop, from, to } = entry;
   const isMeal = !!mealOf(entry);
-  const isTrip = !!stop && knownPlace(stop)?.type === 'day_trip';
-  const isSetMeal = entry.is === 'meal' && !!entry.isSet;
-  const isSet = !!stop?.booking || !!stop?.visit?.is_written || isTrip || isSetMeal;
+  const isSet = isAtSetHour(entry);
+  const isAsLong = keepsLength(entry);
   const minutes = to! - from!;
-  const isWhole = isSet || isMeal || !stop;
+  const isWhole = isSet || isMeal || isAsLong || !stop;
   const isAtHour = !!begins && begins[0] === begins[1];
   const isCruise = sightOf(entry)?.kind === 'cruise';
   const open = windowsOf(entry, day);
   const enough =
-    !stop || isTrip || isCruise ? 1 : isAtHour ? (isMeal ? MOST_OF_IT : HALF) : isWhole ? 1 : least;
+    !stop || isDayTrip(entry) || isCruise || isAsLong
+      ? 1
+      : isAtHour
+        ? isMeal
+          ? MOST_OF_IT
+          : HALF
+        : isWhole
+          ? 1
+          : least;
   return {
     what: entry,
     at: stop ? spotOf(stop) : null,
@@ -112,13 +142,14 @@ function itemOf(
 }
 
 /** The same order with the meals nearer to their hours, where that costs the others less. */
-function withMealsInTime(items: DayItem<DayEntry>[], limits: DayLimits): TimedItem<DayEntry>[] {
+function withMealsInTime(items: TimedItem<DayEntry>[], limits: DayLimits): TimedItem<DayEntry>[] {
   const inOrder = (all: DayItem<DayEntry>[]) =>
     schedule(
       all.map((one) => ({ ...one, line: 0 })),
       limits,
     );
-  let best = inOrder(items)!;
+  let best = inOrder(items);
+  if (!best) return items;
   for (const { what, was, from } of best.items.filter((one) => mealOf(one.what) && !!one.was))
     for (let hour = from + QUARTER; hour <= was!; hour += QUARTER) {
       const later = best.items.map((one) =>
@@ -181,7 +212,15 @@ export function arrange(
     return found && withMealsInTime(found.items, own);
   };
   const openFor = (entry: DayEntry) => hoursFor(entry, windowsOf(entry, frame));
-  for (const part of pace) {
+  const asked = wanted.map(({ entry }) => entry);
+  // Hours that are kept free are no ticket.
+  const hasHour = wanted.some(
+    ({ entry, begins: [first, last] }) => entry.is !== 'note' && first === last,
+  );
+  let best: { order: DayEntry[]; cost: number } | null = null;
+  for (const part of hasHour ? [...pace, ...hurried] : pace) {
+    // Who leaves a museum a little earlier needn't turn the day round.
+    if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
     const items = all.map((one) => {
       const item = itemOf(one, frame, part, latest(one.entry));
       return { ...item, windows: hoursFor(one.entry, item.windows) };
@@ -189,10 +228,11 @@ export function arrange(
     // Nobody gets up earlier than planned without need.
     const found = (began > start && timedAs(items, began)) || timedAs(items, start);
     const order = found && wholeVisits(found.map(placed), timed, openFor);
-    if (order && !hasSlipped(stood, order))
-      return [...entries.filter(({ from }) => from === null), ...order];
+    if (!order || hasSlipped(stood, order)) continue;
+    const cost = noticed(timed, order, asked);
+    if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
   }
-  return null;
+  return best && [...entries.filter(({ from }) => from === null), ...best.order];
 }
 
 /** The entry of an item at its hour. */

@@ -2,12 +2,19 @@ import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { aboutMeal } from './aboutMeal';
 import { arrange, setTo } from './arrange';
+import { landsFirst } from '../../trips/stops/dayEnds';
 import { limitsOf, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
+import { onNamedDay } from './longerDay';
 import { isJourney, type Work } from '../plan';
 
 const WAY = 15;
+
+/** Who names an early hour is up by then, if they are in town. */
+const isInTown = (day: StoredDay) =>
+  !day.record.needs_arrival_flight && !isJourney(day) && !landsFirst(day.record);
 
 /** The day with one entry at an hour, and all others about it; null when it is closed then or they have no room. */
 export function withEntryAt(
@@ -29,9 +36,15 @@ export function withEntryAt(
   if (isOpen && isThere && !others.some(isInWay)) return withEntries(day, all, telling);
   // What was to come after lunch still does.
   const stays = (entry: DayEntry) => entry.from! > old.from!;
-  const entries =
-    (isOpen && old.meal && inSameOrder(day, others, moved, task, { stays })) ||
-    (isOpen && inSameOrder(day, others, moved, task)) ||
-    arrange(day, others, [{ entry: moved, begins: [from, from] }], task);
+  const entries = onNamedDay(day, task, (usual) => {
+    const start = isInTown(day) ? Math.min(usual.start, from) : usual.start;
+    const limits = { ...usual, start };
+    return (
+      (isOpen && old.meal && aboutMeal(day, others, moved, old, task)) ||
+      (isOpen && old.meal && inSameOrder(day, others, moved, task, { stays, limits })) ||
+      (isOpen && inSameOrder(day, others, moved, task, { limits })) ||
+      arrange(day, others, [{ entry: moved, begins: [from, from] }], task, limits)
+    );
+  });
   return entries && withEntries(day, entries, telling);
 }

@@ -8,7 +8,7 @@ import type { StoredDay } from '../../trips/trips';
 import { inSteps, placed, wayOut } from './arrange';
 import { askedOrder, askedWindows } from './askedHours';
 import { beginsBy } from './beforeDinner';
-import { limitsOf } from './fitting';
+import { limitsOf, type Limits } from './fitting';
 import type { Work } from '../plan';
 
 /** When people sit down to a meal, at the earliest and at the latest. */
@@ -20,18 +20,21 @@ const BACK = 960;
 interface Options {
   earliest?: number;
   latest?: number;
+  limits?: Limits;
   /** What stays behind the one at its own hour. */
   stays?: (entry: DayEntry) => boolean;
+  /** So much a meal may shift. */
+  hungry?: number;
 }
 
-function beginsAbout({ meal, from }: DayEntry, isOut: boolean): Window {
+function beginsAbout({ meal, from }: DayEntry, isOut: boolean, hungry: number): Window {
   if (!meal) return [from! - EARLIER, Infinity];
   const [first, last] = tables[meal];
   // Who is out of town for lunch has it on the way back.
   if (isOut && meal === 'lunch') return [Math.min(from!, first), Math.max(from!, BACK)];
   return [
-    Math.min(from!, Math.max(first, from! - HUNGRY)),
-    Math.max(from!, Math.min(last, from! + HUNGRY)),
+    Math.min(from!, Math.max(first, from! - hungry)),
+    Math.max(from!, Math.min(last, from! + hungry)),
   ];
 }
 
@@ -52,10 +55,15 @@ export function inSameOrder(
   entries: DayEntry[],
   fixed: DayEntry | null,
   { telling }: Work,
-  { earliest = 0, latest: ends = Infinity, stays = () => false }: Options = {},
+  {
+    earliest = 0,
+    latest: ends = Infinity,
+    limits = limitsOf(day, telling),
+    stays = () => false,
+    hungry = HUNGRY,
+  }: Options = {},
 ): DayEntry[] | null {
   const frame = frameIn(day.record.date, telling.month);
-  const limits = limitsOf(day, telling);
   const timed = entries
     .filter(({ from }) => from !== null)
     .sort((one, other) => one.from! - other.from!);
@@ -63,7 +71,7 @@ export function inSameOrder(
   const isOut = timed.some(({ stop }) => stop && knownPlace(stop)?.type === 'day_trip');
   const hoursFor = askedWindows(day);
   const items = timed.map((entry) => {
-    const [first, last] = beginsAbout(entry, isOut);
+    const [first, last] = beginsAbout(entry, isOut, hungry);
     // What doesn't move needn't be open.
     const hours: Window[] = [...windowsOf(entry, frame), [entry.from!, entry.to!]];
     hours.sort(([one], [other]) => one - other);

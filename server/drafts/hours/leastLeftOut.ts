@@ -1,4 +1,4 @@
-import type { DayEntry } from '../../trips/hours/dayEntries';
+import { keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { mealOf } from './arrange';
 import { worthOf } from './fitting';
@@ -13,23 +13,41 @@ export const canGo = (entry: DayEntry) =>
   !mealOf(entry) &&
   knownPlace(entry.stop)?.type !== 'day_trip';
 
-/** The first way that `place` finds for the entries of a day with as few left out as can be, the least worth first. */
+/** Whether a visit may end a little sooner: nobody has said when it begins, or how long it takes. */
+export const mayBeShorter = (entry: DayEntry) =>
+  canGo(entry) && !entry.stop!.visit?.is_written && !keepsLength(entry);
+
+/** So much more the first sight of a town is missed than the eleventh: twice as much. */
+const FAME = 110;
+
+/** What is lost without a visit: an hour in the tower is missed more than a glance at the square. */
+const lossOf = ({ stop, from, to }: DayEntry) =>
+  ((to ?? 0) - (from ?? 0)) / Math.max(1, FAME - worthOf(stop!));
+
+/**
+ * The way that `place` finds for the entries of a day with the least lost: as few left out as can be, or one more
+ * where they are worth less.
+ */
 export function leastLeftOut<Placed>(
   entries: DayEntry[],
   place: (kept: DayEntry[]) => Placed | null,
 ): Placed | null {
-  const visits = entries
-    .filter(canGo)
-    .sort((one, other) => worthOf(one.stop!) - worthOf(other.stop!));
+  const visits = entries.filter(canGo).sort((one, other) => lossOf(one) - lossOf(other));
+  let [best, least] = [null as Placed | null, Infinity];
+  const most = Math.min(MOST, visits.length);
+  let first: number | null = null;
   let sets: number[][] = [[]];
-  for (let size = 0; size <= Math.min(MOST, visits.length); size += 1) {
+  for (let size = 0; size <= Math.min(most, (first ?? most) + 1); size += 1) {
     for (const set of sets) {
-      const found = place(entries.filter((one) => !set.some((at) => visits[at] === one)));
-      if (found) return found;
+      const left = set.map((at) => visits[at]!);
+      const lost = left.reduce((sum, one) => sum + lossOf(one), 0);
+      const found = lost < least ? place(entries.filter((one) => !left.includes(one))) : null;
+      if (found) [best, least] = [found, lost];
     }
+    if (best && first === null) first = size;
     sets = sets.flatMap((set) =>
       [...visits.keys()].filter((at) => at > (set.at(-1) ?? -1)).map((at) => [...set, at]),
     );
   }
-  return null;
+  return best;
 }

@@ -1,17 +1,29 @@
-import { isTable, tableTime } from '../../planner/days/chooseMeals';
+import { isSnackBar, isTable, tableTime } from '../../planner/days/chooseMeals';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
-import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  entryAt,
+  isSame,
+  keepsLength,
+  lasting,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import { feeds } from '../../planner/guide/diets';
 import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
+import { aboutMeal } from './aboutMeal';
 import { arrange } from './arrange';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
 
 export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
+/** How long another table is needed for a meal. */
+const lengthOf = (old: DayEntry, meal: Meal): number =>
+  keepsLength(old) ? old.to! - old.from! : minutes[meal];
+
 /** In kilometres. */
 export const nearby = 2.5;
 export const farthest: Record<Meal, number> = { lunch: nearby, dinner: 4 };
@@ -33,8 +45,12 @@ const DEAREST = 4;
 /** Nobody is sent to the dearest table unasked. */
 export const isUsual = ({ price }: Restaurant) => price < DEAREST;
 
+/** Many courses are for who asks for them, and a bite on the way is no dinner. */
+export const isPlain = (place: Restaurant, meal: Meal) =>
+  !/fine dining/i.test(place.cuisine) && (meal === 'lunch' || !isSnackBar(place));
+
 /** So much later a kitchen may open that takes the place of another. */
-export const LATER = [0, 15, 30, 45, 60];
+const LATER = [0, 15, 30, 45, 60];
 
 /** Whether what came before a meal still does, and what came after it. */
 export const isAround = (seat: DayEntry, old: DayEntry, before: DayEntry[], after: DayEntry[]) =>
@@ -42,6 +58,73 @@ export const isAround = (seat: DayEntry, old: DayEntry, before: DayEntry[], afte
     const now = after.find((entry) => isSame(entry, one));
     return one.from === null || !now || one.from < old.from! === now.from! < seat.from!;
   });
+
+/** An hour sooner where it isn't open for later. */
+export const ABOUT = [...LATER, -15, -30, -45, -60];
+
+/** Tables that may be wanted for a meal of a day, the nearest first and the dear ones last, and when people sit there. */
+function tablesFor(
+  task: Work,
+  day: StoredDay,
+  old: DayEntry,
+  meal: Meal,
+  isWanted: (place: Restaurant) => boolean,
+) {
+  const { telling, newRow } = task;
+  const city = cityOfDay(day);
+  if (!city) return null;
+  const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
+  const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
+  const usual = near.filter((place) => isTable(place, taste));
+  const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
+  return {
+    sits: tableTime(meal, city.country_code, taste),
+    stops: [...new Set([...usual, ...dear])].map((place) => {
+      const stop = newStop({ type: 'restaurant', place }, city, newRow());
+      return keepsLength(old)
+        ? lasting(entryFor(stop, old.from!)!, lengthOf(old, meal)).stop!
+        : stop;
+    }),
+  };
+}
+
+/** The hours from which a table is open for a whole meal. */
+function hoursOf(
+  table: DayEntry,
+  day: StoredDay,
+  length: number,
+  about: number[],
+  { telling }: Work,
+) {
+  const windows = windowsOf(table, frameIn(day.record.date, telling.month));
+  return about
+    .map((minutes) => table.from! + minutes)
+    .filter((hour) => windows.some(([open, close]) => open <= hour && hour + length <= close));
+}
+
+/** The same as `withTableFor`, with all else of the day about where it was. */
+export function withTableThere(
+  task: Work,
+  day: StoredDay,
+  old: DayEntry,
+  isWanted: (place: Restaurant) => boolean = () => true,
+): StoredDay | null {
+  const { meal, from } = old;
+  const found = meal && from !== null && tablesFor(task, day, old, meal, isWanted);
+  if (!found) return null;
+  const [first, last] = found.sits;
+  const rest = entriesOf(day).filter((one) => !isSame(one, old));
+  const length = lengthOf(old, meal);
+  for (const stop of found.stops) {
+    const table = entryFor(stop, from)!;
+    for (const hour of hoursOf(table, day, length, ABOUT, task)) {
+      if (hour < first || hour + length > last) continue;
+      const entries = aboutMeal(day, rest, entryAt(table, hour, hour + length), old, task);
+      if (entries) return withEntries(day, entries, task.telling);
+    }
+  }
+  return null;
+}
 
 /**
  * The day with a table for a meal in place of what it has for that; null when none is open then. Nobody goes
@@ -53,25 +136,20 @@ export function withTableFor(
   old: DayEntry,
   isWanted: (place: Restaurant) => boolean = () => true,
 ): StoredDay | null {
-  const { telling, newRow } = task;
-  const city = cityOfDay(day);
-  const meal = old.meal;
-  if (!city || !meal || old.from === null) return null;
-  const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
-  const [first, last] = tableTime(meal, city.country_code, taste);
-  const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
-  const usual = near.filter((place) => isTable(place, taste));
-  const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
+  const { telling } = task;
+  const { meal, from } = old;
+  const there = withTableThere(task, day, old, isWanted);
+  const found = !there && meal && from !== null && tablesFor(task, day, old, meal, isWanted);
+  if (!found) return there;
+  const [first, last] = found.sits;
   const rest = entriesOf(day).filter((one) => !isSame(one, old));
-  const length = minutes[meal];
+  const length = lengthOf(old, meal);
   let other: DayEntry[] | null = null;
-  for (const place of new Set([...usual, ...dear])) {
-    const stop = newStop({ type: 'restaurant', place }, city, newRow());
-    const table = entryFor(stop, old.from)!;
-    const windows = windowsOf(table, frameIn(day.record.date, telling.month));
-    const seated = LATER.map((minutes) => old.from! + minutes)
-      .filter((hour) => windows.some(([open, close]) => open <= hour && hour + length <= close))
-      .map((hour) => () => inSameOrder(day, rest, entryAt(table, hour, hour + length), task));
+  for (const stop of found.stops) {
+    const table = entryFor(stop, from)!;
+    const seated = hoursOf(table, day, length, LATER, task).map(
+      (hour) => () => inSameOrder(day, rest, entryAt(table, hour, hour + length), task),
+    );
     for (const seat of [...seated, () => fit(day, rest, telling, table)?.entries]) {
       const entries = seat();
       const own = entries?.find((entry) => entry.stop === stop);
@@ -82,9 +160,8 @@ export function withTableFor(
   }
   if (other) return withEntries(day, other, telling);
   // Some kitchens are closed before the sight of the morning is over: it can wait.
-  for (const place of new Set([...usual, ...dear])) {
-    const stop = newStop({ type: 'restaurant', place }, city, newRow());
-    const entry = entryAt(entryFor(stop, old.from)!, old.from, old.from + length);
+  for (const stop of found.stops) {
+    const entry = entryAt(entryFor(stop, from)!, from, from + length);
     const entries = arrange(day, rest, [{ entry, begins: [first, last] }], task);
     if (entries) return withEntries(day, entries, telling);
   }

@@ -7,7 +7,7 @@ import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, mealOf } from './arrange';
 import { limitsOf, withEntries } from './fitting';
-import { isUsual, minutes, withTableFor } from './mealTables';
+import { isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
 /** The day with a free meal at a table that is open just then, if one is near. */
@@ -23,7 +23,10 @@ export function atTable(
   const frame = frameIn(day.record.date, task.telling.month);
   const isOpen = (place: Restaurant) =>
     windowsOn(place, frame).some(([open, close]) => open <= from && to! <= close);
-  const seated = withTableFor(task, day, free, (place) => isWanted(place) && isOpen(place));
+  const isThere = (place: Restaurant) => isPlain(place, meal) && isWanted(place) && isOpen(place);
+  const seated =
+    withTableFor(task, day, free, (place) => isUsual(place) && isThere(place)) ??
+    withTableFor(task, day, free, isThere);
   if (!seated) return day;
   const now = entriesOf(seated);
   const isThen = now.some((one) => mealOf(one) === meal && one.from === from);
@@ -54,5 +57,5 @@ export function withNewMeal(
   });
   if (!entries) return null;
   const free = withEntries(day, entries, task.telling);
-  return atTable(task, free, meal, (place) => isUsual(place) && isWanted(place));
+  return atTable(task, free, meal, isWanted);
 }

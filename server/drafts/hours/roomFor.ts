@@ -143,6 +143,12 @@ export function betweenOthers(
 const isGap = ({ entries }: Filled, day: StoredDay) =>
   entriesOf(day).every((one) => entries.some((now) => now.from === one.from && isSame(now, one)));
 
+/** Something new in a gap of a day, for which nothing else moves. */
+export function gapFor(...all: Parameters<typeof inGap>): Filled | null {
+  const gap = inGap(...all);
+  return gap && isGap(gap, all[0]) ? gap : null;
+}
+
 /**
  * Something new where a day has time for it while it is open. Nothing else is cut short or goes, and what one
  * sees before lunch or dinner is still seen before. Null: there is no such time.

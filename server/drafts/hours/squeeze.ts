@@ -1,4 +1,4 @@
-import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
@@ -22,7 +22,7 @@ function mealInstead(entry: DayEntry): DayEntry | null {
   const { stop, from, to } = entry;
   const meal = stop && mealOf(entry);
   return meal && from !== null && to !== null
-    ? { is: 'meal', meal, isGivenUp: true, from, to }
+    ? { ...withoutTable(entry, meal), isGivenUp: true }
     : null;
 }
 

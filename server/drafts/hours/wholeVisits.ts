@@ -10,19 +10,41 @@ function wayBetween({ stop }: DayEntry, next: DayEntry): number {
   return here && there ? minutesBetween(here, there) : 0;
 }
 
-/** Visits of a day, one after another, as long as they were where nothing follows so soon that they can't be. */
-export const wholeVisits = (
+const inSteps = (minutes: number) => Math.floor(minutes / STEP) * STEP;
+
+/** Visits of a day, one after another, as long as they were, where what follows needn't wait for that or can. */
+export function wholeVisits(
   order: DayEntry[],
   before: DayEntry[],
   windowsOf: (entry: DayEntry) => Window[],
-): DayEntry[] =>
-  order.map((entry, at) => {
+): DayEntry[] {
+  const whole = [...order];
+  const closes = (entry: DayEntry) =>
+    windowsOf(entry).find(([opens, close]) => opens <= entry.from! && entry.to! <= close)?.[1] ??
+    entry.to!;
+  const isFree = (one: DayEntry) =>
+    !one.meal &&
+    !one.stop?.booking &&
+    !one.stop?.visit?.is_written &&
+    before.some((old) => isSame(old, one));
+  /** How much later something can be for what comes before it. */
+  const slackOf = (at: number) => {
+    const [one, next] = [whole[at]!, whole[at + 1]];
+    if (!next || !isFree(one)) return 0;
+    return Math.max(0, Math.min(next.from! - wayBetween(one, next), closes(one)) - one.to!);
+  };
+  for (let at = order.length - 2; at >= 0; at -= 1) {
+    const [entry, next] = [whole[at]!, whole[at + 1]!];
     const old = before.find((one) => isSame(one, entry));
-    const next = order[at + 1];
     const { from, to } = entry;
-    if (!old || !next || entry.meal || from === null) return entry;
-    const open = windowsOf(entry).find(([opens, closes]) => opens <= from && to! <= closes);
-    const latest = Math.floor((next.from! - wayBetween(entry, next)) / STEP) * STEP;
-    const until = Math.min(from + old.to! - old.from!, latest, open?.[1] ?? to!);
-    return until > to! ? entryAt(entry, from, until) : entry;
-  });
+    if (!old || entry.meal || from === null) continue;
+    const way = wayBetween(entry, next);
+    const latest = inSteps(next.from! + inSteps(slackOf(at + 1)) - way);
+    const until = Math.min(from + old.to! - old.from!, latest, closes(entry));
+    if (until <= to!) continue;
+    whole[at] = entryAt(entry, from, until);
+    const by = Math.ceil((until + way - next.from!) / STEP) * STEP;
+    if (by > 0) whole[at + 1] = entryAt(next, next.from! + by, next.to! + by);
+  }
+  return whole;
+}

@@ -1,4 +1,4 @@
-import { clockOf } from '../../planner/guide/openHours';
+import { clockOf, type Window } from '../../planner/guide/openHours';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
@@ -15,17 +15,29 @@ export const noRoom = ({ words }: Asked, place: string, at: number | null): Outc
 export const isClosedOn = (day: StoredDay, entry: DayEntry, { month }: Work['telling']) =>
   !windowsOf(entry, frameIn(day.record.date, month)).length;
 
-/** Why something can't be on a day, or at an hour of it: it is closed, or other things stand there. */
-export function whyNot(task: Asked, entry: DayEntry, at: number, hour?: number): Outcome {
+/**
+ * Why something can't be on a day, at an hour of it or between two: it is closed, or other things stand there.
+ * Only an hour that somebody has said is told again.
+ */
+export function whyNot(
+  task: Asked,
+  entry: DayEntry,
+  at: number,
+  hour?: number | Readonly<Window>,
+): Outcome {
   const { plan, telling, words } = task;
   const place = entry.stop?.name ?? '';
   const day = at + 1;
   const open = windowsOf(entry, frameIn(plan.days[at]!.record.date, telling.month));
   if (!open.length) return { refused: words.say('closed_that_day', { place, day }) };
   const half = (entry.to! - entry.from!) / 2;
-  const isOpen = open.some(([from, to]) => from <= hour! && hour! + half <= to);
   if (hour === undefined) return noRoom(task, place, at);
-  if (isOpen) return { refused: words.say('no_room_then', { day, time: clockOf(hour) }) };
+  const [first, last] = typeof hour === 'number' ? [hour, hour] : hour;
+  const isOpen = open.some(([from, to]) => from <= last && Math.max(first, from) + half <= to);
+  if (isOpen)
+    return typeof hour === 'number'
+      ? { refused: words.say('no_room_then', { day, time: clockOf(hour) }) }
+      : noRoom(task, place, at);
   const hours = words.list(open.map(([from, to]) => `${clockOf(from)}–${clockOf(to)}`));
   return { refused: words.say('closed_that_hour', { place, day, hours }) };
 }

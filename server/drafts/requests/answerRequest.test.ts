@@ -233,7 +233,7 @@ test.each([
   ['벨렝 탑 말고 캄프 누 가자', ': 캄프 누.'],
   ['Swap the museum for something else', 'Which one do you mean: '],
   ['Swap the Louvre and the Orsay', 'Louvre is in Paris, and this trip doesn’t go there.'],
-  ['Less time at the castle', 'how long a stop takes'],
+  ['More time at the castle', '13:10–15:10 São Jorge Castle'],
   ['Don’t move dinner to eight', 'I’ve left your plan as it is'],
   ['Cancel Monday', 'Gone from day 2: '],
   ['No museum on Monday', 'Your plan is like that already'],
@@ -295,7 +295,8 @@ test.each([
   expect(secondDay(request)).toEqual({ from: planned2.from, names }),
 );
 
-const noAfternoon = [cathedral, lunch, dinner];
+// The morning has room for one of them.
+const noAfternoon = [cathedral, square, lunch, dinner];
 const noDinner = planned2.names.slice(0, -1);
 
 test.each([
@@ -627,7 +628,9 @@ test('the examples in a refusal work', () => {
     for (const key of examples) {
       const example = words.say(key, { place: 'Colosseum', day: 5 }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
-      expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);
+      // Two days change places, or their restaurants.
+      const isTurned = key === 'which_days' || key === 'which_dinner';
+      expect([example, days.length]).toEqual([example, isTurned ? 2 : 1]);
     }
   }
 });

@@ -3,6 +3,7 @@ import { plainText, withEndingWords } from '../../planner/words/plainText';
 import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
+import { isDone } from '../doing/isDone';
 import { openPlan } from '../hours/behind';
 import { foundOn } from '../orders/apply/found';
 import { languageOf } from '../orders/languageOf';
@@ -11,11 +12,12 @@ import { planSeen } from '../orders/planSeen';
 import { read } from '../orders/read';
 import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
-import { answerRemark, isOnlyAsked } from './remarks';
+import { answerRemark, isOnlyAsked, knownOf } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { carryOutFor } from './eatingSaid';
-import { isVague, question } from './questions';
-import { undonePart } from './undonePart';
+import { isMoreAsked, isVague, nameIn, question } from './questions';
+import { tablesUnwanted } from './tablesUnwanted';
+import { leftSo, undonePart } from './undonePart';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */
 export interface Said {
@@ -23,6 +25,8 @@ export interface Said {
   language?: Language;
   /** The last change of the draft is its own, or one that it was to correct: others can take its place. */
   isDone: boolean;
+  /** A name that nobody knew, as it was written: "no, on Wednesday" is about it as well. */
+  name?: string;
   /** What has been asked for of the hours of each day, by its id, also where they were so already. */
   asked?: Record<string, AskedHours>;
 }
@@ -97,11 +101,11 @@ function readAfter(wishes: Wish[], language: Language, { plan, before, last, tod
     : { found, base: plan };
 }
 
-/** What has begun can still be had at another time, or be left. */
+/** What has begun can still be had at another time, or be left sooner or later. */
 const isPutOff = (orders: Order[], plan: Plan) => (entry: DayEntry) =>
   orders.some(
     (order) =>
-      (order.do === 'put' || order.do === 'drop') &&
+      (order.do === 'put' || order.do === 'drop' || order.do === 'stay') &&
       [...order.what, ...('instead' in order ? (order.instead ?? []) : [])].some(
         (what) =>
           what !== 'all' && foundOn(plan, what, null).some((one) => isSame(one.entry, entry)),
@@ -140,24 +144,28 @@ export function answerRequest(given: Asked): Spoken {
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
   const isInstead = base !== plan;
+  const unknown = 'ask' in found && found.ask.about === 'word' ? found.ask.said : null;
+  const earlier = plainText(last?.name ?? '').includes(unknown ?? '') ? last?.name : undefined;
+  const name = unknown ? (nameIn(text, unknown, found.said.flat()) ?? earlier) : undefined;
   const said = (answer: Answered, isDone = isInstead, now = plan): Spoken => ({
     ...answer,
-    said: { read: found, language, isDone, asked: askedIn(now) },
+    said: { read: found, language, isDone, asked: askedIn(now), ...(name && { name }) },
     ...('changes' in answer.result && { isInstead }),
   });
+  const [{ at: openDay } = {}] = wishes;
+  const known = { plan, words, today: asked.today, openDay };
   const isOpen =
     'ask' in found && /^(?:word|what)$/.test(found.ask.about) && !isVague(found.said.flat());
   if ('orders' in found ? !found.orders.length : isOpen && isOnlyAsked(text)) {
-    const [{ at: openDay } = {}] = wishes;
-    const known = { plan, words, today: asked.today, openDay };
     const reply = answerRemark(text, language, known, last?.read);
     // "Thanks" leaves what was said before as it is.
     return { ...refusal(reply), said: last };
   }
   if ('ask' in found) {
     const isEmpty = found.ask.about === 'what' && !found.said.flat().length;
-    const why = () => question(found.ask, found, { message: text, plan, words });
-    return said(refusal(isEmpty ? notUnderstood(plan, words) : why()));
+    const why = () => question(found.ask, found, { message: text, name, plan, words });
+    const rest = isMoreAsked(found.ask, found.said) ? [words.say('rest_waits', {})] : [];
+    return said(refusal(isEmpty ? notUnderstood(plan, words) : [why(), ...rest].join('\n')));
   }
   const { orders } = found;
   const { telling } = more;
@@ -172,20 +180,30 @@ export function answerRequest(given: Asked): Spoken {
       before,
     );
   const open = openPlan(base, telling, isPutOff(orders, base));
+  const gone = tablesUnwanted(orders, found.said, base, isInstead ? plan : before);
   const done = carryOutFor(text, orders, {
     ...more,
     words,
     at: null,
     telling: open.telling,
-    plan: open.plan,
+    plan: gone.length ? { ...open.plan, gone } : open.plan,
   });
   if ('refused' in done) {
+    // "Is the Pantheon indoors?" wants nothing to be changed.
+    const isSame = isDone(done.refused, words);
+    const isAsked = isOnlyAsked(text) && (isSame || done.refused === words.say('which_day', {}));
+    const reply = isAsked ? knownOf(text, language, known) : null;
+    if (reply || (isAsked && isSame))
+      return { ...refusal(reply ?? words.say('question_open', {})), said: last };
     const part = undonePart(done.order, found, text);
     const why = done.refused;
     const answer = refusal(part ? words.say('part_undone', { part, why }) : why);
     return said(answer, isInstead, done.plan && open.whole(done.plan));
   }
   const now = open.whole(done.plan);
-  const answer = answered(trip, plan, now, done.told, words, telling.words);
+  const changed = answered(trip, plan, now, done.told, words, telling.words);
+  const left = 'changes' in changed.result ? leftSo(found, orders, plan, now) : [];
+  const stays = left.length ? [words.say('left_so', { places: words.list(left) })] : [];
+  const answer = { ...changed, reply: [changed.reply, ...stays].join('\n') };
   return said(answer, isInstead || 'changes' in answer.result, now);
 }

@@ -1,6 +1,7 @@
 import { changesTo, isSameDay } from '../draftDays';
 import type { DraftRun } from '../draftRun';
 import { dayChanges, hoursMoved, sayChanges, sideEffects, warningsOn } from './dayChanges';
+import { toldOnce } from './toldOnce';
 import type { Plan } from '../plan';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
@@ -23,10 +24,11 @@ export function answered(
   trip: StoredDay[],
   plan: Plan,
   now: Plan,
-  told: string[],
+  toldOf: string[],
   words: TripWords,
   planWords: TripWords,
 ): Answered {
+  const told = toldOnce(toldOf, words);
   const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
   const isMoved = now.fromDate !== plan.fromDate;
   if (!days.length && !isMoved) return refusal(told.join('\n') || words.say('nothing_changed', {}));
@@ -37,11 +39,11 @@ export function answered(
   };
   const date = now.fromDate && words.date(now.fromDate);
   // What the change says itself, as of a meal without a table, needs no "other hours".
-  const toldOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
+  const saidOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
   return {
     days,
-    reply: [...moved, sayChanges(changed, toldOf, words, alsoOn), ...told]
+    reply: [...moved, sayChanges(changed, saidOf, words, alsoOn, told), ...told]
       .filter(Boolean)
       .join('\n'),
     result: {

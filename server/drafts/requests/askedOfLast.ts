@@ -1,6 +1,6 @@
 import type { Read, What } from '../orders/order';
 import type { Topic } from '../orders/questionTopics';
-import type { Token } from '../orders/token';
+import { says, type Token } from '../orders/token';
 import type { Question } from './asked';
 
 const open = 'ask askFirst is it then and add free we date days ?? , .'.split(' ');
@@ -31,8 +31,14 @@ export function withLast({ tokens, is }: Question, last?: Read): Token[] {
   const known = telling.some(is) ? [...open, 'tell'] : open;
   const isOpen = topics.some(is) && tokens.every((token) => known.includes(token.is));
   const [order] = last && 'orders' in last ? last.orders : [];
-  if (!isOpen || !order || !('what' in order) || !order.what) return tokens;
   const hasDay = tokens.some((token) => token.is === 'date' || token.is === 'days');
+  if (!isOpen || !order || !('what' in order) || !order.what) {
+    const there = last && 'orders' in last ? (last.orders.at(-1)?.days ?? last.on) : null;
+    // "And what's for dinner that day?"
+    return there && !hasDay && says(tokens, 'there', 'then')
+      ? [...tokens, { is: 'days', value: there, said: '' }]
+      : tokens;
+  }
   const days =
     order.do === 'put' && order.days && !hasDay
       ? [{ is: 'days', value: order.days, said: '' }]

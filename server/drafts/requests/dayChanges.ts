@@ -3,7 +3,7 @@ import type { TripStop } from '../../../src/records/trip';
 import { clockOf } from '../../planner/guide/openHours';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { StoredDay } from '../../trips/trips';
-import { entriesOf, isSame } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
 import { trainAt } from '../hours/laterTrain';
 import { mostVisits, visitsOf } from '../plan';
 import { titleOf } from '../../planner/days/stopTexts';
@@ -12,12 +12,16 @@ import { tell } from '../../planner/words/said';
 const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
 const keysOf = (day: StoredDay) => visitsOf(day).map(keyOf);
 
+/** "20:00", or "20:00–22:00" where the traveller has said how long it takes. */
+const hourOf = (entry: DayEntry): string =>
+  [entry.from!, ...(keepsLength(entry) ? [entry.to!] : [])].map(clockOf).join('–');
+
 /** "20:00 Dinner at Izuu" for each stop and meal that is at another time than before. */
 function newHours(before: StoredDay, after: StoredDay, words: TripWords): string[] {
   const told = (day: StoredDay) =>
     entriesOf(day).flatMap((entry) =>
       (entry.is === 'stop' || entry.is === 'meal') && entry.from !== null
-        ? `${clockOf(entry.from)} ${tell(titleOf(entry), words)}`
+        ? `${hourOf(entry)} ${tell(titleOf(entry), words)}`
         : [],
     );
   const old = told(before);
@@ -32,10 +36,13 @@ export function hoursMoved(before: StoredDay, after: StoredDay, words: TripWords
   const old = entriesOf(before);
   return entriesOf(after).flatMap((entry) => {
     if (entry.is !== 'stop' && entry.is !== 'meal') return [];
-    const { from } = entry;
     const was = old.find((one) => isSame(one, entry) || (one.meal && one.meal === entry.meal));
-    const by = from !== null && was?.from != null ? Math.abs(from - was.from) : 0;
-    return by > LESS ? [`${clockOf(from!)} ${tell(titleOf(entry), words)}`] : [];
+    if (entry.from === null || was?.from == null) return [];
+    const isMoved = Math.abs(entry.from - was.from) > LESS;
+    const isAsLong = entry.to! - entry.from === was.to! - was.from;
+    return isMoved || (keepsLength(entry) && !isAsLong)
+      ? [`${hourOf(entry)} ${tell(titleOf(entry), words)}`]
+      : [];
   });
 }
 
@@ -53,15 +60,18 @@ export function sideEffects(
       ? [`${clockOf(now)} ${words.say('by_train', { place: words.place(town) })}`]
       : [];
   const visits = (day: StoredDay) =>
-    entriesOf(day).flatMap(({ stop, from, to, meal }) =>
-      stop && from !== null && to !== null && !meal ? [{ stop, minutes: to - from }] : [],
-    );
+    entriesOf(day).flatMap((entry) => {
+      const { stop, from, to, meal } = entry;
+      return stop && from !== null && to !== null && !meal
+        ? [{ stop, minutes: to - from, isAsked: keepsLength(entry) }]
+        : [];
+    });
   // It may have come from another day.
   const all = trip.flatMap(visits);
-  const shorter = visits(after).flatMap(({ stop, minutes }) => {
+  const shorter = visits(after).flatMap(({ stop, minutes, isAsked }) => {
     const usual = all.find((one) => keyOf(one.stop) === keyOf(stop))?.minutes ?? 0;
     const less = { place: stop.name ?? '', minutes: usual - minutes };
-    return less.minutes >= LESS ? [words.say('visit_shorter', less)] : [];
+    return less.minutes >= LESS && !isAsked ? [words.say('visit_shorter', less)] : [];
   });
   return [...train, ...shorter];
 }
@@ -112,6 +122,8 @@ export function sayChanges(
   days: number[],
   words: TripWords,
   alsoOn: (day: number) => string[],
+  /** What is said beside it: "Izuu isn't open then, so you'll eat at Gion Karyo." */
+  told: string[] = [],
 ): string {
   const lines = days.flatMap((day) => {
     const change = changes.find((one) => one.day === day);
@@ -122,12 +134,19 @@ export function sayChanges(
         to === day ? [other.names?.[key] ?? key] : [],
       ),
     );
-    const gone = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
-    const came = [...added, ...cameFrom];
+    const left = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
+    const isNamed = (name: string, others: string[]) =>
+      told.some((line) => line.includes(name) && others.some((other) => line.includes(other)));
+    const arrived = [...added, ...cameFrom];
+    const came = arrived.filter((name) => !isNamed(name, left));
+    const gone = left.filter((name) => !isNamed(name, added));
+    const also = alsoOn(day);
+    const isOnlyTold = arrived.length + left.length > 0 && came.length + gone.length === 0;
     return [
+      ...(isOnlyTold && also.length ? [words.say('day_rearranged', { day })] : []),
       ...(came.length ? [words.say('day_gains', { day, places: words.list(came) })] : []),
       ...(gone.length ? [words.say('day_loses', { day, places: words.list(gone) })] : []),
-      ...alsoOn(day),
+      ...also,
     ];
   });
   return lines.join('\n');

@@ -16,7 +16,7 @@ const sightOf = (known: AnyPlace | null): Sight[] =>
   known?.type === 'sight' || known?.type === 'day_trip' ? [known.place] : [];
 
 /** The sights that a question names. "The restaurants" are none, also where one eats at a market. */
-const sightsAsked = (question: Question): Sight[] =>
+export const sightsAsked = (question: Question): Sight[] =>
   placesAsked({
     ...question,
     tokens: question.tokens.filter(({ is }) => is !== 'meal' && is !== 'tables'),
@@ -47,7 +47,7 @@ const bookedThere =
 const isBookedAhead = ({ tips = '' }: Sight) =>
   tips.split(/(?<=[.!?]) /).some((tip) => booked.test(tip) && !bookedThere.test(tip));
 
-const sayBooked = (sights: Sight[], words: TripWords): string[] => {
+export const sayBooked = (sights: Sight[], words: TripWords): string[] => {
   const places = sights.filter(isBookedAhead).map(({ name }) => name);
   return places.length ? [words.say('book_ahead', { places: words.list(places) })] : [];
 };
@@ -91,9 +91,19 @@ export function worthAsked(question: Question): string | null {
   return [words.say('worth_seeing', { place: sight.name }), ...about].join('\n');
 }
 
-/** Nobody knows the weather so early, but the guide knows when it is good. */
+/** Nobody knows the weather so early, but the guide knows when it is good, and what is outdoors on a day. */
 export function weatherAsked(question: Question): string {
   const { plan, words, tokens } = question;
+  const open = words.say('weather_open', {});
+  const [day] = valueOf<number[]>(tokens, 'days') ?? [];
+  const outdoors = (day === undefined ? [] : visitsOf(plan.days[day]!))
+    .flatMap((stop) => sightOf(knownPlace(stop)))
+    .filter(({ indoor }) => !indoor);
+  if (outdoors.length)
+    return [
+      open,
+      words.say('is_outdoors', { places: words.list(outdoors.map(({ name }) => name)) }),
+    ].join('\n');
   const named = valueOf<string>(tokens, 'town');
   const city =
     allCities().find((one) => one.city === named) ??
@@ -102,10 +112,7 @@ export function weatherAsked(question: Question): string {
     place: words.place(city.city),
     months: words.list(city.best_months.map(words.month)),
   };
-  return [
-    words.say('weather_open', {}),
-    ...(months ? [words.say('answer_months', months)] : []),
-  ].join('\n');
+  return [open, ...(months ? [words.say('answer_months', months)] : [])].join('\n');
 }
 
 /** "The Eiffel Tower too", on a trip to Barcelona. */

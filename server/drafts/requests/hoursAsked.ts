@@ -4,13 +4,13 @@ import { tell } from '../../planner/words/said';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { hours } from '../doing/freeHours';
 import { foundOn, type Found } from '../orders/apply/found';
-import { says } from '../orders/token';
+import { says, type Token } from '../orders/token';
 import type { Days, Part } from '../orders/order';
 import { daysAsked, foundFor, valueOf, whatsOf, type Asked, type Question } from './asked';
 
 const isTimed = ({ is, from }: DayEntry) => from !== null && (is === 'stop' || is === 'meal');
 
-const headOf = (at: number, { plan, words }: Asked): string => {
+export const headOf = (at: number, { plan, words }: Asked): string => {
   const { date, trip_region: region } = plan.days[at]!.record;
   const town = words.place(region?.split(', ')[0] ?? '');
   return date ? words.day(date) : words.say('day_number', { place: town, number: at + 1 });
@@ -60,15 +60,24 @@ function besideNamed(question: Question): Found[] | null {
 /** With less, nobody sits down for a coffee. */
 const PAUSE = 45;
 
-/** "Do we have time for a coffee on Tuesday?" */
+/** "Do we have time for a coffee on Tuesday?", or between the hours that are named. */
 export function freeAsked(question: Question): string | null {
-  const { plan, words } = question;
+  const { plan, words, tokens } = question;
+  const hoursNamed = tokens.flatMap(({ is, value }) =>
+    is === 'hour' ? (value as { at: number }).at : [],
+  );
+  const part = valueOf<Part>(tokens, 'part');
+  const isAsked = (from: number, to: number) =>
+    (!hoursNamed.length || hoursNamed.some((at) => from <= at && at <= to)) &&
+    (!part || (from < hours[part][1] && to > hours[part][0]));
   const days = daysAsked(question) ?? [...plan.days.keys()];
   const lines = days.flatMap((at) => {
     const entries = entriesOn(question, [at]).map(({ entry }) => entry);
     const free = entries.slice(1).flatMap(({ from }, index) => {
       const { to } = entries[index]!;
-      return to !== null && from! - to >= PAUSE ? `${clockOf(to)}–${clockOf(from!)}` : [];
+      return to !== null && from! - to >= PAUSE && isAsked(to, from!)
+        ? `${clockOf(to)}–${clockOf(from!)}`
+        : [];
     });
     return free.length
       ? [headOf(at, question), words.say('free_hours', { hours: words.list(free) })]
@@ -77,12 +86,22 @@ export function freeAsked(question: Question): string | null {
   return lines.length ? lines.join('\n') : null;
 }
 
+/** "Why is there nothing on Wednesday morning?": nobody knows that, but something can be put there. */
+export function gapAsked(question: Question): string | null {
+  const [at, ...more] = daysAsked(question) ?? [];
+  const isNamed = question.tokens.some((one) => whatsOf(one).length);
+  const free = !isNamed && at !== undefined && !more.length ? freeAsked(question) : null;
+  return free && `${free}\n${question.words.say('gap_offer', { day: at! + 1 })}`;
+}
+
+const isWhen = ({ case: role }: Token) => /^(?:after|before|until|near|instead)$/.test(role ?? '');
+
 /** What a question names, in the order of the plan; "after lunch" only says when. */
 function namedIn(question: Question): Found[] | null {
   const { tokens, plan } = question;
   const hasMeal = tokens.some(({ is, case: role }) => is === 'meal' && !role);
   const named = tokens.filter(
-    (token) => !token.case && whatsOf(token).length && !(hasMeal && token.is === 'tables'),
+    (token) => !isWhen(token) && whatsOf(token).length && !(hasMeal && token.is === 'tables'),
   );
   if (!named.length) return null;
   const days = daysAsked(question);
@@ -115,11 +134,18 @@ export function hoursAsked(question: Question): string | null {
     const isOfPlan = !named || says(tokens, 'meal', 'tables');
     return days && isOfPlan ? words.say('nothing_planned', {}) : null;
   }
-  if (!named && says(tokens, 'begin')) return told(found.slice(0, 1), question);
+  const edge = valueOf<string>(tokens, 'edge');
+  if (!named && (says(tokens, 'begin', 'leave') || edge === 'first'))
+    return told(found.slice(0, 1), question);
+  if (!named && edge === 'last') return told(found.slice(-1), question);
   // "When are we done on Wednesday?" is answered by the last sight, and dinner.
   const last = found.findLastIndex(({ entry }) => entry.is === 'stop' && !entry.meal);
-  const isEnd = is('end') && !named && last >= 0;
-  return told(isEnd ? found.slice(last) : found, question, is('length') || is('end'));
+  const isEnd = (is('end') || says(tokens, 'end')) && !named && last >= 0;
+  return told(
+    isEnd ? found.slice(last) : found,
+    question,
+    is('length') || says(tokens, 'length') || isEnd,
+  );
 }
 
 /** "What are we doing tomorrow?", weeks before the trip. */

@@ -411,8 +411,10 @@ test.each(
 
 test.each([
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
-  ['Dinner at 18:00 every day', 'On day 1, that meal is free: eat wherever you like.'],
+  ['Dinner at 18:00 every day', 'On days 1, 2 and 5, those meals are free: eat wherever you like.'],
+  ['Dinner half an hour earlier every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Lunch at 11:00 every day', 'Day 5 stays as it was'],
+  ['Finish by three every day', 'all that’s left after that is dinner. If you have other plans'],
   ['Start day 5 at 12', '12:30 Florence by train\n20 minutes less at Florence Cathedral'],
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),

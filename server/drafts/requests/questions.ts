@@ -5,6 +5,7 @@ import type { Plan } from '../plan';
 import { placesAsked, whatsOf } from './asked';
 import { placeElsewhere } from './guideAsked';
 import { nameAlone, pieceWith } from './pieceWith';
+import { wholeName } from './wholeName';
 
 /** "Can you change it a bit?" says neither what nor how. */
 export const isVague = (message: Token[]): boolean =>
@@ -12,6 +13,8 @@ export const isVague = (message: Token[]): boolean =>
 
 interface Asked {
   message: string;
+  /** The one that nobody knows, as it was written. */
+  name?: string;
   plan: Plan;
   words: TripWords;
 }
@@ -19,12 +22,19 @@ interface Asked {
 /** "10 to 12 May" names other dates, and nothing else. */
 const dating = ['hour', 'date', 'trip', 'move', 'put', 'to', 'until'];
 
-/** A name that nobody knows, as the traveller has written it. */
-function aboutName({ said, isNew }: Extract<Ask, { about: 'word' }>, { message, words }: Asked) {
+/** A name that nobody knows, as the traveller has written it; null where it stands in an earlier message. */
+export function nameIn(message: string, said: string, tokens: Token[]): string | null {
   const isDense = /\p{Script=Han}|\p{Script=Katakana}/u.test(said);
-  const name = isDense ? said : nameAlone(pieceWith(said.split(' '), message) ?? said);
+  const piece = isDense && message.includes(said) ? said : pieceWith(said.split(' '), message);
+  return piece && nameAlone(wholeName(piece, message, tokens));
+}
+
+/** Tells that nobody knows a name, and what to do about a place that was to be added. */
+export function aboutName(name: string, isNew: boolean | undefined, words: TripWords): string {
   const unknown = words.say('unknown_name', { name });
-  return isNew ? `${unknown} ${words.say('add_by_hand', {})}` : unknown;
+  // Chinese and Japanese write no blank between sentences.
+  const blank = unknown.endsWith('。') ? '' : ' ';
+  return isNew ? unknown + blank + words.say('add_by_hand', {}) : unknown;
 }
 
 /** Whether a day is counted that the trip doesn't have: "swap days 2 and 9". */
@@ -77,6 +87,11 @@ function whatOfIt(tokens: Token[], { plan, words }: Asked): string | null {
       });
 }
 
+/** "Drop the castle and see the Zorblat": something else is wanted beside what nobody knows. */
+export const isMoreAsked = (ask: Ask, parts: Token[][]): boolean =>
+  ask.about === 'word' &&
+  parts.some((part) => !part.some(isStrange) && part.some((one) => whatsOf(one).length));
+
 /** The question that is open, or what keeps a request from being understood, in the traveller's language. */
 export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): string {
   const { words } = asked;
@@ -85,7 +100,7 @@ export function question(ask: Ask, { said }: Pick<Read, 'said'>, asked: Asked): 
       return (
         aboutDay(said, asked) ??
         placeElsewhere(asked.message, said.flat(), asked) ??
-        aboutName(ask, asked)
+        aboutName(asked.name ?? ask.said, ask.isNew, words)
       );
     case 'which': {
       const places = ask.of.map(({ place, day }) =>

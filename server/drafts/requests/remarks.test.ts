@@ -20,12 +20,12 @@ test.each([
   // The guide knows what holds on the Tuesday of the trip.
   ['Is the Louvre open on Tuesday?', 'Tuesday, May 11: Louvre is closed.'],
   ['Do we need tickets for the Louvre?', 'you pay to get in'],
-  ['How long is the flight?', 'I don’t know that one. Your plan stays as it is.'],
+  ['How long is the flight?', 'I don’t know the answer to that, sorry. Your plan stays as it is.'],
   ['Thanks, looks great!', 'You’re very welcome! I’ve left your plan as it is.'],
   ['How long do we need for the Louvre?', `Monday, May 10\n13:05–16:05 Louvre`],
   ['Deux heures suffisent pour le Louvre ?', 'lundi 10 mai\n13:05–16:05 Louvre'],
   ['Wann sind wir am Dienstag fertig?', '–20:30 Abendessen'],
-  ['Why is the Eiffel Tower so late?', 'I don’t know that one.'],
+  ['Why is the Eiffel Tower so late?', 'I don’t know the answer to that'],
   ['Is the Louvre open when we’re there?', 'Monday, May 10, Louvre: 09:00–18:00.'],
   ['루브르 월요일에 열어?', '5월 10일 월요일, Louvre 운영 시간: 09:00–18:00.'],
   ['What time do we go into the Louvre?', `Monday, May 10${louvre}`],
@@ -46,16 +46,49 @@ test.each([
   ['does it rain much in May', 'The best months for Paris: April, May'],
   ['5월에 비 많이 오나요', '아직 알 수 없습니다'],
   ['Lohnt sich der Louvre?', 'Ja, das lohnt sich.'],
-  ['How much is a taxi to the Louvre?', 'I don’t know that one.'],
+  ['How much is a taxi to the Louvre?', 'I don’t know the answer to that'],
   ['What money do they use?', 'The currency in Paris is the Euro.'],
   ['I’m worried about the stairs', 'I’ll make it calmer'],
   ['Jajaja, qué bueno', '¡Qué gracia!'],
   ['Do I need to book ahead for the Louvre?', 'Better book ahead: Louvre.'],
-  ['¿Por qué no hay cena el viernes?', 'Eso no lo sé.'],
+  ['¿Por qué no hay cena el viernes?', 'no sé responder a esa pregunta'],
   ['Can you change it a bit?', 'What would you like to be different?'],
   ['Mach es irgendwie schöner', 'Was soll anders werden?'],
 ])('%s is answered, and changes nothing', (question, answer) => {
   const { reply, days } = paris.ask(`Update the entire trip with: ${question}`);
+  expect(reply).toContain(answer);
+  expect(days).toEqual([]);
+});
+
+const rome = planned('5 days in Rome and Florence from 4 October 2027');
+
+test.each([
+  ['Is there a lot of climbing at the cathedral?', 'You climb 463 steps'],
+  ['Is there a toilet near the Spanish Steps?', 'I don’t know the answer to that'],
+  ['C’est couvert les jardins de Boboli s’il pleut ?', 'en plein air : Boboli Gardens'],
+  ['What if it rains on Wednesday?', 'the open air here: Spanish Steps, Villa Borghese'],
+  ['is the Colosseum busy on a Saturday', 'I can’t say how busy it will be there.'],
+  ['هل مطعم يوم الاثنين عنده أكل حلال؟', 'سيكون ذلك صعبًا هنا: Da Enzo al 29'],
+  [
+    'My wife does not eat meat. Is Trattoria Mario good for her?',
+    'difficult here: Trattoria Mario',
+  ],
+  ['Does the restaurant on Tuesday have parking?', 'I don’t know the answer to that'],
+  ['¿Aceptan tarjeta en el restaurante del lunes?', 'no sé responder a esa pregunta'],
+  ['um what time do we get to Florence on Thursday', '10:45 Firenze Santa Maria Novella'],
+  [
+    'Why is there nothing between 10:20 and 12:30 on Wednesday?',
+    'Free: 10:20–12:45\nIf you’d like',
+  ],
+  ['水曜の夕食はなに？', '10月6日水曜日\n19:00 夕食'],
+  ['パンテオンは屋内ですか？', '屋内なので'],
+  ['¿Puedes reservar el restaurante?', 'No puedo reservarte mesa'],
+  ['can you add the Bocca della Verità', 'of that name here: Bocca della Verità.'],
+  ['真理之口能不能加进去', '：真理之口。'],
+  ['The Baths of Caracalla are lovely. Is there room for them?', 'here: Baths of Caracalla.'],
+  ['Drop the Pantheon and add the Zorblat', 'I haven’t changed anything else yet either.'],
+])('%s gets what is known of exactly that', (question, answer) => {
+  const { reply, days } = rome.ask(question);
   expect(reply).toContain(answer);
   expect(days).toEqual([]);
 });

@@ -1,5 +1,7 @@
-import type { Order, Read, What } from '../orders/order';
+import { entriesOf } from '../../trips/hours/dayEntries';
+import type { Order, Place, Read, What } from '../orders/order';
 import type { Token } from '../orders/token';
+import { visitsOf, type Plan } from '../plan';
 import { whatsOf } from './asked';
 import { pieceWith } from './pieceWith';
 
@@ -28,4 +30,19 @@ export function undonePart(order: Order | undefined, found: Read, message: strin
     own.filter(({ is }) => is !== 'and' && is !== 'then').map(({ said }) => said),
     message,
   );
+}
+
+/** Places of the plan that a message names, and with which nothing was done: "the tower is for Tuesday" may be lost. */
+export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
+  const meant = JSON.stringify(orders);
+  const standsIn = ({ days }: Plan, key: string) =>
+    days.flatMap((day, at) =>
+      entriesOf(day).flatMap(({ stop, from }) => (stop?.stop_key === key ? `${at} ${from}` : [])),
+    );
+  const keys = said.flat().flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  return [...new Set(keys)].flatMap((key) => {
+    const [place] = before.days.flatMap(visitsOf).filter((stop) => stop.stop_key === key);
+    const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;
+    return place?.name && isSame && !meant.includes(JSON.stringify(key)) ? place.name : [];
+  });
 }

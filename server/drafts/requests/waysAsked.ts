@@ -1,11 +1,14 @@
 import { kilometres, minutesBetween } from '../../planner/guide/distance';
+import { clockOf } from '../../planner/guide/openHours';
 import { say, tell } from '../../planner/words/said';
 import { lengthOf } from '../../talk/daySummary';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
 import { says } from '../orders/token';
-import { isJourney, visitsOf } from '../plan';
-import { daysAsked, placesAsked, whatsOf, type Named, type Question } from './asked';
+import { stopsOf } from '../draftDays';
+import { isHub, isJourney, visitsOf } from '../plan';
+import { daysAsked, placesAsked, valueOf, whatsOf, type Named, type Question } from './asked';
+import { headOf } from './hoursAsked';
 
 /** As far as people walk. */
 const WALK = 1.8;
@@ -32,6 +35,29 @@ function journeyTo({ tokens, plan, words }: Question): string | null {
     .flatMap(entriesOf)
     .flatMap((entry) => (entry.is === 'note' ? entry.said : []));
   return said ? tell(said, words) : null;
+}
+
+/** "What time do we get to Florence?": when the train leaves and arrives, as the plan has it. */
+export function rideAsked(question: Question): string | null {
+  const { tokens, plan } = question;
+  const towns = tokens.flatMap(({ is, value }) => (is === 'town' ? String(value) : []));
+  const asked = valueOf<number[]>(tokens, 'days');
+  const isNear = (at: number) =>
+    towns.some((town) =>
+      [at - 1, at].some((on) => plan.days[on]?.record.trip_region?.startsWith(town)),
+    );
+  const lines = plan.days.flatMap((day, at) => {
+    const hubs = stopsOf(day).filter((stop) => isHub(stop) && stop.visit);
+    if (hubs.length < 2 || (asked && !asked.includes(at)) || (towns.length && !isNear(at)))
+      return [];
+    return [
+      headOf(at, question),
+      ...hubs.map(
+        ({ name, visit }, index) => `${clockOf(index ? visit!.from : visit!.to)} ${name ?? ''}`,
+      ),
+    ];
+  });
+  return lines.join('\n') || null;
 }
 
 /** Where the way to a place begins that day: at the stop before it, or in bed. */

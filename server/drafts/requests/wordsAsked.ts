@@ -17,6 +17,8 @@ export function wordsAsked(text: string, plan: SeenPlan, language: Language): To
     if (isBound || isBehind) return [];
     if (!isMark(word)) return word;
     const own = small.includes(last) ? last : next.startsWith('<') ? next.slice(1) : undefined;
+    // "¿Qué hay de cenar?"
+    if (word.is === 'meal' && /^(?:from|to|near)$/.test(own ?? '')) return word;
     return own ? { ...word, case: meant[own] ?? own } : word;
   });
 }

@@ -1,7 +1,7 @@
 import type { Leg, Wish } from '../reading/wish.types';
 import { say, town, type Said } from '../words/said';
 import type { PlannedChapter } from './plan.types';
-import { tripCost } from './tripCost';
+import { costIn } from './tripCost';
 
 /** Whether a plan keeps within the sum that the traveller named. */
 export function budgetNote(
@@ -18,7 +18,7 @@ export function budgetNote(
   }
   const days = chapters.flatMap((chapter) => chapter.days);
   const people = taste.adults + taste.kids;
-  const { total_low: low, total_high: high } = tripCost(days, currency, people);
+  const { total_low: low, total_high: high } = costIn(currency, days, people);
   const key = sum >= high ? 'budget_fits' : sum >= low ? 'budget_tight' : 'budget_over';
   const cost = { money: low, upTo: high, currency };
   return say(key, { money: { money: sum, currency }, cost });

@@ -15,6 +15,9 @@ const treats = /^(bakery|pastry shop|baklava|churros|drinks|coffee|coffee house|
 
 const snacks = /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried/i;
 
+/** Where one has a bite, and no dinner. */
+export const isSnackBar = ({ cuisine }: Restaurant) => snacks.test(cuisine);
+
 /** When people of the country sit down to it. */
 export function tableTime(meal: Meal, country: string, taste: Taste): Window {
   if (meal === 'lunch') return lateTables.includes(country) ? [780, 945] : [690, 885];
@@ -98,7 +101,7 @@ export function seatMeal(
     const isMeant = cooksFor(restaurant, taste.diets);
     const farthest = (meal === 'lunch' ? 2.5 : 4) * (isMeant ? 2 : 1);
     if (!isTable(restaurant, taste) || aside > farthest) continue;
-    if (meal === 'dinner' && snacks.test(restaurant.cuisine)) continue;
+    if (meal === 'dinner' && isSnackBar(restaurant)) continue;
     const seated = schedule([...rest, mealItem(meal, restaurant, day, country, taste)], bounds);
     const worth = isMeant ? rareTable : 0;
     const cost = seated ? seated.cost + priceGap(restaurant, taste) * 12 - worth : Infinity;

@@ -48,6 +48,8 @@ export interface MealEntry extends Hours, Told {
   isGivenUp?: boolean;
   /** The traveller has set its hour. */
   isSet?: boolean;
+  /** They have said how long it takes. */
+  keepsLength?: boolean;
   stop?: undefined;
 }
 
@@ -94,4 +96,6 @@ export interface DayFacts extends DayEnds {
   gentle?: boolean;
   diets?: Diet[];
   byCar?: boolean;
+  /** The traveller has a flight that lands on it. */
+  isFlownTo?: boolean;
 }

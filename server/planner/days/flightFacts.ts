@@ -1,5 +1,7 @@
 import type { DayItinerary, FlightStatus } from '../../../src/records/trip';
 import type { OwnFlight } from '../reading/ownPlan/ownPlan.types';
+import type { StoredKey } from '../words/said';
+import type { Entry } from './entry.types';
 import type { PlannedDay } from './plan.types';
 
 interface Flight {
@@ -35,6 +37,17 @@ export function flightFacts(
     }),
     ...(gate && !stay && { location_for_sleep: gate }),
   };
+}
+
+const otherWays: StoredKey[] = ['no_train', 'train_too_long', 'drive_too_long', 'start_assumed'];
+
+/** Whether a note tells of a train or a drive, or of none, to a place to which one flies after all. */
+export function isOtherWay(entry: Entry): boolean {
+  if (entry.is !== 'note') return false;
+  const way = entry.said.find(({ say }) => say.startsWith('door_to_door'))?.with?.by;
+  return way
+    ? typeof way === 'object' && 'say' in way && way.say !== 'going_by_plane'
+    : entry.said.some(({ say }) => otherWays.includes(say));
 }
 
 /** The flight that leaves a town of the trip on a day, and lands in the next one on another. */

@@ -2,6 +2,7 @@ import { clockOf } from '../guide/openHours';
 import { say, tell, type Value } from '../words/said';
 import type { TripWords } from '../words/tripWords';
 import type { DayFacts, Entry, StopEntry } from './entry.types';
+import { isOtherWay } from './flightFacts';
 import { longestFree } from './spreadDay';
 import { note } from './stayEntries';
 import { aboutStop, titleOf, wayTo, whereToEat } from './stopTexts';
@@ -55,7 +56,8 @@ export function render(entries: Entry[], facts: DayFacts, words: TripWords): str
     const remark = entry.is === 'stop' && entry.remark ? [`${entry.remark}.`] : [];
     return `<strong>${write([hoursOf(from, to), titleOf(entry)])}</strong> ${write([...remark, ...texts])}`;
   };
-  return withFreeTime(entries, facts)
+  const told = facts.isFlownTo ? entries.filter((entry) => !isOtherWay(entry)) : entries;
+  return withFreeTime(told, facts)
     .map(textOf)
     .filter(Boolean)
     .map((text) => `<p>${text}</p>`)

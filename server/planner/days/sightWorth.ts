@@ -1,7 +1,7 @@
 import { closedWeekdays, windowsOn, type DayFrame } from '../guide/openHours';
 import type { CityRecord, Sight } from '../guide/places.types';
 import { isBathingTime, seasonIn } from '../guide/season';
-import { needsClimbing } from '../guide/stairs';
+import { isHighUp, needsClimbing } from '../guide/stairs';
 import type { Taste } from '../reading/wish.types';
 
 const forChildren = ['zoo', 'aquarium', 'theme_park', 'beach', 'park', 'island'];
@@ -24,8 +24,10 @@ export const isStrenuous = (sight: Sight): boolean =>
   needsClimbing(sight) || (!sight.step_free && sight.tags.some((tag) => onFoot.includes(tag)));
 
 /** The traveller has said that they'd rather not, of the sight or of its kind. */
-export const isUnwanted = (sight: Sight, { unwanted, avoided }: Taste): boolean =>
-  !!unwanted?.includes(sight.id) || avoided.some((tag) => meets(sight, tag));
+export const isUnwanted = (sight: Sight, { unwanted, avoided, staysLow, named }: Taste): boolean =>
+  !!unwanted?.includes(sight.id) ||
+  avoided.some((tag) => meets(sight, tag)) ||
+  (!!staysLow && isHighUp(sight) && !named.includes(sight.id));
 
 export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
   if (windowsOn(sight, day).length === 0) return false;

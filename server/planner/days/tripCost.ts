@@ -1,6 +1,6 @@
 import type { DayItinerary } from '../../../src/records/trip';
 import { kilometres } from '../guide/distance';
-import { currencyFor, inCurrency } from '../guide/money';
+import { currencyFor, inCurrency, type AnyCurrency } from '../guide/money';
 import { allCities, placeById } from '../guide/places';
 
 /** Dollars for one traveller, by the guide's price levels: a ticket, a meal, a night in a shared room. */
@@ -68,8 +68,14 @@ function dollarsOf(day: CostedDay, travelers: number): Record<Part, number> {
 }
 
 /** A rough idea of what a planned trip costs, without the way there. */
-export function tripCost(days: CostedDay[], wanted: string, travelers = 1) {
-  const currency = currencyFor(wanted);
+export const tripCost = (days: CostedDay[], wanted: string, travelers = 1) =>
+  costIn(currencyFor(wanted), days, travelers);
+
+export function costIn<Currency extends AnyCurrency>(
+  currency: Currency,
+  days: CostedDay[],
+  travelers: number,
+) {
   // In round sums: more would promise more than a guess can keep.
   const step = 10 ** Math.round(Math.log10(inCurrency(5, currency)));
   const each = days.map((day) => dollarsOf(day, travelers));

@@ -101,7 +101,7 @@ export function tripFacts(
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
   const first = legs[0]!;
   const goesByLand = !flies && !!(wish.byTrain || wish.byCar);
-  const comesByLand = (leg: Leg) => isFromNearby(leg, request.near) || goesByLand;
+  const comesByLand = (leg: Leg) => isFromNearby(leg, wish, request.near) || goesByLand;
   return {
     region:
       tellAny(area, english) ??

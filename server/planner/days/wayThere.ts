@@ -2,7 +2,8 @@ import { kilometres } from '../guide/distance';
 import { allCities } from '../guide/places';
 import { listedTowns } from '../guide/towns';
 import type { Leg, PlanRequest, Wish } from '../reading/wish.types';
-import type { Said } from '../words/said';
+import { spotOf } from '../reading/spots';
+import { say, town, type Said } from '../words/said';
 import { fromTo, missing, wayTold } from './arrivalBetween';
 import { driveBetween, longestDrive } from './drives';
 import { hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
@@ -11,17 +12,23 @@ import { byTrain, type MissingTrain, type TrainWay } from './trains';
 
 type Near = PlanRequest['near'];
 
-/** The traveller lives close by and comes by land. */
-export function isFromNearby(leg: Leg, near: Near): boolean {
-  return !!near && kilometres(townOf(leg), { lat: near.latitude, lng: near.longitude }) < 300;
+/** The traveller lives close by and comes by land. Where they are counts while they name no other start. */
+export function isFromNearby(leg: Leg, { home }: Pick<Wish, 'home'>, near: Near): boolean {
+  const spot = near && { lat: near.latitude, lng: near.longitude };
+  const start = home && spotOf(home);
+  if (!spot || (start && kilometres(start, spot) > sameTownKm)) return false;
+  return kilometres(townOf(leg), spot) < 300;
 }
 
 const sameTownKm = 100;
 
-/** The town from which the traveller sets out, as far as one knows. */
-function homeOf({ home }: Wish, near: Near): End | null {
-  if (home?.type === 'city' || home?.type === 'town') return townOf({ place: home });
-  if (!near) return null;
+/** The town from which the traveller says that they set out. */
+const saidHome = ({ home }: Wish): End | null =>
+  home?.type === 'city' || home?.type === 'town' ? townOf({ place: home }) : null;
+
+/** The town where they are, for who doesn't say from where they set out. */
+function likelyHome({ home }: Wish, near: Near): End | null {
+  if (!near || home) return null;
   const spot = { lat: near.latitude, lng: near.longitude };
   const towns = [
     ...allCities().map((city) => townOf({ place: { type: 'city', city } })),
@@ -41,6 +48,8 @@ export interface WayThere {
 }
 
 const usualTimes = { arrivesAt: 660, leavesAt: 1020 };
+/** Nobody takes a longer train who can fly, unless they say so. */
+const longestUnasked = 540;
 const setsOut = 480;
 const backHome = 1380;
 const nightTimes = { arrivesAt: 540, leavesAt: 1170 };
@@ -58,25 +67,35 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near): WayThere {
   const [first, last] = [legs[0]!, legs.at(-1)!];
   const stays = { flies: false, arrivesAt: null, leavesAt: null, note: [] };
   const flight = { flies: true, ...usualTimes, note: [] };
-  const home = homeOf(wish, near);
+  const said = saidHome(wish);
+  const home = said ?? likelyHome(wish, near);
   const towns = [townOf(first), townOf(last)] as const;
+  // What is only assumed is told as that.
+  const told = (way: WayThere): WayThere =>
+    said || !home || way.note.length === 0
+      ? way
+      : { ...way, note: [say('start_assumed', { place: town(home.name) }), ...way.note] };
   if (wish.days === 1) return stays;
-  if (wish.byCar === 'from_home' && (home || !near)) return driveThere(home, towns) ?? flight;
-  if (isFromNearby(first, near)) return stays;
-  if (wish.byCar) return flight;
-  if (!wish.byTrain) return flight;
+  const isBooked = wish.flights?.some((one) => !one.goesHome && one.date === wish.fromDate);
+  if (isBooked) return flight;
+  if (wish.byCar === 'from_home' && (home || !near)) return told(driveThere(home, towns) ?? flight);
+  if (isFromNearby(first, wish, near)) return stays;
+  if (wish.byCar || !wish.byTrain || wish.trainFrom === 'there') return flight;
   // "Rome and Florence by train" is about the way between them, wherever one comes from.
-  const isAsked = !!wish.home || (legs.length === 1 && !first.outings?.length);
+  const isAsked = wish.trainFrom === 'home' || (legs.length === 1 && !first.outings?.length);
   if (!home) return { ...flight, flies: !isAsked || !hasTrainsAbroad(towns[0]) };
-  const [there, back] = towns.map((town) => byTrain(home, town, journeyBetween(home, town))) as [
-    TrainWay,
-    TrainWay,
-  ];
+  const longest = wish.trainFrom === 'home' || (isAsked && said) ? undefined : longestUnasked;
+  const rideTo = (town: End): TrainWay => {
+    const usual = journeyBetween(home, town);
+    if (!isAsked && !said && usual.mode !== 'train') return { missing: 'no_train', minutes: 0 };
+    return byTrain(home, town, usual, longest);
+  };
+  const [there, back] = [rideTo(towns[0]), rideTo(towns[1])];
   const noteOf = (way: MissingTrain, ends: [End, End]) =>
     isAsked ? [missing(way.missing, way.minutes, ends)] : [];
-  if ('missing' in there) return { ...flight, note: noteOf(there, [home, towns[0]]) };
-  if ('missing' in back) return { ...flight, note: noteOf(back, [towns[1], home]) };
-  return byLand([home, towns[0]], there.journey, back.journey);
+  if ('missing' in there) return told({ ...flight, note: noteOf(there, [home, towns[0]]) });
+  if ('missing' in back) return told({ ...flight, note: noteOf(back, [towns[1], home]) });
+  return told(byLand([home, towns[0]], there.journey, back.journey));
 }
 
 function byLand([home, town]: [End, End], there: Journey, back: Journey): WayThere {

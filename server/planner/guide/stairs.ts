@@ -14,3 +14,7 @@ export const needsClimbing = (place: Sight | Area): boolean =>
   (('kind' in place && climbs.includes(place.kind)) ||
     highNames.test(place.name) ||
     steep.test(place.summary));
+
+/** Whether one pays to look down from it, and there is little to see from below. */
+export const isHighUp = ({ kind, price, name }: Sight): boolean =>
+  ['viewpoint', 'mountain'].includes(kind) && price > 0 && !name.includes(' and ');

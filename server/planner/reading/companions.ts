@@ -1,5 +1,6 @@
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
 import { countAll, countOf } from './countPeople';
+import { walksLittle } from './dislikes';
 
 const friends = countOf('companions');
 /** "my sister", "my parents", "two friends" */
@@ -51,7 +52,9 @@ function friendsByName(text: string): number {
 
 /** "With my sister", and "my sister can't walk far": who is considered comes along. */
 const comesAlong = (text: string) =>
-  joined.test(text) || has(text.replace(singles!, ' ').replace(parents!, ' '), 'gentle');
+  joined.test(text) ||
+  walksLittle(text) ||
+  has(text.replace(singles!, ' ').replace(parents!, ' '), 'gentle');
 
 /** Those of two. */
 export const ourFriends = new RegExp(

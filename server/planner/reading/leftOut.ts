@@ -4,8 +4,10 @@ const between =
   '(?:to|the|into|see|seeing|visit|visiting|go|going|a|au|aux|la|le|les|voir|visiter|aller|el|los|las|ver|visitar|ir|al|nach|der|die|das|den|dem|zum|zur|ins|in)';
 /** "Why not to Rome?" */
 const whyNot = '(?<!(?:why|warum|pourquoi) )';
+/** "We dont like", as many type it. */
+const typed = (source: string) => source.replace(/'/g, "'?");
 const before = new RegExp(
-  `${whyNot}(?:${wordsOf('without')}|${wordsOf('seen')}) ?(?:${between} |l'){0,3}$`,
+  typed(`${whyNot}(?:${wordsOf('without')}|${wordsOf('seen')}) ?(?:${between} |l'){0,3}$`),
   'u',
 );
 const after = new RegExp(

@@ -1,16 +1,21 @@
 import { has } from '../words/lexicon';
-import { wantsCar, wantsTrain } from './wantsTrain';
+import { trainFrom, wantsCar, wantsTrain } from './wantsTrain';
 import type { PlanRequest, Wish } from './wish.types';
 
 const roadTrips = ['road_trip', 'rv_trip'];
 
-/** How the traveller wants to go. Whoever flies there or rents a car doesn't drive from home. */
+/**
+ * How the traveller wants to go. Whoever flies there or rents a car doesn't drive from home. `lead` is
+ * what is said of the way from there to the first place.
+ */
 export function meansIn(
   said: string,
   { focusTags }: Pick<PlanRequest, 'focusTags'>,
-): Pick<Wish, 'byTrain' | 'byCar'> {
+  lead: string | null = null,
+): Pick<Wish, 'byTrain' | 'byCar' | 'trainFrom'> {
   const byTrain = wantsTrain(said);
-  if (!wantsCar(said) && !focusTags.some((tag) => roadTrips.includes(tag))) return { byTrain };
+  if (!wantsCar(said) && !focusTags.some((tag) => roadTrips.includes(tag)))
+    return byTrain ? { byTrain, trainFrom: trainFrom(said, lead) } : { byTrain };
   const isThere = has(said, 'rentalCar') || (has(said, 'flying') && !byTrain);
   return { byTrain, byCar: isThere ? 'there' : 'from_home' };
 }

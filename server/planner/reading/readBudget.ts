@@ -1,23 +1,15 @@
-import rates from '../guide/exchangeRates.json';
+import { inDollars, type AnyCurrency } from '../guide/money';
+import currencies from './currencyWords.json';
 
-const currencies = {
-  EUR: '€|eur(?:os?)?|欧元|ユーロ|유로|يورو',
-  USD: 'us ?\\$|\\$|usd|dollars?|dolares|bucks|美元|美金|ドル|달러|دولارا?',
-  GBP: '£|gbp|pounds?|libras|pfund|英镑|ポンド|파운드',
-  JPY: '円|yen|jpy|日元',
-  CNY: '元|块钱|人民币|rmb|cny|yuan',
-  KRW: '원|krw',
-  CHF: 'chf|franken',
-  AED: 'درهم|aed',
-} as const;
-type Currency = keyof typeof currencies;
+const codes = Object.keys(currencies) as AnyCurrency[];
 
 const thousands = 'k|mil|mille|thousand|tausend|千|천|الف';
 const tenThousands = '万|萬|만';
 const unit = Object.values(currencies).join('|');
-const amount = `(?<!\\d)(\\d[\\d.,]{0,14})(?: ?(${thousands}|${tenThousands})(?!\\p{Script=Latin}))?`;
+/** "4 000", "4'000" and "4.000" */
+const amount = `(?<!\\d)(\\d{1,3}(?:[ '٬]\\d{3}){1,3}(?!\\d)|\\d[\\d.,]{0,14})(?: ?(${thousands}|${tenThousands})(?!\\p{Script=Latin}))?`;
 const money = new RegExp(
-  `(?:(${unit}) ?${amount}|${amount} ?(?:d[e'] ?)?(${unit})(?!\\p{Script=Latin}))`,
+  `(?:(?<!\\p{Script=Latin})(${unit}) ?${amount}|${amount} ?(?:d[e'] ?)?(${unit})(?!\\p{Script=Latin}))`,
   'u',
 );
 const perDay =
@@ -57,7 +49,7 @@ const ample = 350;
 /** A sum for an entire trip. */
 export interface Money {
   sum: number;
-  currency: Currency;
+  currency: AnyCurrency;
 }
 
 /** How far a sum of money goes, and the text without it. */
@@ -67,13 +59,11 @@ export function readBudget(text: string, isBooking = false) {
   if (!found || sums > MOST_SUMS_OF_BUDGET || isBill.test(text))
     return { total: null, level: null, rest: text };
   const [all, before, first, firstMore, second, secondMore, after] = found;
-  const digits = (first ?? second)!.replace(/[.,](?=\d{3})|[.,]\d*$/g, '');
+  const digits = (first ?? second)!.replace(/[.,٬ '](?=\d{3})|[.,]\d*$/g, '');
   const more = firstMore ?? secondMore ?? '';
   const sum = Number(digits) * (!more ? 1 : '万萬만'.includes(more) ? 10_000 : 1000);
   const name = (before ?? after)!;
-  const currency = (Object.keys(currencies) as Currency[]).find((code) =>
-    new RegExp(`^(?:${currencies[code]})$`, 'u').test(name),
-  )!;
+  const currency = codes.find((code) => new RegExp(`^(?:${currencies[code]})$`, 'u').test(name))!;
   const [head, tail] = [text.slice(0, found.index), text.slice(found.index + all.length)];
   const daily = perDay.exec(tail)?.[0] ?? '';
   const isDaily = !!daily || eachDay.test(head);
@@ -83,7 +73,7 @@ export function readBudget(text: string, isBooking = false) {
     currency,
   });
   const level = (days: number, people: number): 1 | 2 | 3 => {
-    const dollars = total(days, people).sum / rates[currency] / days / people;
+    const dollars = inDollars(total(days, people).sum, currency) / days / people;
     return dollars < modest ? 1 : dollars > ample ? 3 : 2;
   };
   const rest = text.replace(all + daily, ' ');

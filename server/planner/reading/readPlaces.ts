@@ -25,6 +25,8 @@ interface ReadPlaces {
   unknown: string[];
   /** Where the traveller starts from. */
   home?: WishedPlace;
+  /** What is said of the way from there to the first place; null where nobody says from where. */
+  lead: string | null;
   /** The text without the places. */
   rest: string;
 }
@@ -215,6 +217,15 @@ function isRound(plain: string, mentions: Mention[]): boolean {
 
 const mostTowns = 8;
 
+const nextPart = new RegExp(`[,.;:、。،\\n]|${wordsOf('then')}|${wordsOf('plus')}`, 'u');
+
+/** "From London to Rome by train", before what follows on Florence. */
+function leadTo(plain: string, goal: Mention | undefined, next: Mention | undefined): string {
+  if (!goal) return plain;
+  const after = plain.slice(endOf(goal), next?.index).split(nextPart)[0]!;
+  return `${plain.slice(0, endOf(goal))}${after}`;
+}
+
 /** The places that a request names, in its order, without the one that the traveller starts from. */
 export function readPlaces(query: string, plain: string, near: PlanRequest['near']): ReadPlaces {
   const mentions = mentionsIn(query, plain, near);
@@ -238,7 +249,8 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
     ...(isFrom && home?.place === start.place ? [start] : []),
     ...unwanted,
   ];
-  const isLeft = mentions.some((each) => !gone.includes(each));
+  const goals = mentions.filter((each) => !gone.includes(each));
+  const isLeft = goals.length > 0;
   const places = withoutChoice(plain, mentions)
     .filter((each) => !isLeft || !gone.includes(each))
     .map((each) => each.place);
@@ -247,15 +259,13 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
   return {
     places: precise,
-    comesBack: isRound(
-      plain,
-      mentions.filter((each) => !gone.includes(each)),
-    ),
+    comesBack: isRound(plain, goals),
     // "3 days in Porto. Porto, 3 days: …" says the same twice.
     visits: places
       .filter((place) => precise.includes(place))
       .filter((place, at, all) => place !== all[at - 1]),
     home: home?.place,
+    lead: home ? leadTo(plain, goals[0], goals[1]) : null,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
     unknown: unknownNames(query, plain, mentions),
     // "5월 로마 3일" are three days in May, and not the third.

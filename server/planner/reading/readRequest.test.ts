@@ -24,6 +24,7 @@ function read(query: string): string {
     taste.budget !== 2 && `budget ${taste.budget}`,
     taste.pace !== 'normal' && taste.pace,
     taste.gentle && 'gentle',
+    taste.staysLow && 'low',
     ...taste.interests,
     ...taste.avoided.map((tag) => `no ${tag}`),
     ...(taste.sparing ?? []).map((tag) => `few ${tag}`),
@@ -321,6 +322,25 @@ test.each([
   ['we hate museums, 4 days in Madrid', 'Madrid 4, no art_galleries'],
   ['美術館なしでパリ3日間', 'Paris 3, no art_galleries'],
   ['Rom mit Oma im Rollstuhl, 4 Tage', 'Rome 4, relaxed, gentle'],
+  // What somebody can't, won't or doesn't like is no wish.
+  ['روما 4 أيام، والصغير يتعب من المشي الطويل', 'Rome 4, relaxed, gentle, no hiking_trails'],
+  ['Rome 4 days, my wife hates shopping', 'Rome 4, no shopping'],
+  ['4 Tage Rom, Museen mögen wir nicht', 'Rome 4, no art_galleries'],
+  ['Roma 4 días, el abuelo se cansa de caminar', 'Rome 4, relaxed, gentle'],
+  ['4 jours à Rome, les musées ne nous intéressent pas', 'Rome 4, no art_galleries'],
+  ['ローマ4日間、両親は登山が苦手です', 'Rome 4, no hiking_trails'],
+  ['로마 4일, 아들이 높은 곳을 무서워해요', 'Rome 4, 1 kids, low'],
+  ['罗马4天，爬山太累了', 'Rome 4, no hiking_trails'],
+  [
+    'Rome 4 days, we don’t like museums, churches or shopping',
+    'Rome 4, no art_galleries, no cultural_sites, no shopping',
+  ],
+  ['Rome 4 days, he hates museums, I love museums', 'Rome 4, few art_galleries'],
+  // These say no to something else, or twice.
+  ['Rome 4 days, we can’t wait to go hiking', 'Rome 4, hiking_trails'],
+  ['4 Tage Rom, die Museen dürfen nicht fehlen', 'Rome 4, art_galleries'],
+  ['Roma 4 días, no queremos restaurantes caros', 'Rome 4, foodie_experiences'],
+  ['罗马4天，喜欢美食不喜欢博物馆', 'Rome 4, foodie_experiences, no art_galleries'],
   ['10 days in Japan for two people, 1.500 €', 'JP 10, budget 1'],
   ['Rome on 400 dollars a day, 3 days', 'Rome 3, budget 3'],
   ['3 days in Rome. Receipt: Hotel Roma 90 €', 'Rome 3'],
@@ -504,6 +524,16 @@ test.each([
   ['Zwei Erwachsene und Emma (5), 3 Tage Rom', 2, 1],
 ])('%s: %i adults, %i children', (query, adults, kids) =>
   expect(wishOf(query).taste).toMatchObject({ adults, kids }),
+);
+
+test.each([
+  ['روما 4 أيام، ميزانيتنا ٤٠٠٠ دينار أردني', 4000, 'JOD'],
+  ['4 jours à Rome, budget 1 500 euros', 1500, 'EUR'],
+  ['Rome 4 days on 3000 Canadian dollars', 3000, 'CAD'],
+  ['4 Tage Rom, Budget 4’000 Franken', 4000, 'CHF'],
+  ['罗马4天，预算2万港币', 20_000, 'HKD'],
+])('%s: a budget of %i %s', (query, sum, currency) =>
+  expect(wishOf(query).money).toEqual({ sum, currency }),
 );
 
 test('the age of a baby is no length, and an anniversary no week', () => {

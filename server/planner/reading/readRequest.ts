@@ -131,7 +131,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     hotel: hotelNamed(query, all),
     work: stay.busyOn?.(days, fromDate),
     missing: missingIn(withoutPlaces),
-    ...meansIn(withoutPlaces, request),
+    ...meansIn(withoutPlaces, request, found.lead),
     home: found.home,
     unknown: found.unknown,
     ...(chosen ? { placeReason: chosen.reason } : {}),

@@ -1,4 +1,5 @@
 import { has, interestPatterns, wordsOf } from '../words/lexicon';
+import { attitudeTo, staysLow, walksLittle } from './dislikes';
 import { readAges } from './readAges';
 import { readBudget } from './readBudget';
 import { readDiets } from './readDiets';
@@ -9,14 +10,10 @@ import type { Taste } from './wish.types';
 const thriftyTags = ['budget', 'backpacking', 'camping_trip'];
 const generousTags = ['luxury', 'splurge'];
 
-/** "No museums but beaches", "pas de musées plutôt la mer": what follows is wanted after all. */
+/** "Nothing luxurious but charming": what follows is wanted after all. */
 const other =
   '(?:but|just|only|more|rather|mais|plutot|plus|surtout|aber|sondern|lieber|mehr|nur|dafur|sino|pero|mas|solo|mejor)';
 const nextWords = (most: number) => `(?:(?!${other} )\\p{Script=Latin}+ ){0,${most}}`;
-
-/** "no nightlife", "we hate the museums", "美術館なし" */
-const leftOut = (source: string) =>
-  `${wordsOf('without')} ?(?:(?:more|plus de|mehr|mas) )?${nextWords(2)}(?:${source})|(?:${source}) ?${wordsOf('leftOut')}`;
 
 const small = '(?:(?:of|the|in|time|de|du|des|les|la|le|los|las|el|en|der|die|den) )';
 const no = `(?:${wordsOf('without')}|${wordsOf('seen')}|(?<!\\p{L})\\p{L}+n't(?! wait|\\p{L}))`;
@@ -29,10 +26,9 @@ const listed = `(?:${small}{0,2}\\p{L}+ (?:and|or|et|ou|ni|und|oder|y|o) (?:d'|d
 const kept = (source: string) =>
   `${fewer}'? ?${listed}${small}{0,3}(?:${source})|(?:${source}) ?(?:[はもがを은는이가을도]|和)? ?${wordsOf('fewerAfter')}|${no} ?(?:${source}) كثيره?`;
 
-const tagsBy = (pattern: (source: string) => string) =>
-  new Map(interestPatterns.map(([tag, { source }]) => [tag, new RegExp(pattern(source), 'u')]));
-const isSparing = tagsBy(kept);
-const isAvoided = tagsBy(leftOut);
+const isSparing = new Map(
+  interestPatterns.map(([tag, { source }]) => [tag, new RegExp(kept(source), 'u')]),
+);
 /** "Nothing too luxurious" */
 const notGenerous = new RegExp(
   `(?:${no}|nothing|nichts|rien|nada) ?${nextWords(2)}${wordsOf('generous')}|${wordsOf('generous')} ?${wordsOf('leftOut')}`,
@@ -44,7 +40,7 @@ const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment
 
 /** Who can't walk far or climb. */
 export const isGentle = (plain: string, focusTags: string[]): boolean =>
-  has(plain, 'gentle') || focusTags.includes('seniors');
+  has(plain, 'gentle') || walksLittle(plain) || focusTags.includes('seniors');
 
 /** `said` is plain and without dates. */
 export function readTaste(
@@ -58,24 +54,24 @@ export function readTaste(
   const { diets, rest: text } = readDiets(rest);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
-  const named = interestPatterns.flatMap(([tag, pattern]) => (pattern.test(text) ? tag : []));
-  // What isn't named at all needs no search for how.
-  const tagsIn = (patterns: Map<string, RegExp>) =>
-    named.filter((tag) => patterns.get(tag)!.test(text));
-  const sparing = tagsIn(isSparing);
-  const avoided = tagsIn(isAvoided).filter((tag) => !sparing.includes(tag));
-  const spoken = named.filter((tag) => ![...avoided, ...sparing].includes(tag));
+  const named = interestPatterns.flatMap(([tag, pattern]) => {
+    const attitude = attitudeTo(pattern, text);
+    return attitude ? { tag, attitude: isSparing.get(tag)!.test(text) ? 'mixed' : attitude } : [];
+  });
+  const tagsThat = (how: string) =>
+    named.flatMap(({ tag, attitude }) => (attitude === how ? tag : []));
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text.replace(notGenerous, ' '), 'generous') || tagged(...generousTags);
   const gentle = isGentle(text, focusTags);
   const isSlow = gentle || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
   return {
-    interests: [...new Set([...focusTags, ...spoken])],
-    avoided,
-    sparing,
+    interests: [...new Set([...focusTags, ...tagsThat('for')])],
+    avoided: tagsThat('against'),
+    sparing: tagsThat('mixed'),
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
+    staysLow: staysLow(text),
     sleepsIn: has(text.replace(sleepsInside, ' '), 'lateStart'),
     stay: readStayKind(text),
     diets,

@@ -1,4 +1,5 @@
-import { wordsOf } from '../words/lexicon';
+import { listsOf, wordsOf } from '../words/lexicon';
+import { anyOf, plainText } from '../words/plainText';
 import { isLeftOut } from './leftOut';
 
 /** "Not by train", "can't drive", "pas en train", "不坐火车" */
@@ -17,6 +18,32 @@ const asks = (means: RegExp) => (plain: string) =>
 
 /** Whether a plain text asks for the train: "by train", "ohne Flugzeug", "坐高铁". */
 export const wantsTrain = asks(new RegExp(wordsOf('byTrain'), 'gu'));
+
+/** In a plain text. */
+const plane =
+  /(?<!\p{L})(?:fl(?:y|ies|ying|ights?|own)|(?:air)?planes?|fl(?:ug|ieg)\p{L}*|avi[oó]n(?:es)?|volar|vuelos?|volamos|vols?)(?!\p{L})|طائر|طيران|飛行機|비행기|飞/u;
+const instead = /instead|rather|over|prefer|statt|lieber|plutot|mejor|prefier/;
+/** "Without flying", "lieber Zug" */
+const noPlane = new RegExp(
+  anyOf(
+    Object.values(listsOf('byTrain'))
+      .flat()
+      .map(plainText)
+      .filter((words) => plane.test(words) || instead.test(words)),
+  ),
+  'gu',
+);
+
+/**
+ * Where the train is wanted: from home on, or "there", between the towns of a trip. `lead` is what the
+ * text says of the way to the first of them.
+ */
+export function trainFrom(plain: string, lead: string | null): 'home' | 'there' | undefined {
+  const rest = plain.replace(noPlane, ' ');
+  if (rest !== plain) return 'home';
+  if (plane.test(rest)) return 'there';
+  return lead !== null && wantsTrain(lead) ? 'home' : undefined;
+}
 
 /** "電車で" and "기차로" end like a car, and a car museum, a sleeping car or a taxi is none. */
 const noCar = {

@@ -30,6 +30,8 @@ export interface Taste {
   stay?: StayKind;
   /** Somebody can't walk far or climb. */
   gentle: boolean;
+  /** Somebody is afraid of heights. */
+  staysLow?: boolean;
   /** Their days begin late. */
   sleepsIn?: boolean;
   /** What they can't or won't eat. */
@@ -97,6 +99,8 @@ export interface Wish {
   work?: (Busy | null)[];
   /** The traveller wants no plane where a train goes. */
   byTrain?: boolean;
+  /** Said of the whole way from home, or only of the ways between the towns; unset where nobody can tell. */
+  trainFrom?: 'home' | 'there';
   /** The trip is made by car: from home on, or in one that waits where the plane lands. */
   byCar?: 'from_home' | 'there';
   /** Where they start from, when the request names it. */

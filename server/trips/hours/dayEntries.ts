@@ -1,5 +1,6 @@
 import type { TripStop } from '../../../src/records/trip';
-import type { Entry } from '../../planner/days/entry.types';
+import type { Meal } from '../../planner/days/dayTask.types';
+import type { Entry, MealEntry } from '../../planner/days/entry.types';
 import type { DayContent } from '../../planner/days/plan.types';
 import { inPlace } from '../../planner/days/stayEntries';
 import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
@@ -36,6 +37,26 @@ export function areUnmoved(before: DayEntry[], after: DayEntry[]): boolean {
   const [old, now] = [before.filter(isTimed), after.filter(isTimed)];
   return old.length === now.length && old.every((entry, at) => isUnmoved(entry, now[at]!));
 }
+
+/** Whether the traveller has said how long something takes. */
+export const keepsLength = (entry: DayEntry): boolean =>
+  !!(entry.is === 'meal' ? entry.keepsLength : entry.stop?.visit?.keeps_length);
+
+/** The same for so many minutes, as the traveller has said unless told otherwise. */
+export function lasting(entry: DayEntry, minutes: number, isSaid = true): DayEntry {
+  const from = entry.from!;
+  const to = from + minutes;
+  if (entry.is === 'meal') return { ...entry, to, keepsLength: isSaid || undefined };
+  if (entry.is !== 'stop') return entry;
+  const visit = { ...entry.stop.visit, from, to, keeps_length: isSaid || undefined };
+  return { ...entry, to, stop: { ...entry.stop, visit } };
+}
+
+/** A meal wherever one likes, in place of one that has a table. */
+export const withoutTable = (entry: DayEntry, meal: Meal): MealEntry => ({
+  ...{ is: 'meal', meal, from: entry.from, to: entry.to },
+  ...(keepsLength(entry) && { keepsLength: true }),
+});
 
 /** What the day tells of, in its order. */
 export function toldOn({ record, content }: Pick<StoredDay, 'record' | 'content'>): DayEntry[] {

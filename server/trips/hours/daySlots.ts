@@ -58,7 +58,8 @@ function tablesIn(open: Window[], { country, kids }: DayGuests): Record<Meal, Wi
 export function wantedMinutes(entry: DayEntry | null, usual: number, open: Window[] = []): number {
   if (entry?.from == null || entry.to === null) return usual;
   const { from, to, stop } = entry;
-  const isCut = !stop?.visit?.is_written && open.some(([, closes]) => closes === to);
+  const { is_written: isWritten, keeps_length: isAsked } = stop?.visit ?? {};
+  const isCut = !isWritten && !isAsked && open.some(([, closes]) => closes === to);
   return isCut ? Math.max(to - from, usual) : to - from;
 }
 

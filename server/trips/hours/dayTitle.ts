@@ -24,6 +24,8 @@ export interface Telling {
   diets?: Diet[];
   /** For a traveller who can't walk far or climb. */
   gentle?: boolean;
+  /** The traveller has said from where they fly to the first town. */
+  fliesIn?: boolean;
   /** Children come along, whose days end earlier. */
   hasChildren?: boolean;
   /** Where the trip is, while it is under way: nothing before it changes any more. */
@@ -39,6 +41,7 @@ export const tellingOf = (
   diets: readDiets(plainText(request.query)).diets,
   gentle: isGentle(plainText(request.query), request.focusTags),
   byCar: !!meansIn(plainText(request.query), request).byCar,
+  fliesIn: !!record.arrival_from,
   hasChildren: Number(record.no_of_kids) > 0,
 });
 

@@ -39,6 +39,8 @@ export const spotOf = ({ latitude, longitude }: TripStop): Position | null =>
   latitude == null || longitude == null ? null : { lat: Number(latitude), lng: Number(longitude) };
 
 export const minutesFor = (stop: TripStop): number => {
+  const { visit } = stop;
+  if (visit?.keeps_length) return visit.to - visit.from;
   const found = knownPlace(stop);
   if (!found) return VISIT;
   return 'minutes' in found.place ? found.place.minutes : found.type === 'restaurant' ? 75 : VISIT;

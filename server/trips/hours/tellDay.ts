@@ -48,13 +48,14 @@ export function namedIn(day: StoredDay, words: TripWords): StoredDay {
 
 /** The day with its texts, in the words of whoever asks for it. Nothing else writes them. */
 export function tellDay(day: StoredDay, telling: Telling): ToldDay {
-  const { words, month, gentle, diets, byCar } = telling;
+  const { words, month, gentle, diets, byCar, fliesIn } = telling;
   const { record, ...named } = namedIn(day, words);
   const shown = day.former ? namedIn({ ...day, ...day.former }, words) : { ...day, record };
   const { name, summary, weekday } = day.content;
   const frame = frameIn(record.date, month);
   const facts = {
     ...{ ...endsOf(day), gentle, diets, byCar },
+    isFlownTo: !!record.arrival_flight_status?.arrival || (fliesIn && record.day_index === 1),
     day: { ...frame, weekday: (!record.date && weekday) || frame.weekday },
   };
   return {

@@ -25,9 +25,10 @@ import { SleepPlace } from './stay/SleepPlace';
 
 const always = () => true;
 const hasStops = ({ day }: DayPage) => !!day.destinations?.length;
-/** Nobody has time for themselves on a day that goes by in the air. */
-const isFlown = ({ day }: DayPage) =>
-  !!(day.arrival_flight_status?.arrival || day.departure_flight_status?.departure);
+/** Nobody has time for themselves on a day that goes by on the way, or that is for a wedding. */
+const isTaken = ({ day }: DayPage) =>
+  !!(day.arrival_flight_status?.arrival || day.departure_flight_status?.departure) ||
+  (!!day.summary && !isAtSeaDay(day));
 /** An agency may sell its own on the trips that it makes. */
 const sellsActivities = ({ trip }: DayPage) =>
   !trip?.agency_departure || trip.agency_departure.activities_search_enabled === true;
@@ -56,7 +57,7 @@ export const dayBlocks: Block<DayPage>[] = [
   },
   { key: 'map', place: 'map', when: hasStops, View: DayMapBlock },
   { key: 'route', place: 'page', when: hasStops, View: DayRoute },
-  { key: 'free', place: 'page', when: (page) => !hasStops(page) && !isFlown(page), View: FreeDay },
+  { key: 'free', place: 'page', when: (page) => !hasStops(page) && !isTaken(page), View: FreeDay },
   { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
   {
     key: 'description',

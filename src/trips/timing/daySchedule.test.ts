@@ -58,6 +58,11 @@ test.each<[string, Record<string, Given>, string]>([
     'museum 09:00, tour 10:00',
   ],
   [
+    'what follows waits for a visit of which the traveler has said how long it takes',
+    { museum: { planned: { from: 540, to: 660, keeps_length: true } }, park: plan(670, 730) },
+    'museum 09:00, park 11:25',
+  ],
+  [
     'a written hour stands before the opening, on a closed day, and however near the next one is',
     {
       tour: { ...plan(540, 600, true), hours: [[600, 1020]] },

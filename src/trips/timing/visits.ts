@@ -27,6 +27,7 @@ const SHORTEST_SHARE = 2 / 3;
 
 /** The least that a visit takes. */
 export function shortestVisitOf({ reservation, planned, role }: PlanStop): number {
+  if (planned?.keeps_length) return planned.to - planned.from;
   if (reservation) return visitMinutesOf(reservation);
   if (planned) return Math.round((planned.to - planned.from) * SHORTEST_SHARE);
   return role === 'hub' ? CHANGE_MINUTES : DEFAULT_MIN_VISIT_MINUTES;

@@ -4,7 +4,8 @@ import { tripWords } from '../../../planner/words/tripWords';
 import { planner } from '../../../testing/plannedTrip';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
-import type { Plan } from '../../plan';
+import { isJourney, visitsOf, type Plan } from '../../plan';
+import { withStopsInOrder } from '../../writeDay';
 import type { Order, What } from '../order';
 import { placeNames } from '../placeNames';
 import { planSeen } from '../planSeen';
@@ -12,6 +13,7 @@ import { orderTold } from '../told';
 import { apply } from './apply';
 import { carryOut } from './carryOut';
 import { check } from './check';
+import { foundOn } from './found';
 
 const { planned, close } = planner();
 afterAll(close);
@@ -54,12 +56,15 @@ function outcomeOf(trip: typeof rome, orders: Order[]): string[] {
 }
 
 const place = (name: string): What => {
-  const all = [rome, lisbon, japan].flatMap(({ days }) => placeNames(planSeen(days, '2027-03-01')));
+  const all = [rome, lisbon, japan, paris].flatMap(({ days }) =>
+    placeNames(planSeen(days, '2027-03-01')),
+  );
   const found = all.flatMap((names) => names.get(plainText(name)) ?? [])[0]!;
   return { place: { key: found.key, name } };
 };
 const [dinner, lunch]: [What, What] = [{ meal: 'dinner' }, { meal: 'lunch' }];
 const museum: What = { kind: 'museum' };
+const dome = place("Florence Cathedral and Brunelleschi's Dome");
 
 const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   // Meals
@@ -91,11 +96,17 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
     ["2 12:40 St Peter's Basilica", '2 14:10 lunch'],
   ],
-  // What stood before lunch still does, wherever that is now.
+  // Another table leaves the day as it is.
   [
     japan,
     [{ do: 'eat', meal: 'lunch', like: 'other', days: [1] }],
-    ['2 13:30 Nanzenji Junsei', '2 15:05 Funaoka Onsen', '-2 Honke Owariya'],
+    ['2 13:15 Nanzenji Junsei', '-2 Honke Owariya'],
+  ],
+  // What is seen before lunch still is, if need be for a little less time.
+  [
+    rome,
+    [{ do: 'put', what: [lunch], when: { at: 720 }, days: [5] }],
+    ['6 12:00 Trattoria Mario', '-6 Trattoria Sostanza'],
   ],
   [
     japan,
@@ -148,16 +159,58 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'put', what: [place('Spanish Steps')], when: { edge: 'last' }, days: [2] }],
     ['3 09:00 Pantheon', '3 17:00 Spanish Steps'],
   ],
+  // An hour that is earlier than the day turns nothing round, and one in its middle costs the next museum its last half hour.
+  [
+    rome,
+    [{ do: 'put', what: [place('Accademia Gallery')], when: { at: 510 }, days: [5] }],
+    ['6 08:30 Accademia Gallery', '6 09:55 Boboli Gardens'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [dome], when: { at: 840 }, days: [4] }],
+    [
+      "5 12:50 All'Antico Vinaio",
+      "5 14:00 Florence Cathedral and Brunelleschi's Dome",
+      '5 16:10 Uffizi Gallery',
+      '5 18:35 Ponte Vecchio',
+    ],
+  ],
+  // What finds no room behind another order may before it.
+  [
+    rome,
+    [
+      { do: 'put', what: [dome], when: { beside: { side: 'after', what: lunch } }, days: [4] },
+      { do: 'put', what: [place('Uffizi Gallery')], when: { part: 'forenoon' }, days: [4] },
+    ],
+    [
+      '5 11:05 Uffizi Gallery',
+      "5 14:10 All'Antico Vinaio",
+      "5 15:20 Florence Cathedral and Brunelleschi's Dome",
+      '5 17:30 Ponte Vecchio',
+    ],
+  ],
+  // A shorter visit is better than a day the other way round.
+  [
+    rome,
+    [{ do: 'put', what: [place('Santa Croce')], days: [4] }],
+    ['5 14:25 Santa Croce', '5 15:50 Uffizi Gallery', '5 18:35 Ponte Vecchio', '-7 Santa Croce'],
+  ],
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [place('Piazza Navona')],
+        when: { beside: { side: 'before', what: dinner } },
+        days: null,
+      },
+    ],
+    ['3 17:45 Piazza Navona'],
+  ],
   [
     rome,
     [{ do: 'put', what: [place('Pantheon')], when: { at: 600 }, days: [0] }],
-    [
-      '1 10:00 Pantheon',
-      '1 17:50 Capitoline Museums',
-      '1 19:45 Trevi Fountain',
-      '1 20:20 Armando al Pantheon',
-      '-3 Pantheon',
-    ],
+    ['1 10:00 Pantheon', '-3 Pantheon'],
   ],
   [
     rome,
@@ -201,14 +254,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Trevi Fountain')], when: { edge: 'first' }, days: null }],
-    [
-      '2 09:00 Trevi Fountain',
-      '2 09:50 Vatican Museums and Sistine Chapel',
-      '2 13:20 lunch',
-      "2 14:30 St Peter's Basilica",
-      "2 16:15 Castel Sant'Angelo",
-      '-1 Trevi Fountain',
-    ],
+    ['3 09:00 Trevi Fountain', '3 09:35 Spanish Steps', '3 10:15 Pantheon', '-1 Trevi Fountain'],
   ],
   // A food hall stands between lunch and dinner, and not beside them.
   [
@@ -242,13 +288,48 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'free', part: 'afternoon', days: [2] }],
-    ['-3 Villa Borghese Gardens and the Pincio', '-3 Piazza Navona'],
+    ['3 10:25 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
   ],
   [rome, [{ do: 'free', after: lunch, days: [6] }], ['-7 Santa Croce']],
   [
     rome,
     [{ do: 'free', from: 840, to: 960, days: [2] }],
     ['3 16:20 Villa Borghese Gardens and the Pincio', '3 18:15 Piazza Navona'],
+  ],
+  // The morning stays as it was, and lunch is had afterwards.
+  [
+    rome,
+    [{ do: 'free', from: 720, to: 840, days: [5] }],
+    [
+      '6 14:00 lunch',
+      '6 15:15 Palazzo Vecchio',
+      '6 17:05 Piazzale Michelangelo',
+      '-6 Trattoria Sostanza',
+    ],
+  ],
+  // Who is in town at half past eleven only has the rest of those hours free.
+  [
+    japan,
+    [{ do: 'free', from: 600, to: 720, days: [3] }],
+    ['4 12:00 Senso-ji', '4 13:15 lunch', '4 14:40 Tokyo Skytree'],
+  ],
+  // What has no room any more has a free hour on another day.
+  [
+    japan,
+    [{ do: 'day', ends: 840, days: [4] }],
+    [
+      '4 16:45 Takeshita Street',
+      '5 10:35 Shibuya Sky',
+      '5 11:55 Shibuya Crossing',
+      '5 12:50 Tonkatsu Maisen Aoyama',
+      '-5 Takeshita Street',
+    ],
+  ],
+  // Home by eight: what was to come after dinner comes before, and they still eat.
+  [
+    paris,
+    [{ do: 'day', ends: 1200, days: [0] }],
+    ['1 12:45 Louvre', '1 16:30 Eiffel Tower', '1 18:30 dinner', '-1 Polidor'],
   ],
   // Where the ways are short, a park is the longest of them.
   [
@@ -284,10 +365,21 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   // Tables
+  // Where no other one is open, two days change tables, if both are open for that.
   [
     rome,
-    [{ do: 'eat', like: 'other', meal: 'lunch', days: [2] }],
+    [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
+    ['1 19:55 Ai Marmi', '2 19:00 Armando al Pantheon', '-1 Armando al Pantheon', '-2 Ai Marmi'],
+  ],
+  [
+    rome,
+    [{ do: 'eat', like: 'other', instead: [place('Colline Emiliane')], days: null }],
     ['I know no other restaurant nearby that is open then, so this stays: Colline Emiliane'],
+  ],
+  [
+    rome,
+    [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [2] }],
+    ['Ai Marmi is closed on day 3, so I changed nothing'],
   ],
   [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['I know no restaurant of that kind nearby']],
   [
@@ -338,7 +430,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'day', ends: 1050, days: [0] }],
-    ['1 16:50 Trevi Fountain', '-1 Capitoline Museums'],
+    ['1 16:50 Trevi Fountain', '4 16:35 Capitoline Museums', '-1 Capitoline Museums'],
   ],
   // A day that begins with a train is as much later as that is.
   [
@@ -369,10 +461,9 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'put', what: [place('Colosseum')], when: { at: 840 }, days: [0] }],
     [
       '1 11:00 Capitoline Museums',
-      '1 12:40 lunch',
+      '1 12:40 Da Enzo al 29',
       '1 14:00 Colosseum',
       '1 15:40 Roman Forum',
-      '-1 Da Enzo al 29',
     ],
   ],
   // Where the table isn't open yet, they eat elsewhere.
@@ -517,34 +608,22 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
     ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
   ],
-  // What stood in daylight isn't pushed behind dinner: the least of the day finds another one.
+  // What stood in daylight isn't pushed behind dinner: the one finds another day for which least has to change.
   [
     japan,
     [{ do: 'put', what: [place('Ryoan-ji')], days: [0] }],
-    [
-      '1 11:00 Ryoan-ji',
-      '1 12:30 Honke Daiichi-Asahi',
-      '1 13:45 Sanjusangen-do',
-      '1 14:55 Kiyomizu-dera',
-      '1 16:55 Fushimi Inari Shrine',
-      '1 19:25 Izuu',
-      '2 16:50 Gion',
-      '-1 Gion',
-      '-2 Ryoan-ji',
-    ],
+    ['1 16:05 Ryoan-ji', '3 16:25 Kiyomizu-dera', '-1 Kiyomizu-dera', '-2 Ryoan-ji'],
   ],
   // Who is there at eleven and asks for the morning means early.
   [
     japan,
     [{ do: 'put', what: [place('Fushimi Inari Shrine')], when: { part: 'forenoon' }, days: null }],
     [
-      '2 09:00 Fushimi Inari Shrine',
-      '2 11:35 Nijo Castle',
-      '2 13:20 Honke Owariya',
-      '2 14:50 Ryoan-ji',
-      '2 16:00 Kinkaku-ji',
-      '2 17:15 Funaoka Onsen',
-      '2 19:35 Kushikura',
+      '3 09:00 Fushimi Inari Shrine',
+      '3 11:50 Arashiyama Bamboo Grove',
+      '3 12:30 lunch',
+      '3 13:35 Tenryu-ji',
+      '3 14:45 Iwatayama Monkey Park',
       '-1 Fushimi Inari Shrine',
     ],
   ],
@@ -557,6 +636,60 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     paris,
     [{ do: 'day', begins: 630, days: [2] }],
     ['3 10:30 Palace of Versailles', '3 15:30 lunch', '3 17:15 Arc de Triomphe'],
+  ],
+  // How long one stays: what follows comes sooner, and the next sight before lunch if there is time now.
+  [
+    rome,
+    [{ do: 'stay', what: [place('Vatican Museums and Sistine Chapel')], minutes: 120, days: null }],
+    ["2 11:10 St Peter's Basilica", '2 12:40 lunch', "2 13:50 Castel Sant'Angelo"],
+  ],
+  [
+    paris,
+    [{ do: 'stay', what: [place('Palace of Versailles')], minutes: 180, days: null }],
+    ['3 13:00 lunch', '3 14:45 Arc de Triomphe'],
+  ],
+  // Or it is as much later as it has to be, and what has no room finds another day.
+  [
+    rome,
+    [{ do: 'stay', what: [lunch], minutes: 90, days: [2] }],
+    ['3 14:35 Villa Borghese Gardens and the Pincio', '3 16:30 Piazza Navona'],
+  ],
+  [
+    rome,
+    [{ do: 'stay', what: [place('Roman Forum and Palatine Hill')], by: 90, days: null }],
+    ['4 16:35 Capitoline Museums', '-1 Capitoline Museums'],
+  ],
+  // Who spends the whole day out of town has lunch there.
+  [
+    paris,
+    [{ do: 'stay', what: [place('Palace of Versailles')], minutes: 480, days: null }],
+    ['3 17:45 Arc de Triomphe', '3 19:10 Chez Janou', '-3 lunch'],
+  ],
+  [
+    paris,
+    [{ do: 'stay', what: [place('Palace of Versailles')], minutes: 600, days: null }],
+    ['these are the opening hours of Palace of Versailles'],
+  ],
+  [rome, [{ do: 'stay', what: [place('Pantheon')], by: 30, days: [0] }], ['Pantheon is on day 3']],
+  [
+    rome,
+    [{ do: 'stay', what: [dinner], minutes: 120, days: [6] }],
+    ['No dinner is planned on day 7'],
+  ],
+  // "Add a garden on Sunday, and two hours for it" is about that one.
+  [
+    rome,
+    [
+      { do: 'put', what: [{ kind: 'garden' }], days: [6] },
+      { do: 'stay', what: [{ kind: 'garden' }], minutes: 120, days: null },
+    ],
+    ['7 12:35 lunch', '7 13:45 Santa Croce', '7 14:55 Rose Garden'],
+  ],
+  // Nobody has planned it yet.
+  [
+    rome,
+    [{ do: 'stay', what: [place('Centrale Montemartini')], minutes: 60, days: [2] }],
+    ['3 10:50 Centrale Montemartini'],
   ],
   // All or none
   [
@@ -584,6 +717,18 @@ test.each(
 )('%s', (_told, trip, orders, outcome) =>
   expect(outcomeOf(trip, orders)).toEqual(outcome.map((line) => expect.stringContaining(line))),
 );
+
+test('only the way to a town stays on its day where that changes places with another', () => {
+  const done = carryOut([{ do: 'swap', days: [4, 5] }], workOn(rome)) as { plan: Plan };
+  const onDay = (days: StoredDay[], at: number) => visitsOf(days[at]!).map(({ name }) => name);
+  const { days } = done.plan;
+  expect([onDay(days, 4).sort(), onDay(days, 5).sort()]).toEqual([
+    onDay(rome.days, 5).sort(),
+    onDay(rome.days, 4).sort(),
+  ]);
+  expect(days.map(isJourney)).toEqual(rome.days.map(isJourney));
+  expect(linesOf(days)).toContain('5 11:05 Accademia Gallery');
+});
 
 test('days change places, and a table that is closed on the other day stays where it was', () => {
   const { plan, told } = carryOut([{ do: 'swap', days: [1, 2] }], workOn(rome)) as {
@@ -626,6 +771,11 @@ test.each<[order: Order, done: Order, objection: string]>([
     { do: 'drop', what: [place('Piazza Navona')], days: null },
     'I can’t make that work the way you’d like',
   ],
+  [
+    { do: 'stay', what: [lunch], minutes: 90, days: [2] },
+    { do: 'stay', what: [lunch], minutes: 75, days: [2] },
+    'I can’t make that work the way you’d like',
+  ],
 ])(
   'what has become of a plan is compared with the order, whoever has changed it: %#',
   (order, done, why) => {
@@ -636,3 +786,31 @@ test.each<[order: Order, done: Order, objection: string]>([
     expect(check(done, work.plan, after, work)).toBeNull();
   },
 );
+
+test('what has been said to take so long does, whatever changes around it', () => {
+  const vatican = place('Vatican Museums and Sistine Chapel');
+  const done = carryOut(
+    [
+      { do: 'stay', what: [vatican], minutes: 150, days: null },
+      { do: 'stay', what: [lunch], minutes: 90, days: [1, 2] },
+      { do: 'put', what: [place('Pantheon')], days: [1] },
+      { do: 'day', begins: 600, days: [1] },
+      { do: 'eat', like: 'other', meal: 'lunch', days: [2] },
+    ],
+    workOn(rome),
+  );
+  const { days } = (done as { plan: Plan }).plan;
+  const minutesOf = (what: What, at: number) =>
+    foundOn({ days }, what, [at]).map(({ entry }) => entry.to! - entry.from!);
+  expect([minutesOf(vatican, 1), minutesOf(lunch, 1), minutesOf(lunch, 2)]).toEqual([
+    [150],
+    [90],
+    [90],
+  ]);
+  // Also where its stops are put into another order by hand.
+  const [first, ...others] = days[1]!.record.destinations!;
+  const turned = withStopsInOrder(days[1]!, [...others, first!], rome.telling);
+  expect(entriesOf(turned)).toContainEqual(
+    expect.objectContaining({ meal: 'lunch', keepsLength: true }),
+  );
+});

@@ -12,6 +12,7 @@ import { eat } from './eat';
 import { foundOn, type Found } from './found';
 import { free } from './free';
 import { put } from './put';
+import { stay } from './stay';
 import { refusedFor } from './working';
 
 const reasons = {
@@ -19,7 +20,6 @@ const reasons = {
   length: 'length_fixed',
   hotel: 'nights_elsewhere',
   breakfast: 'no_breakfast',
-  duration: 'duration_stays',
 } as const satisfies Partial<Record<Refused, string>>;
 
 type Own<Does extends Order['do']> = (order: Extract<Order, { do: Does }>, work: Work) => Outcome;
@@ -67,6 +67,7 @@ const doing: { [Does in Order['do']]: Own<Does> } = {
   swap,
   eat,
   free,
+  stay,
   day,
   ease,
   trip,

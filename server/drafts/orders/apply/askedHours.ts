@@ -2,7 +2,6 @@ import type { AskedHours } from '../../../planner/days/entry.types';
 import type { Window } from '../../../planner/guide/openHours';
 import type { StoredDay } from '../../../trips/trips';
 import { hours } from '../../doing/freeHours';
-import { mealBehind } from '../../doing/pauseBeside';
 import { mealOf } from '../../hours/arrange';
 import { orderKey } from '../../hours/askedHours';
 import type { Plan } from '../../plan';
@@ -72,16 +71,8 @@ export function* lessAsked(order: Order, plan: Plan): Generator<Plan> {
 }
 
 /** When a day is free by an order; what still stands there, as lunch in a free afternoon, comes before. */
-function freeBy(
-  order: Extract<Order, { do: 'free' }>,
-  before: Plan,
-  plan: Plan,
-  at: number,
-): Window | null {
+function freeBy(order: Extract<Order, { do: 'free' }>, plan: Plan, at: number): Window | null {
   const { part, minutes, after } = order;
-  const rested = order.to !== undefined && mealBehind(timedOn(before, at), order.to);
-  const next = rested && timedOn(plan, at).find((one) => mealOf(one) === mealOf(rested))?.from;
-  if (next && order.from !== undefined) return [next - (order.to! - order.from), next];
   const timed = timedOn(plan, at);
   const ends = after ? foundOn(plan, after, [at]).flatMap(({ entry }) => entry.to ?? []) : [];
   const [first, last] = part ? hours[part] : [0, MIDNIGHT];
@@ -107,7 +98,7 @@ function pairsBy({ what, when }: Put, plan: Plan, at: number): [string, string][
 }
 
 /** The plan with what an order has said of the hours of its days. */
-export function noted(order: Order, before: Plan, plan: Plan): Plan {
+export function noted(order: Order, plan: Plan): Plan {
   if (order.do === 'day')
     return withAsked(plan, order.days, (asked, at) => {
       const timed = timedOn(plan, at);
@@ -126,7 +117,7 @@ export function noted(order: Order, before: Plan, plan: Plan): Plan {
   }
   if (order.do !== 'free' || !order.days) return plan;
   return withAsked(plan, order.days, (asked, at) => {
-    const hours = freeBy(order, before, plan, at);
+    const hours = freeBy(order, plan, at);
     return hours ? { ...asked, free: [...(asked.free ?? []), hours] } : asked;
   });
 }

@@ -1,3 +1,4 @@
+import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
@@ -6,11 +7,14 @@ import { apply } from './apply';
 import { lessAsked, noted, reopened } from './askedHours';
 import { check } from './check';
 import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
+import { withRest } from './elsewhere';
 import { exchanged } from './exchanged';
 import { foundOn, standingOf } from './found';
 import { restingAfter } from './free';
+import { isPut } from './isPut';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
+import { aboutNew } from './stay';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
@@ -73,7 +77,7 @@ function checked(order: Order, emptied: number | null, work: Work): Outcome {
 /** The same with the hours that were asked for before, unless it can't be had with them. */
 function inAskedHours(order: Order, work: Work, carry: (work: Work) => Outcome): Outcome {
   const outcome = carry({ ...work, plan: reopened(order, work.plan) });
-  if ('plan' in outcome) return { ...outcome, plan: noted(order, work.plan, outcome.plan) };
+  if ('plan' in outcome) return { ...outcome, plan: noted(order, outcome.plan) };
   if (isDone(outcome.refused, work.words)) return outcome;
   for (const plan of lessAsked(order, work.plan)) {
     const other = carry({ ...work, plan });
@@ -94,7 +98,12 @@ function whySame(
   refused: string,
   { plan, words }: Pick<Work, 'plan' | 'words'>,
 ): string {
-  if (order.do === 'eat') return whyServed(order, { words }) ?? refused;
+  if (order.do === 'eat') return whyServed(order, { words, plan }) ?? refused;
+  // "Start at seven every day": nobody lands earlier for that, but another day can begin then.
+  const { begins } = order as { begins?: number };
+  const isLater = ({ from }: DayEntry) => from === null || from > begins!;
+  if (begins !== undefined && !order.days && plan.days.flatMap(entriesOf).every(isLater))
+    return words.say('which_day', {});
   if (order.do === 'day' && order.ends !== undefined)
     return [
       refused,
@@ -109,7 +118,7 @@ function whySame(
 }
 
 /** All orders one after another, or none of them. What is so already needs nothing. */
-export function carryOut(orders: Order[], work: Work): Carried {
+function oneByOne(orders: Order[], work: Work): Carried {
   const kept = keptBy(orders);
   let { plan } = work;
   const told: string[] = [];
@@ -118,10 +127,11 @@ export function carryOut(orders: Order[], work: Work): Carried {
   let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
-  for (const order of exchanged(
+  for (const said of exchanged(
     restingAfter(withoutForbidden(withoutUnplanned(orders, plan))),
     work,
   )) {
+    const order = aboutNew(said, work.plan, plan);
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
     const now = { ...eating, plan, at: null, kept };
@@ -130,14 +140,27 @@ export function carryOut(orders: Order[], work: Work): Carried {
     );
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
-      plan = noted(order, plan, plan);
+      plan = noted(order, plan);
       same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
       continue;
     }
     isChanged = true;
     told.push(...(outcome.told ?? []));
-    plan = { ...outcome.plan, gone: [...(before.gone ?? []), ...goneFrom(before, outcome.plan)] };
+    const after = withRest(order, before, { ...now, plan: outcome.plan });
+    plan = { ...after, gone: [...(before.gone ?? []), ...goneFrom(before, after)] };
     emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;
   }
   return !isChanged && same ? { ...same, plan } : { plan, told };
+}
+
+/** "The dome after lunch, and the museum in the morning": what finds no room behind another one may before it. */
+export function carryOut(orders: Order[], work: Work): Carried {
+  const carried = oneByOne(orders, work);
+  const late = 'refused' in carried && carried.order;
+  const puts = orders.filter((order) => order.do === 'put');
+  if (!late || !orders.includes(late) || puts.length < Math.max(2, orders.length)) return carried;
+  const other = oneByOne([late, ...orders.filter((order) => order !== late)], work);
+  const isSo = (order: (typeof puts)[number]) =>
+    'told' in other && isPut(order, work.plan, other.plan, work.telling.month);
+  return puts.every(isSo) ? other : carried;
 }

@@ -2,7 +2,6 @@ import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/da
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isMealAfter } from '../../doing/askedDays';
 import { hours, inWayOf } from '../../doing/freeHours';
-import { mealBehind } from '../../doing/pauseBeside';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/arrange';
 import { visitsOf, type Plan, type Work } from '../../plan';
@@ -10,12 +9,23 @@ import type { Meal, Order, What } from '../order';
 import { goneBy } from './drop';
 import { foundOn, guidePlace, nameOf } from './found';
 import { timedOn, isPut } from './isPut';
+import { isAsLong } from './stay';
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 const isDayOut = (plan: Plan, at: number) =>
   visitsOf(plan.days[at]!).some((stop) => knownPlace(stop)?.type === 'day_trip');
 const isNamed = (what: What) =>
   typeof what === 'object' && ('place' in what || !!('nth' in what && what.nth));
+
+/** Where a table of another day is had instead, that day has the one that made room. */
+const gaveTable = (order: Order, before: Plan, after: Plan, at: number) =>
+  order.do === 'eat' &&
+  timedOn(before, at).some(
+    (one) =>
+      isTable(one) &&
+      order.days?.some((on) => timedOn(after, on).some((now) => isSame(now, one))) &&
+      timedOn(after, at).some((now) => isTable(now) && now.meal === one.meal),
+  );
 
 /** Whether an order may change a day: it names it, or what it names stands there before or after. */
 function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean {
@@ -30,7 +40,7 @@ function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean
       isNamed(one) &&
       [before, after].some((plan) => foundOn(plan, one, null).some((own) => own.at === at)),
   );
-  if (stands || order.days?.includes(at)) return true;
+  if (stands || order.days?.includes(at) || gaveTable(order, before, after, at)) return true;
   // A day out of town takes its day, and what stood there finds others.
   const isTrip = what.some((one) =>
     foundOn(after, one, order.days).some((own) => isDayOut(after, own.at)),
@@ -99,14 +109,14 @@ function mealsLost(order: Order, before: Plan, after: Plan): Meal[] {
 }
 
 /** Whether all that an order says has come true. */
-function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean {
+function isTrue(order: Order, before: Plan, after: Plan, telling: Work['telling']): boolean {
   const each = (days: number[] | null, isSo: (at: number) => boolean) =>
     (
       days ?? [...after.days.keys()].filter((at) => !isSameDay(before.days[at]!, after.days[at]!))
     ).every(isSo);
   switch (order.do) {
     case 'put':
-      return isPut(order, before, after, month);
+      return isPut(order, before, after, telling.month);
     case 'drop':
       return goneBy(order, before).every(
         ({ entry, at }) =>
@@ -114,15 +124,15 @@ function isTrue(order: Order, before: Plan, after: Plan, month: number): boolean
             (one) => isSame(one, entry) && (one.stop || !entry.stop),
           ),
       );
+    case 'stay':
+      return isAsLong(order, before, after, telling);
     case 'swap':
       return (
         !!order.what || each(order.days, (at) => !isSameDay(before.days[at]!, after.days[at]!))
       );
     case 'free': {
       const { part, from = 0, to = Infinity, minutes, after: what } = order;
-      // A rest before dinner is so even where that is later then.
-      const isRest = (at: number) => !!mealBehind(timedOn(before, at), to);
-      if (minutes !== undefined || what || order.days?.every(isRest)) return true;
+      if (minutes !== undefined || what) return true;
       if (part && order.from === undefined && order.to === undefined)
         return each(order.days, (at) => !inWayOf(timedOn(after, at), hours[part]).length);
       const isInWay = (entry: DayEntry) =>
@@ -159,5 +169,5 @@ export function check(
   const meals = mealsLost(order, before, after).map((meal) => words.say(`meal_${meal}`, {}));
   const lost = [...lostBy(order, before, after), ...meals];
   if (lost.length) return words.say('would_lose', { places: words.list(lost) });
-  return isTrue(order, before, after, telling.month) ? null : words.say('not_as_asked', {});
+  return isTrue(order, before, after, telling) ? null : words.say('not_as_asked', {});
 }

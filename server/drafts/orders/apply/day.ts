@@ -24,8 +24,12 @@ function orFull(work: Work, at: number, from: number, outcome: Outcome): Outcome
   return isFull ? refusedFor(work, 'no_room_then', then) : outcome;
 }
 
-const isEarlier = (work: Work, at: number, begins: number) =>
-  timesOn(work, at).every(({ from }) => from! > begins);
+/** When a day begins: with its train, where it has one. */
+const beginningOf = (work: Work, at: number) =>
+  Math.min(
+    leavesTownAt(work.plan.days[at]!) ?? Infinity,
+    ...timesOn(work, at).map(({ from }) => from!),
+  );
 
 /** "Start at eight": the first stop that is open is then, and the others stay where they were. */
 function beginEarlier(work: Work, at: number, begins: number): Outcome {
@@ -58,8 +62,7 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
   const first = Math.min(...all.map(({ from }) => from!));
   if (by === undefined) return orFull(work, at, first + SOON, beginLater(own, null));
   if (by < 0) return moveAll(work, at, by);
-  // A day that begins with a train begins when that is taken.
-  const begins = Math.min(first, leavesTownAt(work.plan.days[at]!) ?? first);
+  const begins = beginningOf(work, at);
   return firstOf([() => beginLater(own, begins + by), () => beginLater(own, null)]);
 }
 
@@ -69,7 +72,7 @@ export function day(order: Day, work: Work): Outcome {
   const on = daysOr(work, days);
   if (begins !== undefined)
     return onEach(work, on ?? daysAt(work), (now, at) =>
-      on && isEarlier(now, at, begins)
+      on && begins < beginningOf(now, at)
         ? beginEarlier(now, at, begins)
         : orFull(work, at, begins, beginLater(onDays(now, [at]), begins)),
     );

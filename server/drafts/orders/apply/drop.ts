@@ -33,7 +33,10 @@ export function goneBy({ what, but = [], part, days }: Drop, plan: Plan): Found[
 }
 
 /** Why nothing can go: it isn't there, or on another day. */
-function whyNone({ what, but, days }: Drop, work: Work): Outcome | null {
+export function whyNone(
+  { what, but, days }: Pick<Drop, 'what' | 'but' | 'days'>,
+  work: Work,
+): Outcome | null {
   for (const one of [...what, ...(but ?? [])]) {
     if (typeof one !== 'object' || !('place' in one)) continue;
     const { name } = one.place;

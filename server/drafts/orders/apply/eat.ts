@@ -1,91 +1,77 @@
 import { dietNotes } from '../../../planner/days/dietNotes';
-import { feeds, suitsDiets } from '../../../planner/guide/diets';
-import type { Restaurant } from '../../../planner/guide/places.types';
+import { cooksFor, feeds, suitsDiets } from '../../../planner/guide/diets';
 import type { Diet } from '../../../planner/words/lexicon';
 import { tell } from '../../../planner/words/said';
-import { isSame, entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
-import { knownPlace } from '../../../trips/hours/stopEntries';
+import { isSame, entriesOf, withoutTable, type DayEntry } from '../../../trips/hours/dayEntries';
+import { windowsOf } from '../../../trips/hours/fitDay';
+import { entryFor, frameIn } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { withCheaperTables } from '../../doing/cheaperTables';
-import { onEachDay } from '../../doing/eachDay';
 import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
+import { withWantedTable } from '../../doing/otherTable';
+import { dearTables, mealsFree, tableOf } from '../../doing/tablesTold';
 import { mealOf } from '../../hours/arrange';
 import { withEntries } from '../../hours/fitting';
-import { isUsual, withTableFor } from '../../hours/mealTables';
 import { withNewMeal } from '../../hours/newMeal';
-import type { Outcome, Plan, Work } from '../../plan';
+import { whyNot } from '../../hours/whyNot';
+import {
+  cityOfDay,
+  daysAt,
+  isAtSea,
+  newStop,
+  type Outcome,
+  type Plan,
+  type Work,
+} from '../../plan';
 import type { Meal, Order } from '../order';
-import dishes from './dishes.json';
-import { foundOn } from './found';
-import { putMeal, usual } from './putMeal';
+import { foundOn, type Found } from './found';
+import { mealThere, putMeal, usual } from './putMeal';
+import { diets, isLike, serves, tablesLike } from './tablesLike';
 import { daysOr, inTurn, onDays, refusedFor } from './working';
 
 type Eat = Extract<Order, { do: 'eat' }>;
-
-const diets: string[] = ['vegetarian', 'vegan', 'halal'] satisfies Diet[];
-
-const tableOf = ({ stop }: DayEntry): Restaurant | null => {
-  const found = stop && knownPlace(stop);
-  return found?.type === 'restaurant' ? found.place : null;
-};
-
-/** Whether a table is as it is wanted, in place of the one that a meal has. */
-function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
-  if (diets.includes(like)) return (place) => isUsual(place) && feeds(place, [like as Diet]);
-  if (like === 'good') return ({ price }) => price >= (tableOf(old)?.price ?? 0);
-  if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
-  if (like === 'other') return () => true;
-  const cuisine = dishes[like as keyof typeof dishes] as string | undefined;
-  if (cuisine) return (place) => new RegExp(`\\b(?:${cuisine})\\b`, 'i').test(place.cuisine);
-  // No kitchen is called after a goulash: the guide says where it is good.
-  const dish = like.replace(/[-_]/g, ' ');
-  return ({ cuisine: kitchen, summary }) => `${kitchen}. ${summary}`.toLowerCase().includes(dish);
-}
-
-/** The tables to try, one after the other: who doesn't like one cutlet house won't like the next. */
-function tablesLike(like: string, old: DayEntry, eaten: Diet[] = []) {
-  const isWanted = isLike(like, old);
-  const isOther = (place: Restaurant) => isUsual(place) && place.cuisine !== tableOf(old)?.cuisine;
-  if (like !== 'other') return [isWanted];
-  return eaten.length ? [isOther, isUsual] : [isOther, isUsual, isWanted];
-}
 
 /** No kitchen is named: they can also eat wherever they like. */
 const isOpen = (like: string) => like === 'other' || diets.includes(like);
 const isFree = (day: StoredDay, meal: Meal) =>
   entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
 
-/** The kitchen isn't against it, and more nobody knows. */
-export const whyServed = ({ like }: Eat, { words }: Pick<Work, 'words'>): string | null =>
-  diets.includes(like)
-    ? dietNotes([like as Diet])
-        .map((note) => tell(note, words))
-        .join(' ')
-    : null;
+/** Where they eat like that already. */
+const tablesOf = ({ like, meal, days }: Eat, { days: all }: Plan): Found[] =>
+  (days ?? []).flatMap((at) =>
+    entriesOf(all[at]!).flatMap((entry) => {
+      const table = (!meal || entry.meal === meal) && tableOf(entry);
+      return table && isLike(like, entry)(table) ? [{ entry, at }] : [];
+    }),
+  );
 
-/** No table suits them: they eat all the same, wherever they like, or where they would have, if they can. */
-function withoutTable(
+/** Of a diet nobody knows more than that the kitchen isn't against it. */
+export function whyServed(
+  order: Eat,
+  { words, plan }: Pick<Work, 'words' | 'plan'>,
+): string | null {
+  const notes = diets.includes(order.like) ? dietNotes([order.like as Diet]) : [];
+  return (
+    [
+      ...tablesOf(order, plan).map((one) => mealThere({ words }, one)),
+      ...notes.map((note) => tell(note, words)),
+    ].join(' ') || null
+  );
+}
+
+/** No other table suits them: they eat wherever they like, unless they can stay where they are. */
+function withFreeMeal(
   work: Work,
   day: StoredDay,
   isMeant: (entry: DayEntry) => boolean,
-  isUnwanted: boolean,
 ): StoredDay | null {
   const entries = entriesOf(day);
   const own = entries.filter(isMeant);
   const old = own.findLast((one) => tableOf(one) && !one.stop?.booking);
   if (!old) return own.some((one) => !one.stop) && work.plan.gone?.length ? day : null;
-  if (!isUnwanted && feeds(tableOf(old)!, work.telling.diets)) return null;
-  const left = entries.map((one): DayEntry =>
-    one === old ? { is: 'meal', meal: mealOf(old)!, from: old.from, to: old.to } : one,
-  );
+  if (feeds(tableOf(old)!, work.telling.diets)) return null;
+  const left = entries.map((one) => (one === old ? withoutTable(one, mealOf(old)!) : one));
   return withEntries(day, left, work.telling);
-}
-
-/** The table that a meal has now, where that costs much more than the one before. */
-function dearTable(day: StoredDay, old: DayEntry): string[] {
-  const isDear = (entry: DayEntry) => !!tableOf(entry) && !isUsual(tableOf(entry)!);
-  const own = entriesOf(day).find((one) => one.meal === old.meal && isDear(one));
-  return own?.stop?.name && !isDear(old) ? [own.stop.name] : [];
 }
 
 /** A meal that the day hasn't had, or that they have just taken out; one of a certain kind needs its table. */
@@ -128,6 +114,25 @@ export const withoutForbidden = (orders: Order[]): Order[] =>
       ),
   );
 
+/** Why there is no such table: they have one, or the one that they may have in mind is closed then. */
+function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
+  const { plan, newRow, telling } = work;
+  const { like, meal = 'dinner' } = order;
+  if (diets.includes(like) && tablesOf(order, plan).length)
+    return refusedFor(work, 'nothing_changed');
+  const isKitchen = !diets.includes(like) && !['other', 'good', 'cheap'].includes(like);
+  if (at === undefined || more.length || !isKitchen) return refusedFor(work, 'no_such_table');
+  const day = plan.days[at]!;
+  const city = cityOfDay(day);
+  const from = entriesOf(day).find((one) => one.meal === meal)?.from ?? usual[meal];
+  const frame = frameIn(day.record.date, telling.month);
+  const closed = (city?.restaurants ?? [])
+    .filter((place) => serves(place, like))
+    .map((place) => entryFor(newStop({ type: 'restaurant', place }, city!, newRow()), from)!)
+    .find((one) => !windowsOf(one, frame).some(([open, close]) => open <= from && from < close));
+  return closed ? whyNot(work, closed, at, from) : refusedFor(work, 'no_such_table');
+}
+
 /** Another table, for one meal or for all. */
 export function eat(order: Eat, work: Work): Outcome {
   const { like, meal, at, instead, days } = order;
@@ -147,7 +152,9 @@ export function eat(order: Eat, work: Work): Outcome {
         : !!entry.meal;
   const isSo = (entry: DayEntry) => {
     const table = tableOf(entry);
-    return !isAny && !!table && isLike(like, entry)(table);
+    if (isAny || !table) return false;
+    // What a kitchen cooks for them is better than what it only isn't against.
+    return isDiet ? cooksFor(table, [like as Diet]) : isLike(like, entry)(table);
   };
   const isServed = (at: number) =>
     entriesOf(work.plan.days[at]!).some((one) => isMeant(one) && isSo(one));
@@ -158,48 +165,48 @@ export function eat(order: Eat, work: Work): Outcome {
     entriesOf(work.plan.days[at]!).flatMap((one) => (isMeant(one) && one.stop?.stop_key) || []),
   );
   const mealless: number[] = [];
-  const dear: string[] = [];
+  const open: number[] = [];
   const kept: string[] = [];
+  const changedOn = (now: Work, at: number): Plan | null => {
+    const day = now.plan.days[at]!;
+    // Who names no meal has dinner in mind.
+    for (const old of entriesOf(day).filter(isMeant).reverse()) {
+      if (old.stop?.booking || isSo(old)) continue;
+      const wishes = { ...tablesLike(like, old, now.telling.diets), mayTurn: !named };
+      const fed = withWantedTable(now, at, old, left, wishes);
+      if (fed) return fed;
+    }
+    if (!on) return null;
+    const isNew = !!meal && !entriesOf(day).some(isMeant);
+    const free = isNew
+      ? withMeal(now, day, meal, like)
+      : isOpen(like)
+        ? withFreeMeal(now, day, isMeant)
+        : null;
+    if (free && (!isNew || isFree(free, meal))) mealless.push(at);
+    const own = free || like !== 'other' ? [] : entriesOf(day).filter(isMeant);
+    const tables = own.flatMap(({ stop }) => stop?.name ?? []);
+    if (own.length && !tables.length) open.push(at);
+    kept.push(...tables);
+    return free && { ...now.plan, days: now.plan.days.with(at, free) };
+  };
   const seated = (now: Work): Outcome => {
-    const outcome = onEachDay(
-      onDays(now, on),
-      (day, at, each) => {
-        const own = { ...each, plan: { ...each.plan, gone: [...(now.plan.gone ?? []), ...left] } };
-        // Who names no meal has dinner in mind.
-        for (const old of entriesOf(day).filter(isMeant).reverse()) {
-          // A meal at a food hall is one as well.
-          const seat = { ...old, meal: mealOf(old)! } as DayEntry;
-          if (old.stop?.booking || isSo(old)) continue;
-          const fed = tablesLike(like, old, own.telling.diets)
-            .map((isWanted) => withTableFor(own, day, seat, isWanted))
-            .find(Boolean);
-          if (fed && like === 'other') dear.push(...dearTable(fed, seat));
-          if (fed) return fed;
-        }
-        if (!on) return null;
-        const isNew = !!meal && !entriesOf(day).some(isMeant);
-        const free = isNew
-          ? withMeal(own, day, meal, like)
-          : isOpen(like)
-            ? withoutTable(own, day, isMeant, !!named)
-            : null;
-        if (free && (!isNew || isFree(free, meal))) mealless.push(at);
-        const tables = entriesOf(day).filter((one) => isMeant(one) && tableOf(one));
-        if (!free && like === 'other') kept.push(...tables.flatMap(({ stop }) => stop?.name ?? []));
-        return free;
-      },
-      'no_such_table',
-      !on,
-    );
+    let { plan } = now;
+    for (const at of daysAt(onDays(now, on))) {
+      if (isAtSea(plan.days[at]!)) continue;
+      plan = changedOn({ ...now, plan }, at) ?? plan;
+      if (!on && plan !== now.plan) break;
+    }
     const { words } = work;
     const stays = kept.length ? [words.say('no_other_table', { places: words.list(kept) })] : [];
-    const told = [
-      ...mealless.map((at) => words.say('meal_free', { day: at + 1 })),
-      ...dear.map((place) => words.say('dear_table', { place })),
-      ...stays,
-    ];
-    if ('plan' in outcome) return { ...outcome, told };
-    return stays[0] ? { refused: stays[0] } : outcome;
+    if (plan !== now.plan) {
+      const dear = (on ?? []).flatMap((day) =>
+        dearTables(now, now.plan.days[day]!, plan.days[day]!),
+      );
+      return { plan, told: [...mealsFree(words, mealless), ...dear, ...stays] };
+    }
+    const [refused] = [...stays, ...mealsFree(words, open)];
+    return refused ? { refused } : whyNoTable(now, order, on ?? []);
   };
   return inTurn(work, [...timed, seated]);
 }

@@ -1,32 +1,23 @@
-import { freeBetween, freeFor } from '../../doing/askedDays';
-import { entriesOf } from '../../../trips/hours/dayEntries';
 import { cleared, hours, withPartFree } from '../../doing/freeHours';
+import { freeBetween, freeFor } from '../../doing/keptFree';
 import { beginLater } from '../../doing/laterStart';
-import { mealBehind, pauseBeside } from '../../doing/pauseBeside';
 import { withoutPlans } from '../../doing/withoutPlans';
 import { mealOf } from '../../hours/arrange';
 import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';
-import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
+import { daysOr, onDays, onEach, refusedFor } from './working';
 
 type Free = Extract<Order, { do: 'free' }>;
 
 function freeOn(order: Free, work: Work, at: number): Outcome {
   const { part, minutes, from, to, after } = order;
   const own = onDays(work, [at]);
-  const entries = entriesOf(work.plan.days[at]!);
-  const behind = from !== undefined && to !== undefined && mealBehind(entries, to);
-  if (behind)
-    return firstOf([
-      () => pauseBeside(work, at, behind, 'before', to - from),
-      () => freeBetween(from, to)(own),
-    ]);
   const [before] = minutes !== undefined && after ? foundOn(work.plan, after, [at]) : [];
-  if (before?.entry.to != null) return pauseBeside(work, at, before.entry, 'after', minutes!);
+  const ends = before?.entry.to;
+  if (ends != null) return freeBetween(ends, ends + minutes!)(own);
   if (minutes !== undefined) return freeFor(minutes, part ?? 'afternoon')(own);
-  if (from !== undefined && to !== undefined) return freeBetween(from, to)(own);
-  if (from !== undefined) return cleared(work, at, (entry) => entry.to! > from, false);
+  if (from !== undefined) return freeBetween(from, to)(own);
   if (to !== undefined) return beginLater(own, to);
   if (after) {
     const ends = foundOn(work.plan, after, [at]).flatMap(({ entry }) => entry.to ?? []);

@@ -1,5 +1,6 @@
 import { cityOf } from '../../../planner/guide/places';
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import type { StoredDay } from '../../../trips/trips';
 import { canGo } from '../../hours/leastLeftOut';
 import {
   cityOfDay,
@@ -11,12 +12,17 @@ import {
   type Work,
 } from '../../plan';
 import { withEntries, worthOf } from '../../hours/fitting';
+import { noticedOn } from '../../hours/noticed';
 import { bestDayFor } from '../../hours/rehome';
 import { withoutStop } from '../../doing/movePlace';
+import { withOtherTable } from '../../doing/otherHour';
+import { tablesChanged } from '../../doing/tablesTold';
 import type { Order, What } from '../order';
 import { foundOn, guidePlace, type Found } from './found';
 
 type Put = Extract<Order, { do: 'put' }>;
+/** What may need more time than its day has. */
+type Needing = Extract<Order, { do: 'put' | 'stay' }>;
 
 /** What can leave a day for another one, the least worth first. */
 const movableOn = ({ days }: Plan, at: number): DayEntry[] =>
@@ -35,12 +41,15 @@ function leastOfEach([what]: What[], plan: Plan): Found[] {
 }
 
 /** What could make room for an order on its day: nothing that it names, and no hour that is set. */
-function inWay({ what, instead = [], days }: Put, plan: Plan): Found[] {
+function inWay(order: Needing, plan: Plan): Found[] {
+  const { what, days } = order;
+  const instead = (order.do === 'put' && order.instead) || [];
   // Of "another museum", none is worth it.
   if (what.some((one) => typeof one === 'object' && 'kind' in one && !one.nth)) return [];
   const named = [...what, ...instead].flatMap((one) => foundOn(plan, one, null));
   const [at = named[0]?.at, ...more] = days ?? [];
-  if (more.length) return [];
+  const isOnSeveral = order.do === 'stay' && !days && named.some((one) => one.at !== at);
+  if (more.length || isOnSeveral) return [];
   if (at === undefined) return leastOfEach(what, plan);
   return movableOn(plan, at)
     .filter((one) => !named.some(({ entry }) => entry.stop === one.stop))
@@ -63,15 +72,40 @@ function onOtherDay(work: Work, entry: DayEntry, from: number): Plan | null {
 const isTurn = ({ what, when, days }: Put, plan: Plan) =>
   (!!when?.beside || when?.edge === 'last') && what.every((one) => foundOn(plan, one, days).length);
 
+const isNeeding = (order: Order, plan: Plan): order is Needing =>
+  order.do === 'stay' || (order.do === 'put' && !isTurn(order, plan));
+
+/** A longer visit that leaves no time for a table of its day: they eat elsewhere then. */
+function withMealElsewhere(
+  order: Order,
+  work: Work,
+  carry: (work: Work) => Outcome,
+): Outcome | null {
+  const { plan } = work;
+  const [at, ...more] =
+    order.do === 'stay'
+      ? new Set(order.what.flatMap((one) => foundOn(plan, one, order.days).map((own) => own.at)))
+      : [];
+  if (at === undefined || more.length) return null;
+  const planWith = (day: StoredDay) => ({ ...plan, days: plan.days.with(at, day) });
+  const day = withOtherTable(work, plan.days[at]!, (free) => {
+    const done = carry({ ...work, plan: planWith(free) });
+    return 'plan' in done ? done.plan.days[at]! : null;
+  });
+  return day && { plan: planWith(day), told: tablesChanged(work, planWith(day)) };
+}
+
 /** An order for which its day has no room, with one of the other stops there on another day. */
 export function withRoom(order: Order, work: Work, carry: (work: Work) => Outcome): Outcome {
   const outcome = carry(work);
-  if ('plan' in outcome || order.do !== 'put' || isTurn(order, work.plan)) return outcome;
-  for (const { entry, at } of inWay(order, work.plan)) {
-    const days = withoutStop(work.plan, { stop: entry.stop!, at }, work);
-    const done = carry({ ...work, plan: { ...work.plan, days } });
-    const plan = 'plan' in done && onOtherDay({ ...work, plan: done.plan }, entry, at);
-    if (plan) return { ...done, plan };
-  }
-  return outcome;
+  if ('plan' in outcome || !isNeeding(order, work.plan)) return outcome;
+  const [least] = inWay(order, work.plan)
+    .flatMap(({ entry, at }) => {
+      const days = withoutStop(work.plan, { stop: entry.stop!, at }, work);
+      const done = carry({ ...work, plan: { ...work.plan, days } });
+      const plan = 'plan' in done && onOtherDay({ ...work, plan: done.plan }, entry, at);
+      return plan ? { done: { ...done, plan }, change: noticedOn(work.plan.days, plan.days) } : [];
+    })
+    .sort((one, other) => one.change - other.change);
+  return least?.done ?? withMealElsewhere(order, work, carry) ?? outcome;
 }

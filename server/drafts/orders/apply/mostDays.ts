@@ -2,11 +2,14 @@ import { isDone } from '../../doing/isDone';
 import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';
+import { lastingOn } from './stay';
 
 /** The days on each of which an order wants the same; none where it is about one thing that stands anywhere. */
 function daysOf(order: Order, work: Work): number[] {
   const all = order.days ?? daysAt({ ...work, at: null });
   if (order.do === 'day' || order.do === 'free') return all;
+  if (order.do === 'stay')
+    return all.filter((at) => order.what.some((one) => lastingOn(work.plan, one, [at]).length));
   if (order.do !== 'put' || order.when?.at === undefined) return [];
   const [meal, ...more] = order.what;
   if (typeof meal !== 'object' || !('meal' in meal) || more.length) return [];

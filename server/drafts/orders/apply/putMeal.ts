@@ -10,6 +10,7 @@ import { eatenBy } from '../../doing/eatenBy';
 import { isDone } from '../../doing/isDone';
 import { atOtherHour } from '../../doing/otherHour';
 import { tables } from '../../doing/sitAt';
+import { tablesChanged } from '../../doing/tablesTold';
 import { mealOf } from '../../hours/arrange';
 import { withEntryAt } from '../../hours/atHour';
 import { withTableFor } from '../../hours/mealTables';
@@ -30,7 +31,7 @@ const hasMeal = (work: Work, at: number, meal: Meal) =>
   entriesOf(work.plan.days[at]!).some((one) => mealOf(one) === meal);
 
 /** Where one eats, where that isn't a restaurant or was all that is asked for. */
-const toldOf = ({ words }: Work, { entry, at }: Found): string =>
+export const mealThere = ({ words }: Pick<Work, 'words'>, { entry, at }: Found): string =>
   words.say('meal_there', {
     day: at + 1,
     place: entry.stop?.name ?? '',
@@ -62,7 +63,7 @@ export function eatThere(
   const timed = by ? putMeal(work, meal, [at], when) : null;
   const isTurned =
     !timed || 'refused' in timed || orderOn(timed.plan, at) !== orderOn(work.plan, at);
-  return isTurned && by <= ABOUT ? { plan: work.plan, told: [toldOf(work, own)] } : timed;
+  return isTurned && by <= ABOUT ? { plan: work.plan, told: [mealThere(work, own)] } : timed;
 }
 
 /** Lunch on the way to the castle. */
@@ -163,7 +164,10 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
   if (open.length && 'plan' in put)
     return {
       ...put,
-      told: [...(put.told ?? []), ...halls(put.plan).map((one) => toldOf(work, one))],
+      told: [
+        ...tablesChanged(work, put.plan),
+        ...halls(put.plan).map((one) => mealThere(work, one)),
+      ],
     };
   return open.length
     ? put

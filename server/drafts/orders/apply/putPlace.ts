@@ -1,12 +1,14 @@
 import { isBetweenMeals, mealAt } from '../../../planner/days/chooseMeals';
 import type { Sight } from '../../../planner/guide/places.types';
 import { hours } from '../../doing/inPart';
-import { isOn, movePlace } from '../../doing/movePlace';
-import { newThen } from '../../doing/newThen';
+import { isOn, movePlace, withoutStop } from '../../doing/movePlace';
+import { newThen, withNewThen, type Then } from '../../doing/newThen';
 import { sitAt } from '../../doing/sitAt';
 import { addPlace } from '../../hours/addPlace';
-import { mealOf } from '../../hours/arrange';
+import { mealOf, setTo } from '../../hours/arrange';
 import { isBehind } from '../../hours/behind';
+import { withEntries } from '../../hours/fitting';
+import { noticedOn } from '../../hours/noticed';
 import { whyNot } from '../../hours/whyNot';
 import {
   cityOfDay,
@@ -19,11 +21,21 @@ import {
   type Work,
 } from '../../plan';
 import { entriesOf } from '../../../trips/hours/dayEntries';
-import { sightOf } from '../../sightOf';
 import type { Days, Meal, Place, When } from '../order';
 import { guidePlace, isVisited, standingOf } from './found';
 import { entryOf, setTime, sunHours } from './setTime';
 import { firstOf, onDays, refusedFor } from './working';
+
+/** A plan with a new stop, for which nothing on its day has made room yet: it will have another time there. */
+function withOthersAsTheyWere(work: Work, put: Plan, meant: Standing): Plan {
+  const entry = entryOf(put, meant);
+  const day = work.plan.days[meant.at]!;
+  if (entry?.from == null || mealOf(entry)) return put;
+  const entries = [...entriesOf(day), entry].sort(
+    (one, other) => (one.from ?? 0) - (other.from ?? 0),
+  );
+  return { ...put, days: put.days.with(meant.at, withEntries(day, entries, work.telling)) };
+}
 
 /** What has been put on a day, and then at its time there. */
 function thenAt(
@@ -36,9 +48,35 @@ function thenAt(
   if ('refused' in put || !when) return put;
   const meant = standingOf(put.plan, place, at === null ? null : [at]);
   if (!meant) return put;
-  const timed = setTime({ ...work, plan: put.plan }, meant, when);
+  const plan = withOthersAsTheyWere(work, put.plan, meant);
+  const timed = setTime({ ...work, plan }, meant, when);
   const isSo = 'refused' in timed && timed.refused === work.words.say('nothing_changed', {});
   return isSo ? put : timed;
+}
+
+/** When something shall be that is new to a day, where its hours alone say so. */
+function newOn(work: Work, at: number | null, when: When = {}, minutes?: number): Then | null {
+  const { at: hour, limit, part, sun, beside } = when;
+  if (hour !== undefined) return at === null || limit ? null : hour;
+  if (beside && typeof beside.what === 'object' && 'meal' in beside.what)
+    return { side: beside.side, meal: beside.what.meal };
+  if (part) return hours[part];
+  return sun && at !== null ? sunHours(work.plan, at, sun, work.telling.month, minutes) : null;
+}
+
+/** A stop of another day on this one, and there at its time. */
+function moveThere(work: Work, meant: Standing, place: Place, at: number, when?: When): Outcome {
+  const { plan } = work;
+  const entry = entryOf(plan, meant);
+  const isNear = cityOfDay(plan.days[at]!) === cityOfDay(plan.days[meant.at]!);
+  const isTimed = isNear && entry?.from != null && !entry.meal;
+  const then = isTimed && newOn(work, at, when, entry.to! - entry.from!);
+  // Who comes for the sunset is there when it gets dark.
+  const own = when?.sun && entry ? setTo(entry, entry.from!) : entry;
+  const day = then && withNewThen(work, plan.days[at]!, own!, then);
+  return day
+    ? { plan: { ...plan, days: withoutStop(plan, meant, work).with(at, day) } }
+    : thenAt(work, place, at, when, movePlace(work, meant, at));
 }
 
 /** How long a day's visits and meals take together. */
@@ -49,20 +87,12 @@ const minutesOn = ({ plan }: Work, at: number) =>
 function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
   const found = guidePlace(place);
   if (!found) return refusedFor(work, 'unknown_stop');
-  const { part, sun, beside } = when ?? {};
   const minutes = 'minutes' in found.place ? found.place.minutes : undefined;
-  const meal =
-    beside && typeof beside.what === 'object' && 'meal' in beside.what && beside.what.meal;
   const addOn = (at: number | null): Outcome => {
     const own = { ...(at === null ? work : onDays(work, [at])), at };
-    const then =
-      beside && meal
-        ? { side: beside.side, meal }
-        : part
-          ? hours[part]
-          : sun && at !== null && sunHours(work.plan, at, sun, work.telling.month, minutes);
+    const then = newOn(work, at, when, minutes);
     const put = then && newThen(found, then)(own);
-    if (put && ('plan' in put || !sun)) return put;
+    if (put && ('plan' in put || (!when?.sun && when?.at === undefined))) return put;
     return thenAt(work, place, at, when, addPlace(own, found));
   };
   if (days?.length === 1) return addOn(days[0]!);
@@ -76,7 +106,7 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
     const byTime = near.sort((one, other) => minutesOn(work, one) - minutesOn(work, other));
     return firstOf([null, ...byTime].map((at) => () => addOn(at)));
   }
-  return firstOf([...(days || sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
+  return firstOf([...(days || when?.sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
 }
 
 /** Nobody calls it early from then on. */
@@ -90,28 +120,33 @@ function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcom
   const here = setTime(work, meant, when);
   const { plan, words } = work;
   const stands = entryOf(plan, meant);
-  // Who asks for the morning for what is best then, or what stands there already, means early.
+  // Who asks for the morning for what stands there already means early.
   const isEarly =
-    when.edge === 'first' ||
-    (when.part === 'forenoon' &&
-      ((!!stands && sightOf(stands)?.best === 'morning') || (stands?.from ?? NOON) < NOON));
+    when.edge === 'first' || (when.part === 'forenoon' && (stands?.from ?? NOON) < NOON);
+  const isMorning = isEarly || when.part === 'forenoon';
   const isThen = ({ days }: Plan, at: number) => {
     const own = entriesOf(days[at]!).find(({ stop }) => stop?.stop_key === meant.stop.stop_key);
-    return !isEarly || (own?.from ?? 0) <= EARLY;
+    return !isMorning || (own?.from ?? 0) <= EARLY;
   };
   const isSame = 'refused' in here && here.refused === words.say('nothing_changed', {});
   const isHere = 'plan' in here || isSame;
-  if (!when.sun && !isEarly) return here;
+  if (!when.sun && !isMorning) return here;
   if (isHere && isThen('plan' in here ? here.plan : plan, meant.at)) return here;
   const own = plan.days[meant.at]!;
   const others = daysAt(work).filter(
     (at) => at !== meant.at && isSameTown(plan.days[at]!, own) && !isJourney(plan.days[at]!),
   );
-  for (const at of others) {
-    const moved = thenAt(work, place, at, when, movePlace(work, meant, at));
-    if ('plan' in moved && isThen(moved.plan, at)) return moved;
-  }
-  return isSame && stands && when.part ? whyNot(work, stands, meant.at, EARLY) : here;
+  const changeOf = (one: { plan: Plan }) => noticedOn(plan.days, one.plan.days, meant.stop);
+  const [elsewhere] = others
+    .flatMap((at) => {
+      const moved = moveThere(work, meant, place, at, when);
+      return 'plan' in moved && isThen(moved.plan, at) ? { moved, change: changeOf(moved) } : [];
+    })
+    .sort((one, other) => one.change - other.change);
+  // Eleven is still the morning, where nothing else has to move for it.
+  const isBetter = isEarly || !('plan' in here) || (elsewhere?.change ?? Infinity) < changeOf(here);
+  if (elsewhere && isBetter) return elsewhere.moved;
+  return isSame && stands && when.part ? whyNot(work, stands, meant.at, [0, EARLY]) : here;
 }
 
 const [FIRST_TABLE, FIRST_HALL, EVENING] = [660, 690, 960];
@@ -167,5 +202,5 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
     if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
-  return firstOf(days.map((at) => () => thenAt(work, place, at, when, movePlace(work, meant, at))));
+  return firstOf(days.map((at) => () => moveThere(work, meant, place, at, when)));
 }

@@ -1,0 +1,51 @@
+import type { Restaurant } from '../../planner/guide/places.types';
+import type { DayEntry } from '../../trips/hours/dayEntries';
+import { mealOf } from '../hours/arrange';
+import { withTableFor, withTableThere } from '../hours/mealTables';
+import type { Plan, Work } from '../plan';
+import { withTableOfOtherDay } from './turnTables';
+
+type Wanted = (place: Restaurant) => boolean;
+
+/** What is wanted of a table, the best first, and what will do where there is nothing else. */
+export interface TableWishes {
+  wanted: Wanted[];
+  otherwise?: Wanted[];
+  /** The one that a meal has will do on another day. */
+  mayTurn?: boolean;
+}
+
+/**
+ * The plan with another table for a meal: one that leaves the day as it is, or else the table of another day, which
+ * gets this one or a third. Only then does the day change for it.
+ */
+export function withWantedTable(
+  task: Work,
+  at: number,
+  old: DayEntry,
+  /** Keys of the tables that nobody wants there. */
+  left: string[],
+  { wanted, otherwise = [], mayTurn = true }: TableWishes,
+): Plan | null {
+  const { plan } = task;
+  const day = plan.days[at]!;
+  const own = { ...task, plan: { ...plan, gone: [...(plan.gone ?? []), ...left] } };
+  // A meal at a food hall is one as well.
+  const seat = { ...old, meal: mealOf(old)! } as DayEntry;
+  const first = (find: typeof withTableFor, all: Wanted[]): Plan | null => {
+    for (const isWanted of all) {
+      const fed = find(own, day, seat, isWanted);
+      if (fed) return { ...plan, days: plan.days.with(at, fed) };
+    }
+    return null;
+  };
+  const isFree = ({ id }: Restaurant) => !own.plan.gone.includes(`d:${id}`);
+  const turned = (isWanted: Wanted) =>
+    withTableOfOtherDay(mayTurn ? task : own, at, seat, (one) => isFree(one) && isWanted(one));
+  return (
+    first(withTableThere, wanted) ??
+    wanted.reduce<Plan | null>((found, one) => found ?? turned(one), null) ??
+    first(withTableFor, wanted) ??
+    first(withTableFor, otherwise)
+  );
+}

@@ -1,0 +1,75 @@
+import { feeds } from '../../planner/guide/diets';
+import type { Restaurant } from '../../planner/guide/places.types';
+import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { isAtSetHour } from '../hours/arrange';
+import { farthest } from '../hours/mealTables';
+import { awayFrom, daysAt, isSameTown, type Plan, type Work } from '../plan';
+import { sitAt } from './sitAt';
+import { tableOf } from './tablesTold';
+import { turnStops } from './turnStops';
+
+/** So much later or earlier one may eat there, and so much all else may shift. */
+const [HUNGRY, ABOUT] = [60, 30];
+
+/** Whether a day is about as it was but for the table of one meal. */
+function isStill(before: Plan, after: Plan, at: number, old: DayEntry): boolean {
+  const now = entriesOf(after.days[at]!);
+  return entriesOf(before.days[at]!).every((one) => {
+    if (one.from === null) return true;
+    const same = now.find((entry) =>
+      isSame(one, old) ? entry.meal === old.meal && entry.stop : isSame(entry, one),
+    );
+    const by = Math.abs((same?.from ?? Infinity) - one.from);
+    return by <= (isSame(one, old) ? HUNGRY : ABOUT);
+  });
+}
+
+/** The plan with a table of another day for a meal, where that day has this one for it, or a third. */
+export function withTableOfOtherDay(
+  task: Work,
+  at: number,
+  old: DayEntry,
+  isWanted: (place: Restaurant) => boolean,
+): Plan | null {
+  const { plan, telling } = task;
+  const { meal, stop } = old;
+  const day = plan.days[at]!;
+  if (!meal || isAtSetHour(old)) return null;
+  const isFor = (place: Restaurant, own: StoredDay, { meal }: DayEntry) =>
+    awayFrom(own, place) <= farthest[meal!] && feeds(place, telling.diets);
+  const others = daysAt({ ...task, at: null })
+    .filter((on) => on !== at && isSameTown(plan.days[on]!, day))
+    .flatMap((on) =>
+      entriesOf(plan.days[on]!).flatMap((entry) => {
+        const place = tableOf(entry);
+        const isTheirs = !!entry.meal && !isAtSetHour(entry) && place;
+        if (!isTheirs || !isFor(place, day, old) || !isWanted(place)) return [];
+        return [{ on, entry, place, far: awayFrom(day, place) + (meal === entry.meal ? 0 : 10) }];
+      }),
+    )
+    .sort((one, other) => one.far - other.far);
+  const own = tableOf(old);
+  const isLeft = !own || !!plan.gone?.includes(stop?.stop_key ?? '');
+  const ways = others.flatMap(({ on, entry, place }) => [
+    ...(isLeft || !isFor(own, plan.days[on]!, entry)
+      ? []
+      : [
+          {
+            on,
+            entry,
+            go: () => turnStops(task, { stop: stop!, at }, { stop: entry.stop!, at: on }),
+          },
+        ]),
+    { on, entry, go: () => sitAt(task, { type: 'restaurant', place }, at, meal) },
+  ]);
+  for (const { on, entry, go } of ways) {
+    const turned = go();
+    const isGood =
+      'plan' in turned &&
+      isStill(plan, turned.plan, at, old) &&
+      isStill(plan, turned.plan, on, entry);
+    if (isGood) return turned.plan;
+  }
+  return null;
+}

@@ -1,0 +1,50 @@
+import { cooksFor, feeds } from '../../../planner/guide/diets';
+import type { Restaurant } from '../../../planner/guide/places.types';
+import type { Diet } from '../../../planner/words/lexicon';
+import type { DayEntry } from '../../../trips/hours/dayEntries';
+import type { TableWishes } from '../../doing/otherTable';
+import { tableOf } from '../../doing/tablesTold';
+import { mealOf } from '../../hours/arrange';
+import { isPlain, isUsual } from '../../hours/mealTables';
+import dishes from './dishes.json';
+
+export const diets: string[] = ['vegetarian', 'vegan', 'halal'] satisfies Diet[];
+
+/** Whether the guide says that there is such a dish, or such a kitchen. */
+export function serves({ cuisine, summary }: Restaurant, like: string): boolean {
+  const kitchens = dishes[like as keyof typeof dishes] as string | undefined;
+  if (kitchens) return new RegExp(`\\b(?:${kitchens})\\b`, 'i').test(cuisine);
+  // No kitchen is called after a goulash: the guide says where it is good.
+  return `${cuisine}. ${summary}`.toLowerCase().includes(like.replace(/[-_]/g, ' '));
+}
+
+/** Whether a table is as it is wanted, in place of the one that a meal has. */
+export function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
+  if (diets.includes(like)) return (place) => isUsual(place) && feeds(place, [like as Diet]);
+  if (like === 'good') return ({ price }) => price > (tableOf(old)?.price ?? 1);
+  if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
+  return like === 'other' ? () => true : (place) => serves(place, like);
+}
+
+/** Which tables would do: who doesn't like one cutlet house won't like the next. */
+export function tablesLike(
+  like: string,
+  old: DayEntry,
+  eaten: Diet[] = [],
+): Omit<TableWishes, 'mayTurn'> {
+  const isWanted = isLike(like, old);
+  const isGood = (place: Restaurant) => isWanted(place) && isPlain(place, mealOf(old) ?? 'dinner');
+  const isFit = (place: Restaurant) => isGood(place) && isUsual(place);
+  const isOther = (place: Restaurant) => isFit(place) && place.cuisine !== tableOf(old)?.cuisine;
+  if (like === 'good') return { wanted: [isFit, isGood, isWanted] };
+  if (diets.includes(like)) {
+    const isCooked = (place: Restaurant) => isWanted(place) && cooksFor(place, [like as Diet]);
+    const isFed = !!tableOf(old) && isWanted(tableOf(old)!);
+    return { wanted: isFed ? [isCooked] : [isCooked, isWanted] };
+  }
+  if (like !== 'other')
+    return { wanted: [(place) => isWanted(place) && isUsual(place)], otherwise: [isWanted] };
+  // Who has no table yet isn't sent to the dearest one.
+  const mayBeDear = tableOf(old) && !eaten.length;
+  return { wanted: [isOther, isFit], otherwise: mayBeDear ? [isGood, isWanted] : [] };
+}

@@ -1,0 +1,57 @@
+import { cooksFor, feeds } from '../../planner/guide/diets';
+import type { Restaurant } from '../../planner/guide/places.types';
+import { readDiets } from '../../planner/reading/readDiets';
+import { plainText } from '../../planner/words/plainText';
+import type { Diet } from '../../planner/words/lexicon';
+import { serves } from '../orders/apply/tablesLike';
+import { daysAsked, placesAsked, valueOf, whatsOf, type Question } from './asked';
+
+/** The restaurants that a question names, or else those of its days. */
+function tablesAsked(question: Question): Restaurant[] {
+  const tablesIn = (tokens: Question['tokens']) =>
+    placesAsked({ ...question, tokens }, daysAsked(question) ?? undefined).flatMap(({ known }) =>
+      known?.type === 'restaurant' ? [known.place] : [],
+    );
+  const named = tablesIn(question.tokens.filter(({ is }) => is === 'place'));
+  if (named.length) return named;
+  // "Is there somewhere vegan on day 2?"
+  const isAny = !question.tokens.some((token) => whatsOf(token).length);
+  return tablesIn(isAny ? [{ is: 'tables', said: '' }] : question.tokens);
+}
+
+const dietsIn = ({ text, tokens }: Question): Diet[] => {
+  const dish = valueOf<string>(tokens, 'dish')?.replace('-', '_');
+  const { diets } = readDiets(plainText(text));
+  return diets.length || !/^(?:vegetarian|vegan|halal|kosher|gluten_free)$/.test(dish ?? '')
+    ? diets
+    : [dish as Diet];
+};
+
+/** Whether a question is about what can be eaten, and not when or where. */
+export const isAboutFood = (question: Question): boolean =>
+  (valueOf(question.tokens, 'dish') !== undefined || dietsIn(question).length > 0) &&
+  tablesAsked(question).length > 0;
+
+/** "Is Trattoria Mario good for her? She eats no meat." */
+export function foodAsked(question: Question): string | null {
+  const { tokens, words } = question;
+  const diets = dietsIn(question);
+  const dish = valueOf<string>(tokens, 'dish');
+  const verdictOn = (table: Restaurant) => {
+    if (!diets.length) return serves(table, dish ?? '') ? 'food_fits' : 'food_open';
+    if (cooksFor(table, diets)) return 'food_fits';
+    return feeds(table, diets) ? 'food_open' : 'food_fails';
+  };
+  const tables = tablesAsked(question);
+  const lines = (['food_fits', 'food_open', 'food_fails'] as const).flatMap((verdict) => {
+    const own = tables.filter((table) => verdictOn(table) === verdict).map(({ name }) => name);
+    return own.length ? [words.say(verdict, { places: words.list(own) })] : [];
+  });
+  return lines.join('\n') || null;
+}
+
+/** "What kind of food do they have on Tuesday?" The guide describes it in English. */
+export function kitchenAsked(question: Question): string | null {
+  const lines = tablesAsked(question).map(({ name, summary }) => `${name}: ${summary}`);
+  return question.words.language === 'en' ? lines.join('\n') || null : null;
+}
