@@ -226,19 +226,10 @@ const makers: Record<string, Making> = {
   ends: day,
 };
 
-/** "Longer at the Forum": the steps don't say yet what it is about, or how long. */
-function longer(days: Days, told: Told): Order {
-  const isNamed = ({ is }: Told['message'][number]) =>
-    /^(?:place|kinds?|pick|meal|tables)$/.test(is);
-  const named = [...told.message.keys()].filter((at) => isNamed(told.message[at]!));
-  return { do: 'stay', days, what: whatsOf(named, told, { on: days }), by: 30 };
-}
-
 /** The order that a wish makes of what was said; null where it makes none. */
 export function makeOrder(wish: Wish, days: Days, told: Told): Order | null {
   const [deed = '', like = ''] = wish.deed.split(' ');
   if (deed === 'undo') return { do: 'undo', days: null };
-  if (wish.deed === 'refuse duration') return longer(days, told);
   if (deed === 'refuse') return { do: 'refuse', days: null, why: like as Refused };
   if (deed === 'ease') {
     const part = partOf(wish);
