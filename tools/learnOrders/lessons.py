@@ -24,7 +24,7 @@ def is_held_back(example):
 
 def times_heard(example):
     """In each epoch. What the tests know has to stick, and few messages go on from another one."""
-    return (3 if example['isTested'] else 1) + (1 if example['start'] else 0)
+    return (6 if example['isTested'] else 1) + (1 if example['start'] else 0)
 
 
 class Book:

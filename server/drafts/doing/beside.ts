@@ -2,7 +2,7 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { ALL_DAY, arrange } from '../hours/arrange';
 import { withEntries } from '../hours/fitting';
-import { inTurn } from '../hours/wishedOrder';
+import { inTurn, type Wish } from '../hours/wishedOrder';
 import type { Outcome, Standing, Work } from '../plan';
 import { movePlace, withoutStop } from './movePlace';
 import { turnStops } from './turnStops';
@@ -46,14 +46,24 @@ export function putBeside(task: Work, meant: Standing, side: Side, other: Placed
   // "The square before dinner", for which there are hours between; all of a morning is before lunch.
   const isNear = other.entry.meal === (side === 'before' ? 'dinner' : 'lunch');
   const isApart = between === 0 && isNear && wait > WAIT;
-  if ((between === 0 && !isApart) || (isSo && !isApart && side === 'before')) return same;
+  const isMealBetween = !!between && !other.entry.meal && !entry.meal;
+  if (between === 0 && !isApart) return same;
   if (entry.from === null || other.entry.from === null)
     return other.entry.stop && !isSo
       ? turnStops(task, meant, { stop: other.entry.stop, at: other.at })
       : same;
   // Who asks to go there after lunch, and does so already, means right after it.
-  const begins = isApart ? closeTo(side, entry, other.entry) : ALL_DAY;
-  const order = arrange(day, others, [{ entry, begins, order: inOrder(isSo) }], task);
+  const within = (begins: Readonly<Window>, isNext = isSo) =>
+    arrange(day, others, [{ entry, begins, order: inOrder(isNext) }], task);
+  const isLater = isSo && isNear && side === 'before';
+  // "The tower and the castle one after the other" is about the meal that keeps them apart.
+  const atOnce: Wish = (all) => (inOrder(true)(all) === 0 ? 0 : null);
+  const order =
+    (isMealBetween
+      ? arrange(day, others, [{ entry, begins: ALL_DAY, order: atOnce }], task)
+      : null) ??
+    (isApart || isLater ? within(closeTo(side, entry, other.entry)) : null) ??
+    (isApart ? null : ((isNear ? within(ALL_DAY, true) : null) ?? within(ALL_DAY)));
   if (!order) return isSo ? same : { refused: words.say('order_stays', { day: other.at + 1 }) };
   const days = moved ? withoutStop(plan, meant, task) : plan.days;
   return { plan: { ...plan, days: days.with(other.at, withEntries(day, order, telling)) } };

@@ -25,6 +25,8 @@ const onFoot = [
   'mountain',
 ];
 const WALKED = 0.5;
+/** Who sees something outdoors for so long is on their feet, whatever it is. */
+const LONG = 120;
 /** Farther than that one goes by bus, and walks to its stops. */
 const [WALKABLE, MINUTES_A_KILOMETRE, TO_THE_BUS] = [1.8, 16, 10];
 
@@ -37,6 +39,13 @@ const isHill = (entry: DayEntry) => {
   return !!found && needsClimbing(found.place);
 };
 
+function isOnFoot(entry: DayEntry): boolean {
+  const found = placeOf(entry);
+  if (found?.type !== 'sight') return !!found;
+  const { kind, indoor, minutes } = found.place;
+  return onFoot.includes(kind) || (!indoor && minutes >= LONG);
+}
+
 /** So many minutes one walks on a day: between its stops, up its hills and at what one sees on foot. */
 function walkedOn(entries: DayEntry[]): number {
   let minutes = 0;
@@ -46,9 +55,7 @@ function walkedOn(entries: DayEntry[]): number {
     const kmTo = (other: DayEntry) => kilometres(spotOf(other.stop!)!, spotOf(entry.stop!)!);
     const km = last ? kmTo(last) : 0;
     minutes += km < WALKABLE ? km * MINUTES_A_KILOMETRE : TO_THE_BUS;
-    const found = placeOf(entry);
-    if (found?.type === 'area' || onFoot.includes(found?.place.kind ?? ''))
-      minutes += (entry.to! - entry.from!) * WALKED;
+    if (isOnFoot(entry)) minutes += (entry.to! - entry.from!) * WALKED;
     if (isHill(entry) && !hills.some((hill) => kmTo(hill) < SAME_HILL)) {
       minutes += CLIMB;
       hills.push(entry);
@@ -68,8 +75,13 @@ function leastForSteps(day: StoredDay, isNamed: boolean): DayEntry | undefined {
   const sights = sightsOf(day);
   const entries = entriesOf(day);
   const walked = walkedOn(entries);
+  const longest = chiefOf(sights);
+  const best = Math.max(...sights.map(({ stop }) => worthOf(stop!)));
+  // What one spends the most time at may be what costs the most steps, and another sight be why one comes.
+  const isSpared = !!longest && isOnFoot(longest) && worthOf(longest.stop!) < best;
+  const chief = isSpared ? sights.find(({ stop }) => worthOf(stop!) === best) : longest;
   const saved = sights
-    .filter((entry) => !entry.stop!.booking && entry !== chiefOf(sights))
+    .filter((entry) => !entry.stop!.booking && entry !== chief)
     .map((entry) => ({
       entry,
       worth: worthOf(entry.stop!),

@@ -22,6 +22,9 @@ const STROLL = 60;
 /** Who goes in the morning goes first, if others are only so many minutes later for that. */
 const [AT_ONCE, SOON] = [15, 90];
 
+/** So long before it at the most. */
+const CLOSE = 90;
+
 /** At an hour, between two, or beside a meal. */
 export type Then = number | Readonly<Window> | { side: Side; meal: Meal };
 
@@ -49,6 +52,9 @@ export function withNewThen(
   const begins = hoursOn(day, entry, then);
   const others = entriesOf(day);
   const between = (window: Readonly<Window>) => withEntryBetween(task, day, others, entry, window);
+  // In the morning, too, one is before dinner, and nobody calls it that.
+  const isEvening = 'meal' in then && then.meal === 'dinner' && then.side === 'before';
+  if (begins && isEvening) return between([begins[1] - CLOSE, begins[1]]) ?? between(begins);
   if (then !== hours.forenoon) return begins && between(begins);
   const [first] = firstThing(day, entry, task.telling);
   const [early, some] = [between([first, first + AT_ONCE]), between(then)];

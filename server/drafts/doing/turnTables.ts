@@ -1,6 +1,9 @@
+import type { Meal } from '../../planner/days/dayTask.types';
 import { feeds } from '../../planner/guide/diets';
+import { kilometres } from '../../planner/guide/distance';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { isAtSetHour } from '../hours/arrange';
 import { farthest } from '../hours/mealTables';
@@ -11,6 +14,38 @@ import { turnStops } from './turnStops';
 
 /** So much later or earlier one may eat there, and so much all else may shift. */
 const [HUNGRY, ABOUT] = [60, 30];
+
+/** In kilometres: so far one goes for a meal, and so much farther than before nobody minds. */
+const [CLOSE, FARTHER] = [2, 0.3];
+
+/** How far a table is from what stands just before or after a meal. */
+function wayTo(table: Restaurant, meal: DayEntry, day: StoredDay): number {
+  const all = entriesOf(day).filter(({ from }) => from !== null);
+  const at = all.findIndex((one) => isSame(one, meal));
+  const spots = [all[at - 1], all[at + 1]].flatMap((one) => (one?.stop && spotOf(one.stop)) || []);
+  return spots.length ? Math.min(...spots.map((spot) => kilometres(spot, table))) : 0;
+}
+
+/** Whether a table is about as near for a meal of a day as the one that it has. */
+export function isNearFor(
+  table: Restaurant,
+  meal: DayEntry,
+  day: StoredDay,
+  close = CLOSE,
+): boolean {
+  const own = tableOf(meal);
+  return !own || wayTo(table, meal, day) <= Math.max(close, wayTo(own, meal, day) + FARTHER);
+}
+
+/** Whether a meal of a day isn't farther away than it was before. */
+function isAsNear(before: StoredDay, after: StoredDay, meal: Meal): boolean {
+  const [old, now] = [before, after].map((day) => {
+    const own = entriesOf(day).find((one) => one.meal === meal);
+    const table = own && tableOf(own);
+    return table ? wayTo(table, own, day) : 0;
+  });
+  return now! <= Math.max(CLOSE, old! + FARTHER);
+}
 
 /** Whether a day is about as it was but for the table of one meal. */
 function isStill(before: Plan, after: Plan, at: number, old: DayEntry): boolean {
@@ -45,6 +80,7 @@ export function withTableOfOtherDay(
         const place = tableOf(entry);
         const isTheirs = !!entry.meal && !isAtSetHour(entry) && place;
         if (!isTheirs || !isFor(place, day, old) || !isWanted(place)) return [];
+        if (!isNearFor(place, old, day, farthest.dinner)) return [];
         return [{ on, entry, place, far: awayFrom(day, place) + (meal === entry.meal ? 0 : 10) }];
       }),
     )
@@ -68,7 +104,8 @@ export function withTableOfOtherDay(
     const isGood =
       'plan' in turned &&
       isStill(plan, turned.plan, at, old) &&
-      isStill(plan, turned.plan, on, entry);
+      isStill(plan, turned.plan, on, entry) &&
+      isAsNear(plan.days[on]!, turned.plan.days[on]!, entry.meal!);
     if (isGood) return turned.plan;
   }
   return null;

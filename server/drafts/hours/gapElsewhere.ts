@@ -14,9 +14,15 @@ const edgesOf = (entries: DayEntry[]) => {
 export type Gap = Filled & { at: number };
 
 /** A day with something in a gap, for which nothing else moves; it is hardly longer for that, and begins as before. */
-export function gapOn(entry: DayEntry, at: number, task: Work, begins?: Window): Gap | null {
+export function gapOn(
+  entry: DayEntry,
+  at: number,
+  task: Work,
+  begins?: Readonly<Window>,
+  most = mostVisits,
+): Gap | null {
   const day = task.plan.days[at]!;
-  if (isAtSea(day) || visitsOf(day).length >= mostVisits) return null;
+  if (isAtSea(day) || visitsOf(day).length >= most) return null;
   const gap = gapFor(day, entry, task, begins);
   if (!gap) return null;
   const [first, last] = edgesOf(entriesOf(day));
@@ -27,9 +33,13 @@ export function gapOn(entry: DayEntry, at: number, task: Work, begins?: Window):
 /** The best gap for something on another day in its town. */
 export function gapElsewhere(entry: DayEntry, from: number, task: Work): Gap | null {
   const { days } = task.plan;
-  const [best] = daysAt({ ...task, at: null })
-    .filter((at) => at !== from && isSameTown(days[at]!, days[from]!))
-    .flatMap((at) => gapOn(entry, at, task) ?? [])
-    .sort((one, other) => one.cost - other.cost);
-  return best ?? null;
+  const others = daysAt({ ...task, at: null }).filter(
+    (at) => at !== from && isSameTown(days[at]!, days[from]!),
+  );
+  const best = (most: number) =>
+    others
+      .flatMap((at) => gapOn(entry, at, task, undefined, most) ?? [])
+      .sort((one, other) => one.cost - other.cost)[0];
+  // A full day is better than one thing less.
+  return best(mostVisits) ?? best(mostVisits + 1) ?? null;
 }

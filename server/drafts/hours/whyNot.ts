@@ -3,7 +3,10 @@ import type { DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import type { Outcome, Work } from '../plan';
+import { landsFirst } from '../../trips/stops/dayEnds';
+import { stopsOf } from '../draftDays';
+import { isHub, type Outcome, type Work } from '../plan';
+import { limitsOf } from './fitting';
 
 type Asked = Pick<Work, 'plan' | 'telling' | 'words'>;
 
@@ -14,6 +17,12 @@ export const noRoom = ({ words }: Asked, place: string, at: number | null): Outc
 
 export const isClosedOn = (day: StoredDay, entry: DayEntry, { month }: Work['telling']) =>
   !windowsOf(entry, frameIn(day.record.date, month)).length;
+
+/** Whether a day begins as one comes to its town. */
+const beginsWithWay = (day: StoredDay, start: number) =>
+  !!day.record.needs_arrival_flight ||
+  landsFirst(day.record) ||
+  stopsOf(day).some((stop) => isHub(stop) && !!stop.visit && stop.visit.to <= start);
 
 /**
  * Why something can't be on a day, at an hour of it or between two: it is closed, or other things stand there.
@@ -33,6 +42,9 @@ export function whyNot(
   const half = (entry.to! - entry.from!) / 2;
   if (hour === undefined) return noRoom(task, place, at);
   const [first, last] = typeof hour === 'number' ? [hour, hour] : hour;
+  const { start } = limitsOf(plan.days[at]!, telling);
+  if (last < start && beginsWithWay(plan.days[at]!, start))
+    return { refused: words.say('not_there_yet', { day, time: clockOf(start) }) };
   const isOpen = open.some(([from, to]) => from <= last && Math.max(first, from) + half <= to);
   if (isOpen)
     return typeof hour === 'number'

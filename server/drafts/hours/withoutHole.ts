@@ -1,10 +1,13 @@
 import { minutesBetween } from '../../planner/guide/distance';
-import { isSame, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
-import { inSteps, mealOf } from './arrange';
+import { inSteps, isAtSetHour, mealOf } from './arrange';
+import { askedWindows } from './askedHours';
+import { isNightly } from './beforeDinner';
+import { withEntries } from './fitting';
 import { without } from './squeeze';
 
 /** So long nobody minds to wait between two visits, or for lunch. */
@@ -12,12 +15,13 @@ const [WAIT, HUNGRY] = [60, 120];
 const STEP = 15;
 const LATE = 630;
 
-const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
+type Stays = (entry: DayEntry) => boolean;
 
-/** The visits from an entry on until the next meal, in one direction. */
-function visitsFrom(timed: DayEntry[], at: number, by: 1 | -1): DayEntry[] {
+/** The visits from an entry on until the next meal or one that stays, in one direction. */
+function visitsFrom(timed: DayEntry[], at: number, by: 1 | -1, stays: Stays): DayEntry[] {
   const visits: DayEntry[] = [];
-  for (let one = timed[at]; one && !mealOf(one); one = timed[(at += by)]) visits.push(one);
+  for (let one = timed[at]; one && !mealOf(one) && !stays(one); one = timed[(at += by)])
+    visits.push(one);
   return visits;
 }
 
@@ -31,28 +35,81 @@ export function withoutHole(
   gone: DayEntry,
   { telling }: Pick<Work, 'telling'>,
 ): DayEntry[] {
-  const left = without(entries, [gone]);
+  return closedUp(day, without(entries, [gone]), gone.from ?? Infinity, { telling });
+}
+
+/** The same entries with those from an hour on, or before it in a morning, next to the others. */
+function closedUp(
+  day: StoredDay,
+  left: DayEntry[],
+  hour: number,
+  { telling }: Pick<Work, 'telling'>,
+  stays: Stays = () => false,
+): DayEntry[] {
   const timed = left
     .filter(({ from }) => from !== null)
     .sort((one, other) => one.from! - other.from!);
-  const after = timed.findIndex(({ from }) => from! >= (gone.from ?? Infinity));
+  const after = timed.findIndex(({ from }) => from! >= hour);
   const [last, next] = [timed[after - 1], timed[after]];
   if (!last || !next || mealOf(next) === 'dinner') return left;
-  const [here, there] = [last, next].map(({ stop }) => (stop ? spotOf(stop) : null));
+  // Wherever they have lunch, they come from where they were before.
+  const from = timed.slice(0, after).findLast(({ stop }) => stop);
+  const [here, there] = [from, next].map((one) => (one?.stop ? spotOf(one.stop) : null));
   const way = here && there ? minutesBetween(here, there) : 0;
   const hole = next.from! - inSteps(last.to! + way);
   const isMorning = !!mealOf(next);
   // Who comes at noon doesn't wait for the first sight.
   if (isMorning && timed[0]!.from! >= LATE) return left;
-  const moved = isMorning ? visitsFrom(timed, after - 1, -1) : visitsFrom(timed, after, 1);
-  if (hole < (isMorning ? HUNGRY : WAIT) || moved.some(isSet)) return left;
+  const moved = isMorning
+    ? visitsFrom(timed, after - 1, -1, stays)
+    : visitsFrom(timed, after, 1, stays);
+  if (hole < (isMorning ? HUNGRY : WAIT) || moved.some((one) => isAtSetHour(one) || isNightly(one)))
+    return left;
   const frame = frameIn(day.record.date, telling.month);
+  const hoursFor = askedWindows(day);
   for (let by = hole; by >= WAIT / 2; by -= STEP) {
     const shift = isMorning ? by : -by;
     const now = moved.map((one) => entryAt(one, one.from! + shift, one.to! + shift));
     const isOpen = (one: DayEntry) =>
-      windowsOf(one, frame).some(([open, close]) => open <= one.from! && one.to! <= close);
+      hoursFor(one, windowsOf(one, frame)).some(
+        ([open, close]) => open <= one.from! && one.to! <= close,
+      );
     if (now.every(isOpen)) return left.map((one) => now.find((other) => isSame(one, other)) ?? one);
   }
   return left;
+}
+
+/** So long nobody wants to stand about in the middle of a day. */
+const LONG = 90;
+
+/**
+ * A changed day without the long holes of what is now at another time: what follows them comes forward, but for
+ * what `stays`. Who has taken something out of the plan has its hours free.
+ */
+export function withoutNewHoles(
+  before: StoredDay,
+  day: StoredDay,
+  task: Pick<Work, 'telling'>,
+  stays: Stays,
+  isInPlan: Stays,
+): StoredDay {
+  const timedOf = (all: DayEntry[]) =>
+    all.filter(({ from }) => from !== null).sort((one, other) => one.from! - other.from!);
+  const old = timedOf(entriesOf(before)).filter(({ stop }) => stop);
+  const told = entriesOf(day);
+  let entries = told;
+  for (const { stop } of timedOf(entries)) {
+    const timed = timedOf(entries);
+    const at = timed.findIndex((one) => !!stop && one.stop === stop);
+    const [last, next] = [timed[at - 1], timed[at]];
+    if (!last || !next || mealOf(next) || mealOf(last) === 'dinner') continue;
+    const isMoved = !old.some((one) => isUnmoved(one, next));
+    const isNew = old.some(
+      (one) => one.from! < next.from! && one.to! > last.to! && (isMoved || isInPlan(one)),
+    );
+    const isLong = next.from! - last.to! > LONG;
+    if (!isNew || !isLong) continue;
+    entries = closedUp(day, entries, next.from!, task, stays);
+  }
+  return entries === told ? day : withEntries(day, entries, task.telling);
 }

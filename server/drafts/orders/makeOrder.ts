@@ -38,7 +38,7 @@ const put: Making = (wish, days, told) => {
       'place' in one &&
       told.plan.days.some(({ stops }) => stops.some(({ key }) => key === one.place.key)),
   );
-  const isMoved = told.message.some(({ is }) => is === 'anew' || is === 'move');
+  const isMoved = says(told.message, 'anew', 'move', 'turn', 'other');
   const isOpen = !when && !days && !near && !isHotel && !instead.length;
   // "Move the castle", "change the time of lunch"
   if (isOpen && (mealIn(what) || (isMoved && (isStanding || has.what?.includes('own')))))

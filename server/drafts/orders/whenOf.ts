@@ -6,14 +6,14 @@ import { hourAt, mealAt, type Hour, type Use } from './when';
 import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
 import type { Wish } from './wishesOf';
 
-/** What one says between "the Louvre at eight" and "in the evening", or before it. */
-const spokenWith = ['', '-', 'hour', 'days', 'for', 'to', 'latest', 'earliest', 'part'];
+/** Behind these, a part of the day belongs to something else: "the Louvre at ten and Orsay in the afternoon". */
+const others = ['place', 'kind', 'kinds', 'pick', 'meal', 'tables', 'because'];
 
 /** The part of the day in which an hour was said: "at eight on Friday evening". */
 function partSaid({ has }: Wish, { message }: Told): Part | undefined {
   const at = has.at?.find((step) => typeof step === 'number') as number | undefined;
   if (at === undefined) return undefined;
-  const isOther = ({ is }: Token) => !spokenWith.includes(is);
+  const isOther = ({ is }: Token) => others.includes(is);
   const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
   const end = message.findIndex((token, place) => place > at && isOther(token));
   const own = message.slice(from, end < 0 ? undefined : end);

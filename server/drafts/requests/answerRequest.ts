@@ -15,7 +15,9 @@ import { isOver, visitsOf, type Plan, type Work } from '../plan';
 import { answerRemark, isOnlyAsked, knownOf } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { carryOutFor } from './eatingSaid';
+import { leavingInTime } from './leavingSaid';
 import { isMoreAsked, isVague, nameIn, question } from './questions';
+import { takesNothingBack } from './takesNothingBack';
 import { tablesUnwanted } from './tablesUnwanted';
 import { leftSo, undonePart } from './undonePart';
 
@@ -167,11 +169,13 @@ export function answerRequest(given: Asked): Spoken {
     const rest = isMoreAsked(found.ask, found.said) ? [words.say('rest_waits', {})] : [];
     return said(refusal(isEmpty ? notUnderstood(plan, words) : [why(), ...rest].join('\n')));
   }
-  const { orders } = found;
+  const orders = leavingInTime(text, language, found.said.flat(), found.orders);
   const { telling } = more;
   if (plan.days.every((day) => isOver(day, telling)))
     return said(refusal(words.say('trip_over', {})));
-  if (orders.some((order) => order.do === 'undo'))
+  if (orders.some((order) => order.do === 'undo')) {
+    if (before && takesNothingBack(found, plan, before, last))
+      return said(refusal(words.say('nothing_asked', {})));
     return said(
       before
         ? answered(trip, plan, before, [], words, telling.words)
@@ -179,6 +183,7 @@ export function answerRequest(given: Asked): Spoken {
       isInstead,
       before,
     );
+  }
   const open = openPlan(base, telling, isPutOff(orders, base));
   const gone = tablesUnwanted(orders, found.said, base, isInstead ? plan : before);
   const done = carryOutFor(text, orders, {

@@ -17,7 +17,7 @@ import {
 } from './guideAsked';
 import { foodAsked, isAboutFood, kitchenAsked } from './eatingAsked';
 import { freeAsked, gapAsked, hoursAsked, otherDateAsked } from './hoursAsked';
-import { climbAsked, crowdsAsked, indoorsAsked } from './sightsAsked';
+import { climbAsked, clothesAsked, crowdsAsked, indoorsAsked } from './sightsAsked';
 import { hotelAsked, rideAsked, walkAsked, wayAsked } from './waysAsked';
 
 /** So sure, a question is about something else than the traveller's own plan. */
@@ -131,6 +131,7 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
     ({ words }) => words.say('no_table_booked', {}),
   ],
   [({ is }) => is('booking') || is('tickets'), bookingAsked],
+  [({ is }) => is('clothes') && !is('weather'), clothesAsked],
   [isAboutFood, foodAsked],
   [({ is, tokens }) => is('kitchen') && says(tokens, 'place', 'meal', 'tables'), kitchenAsked],
   [isAboutRoof, indoorsAsked],

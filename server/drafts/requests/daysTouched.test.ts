@@ -18,7 +18,8 @@ const requests: [days: number[], request: string][] = [
   [[1, 2], 'Lunch at 1 on Monday and dinner at 8 on Tuesday'],
   [[5], 'On Thursday my sister arrives, so make Friday calmer'],
   [[6], 'The weekend should be calmer'],
-  [[2, 3], 'Tuesday and Wednesday afternoon off'],
+  // Belém Tower, for which people come, has room on the last day.
+  [[2, 3, 6], 'Tuesday and Wednesday afternoon off'],
   [[3], 'Slow start on Wednesday'],
   [[2, 3], 'Swap Tuesday and Wednesday'],
   [[1, 3], 'Move the castle from Monday to Wednesday'],

@@ -1,9 +1,12 @@
 import { cooksFor, feeds } from '../../planner/guide/diets';
+import { allCities } from '../../planner/guide/places';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { readDiets } from '../../planner/reading/readDiets';
 import { plainText } from '../../planner/words/plainText';
 import type { Diet } from '../../planner/words/lexicon';
 import { serves } from '../orders/apply/tablesLike';
+import { says } from '../orders/token';
+import { isInPlan } from '../plan';
 import { daysAsked, placesAsked, valueOf, whatsOf, type Question } from './asked';
 
 /** The restaurants that a question names, or else those of its days. */
@@ -32,13 +35,31 @@ export const isAboutFood = (question: Question): boolean =>
   (valueOf(question.tokens, 'dish') !== undefined || dietsIn(question).length > 0) &&
   tablesAsked(question).length > 0;
 
+/** Whether the guide tells of a dish, if not of a kitchen that is called after it. */
+const tellsOf = (table: Restaurant, dish: string) =>
+  serves(table, dish) ||
+  new RegExp(`\\b${dish.replace(/[-_]/g, ' ')}s?\\b`, 'i').test(table.summary);
+
+/** "Where is the steak good in Florence?": at one of our own tables there, or else at another. */
+function servedIn({ plan, tokens, words }: Question, town: string): string | null {
+  const dish = valueOf<string>(tokens, 'dish');
+  const known = (allCities().find(({ city }) => city === town)?.restaurants ?? []).filter(
+    (table) => !!dish && tellsOf(table, dish),
+  );
+  const own = known.filter(({ id }) => isInPlan(plan, id));
+  const places = (own.length ? own : known).map(({ name }) => name);
+  return places.length ? words.say('food_fits', { places: words.list(places) }) : null;
+}
+
 /** "Is Trattoria Mario good for her? She eats no meat." */
 export function foodAsked(question: Question): string | null {
   const { tokens, words } = question;
   const diets = dietsIn(question);
   const dish = valueOf<string>(tokens, 'dish');
+  const town = valueOf<string>(tokens, 'town');
+  if (town && !diets.length && !says(tokens, 'place', 'meal')) return servedIn(question, town);
   const verdictOn = (table: Restaurant) => {
-    if (!diets.length) return serves(table, dish ?? '') ? 'food_fits' : 'food_open';
+    if (!diets.length) return tellsOf(table, dish ?? '') ? 'food_fits' : 'food_open';
     if (cooksFor(table, diets)) return 'food_fits';
     return feeds(table, diets) ? 'food_open' : 'food_fails';
   };

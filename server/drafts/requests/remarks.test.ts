@@ -52,6 +52,8 @@ test.each([
   ['Jajaja, qué bueno', '¡Qué gracia!'],
   ['Do I need to book ahead for the Louvre?', 'Better book ahead: Louvre.'],
   ['¿Por qué no hay cena el viernes?', 'no sé responder a esa pregunta'],
+  ['Where is the steak good in Paris?', 'That should work here: Bistrot Paul Bert.'],
+  ['Notre-Dame burned down, right? Looking forward to it!', 'Glad to hear it!'],
   ['Can you change it a bit?', 'What would you like to be different?'],
   ['Mach es irgendwie schöner', 'Was soll anders werden?'],
 ])('%s is answered, and changes nothing', (question, answer) => {
@@ -87,6 +89,8 @@ test.each([
   ['真理之口能不能加进去', '：真理之口。'],
   ['The Baths of Caracalla are lovely. Is there room for them?', 'here: Baths of Caracalla.'],
   ['Drop the Pantheon and add the Zorblat', 'I haven’t changed anything else yet either.'],
+  ['Is there a dress code on the Vatican day?', 'Cover your shoulders and knees here: Vatican'],
+  ['바티칸 가는 날 옷차림 제한 있나요?', '어깨와 무릎'],
 ])('%s gets what is known of exactly that', (question, answer) => {
   const { reply, days } = rome.ask(question);
   expect(reply).toContain(answer);

@@ -66,7 +66,8 @@ export function answerRemark(text: string, language: Language, asked: Asked, las
     return (
       answerTo({ ...question, tokens: withLast(question, last) }) ??
       aboutWished(tokens, text, words) ??
-      words.say('question_open', {})
+      // "That's where one throws coins, right? Looking forward to it!"
+      words.say(is('joy') ? 'praised' : 'question_open', {})
     );
   if (is('thanks')) return words.say('thanked', {});
   if (is('worry')) return words.say('worried', {});

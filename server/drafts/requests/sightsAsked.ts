@@ -1,8 +1,10 @@
 import type { Sight } from '../../planner/guide/places.types';
 import { mentionsStairs, needsClimbing } from '../../planner/guide/stairs';
 import type { TextKey } from '../../planner/words/tripWords';
+import { knownPlace } from '../../trips/hours/stopEntries';
+import { visitsOf } from '../plan';
+import { daysAsked, placesAsked, type Question } from './asked';
 import { sayBooked, sightsAsked } from './guideAsked';
-import type { Question } from './asked';
 
 const textOf = ({ summary, tips = '' }: Sight) => `${summary} ${tips}`;
 
@@ -46,6 +48,24 @@ export function indoorsAsked(question: Question): string | null {
     ...said('is_outdoors', outside, question),
   ];
   return lines.join('\n') || null;
+}
+
+const covered =
+  /\b(?:shoulders|knees)\b[^.]*\b(?:covered|enforced)\b|\bcover(?:s|ed)?\b[^.]*\b(?:shoulders|knees|thighs)\b|\bdress (?:modestly|as for)\b/i;
+
+/** "Is there a dress code on the Vatican day?": for the sights that are named, and all others of that day. */
+export function clothesAsked(question: Question): string | null {
+  const { plan } = question;
+  const named = placesAsked(question);
+  const days = daysAsked(question) ?? named.flatMap(({ at }) => at ?? []);
+  const there = plan.days.flatMap((day, at) =>
+    days.includes(at) || (!days.length && !named.length) ? visitsOf(day).map(knownPlace) : [],
+  );
+  const sights = [...named.map(({ known }) => known), ...there].flatMap((known) =>
+    known?.type === 'sight' ? [known.place] : [],
+  );
+  const strict = [...new Set(sights)].filter((one) => covered.test(textOf(one)));
+  return said('dress_there', strict, question)[0] ?? null;
 }
 
 const crowds =

@@ -20,6 +20,7 @@ afterAll(close);
 
 const lisbon = planned('Lisbon from 2 to 5 May 2027');
 const rome = planned('Rome and Florence, 7 days from 3 May 2027');
+const week = planned('5 days in Rome and Florence from 12 April 2027');
 const kyoto = planned('Five days in Kyoto from 12 April 2027, temples, gardens and shopping');
 const japan = planned('5 days in Kyoto and Tokyo from 10 May 2027');
 const paris = planned('5 days in Paris from 12 April 2027');
@@ -479,7 +480,102 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['4 11:05 Basilica of San Clemente', '4 12:20 Testaccio', '-4 Felice a Testaccio'],
   ],
   [rome, [{ do: 'day', begins: 480, days: [1] }], ['2 08:00 Vatican Museums and Sistine Chapel']],
-  [rome, [{ do: 'day', begins: 420, days: [1] }], ["2 07:00 St Peter's Basilica"]],
+  // What a message keeps stays, whatever it says beside that.
+  [
+    week,
+    [
+      { do: 'free', from: 1020, days: [3] },
+      { do: 'keep', what: [dinner], days: [3] },
+    ],
+    ["4 12:55 All'Antico Vinaio", '4 14:00 Uffizi Gallery', '4 16:30 Ponte Vecchio'],
+  ],
+  [
+    week,
+    [
+      { do: 'free', days: [2] },
+      { do: 'keep', what: [place('Pantheon')], days: [2] },
+    ],
+    ['Spanish Steps', 'Colline Emiliane', 'Villa Borghese', 'Piazza Navona', 'Felice'].map(
+      (name) => `-3 ${name}`,
+    ),
+  ],
+  // What leaves one day for another is what that one gets.
+  [
+    week,
+    [
+      { do: 'ease', like: 'calm', days: [3] },
+      { do: 'ease', like: 'full', days: [4] },
+    ],
+    ['5 16:15 Ponte Vecchio', '-4 Ponte Vecchio'],
+  ],
+  // On any other day it is where the least has to move, and nothing waits where it was.
+  [
+    rome,
+    [{ do: 'put', what: [place('Capitoline Museums')], days: [1, 2, 3] }],
+    ['1 16:50 Trevi Fountain', '3 17:00 Capitoline Museums', '-1 Capitoline Museums'],
+  ],
+  [
+    week,
+    [
+      { do: 'put', what: [place('Accademia Gallery')], when: { edge: 'last' }, days: [4] },
+      { do: 'drop', what: [place('Piazzale Michelangelo')], days: null },
+    ],
+    [
+      '5 10:45 Palazzo Vecchio',
+      '5 12:30 Trattoria Mario',
+      '5 13:40 Accademia Gallery',
+      '-5 Piazzale Michelangelo',
+    ],
+  ],
+  // The morning is before dinner as well, but nobody means that.
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Pantheon')],
+        when: { beside: { side: 'before', what: dinner } },
+        days: null,
+      },
+    ],
+    ['3 17:45 Pantheon'],
+  ],
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Piazza Navona')],
+        when: { beside: { side: 'before', what: dinner } },
+        days: [1],
+      },
+    ],
+    ['2 17:10 Piazza Navona', '-3 Piazza Navona'],
+  ],
+  [
+    week,
+    [{ do: 'put', what: [dome], when: { at: 600, limit: 'latest' }, days: [3] }],
+    ['you only get there around 11:05'],
+  ],
+  // A full day takes a fountain that would be lost.
+  [
+    week,
+    [{ do: 'day', ends: 960, days: [0, 1] }],
+    [
+      '2 12:05 lunch',
+      "2 13:15 St Peter's Basilica",
+      "2 14:45 Castel Sant'Angelo",
+      '3 10:30 Trevi Fountain',
+      '-1 Capitoline Museums',
+      '-1 Trevi Fountain',
+    ],
+  ],
+  // Nobody stands about after lunch where the basilica was.
+  [
+    rome,
+    [{ do: 'day', begins: 420, days: [1] }],
+    ["2 07:00 St Peter's Basilica", "2 13:50 Castel Sant'Angelo"],
+  ],
   [
     rome,
     [{ do: 'day', begins: 300, days: [1] }],
@@ -548,8 +644,28 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'free', after: lunch, days: [1] }],
-    ["-2 St Peter's Basilica", "-2 Castel Sant'Angelo"],
+    ["3 10:45 St Peter's Basilica", "-2 St Peter's Basilica", "-2 Castel Sant'Angelo"],
   ],
+  // The longest visit is the one that costs the most steps.
+  [
+    rome,
+    [{ do: 'ease', like: 'walk', days: [0] }],
+    ['1 14:05 Capitoline Museums', '1 16:20 Trevi Fountain', '-1 Roman Forum'],
+  ],
+  // Lunch doesn't keep apart what shall be one after the other.
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [place('Roman Forum and Palatine Hill')],
+        when: { beside: { side: 'after', what: place('Colosseum') } },
+        days: null,
+      },
+    ],
+    ['1 11:00 Capitoline Museums', '1 13:15 Da Enzo', '1 14:35 Colosseum', '1 16:15 Roman Forum'],
+  ],
+  [rome, [{ do: 'put', what: [lunch], days: [1] }], ['I know no other restaurant nearby']],
   [
     rome,
     [{ do: 'swap', days: [1, 5] }],

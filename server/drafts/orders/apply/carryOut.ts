@@ -1,20 +1,23 @@
-import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
+import { isSameDay } from '../../draftDays';
+import { withoutNewHoles } from '../../hours/withoutHole';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 import { apply } from './apply';
 import { lessAsked, noted, reopened } from './askedHours';
 import { check } from './check';
 import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
-import { withRest } from './elsewhere';
+import { sparedBy, withRest, withSpared } from './elsewhere';
 import { exchanged } from './exchanged';
-import { foundOn, standingOf } from './found';
+import { foundOn, standingOf, type Found } from './found';
 import { restingAfter } from './free';
 import { isPut } from './isPut';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
 import { aboutNew } from './stay';
+import { withKept } from './withKept';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
@@ -117,6 +120,27 @@ function whySame(
   return words.say('stands_on', { place, day: own.at + 1 });
 }
 
+/** The plan after all orders, without the long holes that they have left in its days. */
+function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
+  // Whose hours are free wants them so.
+  if (orders.some(({ do: does }) => does === 'free' || does === 'trip')) return after;
+  const timed = orders.flatMap((order) =>
+    order.do === 'put' && order.when && !order.when.edge
+      ? order.what.flatMap((what) => foundOn(after, what, order.days))
+      : [],
+  );
+  const isTimed = (entry: DayEntry) => timed.some((one) => isSame(one.entry, entry));
+  const left = after.days.flatMap(entriesOf);
+  const isLeft = (entry: DayEntry) =>
+    left.some(({ stop }) => !!stop?.stop_key && stop.stop_key === entry.stop?.stop_key);
+  const days = after.days.map((day, at) =>
+    isSameDay(work.plan.days[at]!, day)
+      ? day
+      : withoutNewHoles(work.plan.days[at]!, day, work, isTimed, isLeft),
+  );
+  return { ...after, days };
+}
+
 /** All orders one after another, or none of them. What is so already needs nothing. */
 function oneByOne(orders: Order[], work: Work): Carried {
   const kept = keptBy(orders);
@@ -124,6 +148,7 @@ function oneByOne(orders: Order[], work: Work): Carried {
   const told: string[] = [];
   let same: { refused: string } | null = null;
   let emptied: number | null = null;
+  const spared: Found[] = [];
   let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
@@ -135,8 +160,15 @@ function oneByOne(orders: Order[], work: Work): Carried {
     if (isMore && isThere(order, plan)) continue;
     const before = plan;
     const now = { ...eating, plan, at: null, kept };
-    const outcome = onMostDays(order, now, (one, on) =>
-      inAskedHours(one, on, (open) => withRoom(one, open, (work) => checked(one, emptied, work))),
+    const over = withSpared(order, spared, now);
+    if (over) {
+      plan = over;
+      continue;
+    }
+    const outcome = withKept(orders, now, (own) =>
+      onMostDays(order, own, (one, on) =>
+        inAskedHours(one, on, (open) => withRoom(one, open, (work) => checked(one, emptied, work))),
+      ),
     );
     if ('refused' in outcome) {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
@@ -148,9 +180,10 @@ function oneByOne(orders: Order[], work: Work): Carried {
     told.push(...(outcome.told ?? []));
     const after = withRest(order, before, { ...now, plan: outcome.plan });
     plan = { ...after, gone: [...(before.gone ?? []), ...goneFrom(before, after)] };
+    spared.push(...sparedBy(order, before, after));
     emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;
   }
-  return !isChanged && same ? { ...same, plan } : { plan, told };
+  return !isChanged && same ? { ...same, plan } : { plan: withoutHoles(orders, plan, work), told };
 }
 
 /** "The dome after lunch, and the museum in the morning": what finds no room behind another one may before it. */

@@ -1,5 +1,6 @@
 import { dietNotes } from '../../../planner/days/dietNotes';
 import { cooksFor, feeds, suitsDiets } from '../../../planner/guide/diets';
+import type { Restaurant } from '../../../planner/guide/places.types';
 import type { Diet } from '../../../planner/words/lexicon';
 import { tell } from '../../../planner/words/said';
 import { isSame, entriesOf, withoutTable, type DayEntry } from '../../../trips/hours/dayEntries';
@@ -10,6 +11,7 @@ import { withCheaperTables } from '../../doing/cheaperTables';
 import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
 import { withWantedTable } from '../../doing/otherTable';
 import { dearTables, mealsFree, tableOf } from '../../doing/tablesTold';
+import { isNearFor } from '../../doing/turnTables';
 import { mealOf } from '../../hours/arrange';
 import { withEntries } from '../../hours/fitting';
 import { withNewMeal } from '../../hours/newMeal';
@@ -172,7 +174,13 @@ export function eat(order: Eat, work: Work): Outcome {
     // Who names no meal has dinner in mind.
     for (const old of entriesOf(day).filter(isMeant).reverse()) {
       if (old.stop?.booking || isSo(old)) continue;
-      const wishes = { ...tablesLike(like, old, now.telling.diets), mayTurn: !named };
+      const { wanted, otherwise } = tablesLike(like, old, now.telling.diets);
+      // Nobody crosses the town to pay more, who only wants another one.
+      const worth = otherwise?.map(
+        (isGood) => (place: Restaurant) =>
+          isGood(place) && (like !== 'other' || isNearFor(place, old, day)),
+      );
+      const wishes = { wanted, otherwise: worth, mayTurn: !named };
       const fed = withWantedTable(now, at, old, left, wishes);
       if (fed) return fed;
     }

@@ -49,6 +49,8 @@ function inWay(order: Needing, plan: Plan): Found[] {
   const named = [...what, ...instead].flatMap((one) => foundOn(plan, one, null));
   const [at = named[0]?.at, ...more] = days ?? [];
   const isOnSeveral = order.do === 'stay' && !days && named.some((one) => one.at !== at);
+  if (order.do === 'put' && more.length)
+    return leastOfEach(what, plan).filter((one) => days!.includes(one.at));
   if (more.length || isOnSeveral) return [];
   if (at === undefined) return leastOfEach(what, plan);
   return movableOn(plan, at)

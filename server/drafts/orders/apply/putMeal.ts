@@ -10,11 +10,11 @@ import { eatenBy } from '../../doing/eatenBy';
 import { isDone } from '../../doing/isDone';
 import { atOtherHour } from '../../doing/otherHour';
 import { tables } from '../../doing/sitAt';
-import { tablesChanged } from '../../doing/tablesTold';
+import { mealsFree, tablesChanged } from '../../doing/tablesTold';
 import { mealOf } from '../../hours/arrange';
 import { withEntryAt } from '../../hours/atHour';
-import { withTableFor } from '../../hours/mealTables';
-import { withNewMeal } from '../../hours/newMeal';
+import { isUsual, withTableFor } from '../../hours/mealTables';
+import { atTable, withNewMeal } from '../../hours/newMeal';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Days, Meal, Place, What, When } from '../order';
@@ -128,6 +128,20 @@ function eatBeside(
   return moved ? { plan: { ...work.plan, days: work.plan.days.with(other.at, moved) } } : ordered;
 }
 
+/** "Pick a restaurant for lunch, too": a table for a meal that has none, or that none is near. */
+function seatedAt(work: Work, meal: Meal, on: number[]): Outcome {
+  const seated = onEachDay(
+    onDays(work, on),
+    (day, _at, now) => {
+      const sat = atTable(now, day, meal);
+      const free = entriesOf(day).find((one) => mealOf(one) === meal);
+      return sat === day ? (free && withTableFor(now, day, free, isUsual)) || null : sat;
+    },
+    'nothing_changed',
+  );
+  return 'plan' in seated ? seated : { refused: mealsFree(work.words, on).join(' ') };
+}
+
 /** A meal at another time, or one that a day hasn't had. */
 export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): Outcome {
   const { at, by, limit, beside } = when;
@@ -142,6 +156,10 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
           atOtherHour(now, isMeant, meal, { by }),
         )
       : atOtherHour(work, isMeant, meal, { by });
+  const unseated = (days ?? []).filter((on) =>
+    entriesOf(work.plan.days[on]!).some((one) => one.is === 'meal' && one.meal === meal),
+  );
+  if (at === undefined && unseated.length) return seatedAt(work, meal, unseated);
   if (at === undefined)
     return onEachDay(
       onDays(work, days),

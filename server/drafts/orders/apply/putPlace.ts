@@ -202,5 +202,11 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
     if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
-  return firstOf(days.map((at) => () => moveThere(work, meant, place, at, when)));
+  // "On another day" is the one of all others that changes the least.
+  const ways = days.map((at) => moveThere(work, meant, place, at, when));
+  const changeOf = (one: { plan: Plan }) => noticedOn(plan.days, one.plan.days, meant.stop);
+  const [best] = ways
+    .flatMap((way) => ('plan' in way ? { way, change: changeOf(way) } : []))
+    .sort((one, other) => one.change - other.change);
+  return best?.way ?? ways[0]!;
 }
