@@ -9,13 +9,14 @@ import {
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { withFullMorning, withOtherFirst } from '../hours/beforeLunch';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
+import { isSet } from '../hours/whatStays';
 import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
@@ -69,10 +70,10 @@ export function withOtherTable(
   day: StoredDay,
   change: (day: StoredDay) => StoredDay | null,
 ): StoredDay | null {
-  for (const { stop, meal } of entriesOf(day)) {
-    if (!stop || !meal || stop.booking || stop.visit?.is_written) continue;
-    const moved = change(withFreeMeal(task, day, meal));
-    if (moved) return atTable(task, moved, meal);
+  for (const one of entriesOf(day)) {
+    if (!one.stop || !one.meal || isSet(one)) continue;
+    const moved = change(withFreeMeal(task, day, one.meal));
+    if (moved) return atTable(task, moved, one.meal);
   }
   return null;
 }
@@ -82,8 +83,8 @@ const A_TABLE = 30;
 
 /** The same as `withOtherFirst`, where only the table for lunch is too far away for that. */
 function withLunchElsewhere(task: Work, day: StoredDay, old: DayEntry, moved: StoredDay) {
-  const lunch = entriesOf(day).find(({ stop, meal }) => stop && meal === 'lunch')?.stop;
-  if (!lunch || lunch.booking || lunch.visit?.is_written) return null;
+  const lunch = entriesOf(day).find(({ stop, meal }) => stop && meal === 'lunch');
+  if (!lunch || isSet(lunch)) return null;
   const first = withOtherFirst(task, withFreeMeal(task, day, 'lunch'), old, moved, A_TABLE);
   return first && atTable(task, first, 'lunch');
 }

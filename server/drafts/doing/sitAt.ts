@@ -14,7 +14,7 @@ import { flightHours } from '../../trips/hours/flightHours';
 import { entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { aboutMeal } from '../hours/aboutMeal';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';

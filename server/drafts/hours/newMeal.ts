@@ -1,12 +1,14 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { windowsOn } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
-import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isUnmoved } from '../../trips/hours/dayEntries';
 import { flightHours } from '../../trips/hours/flightHours';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, mealOf } from './arrange';
+import { arrange } from './arrange';
+import { mealOf } from './mealOf';
 import { limitsOf, withEntries } from './fitting';
+import { isSet } from './whatStays';
 import { isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
@@ -31,7 +33,6 @@ export function atTable(
   const now = entriesOf(seated);
   const isThen = now.some((one) => mealOf(one) === meal && one.from === from);
   // An hour that somebody has named isn't given up for a table.
-  const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
   const isKept = entriesOf(day)
     .filter(isSet)
     .every((one) => now.some((other) => isUnmoved(one, other)));

@@ -3,7 +3,7 @@ import { windowsOf } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { Telling } from '../../trips/hours/dayTitle';
-import { mealOf } from './arrange';
+import { mealOf } from './mealOf';
 import { fit, limitsOf, worthOf, type Limits } from './fitting';
 
 /** Whether one can be everywhere at the hour that is written. */
