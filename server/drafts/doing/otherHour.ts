@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import {
   entriesOf,
@@ -12,6 +13,7 @@ import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { withFullMorning, withOtherFirst } from '../hours/beforeLunch';
+import { firstHour } from '../hours/dayItems';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
@@ -113,7 +115,7 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
       ? withFullMorning(task, day, moved)
       : moved;
   const until = from + old.to! - old.from!;
-  const isOpen = windows.some(([open, close]) => open <= from && until <= close);
+  const isOpen = windowFor(windows, from, until);
   if ('at' in asked && old.meal && !isOpen) return withMealAt(task, day, old, from);
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
@@ -130,7 +132,7 @@ export function moveAll(task: Work, at: number | null, by: number): Outcome {
   if (at === -1) return { refused: words.say('which_day', {}) };
   const isLate = (day: StoredDay) => {
     const entries = entriesOf(day);
-    const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
+    const first = firstHour(entries);
     const late = entries.map((entry) =>
       entry.from === null ? entry : entryAt(entry, entry.from + by, entry.to! + by),
     );
@@ -178,7 +180,7 @@ export function atOtherHour(
       const isClosed = (one: DayEntry) => {
         const from = newHour(one, asked, 0);
         const until = from + one.to! - one.from!;
-        return !windowsOf(one, frame).some(([open, close]) => open <= from && until <= close);
+        return !windowFor(windowsOf(one, frame), from, until);
       };
       const now = meantOn(outcome.plan.days[index]!);
       return meantOn(plan.days[index]!).filter(

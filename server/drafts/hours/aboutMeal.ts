@@ -2,7 +2,7 @@ import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
 import { firstHour, shorter, timed } from './dayItems';
-import { limitsOf } from './fitting';
+import { limitsOf, notBefore } from './fitting';
 import { inSameOrder } from './inSameOrder';
 
 /** So many minutes less of all visits nobody minds where a meal comes a little sooner. */
@@ -24,9 +24,8 @@ export function aboutMeal(
   mayBeShorter = true,
 ): DayEntry[] | null {
   const before = timed(others).filter(({ from }) => from! < old.from!);
-  const { start, end } = limitsOf(day, task.telling);
   const options = {
-    limits: { start: Math.max(start, firstHour([...others, meal])), end },
+    limits: notBefore(firstHour([...others, meal]), limitsOf(day, task.telling)),
     stays: (entry: DayEntry) => entry.from! > old.from!,
   };
   for (const less of mayBeShorter ? [[], before.slice(-1), before] : [[]]) {

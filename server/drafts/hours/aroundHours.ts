@@ -5,9 +5,9 @@ import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
 import { arrange } from './arrange';
 import { firstHour, shorter, tables } from './dayItems';
-import { limitsOf } from './fitting';
+import { limitsOf, notBefore } from './fitting';
 import { inSameOrder } from './inSameOrder';
-import { noticed } from './noticed';
+import { leastNoticed } from './noticed';
 import { isDayTrip, mayBeShorter } from './whatStays';
 
 /** So much a meal may shift for hours that are kept free. */
@@ -42,8 +42,7 @@ function around(
   [from, to]: Readonly<Window>,
   begins: number,
 ): DayEntry[] | null {
-  const { start, end } = limitsOf(day, task.telling);
-  const usual = { start: Math.max(start, begins), end };
+  const usual = notBefore(begins, limitsOf(day, task.telling));
   const [isFirst, isLast] = [from <= usual.start, to >= usual.end];
   const limits = {
     start: isFirst ? Math.max(usual.start, to) : usual.start,
@@ -69,18 +68,13 @@ function around(
       : one;
   });
   const arranged = (all: DayEntry[]) => arrange(day, all, wanted, task, limits);
-  const ways = [
+  const way = leastNoticed(entries, [
     inOrder(entries),
     inOrder(entries.map(shorter)),
     inOrder(cut),
     arranged(entries),
     isFirst ? null : arranged(withMeals('before')),
     isLast ? null : arranged(withMeals('after')),
-  ];
-  return (
-    ways
-      .flatMap((way) => (way ? [way.filter((one) => one !== pause)] : []))
-      .map((way) => ({ way, change: noticed(entries, way) }))
-      .sort((one, other) => one.change - other.change)[0]?.way ?? null
-  );
+  ]);
+  return way && way.filter((one) => one !== pause);
 }

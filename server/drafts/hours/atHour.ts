@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
@@ -27,7 +28,7 @@ export function withEntryAt(
   const { telling } = task;
   const moved = setTo(old, from);
   const windows = windowsOf(old, frameIn(day.record.date, telling.month));
-  const isOpen = windows.some(([open, close]) => open <= from && moved.to! <= close);
+  const isOpen = windowFor(windows, from, moved.to!);
   const others = entriesOf(day).filter((one) => !isSame(one, old));
   const all = [...others, moved].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
   const isInWay = (one: DayEntry) =>

@@ -41,7 +41,11 @@ export const shorter = (one: DayEntry) =>
 /** When one can be somewhere on a day: while it is open, but for hours that the traveller wants otherwise. */
 export function openOn(day: StoredDay, { month }: Pick<Telling, 'month'>) {
   const [hoursFor, frame] = [askedWindows(day), frameIn(day.record.date, month)];
-  return (entry: DayEntry, boards?: number): Window[] => {
+  return (
+    entry: DayEntry,
+    /** The hour at which one goes aboard, if that is asked for. */
+    boards?: number,
+  ): Window[] => {
     const open = windowsOf(entry, frame);
     const hours = boards === undefined ? open : aboard(open, boards, entry.to! - entry.from!);
     return hoursFor(entry, hours);

@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import {
   entriesOf,
   entryAt,
@@ -8,10 +9,10 @@ import {
 } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
-import { noticed } from './noticed';
+import { leastNoticed } from './noticed';
 import { arrange } from './arrange';
 import { firstHour, inSteps, openOn, shorter } from './dayItems';
-import { limitsIfAsked, limitsOf, withEntries, type Limits } from './fitting';
+import { limitsIfAsked, limitsOf, notBefore, withEntries, type Limits } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { mealOf } from './mealOf';
 import { isAtSetHour, isDayTrip } from './whatStays';
@@ -59,21 +60,18 @@ export function withLonger(
   const isKept = (order: DayEntry[]) =>
     others.every((one) => !isAtSetHour(one) || order.some((now) => isUnmoved(one, now)));
   const seats = seatsFor(task, day, entry, minutes).filter((seat) =>
-    open(seat).some(([opens, closes]) => opens <= seat.from! && seat.to! <= closes),
+    windowFor(open(seat), seat.from!, seat.to!),
   );
   const now = inSteps(limitsOf(day, task.telling).start);
   /** What is left of it, where it has begun. */
   const leftOf = (seat: DayEntry) =>
     seat.from! < now ? entryAt(seat, Math.min(now, seat.to!), seat.to!) : seat;
-  const noEarlier = ({ start, end }: Limits) => ({
-    start: Math.max(start, firstHour(entriesOf(day))),
-    end,
-  });
+  const began = firstHour(entriesOf(day));
   const isBehind = (one: DayEntry) => one.from! > entry.from!;
   const about = (all: DayEntry[]) =>
     seats.flatMap((seat) =>
       hungry.flatMap((most) => {
-        const limits = noEarlier(limitsOf(day, task.telling));
+        const limits = notBefore(began, limitsOf(day, task.telling));
         const options = { limits, stays: isBehind, hungry: most };
         const order = inSameOrder(day, all, leftOf(seat), task, options);
         const whole = order?.map((one) => (isSame(one, seat) ? seat : one));
@@ -88,13 +86,10 @@ export function withLonger(
       ? ([from, from] as const)
       : ([last.from!, from + ABOUT] as const);
     const wanted = { entry: lasting(entry, minutes), begins };
-    const order = arrange(day, others, [wanted], task, noEarlier(limits));
+    const order = arrange(day, others, [wanted], task, notBefore(began, limits));
     return order ? [order] : [];
   };
-  const least = (ways: DayEntry[][]) =>
-    ways
-      .map((way) => ({ way, change: noticed(entriesOf(day), way) }))
-      .sort((one, other) => one.change - other.change)[0]?.way;
+  const least = (ways: DayEntry[][]) => leastNoticed(entriesOf(day), ways);
   const { telling } = task;
   const entries =
     least(about(others)) ??

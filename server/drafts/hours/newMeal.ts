@@ -1,5 +1,5 @@
 import type { Meal } from '../../planner/days/dayTask.types';
-import { windowsOn } from '../../planner/guide/openHours';
+import { windowFor, windowsOn } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isUnmoved } from '../../trips/hours/dayEntries';
 import { flightHours } from '../../trips/hours/flightHours';
@@ -23,8 +23,7 @@ export function atTable(
   if (!free || free.from === null) return day;
   const { from, to } = free;
   const frame = frameIn(day.record.date, task.telling.month);
-  const isOpen = (place: Restaurant) =>
-    windowsOn(place, frame).some(([open, close]) => open <= from && to! <= close);
+  const isOpen = (place: Restaurant) => !!windowFor(windowsOn(place, frame), from, to!);
   const isThere = (place: Restaurant) => isPlain(place, meal) && isWanted(place) && isOpen(place);
   const seated =
     withTableFor(task, day, free, (place) => isUsual(place) && isThere(place)) ??

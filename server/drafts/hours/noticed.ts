@@ -1,7 +1,7 @@
 import type { TripStop } from '../../../src/records/trip';
 import { areUnmoved, entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { tables } from './dayItems';
+import { firstHour, tables } from './dayItems';
 
 /** What each minute costs that a meal shifts, a visit is shorter, or the day begins earlier, */
 const [HUNGRY, CUT, UP] = [2, 7, 2];
@@ -43,9 +43,14 @@ export function noticed(
     for (const other of pairs.slice(at + 1))
       if (old.from! < other.old.from! !== now.from! < other.now.from!) cost += TURNED;
   }
-  const [was, is] = [timed, after].map((all) => Math.min(...all.flatMap(({ from }) => from ?? [])));
-  return cost + UP * Math.max(0, was! - is!);
+  return cost + UP * Math.max(0, firstHour(timed) - firstHour(after));
 }
+
+/** Of some ways to change a day the one that is noticed least, if there is any. */
+export const leastNoticed = (before: DayEntry[], ways: (DayEntry[] | null)[]): DayEntry[] | null =>
+  ways
+    .flatMap((way) => (way ? [{ way, change: noticed(before, way) }] : []))
+    .sort((one, other) => one.change - other.change)[0]?.way ?? null;
 
 /** What it costs that another day has changed. */
 const A_DAY = 60;

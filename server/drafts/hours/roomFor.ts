@@ -2,7 +2,7 @@ import { schedule } from '../../planner/days/schedule';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { isJourney, type Work } from '../plan';
+import { isJourney, type Plan, type Work } from '../plan';
 import { arrange } from './arrange';
 import { isNightly } from './beforeDinner';
 import { ALL_DAY, inLine, inSteps, itemOf, openOn, placed, timed } from './dayItems';
@@ -138,5 +138,18 @@ export function roomFor(...all: Parameters<typeof inGap>): Filled | null {
 }
 
 /** What a day holds already, as a longer way to another one is worth it. */
-export const fullness = (day: StoredDay) =>
+const fullness = (day: StoredDay) =>
   entriesOf(day).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0) / 10;
+
+/** The day of a plan, among some of them, that has room for something at the least cost. */
+export const cheapestOf = <Way extends { cost: number }>(
+  { days }: Plan,
+  some: number[],
+  room: (day: StoredDay) => Way | null,
+): (Way & { at: number }) | null =>
+  some
+    .flatMap((at) => {
+      const way = room(days[at]!);
+      return way ? [{ ...way, at, cost: way.cost + fullness(days[at]!) }] : [];
+    })
+    .sort((one, other) => one.cost - other.cost)[0] ?? null;

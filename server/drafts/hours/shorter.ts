@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, entryAt, isSame, lasting, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -28,7 +29,7 @@ function withNextSooner(
     if (isAtSetHour(one)) return 0;
     const meal = mealOf(one);
     const late = meal ? one.from! - usual[meal] : Infinity;
-    const open = openFor(one).find(([opens, closes]) => opens <= one.from! && one.to! <= closes);
+    const open = windowFor(openFor(one), one.from!, one.to!);
     return late < LATE || !open ? 0 : Math.min(late, one.from! - open[0]);
   };
   let by = minutes;

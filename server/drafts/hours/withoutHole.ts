@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { minutesBetween } from '../../planner/guide/distance';
 import { isSame, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
@@ -48,8 +49,7 @@ export function withoutHole(
   for (let by = hole; by >= WAIT / 2; by -= STEP) {
     const shift = isMorning ? by : -by;
     const now = moved.map((one) => entryAt(one, one.from! + shift, one.to! + shift));
-    const isOpen = (one: DayEntry) =>
-      windowsOf(one, frame).some(([open, close]) => open <= one.from! && one.to! <= close);
+    const isOpen = (one: DayEntry) => !!windowFor(windowsOf(one, frame), one.from!, one.to!);
     if (now.every(isOpen)) return left.map((one) => now.find((other) => isSame(one, other)) ?? one);
   }
   return left;
