@@ -7,7 +7,7 @@ import { askedOrder } from './askedHours';
 import { beginsBy } from './beforeDinner';
 import { firstHour, inLine, inSteps, itemOf, openOn, placed, seatedAbout, timed } from './dayItems';
 import { limitsOf, type Limits } from './fitting';
-import { isDayTrip } from './whatStays';
+import { isDayTrip, isSet } from './whatStays';
 import { wholeVisits } from './wholeVisits';
 
 /** So much earlier a visit may be, and so much a meal may shift. */
@@ -46,7 +46,14 @@ export function inSameOrder(
   const [open, others] = [openOn(day, telling), timed(entries)];
   const latest = beginsBy(day, fixed ? [...others, fixed] : others);
   const isOut = others.some(isDayTrip);
+  /** Whether something stays at an hour that was booked or said, as that isn't taken. */
+  const stands = (entry: DayEntry) =>
+    isSet(entry) &&
+    entry.from! >= limits.start &&
+    entry.to! <= limits.end &&
+    (!fixed || entry.to! <= fixed.from! || entry.from! >= fixed.to!);
   const items = others.map((entry) => {
+    if (stands(entry)) return inLine(entry, open(entry), [entry.from!, entry.from!]);
     const [first, last] = beginsAbout(entry, isOut, hungry);
     const from = fixed && stays(entry) ? Math.max(first, fixed.from!) : first;
     return inLine(entry, open(entry), [from, Math.min(last, latest(entry))]);
