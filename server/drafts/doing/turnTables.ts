@@ -2,7 +2,7 @@ import { feeds } from '../../planner/guide/diets';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { isAtSetHour } from '../hours/arrange';
+import { isAtSetHour } from '../hours/whatStays';
 import { farthest } from '../hours/mealTables';
 import { awayFrom, daysAt, isSameTown, type Plan, type Work } from '../plan';
 import { sitAt } from './sitAt';

@@ -10,7 +10,7 @@ import { withCheaperTables } from '../../doing/cheaperTables';
 import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
 import { withWantedTable } from '../../doing/otherTable';
 import { dearTables, mealsFree, tableOf } from '../../doing/tablesTold';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { withNewMeal } from '../../hours/newMeal';
 import { whyNot } from '../../hours/whyNot';

@@ -1,7 +1,7 @@
 import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { withEntries, worthOf } from '../../hours/fitting';
 import { gapElsewhere, gapOn } from '../../hours/gapElsewhere';
-import { canGo } from '../../hours/leastLeftOut';
+import { canGo } from '../../hours/whatStays';
 import { visitsOf, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 
