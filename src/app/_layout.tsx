@@ -1,3 +1,4 @@
+import { fetchAllCode } from '@/platform/app/allCode';
 import { loadAhead, provideTabs } from '@/start/loadAhead';
 import { ScreenError } from '@/start/ScreenError';
 
@@ -26,4 +27,6 @@ loadAhead([
   () => import('./public-trip/[shareToken]/index'),
   () => import('./(tabs)/profile'),
   () => import('./notifications'),
+  // Whatever else is opened may be opened without a network.
+  fetchAllCode,
 ]);

@@ -52,6 +52,13 @@ const isSoughtAlone = ({ heard, reading, isRegion }: Asked): boolean =>
   !['span', 'planOrder', 'trip'].some((list) => says(list, heard.text)) &&
   /^Search/.test(readSubject(heard, isRegion ?? isKnownRegion)?.command ?? '');
 
+/** "Where is my trip to Italy?" looks for its page. */
+const isAskedOfTrip = ({ row }: NonNullable<Understood['reading']>, text: string): boolean =>
+  row.to === EXPENSE.command &&
+  !Object.keys(row.args).length &&
+  says('question', text) &&
+  !says('reveal', text);
+
 /** The first one that knows an answer decides. */
 export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
   /** Nothing is more urgent. */
@@ -105,6 +112,9 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
     if (!reading) return null;
     const { to, isWish } = reading.row;
     const args = readArgs(to, heard, reading);
+    // "Who is with us on our trip to Italy?" wants an answer, and not that trip's page.
+    if (args.region && isAskedOfTrip(reading, heard.text))
+      return { command: 'AnswerQuestion', args: { query: text } };
     const town = /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(to)
       ? placeAmong(heard, isKnownRegion)
       : undefined;

@@ -1,4 +1,5 @@
 import { series } from '@/core/tools/series';
+import { lateCode } from '@/core/ui/lateCode';
 import { clock } from '@/platform/clock/clock';
 
 type Load = () => Promise<unknown>;
@@ -16,7 +17,7 @@ export const loadAhead = (loads: readonly Load[]) =>
   clock.after(AFTER_MS, () => {
     for (const load of loads)
       void inOrder(async () => {
-        await load().catch(() => undefined);
+        await lateCode(load).catch(() => undefined);
         await clock.wait(PAUSE_MS);
       });
   });

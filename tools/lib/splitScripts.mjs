@@ -9,22 +9,29 @@ const SCRIPTS = '/_expo/static/js/web/';
 const FIRST = /^(_layout|audio)-/;
 /** Smaller common parts are cheaper twice than in a request of their own. */
 const SMALLEST_PART = 12_000;
+/** More at once would hold up a slow phone. */
+const LARGEST_REST = 500_000;
 
 /**
  * Runs in the page, before the app: a script that is loaded on demand brings the parts that it
- * shares. Their modules come into being together, once all are there: whoever opened a screen of
- * which only some had arrived would break it for good.
+ * shares, whose numbers stand under its own. Their modules come into being together, once all are
+ * there: whoever opened a screen of which only some had arrived would break it for good.
  */
-function loadWithParts(parts) {
+function loadWithParts(folder, version, parts, rest) {
   const arrived = (globalThis.__arrived = {});
   let load;
-  const loadAll = async (path) => {
-    const paths = [...(parts[path] ?? []), path];
+  const pathOf = (name) => `${folder}${name}-${version}.js`;
+  const loadWith = async (shared, path) => {
+    const paths = [...shared.map((n) => pathOf(`shared.${n}`)), path];
     await Promise.all(paths.map((one) => load(one)));
     for (const one of paths) {
       arrived[one]?.();
       delete arrived[one];
     }
+  };
+  const loadAll = (path) => loadWith(parts[/(\d+)-\w+\.js$/.exec(path)?.[1]] ?? [], path);
+  globalThis.__fetchAllCode = async () => {
+    for (const [n, shared] of rest.entries()) await loadWith(shared, pathOf(`rest.${n}`));
   };
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     configurable: true,
@@ -131,13 +138,31 @@ export function splitScripts(web) {
   shared.forEach(({ ids, by }, n) => {
     const path = `${SCRIPTS}shared.${n}-${version}.js`;
     write(path, onArrival(path, textOf(ids, scriptOf)));
-    for (const target of by) (parts[scriptOf(target)] ??= []).push(path);
+    for (const target of by) (parts[target] ??= []).push(n);
   });
   for (const [id, ids] of own) write(scriptOf(id), onArrival(scriptOf(id), textOf(ids, scriptOf)));
+  // The same once more for who will have no network later, each module once: a script has what the
+  // ones before it lack.
+  const batches = [];
+  const written = new Set();
+  for (const [target, needed] of own) {
+    if (!batches.length || sizeOf(batches.at(-1).ids) > LARGEST_REST)
+      batches.push({ ids: [], targets: [] });
+    const { ids, targets } = batches.at(-1);
+    targets.push(target);
+    ids.push(...needed.filter((id) => !written.has(id)));
+    for (const id of needed) written.add(id);
+  }
+  const rest = batches.map(({ ids, targets }, n) => {
+    const path = `${SCRIPTS}rest.${n}-${version}.js`;
+    write(path, onArrival(path, textOf(ids, scriptOf)));
+    return [...new Set(targets.flatMap((id) => parts[id] ?? []))];
+  });
   const firstPath = `${SCRIPTS}first-${version}.js`;
   // Under tsx, which journeys run in, functions call a helper that the page doesn't have.
   const helper = 'globalThis.__name ??= (given) => given;\n';
-  const loader = `${helper}(${loadWithParts})(${JSON.stringify(parts)});\n`;
+  const given = [SCRIPTS, version, parts, rest].map((value) => JSON.stringify(value));
+  const loader = `${helper}(${loadWithParts})(${given});\n`;
   write(firstPath, loader + textOf(first, scriptOf));
   const entryPath = `${SCRIPTS}entry-${version}.js`;
   const starts = entry.runs.map((id) => `__r(${id});\n`).join('');

@@ -11,22 +11,24 @@ const PATH = '/api/mobile/package_recommendations';
 
 async function withTrip(name: string) {
   const phone = openPhone(server.origin, null);
-  const { token, trips } = await phone.post('/dev/sample', { name });
-  return { phone: openPhone(server.origin, token), trips };
+  const { token, user } = await phone.post('/dev/sample', { name });
+  return { phone: openPhone(server.origin, token), user };
 }
+
+const idsOf = (packages: { id: number }[]) => packages.map(({ id }) => id);
 
 test('tours are recommended for a trip until they are not wanted', async () => {
   const { phone } = await withTrip('emil');
   const feed = () => phone.get(`${PATH}/feed`);
   const [first] = (await feed()).recommendations;
   expect(first).toMatchObject({ reason: { kind: 'trip' }, package: { id: 203 } });
-  const { packages } = await phone.get(
-    `${PATH}?user_trip_preference_id=${Math.floor(first.id / 100_000)}`,
-  );
-  expect(packages.map(({ id }: { id: number }) => id)).toEqual([203, 201]);
+  const ofTrip = `${PATH}?user_trip_preference_id=${Math.floor(first.id / 100_000)}`;
+  // The tour to Vienna next year has nothing to do with this trip to Italy.
+  expect(idsOf((await phone.get(ofTrip)).packages)).toEqual([203]);
 
   await phone.post(`${PATH}/dismiss`, { id: first.id });
-  expect((await feed()).recommendations[0].package.id).toBe(201);
+  expect((await feed()).recommendations).toEqual([]);
+  expect((await phone.get(ofTrip)).packages).toEqual([]);
   const stranger = openPhone(server.origin);
   await stranger.beGuest();
   expect((await stranger.call('POST', `${PATH}/dismiss`, { id: first.id })).status).toBe(404);
@@ -34,6 +36,21 @@ test('tours are recommended for a trip until they are not wanted', async () => {
   const user = { package_recommendations_enabled: false };
   await phone.call('PATCH', '/api/mobile/user_preferences', { user });
   expect(await feed()).toEqual({ enabled: false, recommendations: [] });
+});
+
+test('where one tour isn’t wanted, the others for the trip stay', async () => {
+  const { phone, user: maya } = await withTrip('maya');
+  const { trips } = await phone.get(`/users/${maya.id}/user_trip_preferences`);
+  const lisbon = trips.find(({ name }: { name: string }) => name.includes('Lisbon')).id;
+  const recommended = async () =>
+    idsOf((await phone.get(`${PATH}?user_trip_preference_id=${lisbon}`)).packages);
+  const [first, ...others] = await recommended();
+  expect(others.length).toBeGreaterThan(0);
+  await phone.post(`${PATH}/dismiss`, { package_id: first, user_trip_preference_id: lisbon });
+  expect(await recommended()).toEqual(others);
+  const user = { package_recommendations_enabled: false };
+  await phone.call('PATCH', '/api/mobile/user_preferences', { user });
+  expect(await recommended()).toEqual([]);
 });
 
 test('wishes find tours, and agencies that answer', async () => {

@@ -33,12 +33,17 @@ export function wishOfTrip({ record }: StoredTrip, language: string): TourWish {
   };
 }
 
+/** A search may show a tour to another country at another time. To a trip it has nothing to say. */
+const hasToDoWithTrip = ({ differences }: AgencyPackage) =>
+  !differences?.includes('nearby_region') || !differences.includes('other_dates');
+
 /** None for a trip that an agency leads already, or that is over. */
 function recommended(call: Call, trip: StoredTrip): AgencyPackage[] {
   const backend = call.get('backend');
   const isOver = (trip.record.to_date ?? '9999') < todayOf(call);
   if (isOver || groupTripOf(backend, trip.id) || !choices(call).isOn(signedIn(call).id)) return [];
   return toursFor(backend, wishOfTrip(trip, wordsFor(call).language))
+    .filter(hasToDoWithTrip)
     .filter(({ id }) => !choices(call).isDismissed(trip.id, id))
     .slice(0, MOST);
 }

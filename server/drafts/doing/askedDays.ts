@@ -1,6 +1,6 @@
 import { clockOf } from '../../planner/guide/openHours';
 import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { DINNER } from '../hours/askedHours';
 import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';

@@ -1,6 +1,7 @@
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { ALL_DAY, arrange } from '../hours/arrange';
+import { arrange } from '../hours/arrange';
+import { ALL_DAY } from '../hours/dayItems';
 import { withEntries } from '../hours/fitting';
 import { inTurn, type Wish } from '../hours/wishedOrder';
 import type { Outcome, Standing, Work } from '../plan';

@@ -1,6 +1,6 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { atOtherHour } from './otherHour';
 import { tablesChanged } from './tablesTold';

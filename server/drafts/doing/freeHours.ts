@@ -1,6 +1,6 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntries } from '../hours/fitting';
 import { without } from '../hours/squeeze';
 import type { Outcome, Work } from '../plan';

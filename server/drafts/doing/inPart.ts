@@ -1,7 +1,8 @@
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, setTo } from '../hours/arrange';
+import { arrange } from '../hours/arrange';
+import { setTo } from '../hours/whatStays';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { onNamedDay } from '../hours/longerDay';
 import { whyNot } from '../hours/whyNot';

@@ -2,6 +2,7 @@ import { sleptIn } from '../../planner/days/planDays';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { aroundHours } from '../hours/aroundHours';
+import { firstHour } from '../hours/dayItems';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
 import { losesTrip } from '../hours/squeeze';
@@ -23,7 +24,7 @@ export function beginLater(task: Work, asked: number | null): Outcome {
   const outcome = onEachDay(
     task,
     (whole, at) => {
-      const first = Math.min(...entriesOf(whole).flatMap(({ from }) => from ?? []));
+      const first = firstHour(entriesOf(whole));
       const leaves = leavesTownAt(whole);
       const begins = Math.min(first, leaves ?? first);
       // So much later as the day has room for, where no hour is said.

@@ -5,7 +5,7 @@ import type { TextKey } from '../../planner/words/tripWords';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
-import { betweenOthers, fullness, inGap } from '../hours/roomFor';
+import { betweenOthers, cheapestOf, inGap } from '../hours/roomFor';
 import { cityOfDay, daysAt, isAtSea, isInPlan, newStop, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 
@@ -76,13 +76,7 @@ export function onBestDay(
   refusal: TextKey,
 ): Outcome {
   const { plan, words } = task;
-  const [best] = daysAt(task)
-    .flatMap((at) => {
-      const day = plan.days[at]!;
-      const more = isAtSea(day) ? null : richer(day);
-      return more ? [{ ...more, at, cost: more.cost + fullness(day) }] : [];
-    })
-    .sort((one, other) => one.cost - other.cost);
+  const best = cheapestOf(plan, daysAt(task), (day) => (isAtSea(day) ? null : richer(day)));
   return best
     ? { plan: { ...plan, days: plan.days.with(best.at, best.day) } }
     : { refused: words.say(refusal, {}) };

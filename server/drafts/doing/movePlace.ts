@@ -1,5 +1,7 @@
 import { entriesOf, rowOf, untimed } from '../../trips/hours/dayEntries';
-import { ALL_DAY, arrange, mealOf } from '../hours/arrange';
+import { arrange } from '../hours/arrange';
+import { ALL_DAY } from '../hours/dayItems';
+import { mealOf } from '../hours/mealOf';
 import { eatThere } from '../hours/addPlace';
 import { withEntries, type Limits } from '../hours/fitting';
 import { onNamedDay } from '../hours/longerDay';

@@ -6,7 +6,7 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { addPlace } from '../hours/addPlace';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { noticed } from '../hours/noticed';
 import { noRoom, whyNot } from '../hours/whyNot';

@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import {
   entriesOf,
@@ -9,13 +10,15 @@ import {
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { withFullMorning, withOtherFirst } from '../hours/beforeLunch';
+import { firstHour } from '../hours/dayItems';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
+import { isSet } from '../hours/whatStays';
 import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
@@ -69,10 +72,10 @@ export function withOtherTable(
   day: StoredDay,
   change: (day: StoredDay) => StoredDay | null,
 ): StoredDay | null {
-  for (const { stop, meal } of entriesOf(day)) {
-    if (!stop || !meal || stop.booking || stop.visit?.is_written) continue;
-    const moved = change(withFreeMeal(task, day, meal));
-    if (moved) return atTable(task, moved, meal);
+  for (const one of entriesOf(day)) {
+    if (!one.stop || !one.meal || isSet(one)) continue;
+    const moved = change(withFreeMeal(task, day, one.meal));
+    if (moved) return atTable(task, moved, one.meal);
   }
   return null;
 }
@@ -82,8 +85,8 @@ const A_TABLE = 30;
 
 /** The same as `withOtherFirst`, where only the table for lunch is too far away for that. */
 function withLunchElsewhere(task: Work, day: StoredDay, old: DayEntry, moved: StoredDay) {
-  const lunch = entriesOf(day).find(({ stop, meal }) => stop && meal === 'lunch')?.stop;
-  if (!lunch || lunch.booking || lunch.visit?.is_written) return null;
+  const lunch = entriesOf(day).find(({ stop, meal }) => stop && meal === 'lunch');
+  if (!lunch || isSet(lunch)) return null;
   const first = withOtherFirst(task, withFreeMeal(task, day, 'lunch'), old, moved, A_TABLE);
   return first && atTable(task, first, 'lunch');
 }
@@ -112,7 +115,7 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
       ? withFullMorning(task, day, moved)
       : moved;
   const until = from + old.to! - old.from!;
-  const isOpen = windows.some(([open, close]) => open <= from && until <= close);
+  const isOpen = windowFor(windows, from, until);
   if ('at' in asked && old.meal && !isOpen) return withMealAt(task, day, old, from);
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
@@ -129,7 +132,7 @@ export function moveAll(task: Work, at: number | null, by: number): Outcome {
   if (at === -1) return { refused: words.say('which_day', {}) };
   const isLate = (day: StoredDay) => {
     const entries = entriesOf(day);
-    const first = Math.min(...entries.flatMap(({ from }) => from ?? []));
+    const first = firstHour(entries);
     const late = entries.map((entry) =>
       entry.from === null ? entry : entryAt(entry, entry.from + by, entry.to! + by),
     );
@@ -177,7 +180,7 @@ export function atOtherHour(
       const isClosed = (one: DayEntry) => {
         const from = newHour(one, asked, 0);
         const until = from + one.to! - one.from!;
-        return !windowsOf(one, frame).some(([open, close]) => open <= from && until <= close);
+        return !windowFor(windowsOf(one, frame), from, until);
       };
       const now = meantOn(outcome.plan.days[index]!);
       return meantOn(plan.days[index]!).filter(

@@ -1,6 +1,6 @@
 import type { Restaurant } from '../../planner/guide/places.types';
 import type { DayEntry } from '../../trips/hours/dayEntries';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withTableFor, withTableThere } from '../hours/mealTables';
 import type { Plan, Work } from '../plan';
 import { withTableOfOtherDay } from './turnTables';

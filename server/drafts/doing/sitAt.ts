@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { cityOf } from '../../planner/guide/places';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
@@ -14,7 +15,7 @@ import { flightHours } from '../../trips/hours/flightHours';
 import { entryFor, frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { aboutMeal } from '../hours/aboutMeal';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
@@ -89,9 +90,7 @@ export function sitAt(
     return { ...entryAt(entry, from, from + length), meal } as DayEntry;
   };
   const isOpen = (seat: DayEntry) =>
-    windowsOf(seat, frameIn(day.record.date, telling.month)).some(
-      ([open, close]) => open <= seat.from! && seat.to! <= close,
-    );
+    !!windowFor(windowsOf(seat, frameIn(day.record.date, telling.month)), seat.from!, seat.to!);
   const isInWay = (one: DayEntry, seat: DayEntry) =>
     one.from !== null && one.from < seat.to! + WAY && one.to! + WAY > seat.from!;
   const placedAt = (from: number, mayBeShorter: boolean): StoredDay | null => {

@@ -4,7 +4,7 @@ import type { TripWords } from '../../planner/words/tripWords';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { mealOf } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { isUsual } from '../hours/mealTables';
 import type { Plan, Work } from '../plan';
 

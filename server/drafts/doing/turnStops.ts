@@ -10,7 +10,8 @@ import {
 import { atMeal, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
-import { arrange, mealOf } from '../hours/arrange';
+import { arrange } from '../hours/arrange';
+import { mealOf } from '../hours/mealOf';
 import { isBehind } from '../hours/behind';
 import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
 import { noRoom } from '../hours/whyNot';

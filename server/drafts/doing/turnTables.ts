@@ -5,7 +5,7 @@ import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { isAtSetHour } from '../hours/arrange';
+import { isAtSetHour } from '../hours/whatStays';
 import { farthest } from '../hours/mealTables';
 import { awayFrom, daysAt, isSameTown, type Plan, type Work } from '../plan';
 import { sitAt } from './sitAt';

@@ -8,11 +8,14 @@ import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf, entryAt, isSame, untimed, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn } from '../../trips/hours/stopEntries';
-import { ALL_DAY, arrange, mealOf } from './arrange';
+import { arrange } from './arrange';
+import { ALL_DAY } from './dayItems';
+import { mealOf } from './mealOf';
 import { fit, limitsOf, withEntries, type Limits } from './fitting';
+import { noticed } from './noticed';
 import { onNamedDay } from './longerDay';
 import { bestDayFor, rehome } from './rehome';
-import { fullness, roomFor } from './roomFor';
+import { cheapestOf, roomFor } from './roomFor';
 import { noRoom, whyNot } from './whyNot';
 import {
   cityOfDay,
@@ -88,13 +91,6 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
 const [AROUND, HUNGRY_AGAIN] = [75, 75];
 const [NOON, EVENING] = [780, 1140];
 
-/** How many minutes all others are away from where they were. */
-const movedBy = (before: DayEntry[], after: DayEntry[]) =>
-  before.reduce((sum, old) => {
-    const now = after.find((one) => isSame(one, old));
-    return sum + Math.abs((now?.from ?? 0) - (now ? (old.from ?? 0) : 0));
-  }, 0);
-
 /** A food hall takes the place of a meal that has no table yet: nobody has lunch twice. */
 export function eatThere(
   day: Plan['days'][number],
@@ -139,23 +135,19 @@ export function addPlace(task: Work, found: FoundPlace): Outcome {
     const day = withEntries(plan.days[index]!, entries, telling);
     return { plan: { ...plan, days: plan.days.with(index, day) } };
   };
-  const leastOn = (own: number[], room: typeof roomFor) =>
-    own
-      .flatMap((index) => {
-        const day = plan.days[index]!;
-        const filled = room(day, entry, task);
-        return filled ? [{ index, ...filled, cost: filled.cost + fullness(day) }] : [];
-      })
-      .sort((one, other) => one.cost - other.cost)[0];
   const [hall] = days
     .flatMap((index) => {
       const order = eatThere(plan.days[index]!, entry, task);
-      return order ? [{ index, order, cost: movedBy(entriesOf(plan.days[index]!), order) }] : [];
+      if (!order) return [];
+      const kept = entriesOf(plan.days[index]!).filter((one) =>
+        order.some((now) => isSame(now, one)),
+      );
+      return [{ index, order, cost: noticed(kept, order) }];
     })
     .sort((one, other) => one.cost - other.cost);
   if (hall) return putOn(hall.index, hall.order);
-  const gap = leastOn(days, roomFor);
-  if (gap) return putOn(gap.index, gap.entries);
+  const gap = cheapestOf(plan, days, (day) => roomFor(day, entry, task));
+  if (gap) return putOn(gap.at, gap.entries);
   // Whoever names a day has it there, however full it is.
   const best = days.length === 1 ? { at: days[0]!, entries: null } : bestDayFor(days, entry, task);
   if (!best) return noRoom(task, name, at);

@@ -1,26 +1,27 @@
-import { isBetweenMeals, mealAt } from '../../planner/days/chooseMeals';
-import type { Meal } from '../../planner/days/dayTask.types';
-import { schedule } from '../../planner/days/schedule';
 import type { DayItem, DayLimits, TimedItem } from '../../planner/days/schedule.types';
-import type { DayFrame, Window } from '../../planner/guide/openHours';
-import {
-  entriesOf,
-  entryAt,
-  isSame,
-  keepsLength,
-  type DayEntry,
-} from '../../trips/hours/dayEntries';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn, knownPlace, spotOf } from '../../trips/hours/stopEntries';
+import { schedule } from '../../planner/days/schedule';
+import type { Window } from '../../planner/guide/openHours';
+import { entriesOf, isSame, keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { askedOrder, askedWindows } from './askedHours';
-import { beginsBy, hasSlipped } from './beforeDinner';
-import { limitsOf, type Limits } from './fitting';
-import { scheduleAs, type Wish } from './wishedOrder';
-import { wholeVisits } from './wholeVisits';
-import { noticed } from './noticed';
 import type { Work } from '../plan';
-import { sightOf } from '../sightOf';
+import { askedOrder } from './askedHours';
+import { beginsBy, hasSlipped } from './beforeDinner';
+import {
+  aboutWhereItWas,
+  ALL_DAY,
+  inSteps,
+  itemOf,
+  openOn,
+  placed,
+  seatedAbout,
+  timed,
+} from './dayItems';
+import { limitsOf, type Limits } from './fitting';
+import { mealOf } from './mealOf';
+import { noticed } from './noticed';
+import { isAtSetHour, isCruise, isDayTrip, mayBeShorter } from './whatStays';
+import { wholeVisits } from './wholeVisits';
+import { scheduleAs, type Wish } from './wishedOrder';
 
 /** Something that shall begin between two minutes of the day; the same twice is an hour that was said. */
 export interface Wanted {
@@ -30,12 +31,9 @@ export interface Wanted {
   order?: Wish;
 }
 
-const [STEP, QUARTER] = [5, 15];
-export const ALL_DAY: Window = [0, 2880];
-/** When people sit down to a meal of which nobody has said the hour. */
-const tables: Record<Meal, Window> = { lunch: [690, 870], dinner: [1110, 1290] };
-/** So much a meal may shift for something else, and what each minute of that costs. */
-const [AROUND, HUNGRY] = [120, 2];
+const QUARTER = 15;
+/** So much a meal may shift for something else. */
+const AROUND = 120;
 
 /** How much of a visit is enough, before it closes and at all; at an hour that was said, half of it. */
 const pace = [
@@ -52,92 +50,32 @@ const hurried = [
 ];
 const [MOST_OF_IT, HALF] = [0.8, 0.5];
 
-export const inSteps = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
-
-/** Who goes through a food hall in the afternoon doesn't have dinner there. */
-const [FIRST_LUNCH, EVENING] = [660, 960];
-
-/** Lunch or dinner, at a table, in a food hall or wherever one likes. */
-export function mealOf(entry: DayEntry): Meal | null {
-  const sight = sightOf(entry);
-  const meal = entry.meal ?? (sight && mealAt(sight));
-  const { from } = entry;
-  if (!sight || !meal || from === null) return meal;
-  if (from < FIRST_LUNCH || isBetweenMeals(from)) return null;
-  return from < EVENING ? 'lunch' : 'dinner';
-}
-
-export const isDayTrip = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'day_trip';
-
-/** The way out of town and back, which a train makes shorter than the map tells. */
-export const wayOut = (entry: DayEntry): number | undefined =>
-  isDayTrip(entry) ? entry.stop!.visit?.way : undefined;
-
-/** Whether something stays at its hour, whatever changes around it. */
-export const isAtSetHour = (entry: DayEntry): boolean =>
-  !!entry.stop?.booking ||
-  !!entry.stop?.visit?.is_written ||
-  isDayTrip(entry) ||
-  (entry.is === 'meal' && !!entry.isSet);
-
 /** When an entry that nobody has asked to move may begin. */
-function aboutItsHour(entry: DayEntry, isSet: boolean): Window | undefined {
-  const from = entry.from!;
-  if (isSet) return [from, from];
-  const meal = mealOf(entry);
-  if (!meal) return undefined;
-  const [earliest, latest] = tables[meal];
-  return [
-    Math.min(from, Math.max(earliest, from - AROUND)),
-    Math.max(from, Math.min(latest, from + AROUND)),
-  ];
+function aboutItsHour(entry: DayEntry, latest: number): Window {
+  const [from, meal] = [entry.from!, mealOf(entry)];
+  if (isAtSetHour(entry)) return [from, from];
+  return meal ? seatedAbout(from, meal, AROUND) : [0, latest];
 }
 
-/** Nobody leaves a boat halfway, whenever its pier closes. */
-const aboard = (windows: Window[], from: number, minutes: number) =>
-  windows.map(([open, close]): Window =>
-    open <= from && from < close ? [open, Math.max(close, from + minutes)] : [open, close],
-  );
-
-function itemOf(
+function itemFor(
   { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
-  day: DayFrame,
+  open: ReturnType<typeof openOn>,
   { least, most }: (typeof pace)[number],
   latest: number,
 ): DayItem<DayEntry> {
-  const { stop, from, to } = entry;
   const isMeal = !!mealOf(entry);
-  const isSet = isAtSetHour(entry);
-  const isAsLong = keepsLength(entry);
-  const minutes = to! - from!;
-  const isWhole = isSet || isMeal || isAsLong || !stop;
   const isAtHour = !!begins && begins[0] === begins[1];
-  const isCruise = sightOf(entry)?.kind === 'cruise';
-  const open = windowsOf(entry, day);
-  const enough =
-    !stop || isDayTrip(entry) || isCruise || isAsLong
-      ? 1
-      : isAtHour
-        ? isMeal
-          ? MOST_OF_IT
-          : HALF
-        : isWhole
-          ? 1
-          : least;
+  const item = itemOf(entry, open(entry, isAtHour && isCruise(entry) ? begins[0] : undefined));
+  const isWhole = !entry.stop || isDayTrip(entry) || isCruise(entry) || keepsLength(entry);
+  const usual = mayBeShorter(entry) ? least : 1;
+  const enough = isAtHour ? (isMeal ? MOST_OF_IT : HALF) : usual;
   return {
-    what: entry,
-    at: stop ? spotOf(stop) : null,
-    way: wayOut(entry),
-    minutes: isWhole ? minutes : inSteps(minutes * most),
-    least: minutes * enough,
-    windows: isCruise && isAtHour ? aboard(open, begins[0], minutes) : open,
+    ...item,
+    minutes: mayBeShorter(entry) ? inSteps(item.minutes * most) : item.minutes,
+    least: item.minutes * (isWhole ? 1 : enough),
     ...(begins
       ? { begins: begins === ALL_DAY ? undefined : begins }
-      : {
-          was: from!,
-          weight: isMeal ? HUNGRY : 1,
-          begins: aboutItsHour(entry, isSet) ?? [0, latest],
-        }),
+      : aboutWhereItWas(entry, aboutItsHour(entry, latest))),
   };
 }
 
@@ -166,7 +104,7 @@ const [LATER, LATE] = [60, 660];
 
 /** When a day begins whose first visit is wanted later: nobody hurries the next one for that. */
 function beganWithout(others: DayEntry[], wanted: Wanted[]): number | null {
-  const next = others.toSorted((one, other) => one.from! - other.from!)[0];
+  const [next] = others;
   if (!next || !wanted.length || mealOf(next) || next.from! > LATE) return null;
   const from = next.from!;
   const isLater = wanted.every(
@@ -186,14 +124,14 @@ export function arrange(
   { telling }: Pick<Work, 'telling'>,
   limits: Limits = limitsOf(day, telling),
 ): DayEntry[] | null {
-  const frame = frameIn(day.record.date, telling.month);
-  const timed = entries.filter(({ from }) => from !== null);
-  const all = [...timed.map((entry) => ({ entry })), ...wanted].sort(
+  const open = openOn(day, telling);
+  const others = timed(entries);
+  const all = [...others.map((entry) => ({ entry })), ...wanted].sort(
     (one, other) => one.entry.from! - other.entry.from!,
   );
-  const began = beganWithout(timed, wanted) ?? Math.min(...all.map(({ entry }) => entry.from!));
+  const began = beganWithout(others, wanted) ?? Math.min(...all.map(({ entry }) => entry.from!));
   const start = inSteps(limits.start);
-  const [hoursFor, isInOrder] = [askedWindows(day), askedOrder(day)];
+  const isInOrder = askedOrder(day);
   const latest = beginsBy(
     day,
     all.map(({ entry }) => entry),
@@ -211,7 +149,6 @@ export function arrange(
     const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
     return found && withMealsInTime(found.items, own);
   };
-  const openFor = (entry: DayEntry) => hoursFor(entry, windowsOf(entry, frame));
   const asked = wanted.map(({ entry }) => entry);
   // Hours that are kept free are no ticket.
   const hasHour = wanted.some(
@@ -221,29 +158,13 @@ export function arrange(
   for (const part of hasHour ? [...pace, ...hurried] : pace) {
     // Who leaves a museum a little earlier needn't turn the day round.
     if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
-    const items = all.map((one) => {
-      const item = itemOf(one, frame, part, latest(one.entry));
-      return { ...item, windows: hoursFor(one.entry, item.windows) };
-    });
+    const items = all.map((one) => itemFor(one, open, part, latest(one.entry)));
     // Nobody gets up earlier than planned without need.
     const found = (began > start && timedAs(items, began)) || timedAs(items, start);
-    const order = found && wholeVisits(found.map(placed), timed, openFor);
+    const order = found && wholeVisits(found.map(placed), others, open);
     if (!order || hasSlipped(stood, order)) continue;
-    const cost = noticed(timed, order, asked);
+    const cost = noticed(others, order, asked);
     if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
   }
   return best && [...entries.filter(({ from }) => from === null), ...best.order];
-}
-
-/** The entry of an item at its hour. */
-export const placed = ({ what, from, to }: { what: DayEntry; from: number; to: number }) =>
-  from === what.from && to === what.to ? what : entryAt(what, from, to);
-
-/** The same at an hour that the traveller has set, so that it stays there. */
-export function setTo(entry: DayEntry, from: number): DayEntry {
-  const to = from + (entry.to ?? from) - (entry.from ?? from);
-  if (entry.is === 'meal') return { ...entryAt(entry, from, to), isSet: true };
-  if (entry.is !== 'stop') return entryAt(entry, from, to);
-  const visit = { ...entry.stop.visit, from, to, is_written: true };
-  return entryAt({ ...entry, stop: { ...entry.stop, visit } }, from, to);
 }

@@ -1,9 +1,11 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { aboutMeal } from './aboutMeal';
-import { arrange, setTo } from './arrange';
+import { arrange } from './arrange';
+import { setTo } from './whatStays';
 import { landsFirst } from '../../trips/stops/dayEnds';
 import { limitsOf, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
@@ -26,7 +28,7 @@ export function withEntryAt(
   const { telling } = task;
   const moved = setTo(old, from);
   const windows = windowsOf(old, frameIn(day.record.date, telling.month));
-  const isOpen = windows.some(([open, close]) => open <= from && moved.to! <= close);
+  const isOpen = windowFor(windows, from, moved.to!);
   const others = entriesOf(day).filter((one) => !isSame(one, old));
   const all = [...others, moved].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
   const isInWay = (one: DayEntry) =>

@@ -1,8 +1,10 @@
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, mealOf } from './arrange';
+import { arrange } from './arrange';
+import { mealOf } from './mealOf';
+import { timed } from './dayItems';
 import { withEntries } from './fitting';
-import { canGo } from './leastLeftOut';
+import { canGo, isSet } from './whatStays';
 import type { Work } from '../plan';
 
 const WAY = 20;
@@ -17,13 +19,12 @@ export function withFullMorning(
   /** So much later lunch may be for that. */
   later = 0,
 ): StoredDay {
-  const entries = entriesOf(day).filter(({ from }) => from !== null);
+  const entries = timed(entriesOf(day));
   const at = entries.findIndex((entry) => mealOf(entry) === 'lunch');
   const [before, lunch, next] = [entries[at - 1], entries[at], entries[at + 1]];
   if (!before || !lunch || !next?.stop || mealOf(next)) return day;
-  const { booking, visit } = next.stop;
   const latest = lunch.from! + later - (next.to! - next.from!);
-  if (booking || visit?.is_written || latest - before.to! < WAY) return day;
+  if (isSet(next) || latest - before.to! < WAY) return day;
   // All others stay where they were before.
   const others = entriesOf(old).filter((one) => !isSame(one, next) && !isSame(one, lunch));
   const wanted = [
@@ -53,13 +54,13 @@ export function withOtherFirst(
   /** So many minutes more it has to be. */
   worth = 1,
 ): StoredDay | null {
-  const now = entriesOf(moved).filter(({ from }) => from !== null);
+  const now = timed(entriesOf(moved));
   const entry = now.find((one) => isSame(one, old));
   const isEmpty = !!now[0] && mealOf(now[0]) === 'lunch' && now[0].from! - old.from! >= HUNGRY;
   if (!entry || !isEmpty) return null;
   const others = entriesOf(day).filter((one) => !isSame(one, old));
   let [best, most] = [null as DayEntry[] | null, minutesSeen(now) + worth - 1];
-  for (const first of others.filter((one) => canGo(one) && !one.stop!.visit?.is_written)) {
+  for (const first of others.filter((one) => canGo(one) && !isSet(one))) {
     const wanted = [
       { entry, begins: [entry.from!, entry.from!] },
       { entry: first, begins: [old.from!, old.from! + WAY] },

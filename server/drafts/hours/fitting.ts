@@ -1,6 +1,6 @@
 import type { TripStop } from '../../../src/records/trip';
 import { frameOf } from '../../planner/guide/calendar';
-import { windowsOn } from '../../planner/guide/openHours';
+import { windowFor, windowsOn } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import { entriesOf, entryAt, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { fitDay, openedPlace, windowsOf } from '../../trips/hours/fitDay';
@@ -14,6 +14,7 @@ import { withStopsInOrder, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
 import { askedOn, askedOrder, askedWindows, keepsAsked } from './askedHours';
 import { hasSlipped } from './beforeDinner';
+import { firstHour } from './dayItems';
 
 const FLIGHT_HOME = 1020;
 const EVENING = 1170;
@@ -64,6 +65,12 @@ function dated(day: StoredDay, { month }: Telling) {
 
 export type Limits = ReturnType<typeof limitsOf>;
 
+/** The same for a day that begins at an hour or later. */
+export const notBefore = (hour: number, { start, end }: Limits): Limits => ({
+  start: Math.max(start, hour),
+  end,
+});
+
 const WAY = 20;
 
 /** A meal that has moved forward goes back to its hour where nothing follows too soon. */
@@ -75,8 +82,7 @@ function mealsInTime(entries: DayEntry[], before: DayEntry[], date: string): Day
     const next = entries.slice(at + 1).find(({ from }) => from !== null);
     if (usual.from <= entry.from || (next && next.from! < usual.to + WAY)) return entry;
     const place = openedPlace(entry);
-    const isOpen = ([open, close]: number[]) => open! <= usual.from! && usual.to! <= close!;
-    return !place || windowsOn(place, frameOf(date)).some(isOpen)
+    return !place || windowFor(windowsOn(place, frameOf(date)), usual.from, usual.to)
       ? entryAt(entry, usual.from, usual.to)
       : entry;
   });
@@ -114,7 +120,7 @@ export function withEntries(day: StoredDay, entries: DayEntry[], telling: Tellin
 
 /** The day with its stops in another order, from the hour at which it began. */
 export function reordered(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
-  const begins = Math.min(...entriesOf(day).flatMap(({ from }) => from ?? []));
+  const begins = firstHour(entriesOf(day));
   return withStopsInOrder(day, stops, telling, Number.isFinite(begins) ? begins : 0);
 }
 
@@ -138,8 +144,7 @@ export function hasMealsOf(day: StoredDay, before: StoredDay): boolean {
 /** A stop of the day that isn't open at its hour. */
 export function closedOn(day: StoredDay, { month }: Telling): TripStop | null {
   const frame = frameIn(day.record.date, month);
-  const isOpen = (entry: DayEntry) =>
-    windowsOf(entry, frame).some(([open, close]) => open <= entry.from! && entry.to! <= close);
+  const isOpen = (entry: DayEntry) => !!windowFor(windowsOf(entry, frame), entry.from!, entry.to!);
   return entriesOf(day).find((entry) => entry.stop && !isOpen(entry))?.stop ?? null;
 }
 

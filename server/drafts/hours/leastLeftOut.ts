@@ -1,21 +1,9 @@
-import { keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../../trips/hours/stopEntries';
-import { mealOf } from './arrange';
+import type { DayEntry } from '../../trips/hours/dayEntries';
 import { worthOf } from './fitting';
+import { canGo } from './whatStays';
 
 /** More has to go than that where hardly any of a day is left. */
 const MOST = 3;
-
-/** Nobody loses a booking, a meal or the day out of town for an hour that is free. */
-export const canGo = (entry: DayEntry) =>
-  !!entry.stop &&
-  !entry.stop.booking &&
-  !mealOf(entry) &&
-  knownPlace(entry.stop)?.type !== 'day_trip';
-
-/** Whether a visit may end a little sooner: nobody has said when it begins, or how long it takes. */
-export const mayBeShorter = (entry: DayEntry) =>
-  canGo(entry) && !entry.stop!.visit?.is_written && !keepsLength(entry);
 
 /** So much more the first sight of a town is missed than the eleventh: twice as much. */
 const FAME = 110;

@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import {
   entriesOf,
   entryAt,
@@ -6,16 +7,15 @@ import {
   lasting,
   type DayEntry,
 } from '../../trips/hours/dayEntries';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, inSteps, isAtSetHour, isDayTrip, mealOf } from './arrange';
-import { changeOf, shorter } from './aroundHours';
-import { askedWindows } from './askedHours';
-import { limitsIfAsked, limitsOf, withEntries, type Limits } from './fitting';
-import { inSameOrder } from './inSameOrder';
-import { wholeVisits } from './wholeVisits';
 import type { Work } from '../plan';
+import { leastNoticed } from './noticed';
+import { arrange } from './arrange';
+import { firstHour, inSteps, openOn, shorter } from './dayItems';
+import { limitsIfAsked, limitsOf, notBefore, withEntries, type Limits } from './fitting';
+import { inSameOrder } from './inSameOrder';
+import { mealOf } from './mealOf';
+import { isAtSetHour, isDayTrip } from './whatStays';
 
 const STEP = 15;
 /** So much sooner or later a meal may begin that lasts longer, and so much later anything else. */
@@ -23,17 +23,11 @@ const ABOUT = 60;
 /** So much a meal may shift for something else that lasts longer, if it can be only a little. */
 const hungry = [30, 60];
 
-/** When one can be there. */
-function openOn({ telling }: Work, day: StoredDay) {
-  const [hoursFor, frame] = [askedWindows(day), frameIn(day.record.date, telling.month)];
-  return (entry: DayEntry) => hoursFor(entry, windowsOf(entry, frame));
-}
-
 /** An entry for so many minutes, from its hour on or sooner. No day begins earlier for it. */
 function seatsFor(task: Work, day: StoredDay, entry: DayEntry, minutes: number): DayEntry[] {
   const from = entry.from!;
   const more = inSteps(minutes - (entry.to! - from));
-  const begins = Math.min(...entriesOf(day).flatMap((one) => one.from ?? []));
+  const begins = firstHour(entriesOf(day));
   const first = Math.max(begins, limitsOf(day, task.telling).start);
   const sooner = mealOf(entry) ? Math.min(more, ABOUT) : more;
   const most = isAtSetHour(entry) ? 0 : Math.max(0, Math.min(sooner, from - first));
@@ -61,29 +55,30 @@ export function withLonger(
   entry: DayEntry,
   minutes: number,
 ): StoredDay | null {
-  const open = openOn(task, day);
+  const open = openOn(day, task.telling);
   const others = entriesOf(day).filter((one) => !isSame(one, entry));
   const isKept = (order: DayEntry[]) =>
     others.every((one) => !isAtSetHour(one) || order.some((now) => isUnmoved(one, now)));
   const seats = seatsFor(task, day, entry, minutes).filter((seat) =>
-    open(seat).some(([opens, closes]) => opens <= seat.from! && seat.to! <= closes),
+    windowFor(open(seat), seat.from!, seat.to!),
   );
   const now = inSteps(limitsOf(day, task.telling).start);
   /** What is left of it, where it has begun. */
   const leftOf = (seat: DayEntry) =>
     seat.from! < now ? entryAt(seat, Math.min(now, seat.to!), seat.to!) : seat;
-  const earliest = Math.min(...entriesOf(day).flatMap((one) => one.from ?? []));
+  const began = firstHour(entriesOf(day));
   const isBehind = (one: DayEntry) => one.from! > entry.from!;
   const about = (all: DayEntry[]) =>
     seats.flatMap((seat) =>
       hungry.flatMap((most) => {
-        const options = { earliest, stays: isBehind, hungry: most };
+        const limits = notBefore(began, limitsOf(day, task.telling));
+        const options = { limits, stays: isBehind, hungry: most };
         const order = inSameOrder(day, all, leftOf(seat), task, options);
         const whole = order?.map((one) => (isSame(one, seat) ? seat : one));
-        return whole && isKept(whole) ? [wholeVisits(whole, others, open)] : [];
+        return whole && isKept(whole) ? [whole] : [];
       }),
     );
-  const arranged = ({ start, end }: Limits): DayEntry[][] => {
+  const arranged = (limits: Limits): DayEntry[][] => {
     const from = entry.from!;
     const [last] = seats.slice(-1);
     if (!last || last.from! < now) return [];
@@ -91,14 +86,10 @@ export function withLonger(
       ? ([from, from] as const)
       : ([last.from!, from + ABOUT] as const);
     const wanted = { entry: lasting(entry, minutes), begins };
-    const limits = { start: Math.max(start, earliest), end };
-    const order = arrange(day, others, [wanted], task, limits);
+    const order = arrange(day, others, [wanted], task, notBefore(began, limits));
     return order ? [order] : [];
   };
-  const least = (ways: DayEntry[][]) =>
-    ways
-      .map((way) => ({ way, change: changeOf(entriesOf(day), way) }))
-      .sort((one, other) => one.change - other.change)[0]?.way;
+  const least = (ways: DayEntry[][]) => leastNoticed(entriesOf(day), ways);
   const { telling } = task;
   const entries =
     least(about(others)) ??

@@ -1,3 +1,4 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { isSnackBar, isTable, tableTime } from '../../planner/days/chooseMeals';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { windowsOf } from '../../trips/hours/fitDay';
@@ -99,7 +100,7 @@ function hoursOf(
   const windows = windowsOf(table, frameIn(day.record.date, telling.month));
   return about
     .map((minutes) => table.from! + minutes)
-    .filter((hour) => windows.some(([open, close]) => open <= hour && hour + length <= close));
+    .filter((hour) => windowFor(windows, hour, hour + length));
 }
 
 /** The same as `withTableFor`, with all else of the day about where it was. */

@@ -1,12 +1,14 @@
 import type { Meal } from '../../planner/days/dayTask.types';
-import { windowsOn } from '../../planner/guide/openHours';
+import { windowFor, windowsOn } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
-import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isUnmoved } from '../../trips/hours/dayEntries';
 import { flightHours } from '../../trips/hours/flightHours';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange, mealOf } from './arrange';
+import { arrange } from './arrange';
+import { mealOf } from './mealOf';
 import { limitsOf, withEntries } from './fitting';
+import { isSet } from './whatStays';
 import { isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
@@ -21,8 +23,7 @@ export function atTable(
   if (!free || free.from === null) return day;
   const { from, to } = free;
   const frame = frameIn(day.record.date, task.telling.month);
-  const isOpen = (place: Restaurant) =>
-    windowsOn(place, frame).some(([open, close]) => open <= from && to! <= close);
+  const isOpen = (place: Restaurant) => !!windowFor(windowsOn(place, frame), from, to!);
   const isThere = (place: Restaurant) => isPlain(place, meal) && isWanted(place) && isOpen(place);
   const seated =
     withTableFor(task, day, free, (place) => isUsual(place) && isThere(place)) ??
@@ -31,7 +32,6 @@ export function atTable(
   const now = entriesOf(seated);
   const isThen = now.some((one) => mealOf(one) === meal && one.from === from);
   // An hour that somebody has named isn't given up for a table.
-  const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
   const isKept = entriesOf(day)
     .filter(isSet)
     .every((one) => now.some((other) => isUnmoved(one, other)));

@@ -1,11 +1,21 @@
 import type { TripStop } from '../../../src/records/trip';
 import { areUnmoved, entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
+import { firstHour, tables } from './dayItems';
 
-/** What each minute costs that a meal shifts, a visit is shorter, or the day begins earlier. */
-const [HUNGRY, CUT, UP] = [2, 2, 2];
+/** What each minute costs that a meal shifts, a visit is shorter, or the day begins earlier, */
+const [HUNGRY, CUT, UP] = [2, 7, 2];
+/** and at which one eats when nobody does. */
+const STARVING = 10;
 /** Two that have changed their order, and one that has left the day. */
-const [TURNED, GONE] = [45, 240];
+const [TURNED, GONE] = [60, 240];
+
+/** How far a meal has moved away from when people eat. */
+function oddness({ meal, from }: DayEntry, old: DayEntry): number {
+  if (!meal) return 0;
+  const [first, last] = tables[meal];
+  return Math.max(0, Math.min(first, old.from!) - from!, from! - Math.max(last, old.from!));
+}
 
 /**
  * How much a traveller notices of what others do on a day for something that was asked for, in minutes. Of all
@@ -29,12 +39,18 @@ export function noticed(
     cost += CUT * Math.max(0, old.to! - old.from! - (now.to! - now.from!));
   for (const [at, { old, now }] of pairs.entries()) {
     cost += Math.abs(now.from! - old.from!) * (old.meal ? HUNGRY : 1);
+    cost += oddness(now, old) * STARVING;
     for (const other of pairs.slice(at + 1))
       if (old.from! < other.old.from! !== now.from! < other.now.from!) cost += TURNED;
   }
-  const [was, is] = [timed, after].map((all) => Math.min(...all.flatMap(({ from }) => from ?? [])));
-  return cost + UP * Math.max(0, was! - is!);
+  return cost + UP * Math.max(0, firstHour(timed) - firstHour(after));
 }
+
+/** Of some ways to change a day the one that is noticed least, if there is any. */
+export const leastNoticed = (before: DayEntry[], ways: (DayEntry[] | null)[]): DayEntry[] | null =>
+  ways
+    .flatMap((way) => (way ? [{ way, change: noticed(before, way) }] : []))
+    .sort((one, other) => one.change - other.change)[0]?.way ?? null;
 
 /** What it costs that another day has changed. */
 const A_DAY = 60;

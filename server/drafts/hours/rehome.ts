@@ -2,9 +2,8 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { fit, withEntries, worthOf } from './fitting';
 import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
-import { fullness, roomFor, type Filled } from './roomFor';
+import { cheapestOf, roomFor } from './roomFor';
 import { without } from './squeeze';
-import type { StoredDay } from '../../trips/trips';
 
 /** Days may lose their stops to something else than a request as well. */
 type Own = Pick<Work, 'plan' | 'telling'>;
@@ -16,17 +15,9 @@ export function bestDayFor(days: number[], entry: DayEntry, task: Own, most = mo
     const day = plan.days[at]!;
     return !isAtSea(day) && visitsOf(day).length < most;
   });
-  const least = (room: (day: StoredDay) => Filled | null) =>
-    open
-      .flatMap((at) => {
-        const day = plan.days[at]!;
-        const filled = room(day);
-        return filled ? [{ at, ...filled, cost: filled.cost + fullness(day) }] : [];
-      })
-      .sort((a, b) => a.cost - b.cost)[0];
   return (
-    least((day) => roomFor(day, entry, task)) ??
-    least((day) => {
+    cheapestOf(plan, open, (day) => roomFor(day, entry, task)) ??
+    cheapestOf(plan, open, (day) => {
       const fitted = fit(day, entriesOf(day), telling, entry);
       return fitted && { entries: fitted.entries, cost: fitted.addedMinutes };
     })

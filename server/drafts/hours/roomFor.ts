@@ -1,15 +1,14 @@
 import { schedule } from '../../planner/days/schedule';
-import type { DayItem } from '../../planner/days/schedule.types';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { isJourney, type Work } from '../plan';
-import { ALL_DAY, arrange, inSteps, mealOf, placed, wayOut } from './arrange';
-import { askedWindows } from './askedHours';
+import { isJourney, type Plan, type Work } from '../plan';
+import { arrange } from './arrange';
 import { isNightly } from './beforeDinner';
+import { ALL_DAY, inLine, inSteps, itemOf, openOn, placed, timed } from './dayItems';
 import { limitsOf } from './fitting';
+import { mealOf } from './mealOf';
+import { isSet } from './whatStays';
 
 /** So many minutes others may shift for something new, where no gap is long enough. */
 const ABOUT = 45;
@@ -43,40 +42,19 @@ export function inGap(
   /** Between which it shall begin. */
   begins: Readonly<Window> = ALL_DAY,
 ): Filled | null {
-  const others = entriesOf(day);
-  const frame = frameIn(day.record.date, telling.month);
-  const hoursFor = askedWindows(day);
+  const [open, others] = [openOn(day, telling), timed(entriesOf(day))];
   const { start, end } = limitsOf(day, telling);
-  const timed = others
-    .filter(({ from }) => from !== null)
-    .sort((one, other) => one.from! - other.from!);
-  const began = timed.length ? Math.max(start, timed[0]!.from!) : start;
+  const began = Math.max(start, others[0]?.from ?? 0);
   // Who wants something in the morning gets up for it.
   const isEarly = begins !== ALL_DAY && begins[0] < began;
   const hasMorning = isEarly || (began >= LATE && !isJourney(day));
-  const itemOf = (one: DayEntry, windows: Window[]): DayItem<DayEntry> => ({
-    what: one,
-    at: one.stop ? spotOf(one.stop) : null,
-    way: wayOut(one),
-    minutes: one.to! - one.from!,
-    windows,
-  });
-  const own = itemOf(entry, hoursFor(entry, windowsOf(entry, frame)));
+  const own = itemOf(entry, open(entry));
   const about = (slack: number) =>
-    timed.map((one) => {
-      const { from, to } = one;
-      const isSet = !!one.stop?.booking || !!one.stop?.visit?.is_written;
-      const by = isSet ? 0 : slack;
-      // What doesn't move needn't be open.
-      const windows: Window[] = by ? hoursFor(one, windowsOf(one, frame)) : [[from!, to!]];
-      return {
-        ...itemOf(one, windows),
-        line: 0,
-        was: from!,
-        begins: [from! - by, from! + by] as const,
-      };
+    others.map((one) => {
+      const by = isSet(one) ? 0 : slack;
+      return inLine(one, open(one), [one.from! - by, one.from! + by]);
     });
-  const [first, last] = untilDinner(entry, timed, begins);
+  const [first, last] = untilDinner(entry, others, begins);
   const parts: Window[] = [
     [first, Math.min(last, NOON)],
     [Math.max(first, NOON), last],
@@ -94,9 +72,9 @@ export function inGap(
         })
         .sort((one, other) => one.cost - other.cost)[0];
       if (!found) continue;
-      const before = timed.length ? schedule<DayEntry>(items, limits) : null;
+      const before = others.length ? schedule<DayEntry>(items, limits) : null;
       return {
-        entries: [...others.filter((one) => one.from === null), ...found.items.map(placed)],
+        entries: [...entriesOf(day).filter((one) => one.from === null), ...found.items.map(placed)],
         cost: found.cost - (before?.cost ?? 0),
       };
     }
@@ -119,8 +97,7 @@ export function betweenOthers(
   begins: Readonly<Window> = ALL_DAY,
 ): Filled | null {
   const others = entriesOf(day);
-  const timed = others.filter(({ from }) => from !== null);
-  const until = untilDinner(entry, timed, begins);
+  const until = untilDinner(entry, others, begins);
   const arranged = (own: Readonly<Window>) => arrange(day, others, [{ entry, begins: own }], task);
   const isIn = (all: DayEntry[]) =>
     all.every((one) => one.stop !== entry.stop || one.from! <= until[1]);
@@ -128,11 +105,11 @@ export function betweenOthers(
   const entries = free && !isIn(free) ? arranged(until) : free;
   if (!entries) return null;
   let cost = lateness(entries.find((one) => one.stop === entry.stop)!);
-  for (const old of timed) {
+  for (const old of timed(others)) {
     const now = entries.find((one) => isSame(one, old))!;
     const by = Math.abs(now.from! - old.from!);
     const less = old.to! - old.from! - (now.to! - now.from!);
-    const isMoved = mealOf(old) ? by > ABOUT : sidesOf(now, entries) !== sidesOf(old, timed);
+    const isMoved = mealOf(old) ? by > ABOUT : sidesOf(now, entries) !== sidesOf(old, others);
     if (less > LESS || isMoved) return null;
     cost += by + less;
   }
@@ -161,5 +138,18 @@ export function roomFor(...all: Parameters<typeof inGap>): Filled | null {
 }
 
 /** What a day holds already, as a longer way to another one is worth it. */
-export const fullness = (day: StoredDay) =>
+const fullness = (day: StoredDay) =>
   entriesOf(day).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0) / 10;
+
+/** The day of a plan, among some of them, that has room for something at the least cost. */
+export const cheapestOf = <Way extends { cost: number }>(
+  { days }: Plan,
+  some: number[],
+  room: (day: StoredDay) => Way | null,
+): (Way & { at: number }) | null =>
+  some
+    .flatMap((at) => {
+      const way = room(days[at]!);
+      return way ? [{ ...way, at, cost: way.cost + fullness(days[at]!) }] : [];
+    })
+    .sort((one, other) => one.cost - other.cost)[0] ?? null;

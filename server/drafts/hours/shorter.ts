@@ -1,12 +1,12 @@
+import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, entryAt, isSame, lasting, type DayEntry } from '../../trips/hours/dayEntries';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { lunchAfter } from './addPlace';
-import { isAtSetHour, isDayTrip, mealOf } from './arrange';
-import { askedWindows } from './askedHours';
+import { mealOf } from './mealOf';
+import { isAtSetHour, isDayTrip } from './whatStays';
 import { withFullMorning } from './beforeLunch';
+import { openOn, timed } from './dayItems';
 import { withEntries } from './fitting';
 import type { Work } from '../plan';
 
@@ -16,8 +16,6 @@ const LATE = 30;
 /** So long nobody minds to wait for lunch, and so much later it may be for another sight before it. */
 const [WAIT, LATER] = [60, 30];
 
-const timedOn = (day: StoredDay) => entriesOf(day).filter(({ from }) => from !== null);
-
 /** The day with what stands behind an entry up to so many minutes earlier, until the next meal that is in time. */
 function withNextSooner(
   { telling }: Work,
@@ -25,21 +23,17 @@ function withNextSooner(
   entry: DayEntry,
   minutes: number,
 ): StoredDay {
-  const frame = frameIn(day.record.date, telling.month);
-  const hoursFor = askedWindows(day);
-  const timed = timedOn(day);
-  const at = timed.findIndex((one) => isSame(one, entry));
+  const [openFor, all] = [openOn(day, telling), timed(entriesOf(day))];
+  const at = all.findIndex((one) => isSame(one, entry));
   const mostOf = (one: DayEntry): number => {
     if (isAtSetHour(one)) return 0;
     const meal = mealOf(one);
     const late = meal ? one.from! - usual[meal] : Infinity;
-    const open = hoursFor(one, windowsOf(one, frame)).find(
-      ([opens, closes]) => opens <= one.from! && one.to! <= closes,
-    );
+    const open = windowFor(openFor(one), one.from!, one.to!);
     return late < LATE || !open ? 0 : Math.min(late, one.from! - open[0]);
   };
   let by = minutes;
-  const sooner = timed.slice(at + 1).map((one) => {
+  const sooner = all.slice(at + 1).map((one) => {
     by = Math.max(0, Math.min(by, mostOf(one)));
     return by ? entryAt(one, one.from! - by, one.to! - by) : one;
   });
@@ -49,13 +43,13 @@ function withNextSooner(
 
 /** The day with the next sight before lunch, where there is time for it now, and all behind it sooner. */
 function withoutWait(task: Work, day: StoredDay, entry: DayEntry): StoredDay {
-  const before = timedOn(day);
+  const before = timed(entriesOf(day));
   const at = before.findIndex((one) => mealOf(one) === 'lunch');
   const [last, lunch, moved, next] = [before[at - 1], before[at], before[at + 1], before[at + 2]];
   if (!last || !lunch || entry.from! > last.from! || lunch.from! - last.to! < WAIT) return day;
   const full = withFullMorning(task, day, day, LATER);
   if (full === day || !moved || !next || mealOf(next)) return full;
-  const now = timedOn(full).find((one) => isSame(one, lunch))!;
+  const now = timed(entriesOf(full)).find((one) => isSame(one, lunch))!;
   const by = next.from! - moved.from! - (now.from! - lunch.from!);
   return withNextSooner(task, full, now, by);
 }

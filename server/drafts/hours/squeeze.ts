@@ -1,9 +1,10 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import type { StoredDay } from '../../trips/trips';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { Telling } from '../../trips/hours/dayTitle';
-import { mealOf } from './arrange';
+import { mealOf } from './mealOf';
 import { fit, limitsOf, worthOf, type Limits } from './fitting';
 
 /** Whether one can be everywhere at the hour that is written. */
@@ -13,7 +14,7 @@ function isOpenAllDay(day: StoredDay, entries: DayEntry[], { month }: Telling, l
     const { from, to } = entry;
     if (!entry.stop && from === null) return true;
     if (from === null || to === null || from < limits.start || to > limits.end) return false;
-    return windowsOf(entry, frame).some(([open, close]) => open <= from && to <= close);
+    return !!windowFor(windowsOf(entry, frame), from, to);
   });
 }
 

@@ -1,7 +1,8 @@
 import { minutesBetween } from '../../planner/guide/distance';
-import type { Window } from '../../planner/guide/openHours';
+import { windowFor, type Window } from '../../planner/guide/openHours';
 import { entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
+import { isSet } from './whatStays';
 
 const STEP = 5;
 
@@ -20,13 +21,9 @@ export function wholeVisits(
 ): DayEntry[] {
   const whole = [...order];
   const closes = (entry: DayEntry) =>
-    windowsOf(entry).find(([opens, close]) => opens <= entry.from! && entry.to! <= close)?.[1] ??
-    entry.to!;
+    windowFor(windowsOf(entry), entry.from!, entry.to!)?.[1] ?? entry.to!;
   const isFree = (one: DayEntry) =>
-    !one.meal &&
-    !one.stop?.booking &&
-    !one.stop?.visit?.is_written &&
-    before.some((old) => isSame(old, one));
+    !one.meal && !isSet(one) && before.some((old) => isSame(old, one));
   /** How much later something can be for what comes before it. */
   const slackOf = (at: number) => {
     const [one, next] = [whole[at]!, whole[at + 1]];

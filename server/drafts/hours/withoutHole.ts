@@ -1,13 +1,16 @@
+import { windowFor } from '../../planner/guide/openHours';
 import { minutesBetween } from '../../planner/guide/distance';
 import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
-import { inSteps, isAtSetHour, mealOf } from './arrange';
 import { askedWindows } from './askedHours';
 import { isNightly } from './beforeDinner';
+import { inSteps, timed } from './dayItems';
 import { withEntries } from './fitting';
+import { mealOf } from './mealOf';
+import { isAtSetHour } from './whatStays';
 import { without } from './squeeze';
 
 /** So long nobody minds to wait between two visits, or for lunch. */
@@ -18,9 +21,9 @@ const LATE = 630;
 type Stays = (entry: DayEntry) => boolean;
 
 /** The visits from an entry on until the next meal or one that stays, in one direction. */
-function visitsFrom(timed: DayEntry[], at: number, by: 1 | -1, stays: Stays): DayEntry[] {
+function visitsFrom(all: DayEntry[], at: number, by: 1 | -1, stays: Stays): DayEntry[] {
   const visits: DayEntry[] = [];
-  for (let one = timed[at]; one && !mealOf(one) && !stays(one); one = timed[(at += by)])
+  for (let one = all[at]; one && !mealOf(one) && !stays(one); one = all[(at += by)])
     visits.push(one);
   return visits;
 }
@@ -46,23 +49,21 @@ function closedUp(
   { telling }: Pick<Work, 'telling'>,
   stays: Stays = () => false,
 ): DayEntry[] {
-  const timed = left
-    .filter(({ from }) => from !== null)
-    .sort((one, other) => one.from! - other.from!);
-  const after = timed.findIndex(({ from }) => from! >= hour);
-  const [last, next] = [timed[after - 1], timed[after]];
+  const all = timed(left);
+  const after = all.findIndex(({ from }) => from! >= hour);
+  const [last, next] = [all[after - 1], all[after]];
   if (!last || !next || mealOf(next) === 'dinner') return left;
   // Wherever they have lunch, they come from where they were before.
-  const from = timed.slice(0, after).findLast(({ stop }) => stop);
+  const from = all.slice(0, after).findLast(({ stop }) => stop);
   const [here, there] = [from, next].map((one) => (one?.stop ? spotOf(one.stop) : null));
   const way = here && there ? minutesBetween(here, there) : 0;
   const hole = next.from! - inSteps(last.to! + way);
   const isMorning = !!mealOf(next);
   // Who comes at noon doesn't wait for the first sight.
-  if (isMorning && timed[0]!.from! >= LATE) return left;
+  if (isMorning && all[0]!.from! >= LATE) return left;
   const moved = isMorning
-    ? visitsFrom(timed, after - 1, -1, stays)
-    : visitsFrom(timed, after, 1, stays);
+    ? visitsFrom(all, after - 1, -1, stays)
+    : visitsFrom(all, after, 1, stays);
   if (hole < (isMorning ? HUNGRY : WAIT) || moved.some((one) => isAtSetHour(one) || isNightly(one)))
     return left;
   const frame = frameIn(day.record.date, telling.month);
@@ -71,9 +72,7 @@ function closedUp(
     const shift = isMorning ? by : -by;
     const now = moved.map((one) => entryAt(one, one.from! + shift, one.to! + shift));
     const isOpen = (one: DayEntry) =>
-      hoursFor(one, windowsOf(one, frame)).some(
-        ([open, close]) => open <= one.from! && one.to! <= close,
-      );
+      !!windowFor(hoursFor(one, windowsOf(one, frame)), one.from!, one.to!);
     if (now.every(isOpen)) return left.map((one) => now.find((other) => isSame(one, other)) ?? one);
   }
   return left;

@@ -53,6 +53,10 @@ export function windowsOn(place: Opened, day: DayFrame): Window[] {
     .filter(([open, close]) => close > open);
 }
 
+/** The hours, of those at which a place is open, within which all of a visit is. */
+export const windowFor = (windows: Window[], from: number, to: number): Window | undefined =>
+  windows.find(([open, close]) => open <= from && to <= close);
+
 /** "09:30", or nothing for a place without hours or one that never closes. */
 export function firstOpening(place: object | Opened, day: DayFrame): string | undefined {
   if (!('hours' in place) || place.hours === 'always') return undefined;

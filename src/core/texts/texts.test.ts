@@ -59,6 +59,9 @@ test('a name of the other writing direction leaves the words around it in their 
   expect(textIn('ar', 'twice', { name: 'Nuvi', count: 4 })).toBe('\u2068Nuvi\u2069: 4');
   expect(textIn('ar', 'twice', { name: 'نوفي', count: 4 })).toBe('نوفي: 4');
   expect(textIn('en', 'twice', { name: 'نوفي' })).toMatch(/^\u2068نوفي\u2069 is ready/);
+  // A list of such names is read from the right, as its sentence is.
+  const names = '\u2068Rome\u2069، \u2068\u2068Pisa\u2069 (4)\u2069';
+  expect(textIn('ar', 'twice', { name: names, count: 4 })).toBe(`${names}: 4`);
 });
 
 test.each([

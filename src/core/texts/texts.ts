@@ -26,20 +26,24 @@ let current: LocaleCode = DEFAULT_LOCALE;
 const LATIN = /[A-Za-z\u00c0-\u024f]/;
 const RIGHT_TO_LEFT = /[\u0590-\u08ff]/;
 
+/** Names that are set apart already, each by itself. Around them a list goes in the order of its sentence. */
+const SET_APART = /\u2068(?:[^\u2068\u2069]|\u2068[^\u2069]*\u2069)*\u2069/g;
+
 const joinPlainly = (before: string, value: string, after: string): string =>
   before + value + after;
 
-function fill(locale: LocaleCode, text: string, parameters: TextParameters): string {
+function fill(locale: LocaleCode, sentence: string, parameters: TextParameters): string {
   const foreign = isRtlLocale(locale) ? LATIN : RIGHT_TO_LEFT;
   const join = locale === 'zh' ? joinChinese : joinPlainly;
   return Object.entries(parameters).reduce((filled, [name, value]) => {
     if (value === null || value === undefined) return filled;
-    const put = foreign.test(String(value)) ? isolated(String(value)) : String(value);
+    const text = String(value);
+    const put = foreign.test(text.replace(SET_APART, '')) ? isolated(text) : text;
     return [`{{${name}}}`, `%{${name}}`].reduce(
       (all, place) => all.split(place).reduce((before, after) => join(before, put, after)),
       filled,
     );
-  }, text);
+  }, sentence);
 }
 
 /** Some signs stand after a blank and never begin a line. French has more of them. */

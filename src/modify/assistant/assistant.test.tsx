@@ -1,10 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
+import { setLocale } from '@/core/texts/texts';
 import * as reader from '@/platform/reader/announce';
 
 import type { DayFinishState } from '../draft/finishing';
 import type { NuviRow } from '../draft/nuviReport';
+import { assistantTexts } from './assistantTexts';
+import { hoursText } from './entryWords';
 import { ModifyNoteInput } from './ModifyNoteInput';
 import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from './noteChips';
 import { NuviCard } from './NuviCard';
@@ -139,6 +142,18 @@ test('days are ticked off in their places, and each is read out once', () => {
   expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. ${lines()[3]}`]);
   screen.getAllByText(/^(Day|Whole trip)/).forEach((line) => fireEvent.press(line));
   expect(opened.mock.calls).toEqual([[2], [3], [4]]);
+});
+
+test('in Arabic each hour stands before its own stop, whatever letters that is written in', () => {
+  setLocale('ar');
+  const hours = ['10:30 فلورنسا بالقطار', '11:35–12:20 Museo Galileo', 'Uffizi: −20'];
+  // Whatever is between two marks keeps its direction; around them, all goes from right to left.
+  expect(
+    hoursText(hours, assistantTexts.t)
+      .replace(/\u2068/g, '<')
+      .replace(/\u2069/g, '>'),
+  ).toBe('الآن: <10:30>\u00a0<فلورنسا بالقطار>، <11:35–12:20>\u00a0<Museo Galileo>، <Uffizi: −20>');
+  setLocale('en');
 });
 
 /** What stands there, without the marks that keep numbers in order. */

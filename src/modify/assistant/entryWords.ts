@@ -1,5 +1,6 @@
 import { isolated } from '@/core/texts/isolated';
-import type { TextParameters } from '@/core/texts/texts';
+import { listComma } from '@/core/texts/listComma';
+import { getCurrentLocale, type TextParameters } from '@/core/texts/texts';
 
 import type { finishingTexts } from '../draft/finishingTexts';
 import { leftoverText } from '../draft/leftovers';
@@ -9,11 +10,20 @@ import type { ProgressEntry } from './progressLog';
 type Key = keyof typeof assistantTexts.rows | keyof typeof finishingTexts.rows;
 type Say = (key: Key, parameters?: TextParameters) => string;
 
+const HOUR_FIRST = /^([\d:–]+) (.+)$/s;
+
+/** The hour stands before its stop in the order of reading, whatever letters the stop is written in. */
+const hourOfStop = (line: string): string => {
+  const [, hour, stop] = HOUR_FIRST.exec(line) ?? [];
+  return hour && stop ? `${isolated(hour)}\u00a0${isolated(stop)}` : isolated(line);
+};
+
 /** "Now: 20:00 Dinner at Izuu" */
 export const hoursText = (
   hours: readonly string[],
   t: (key: 'modify.nuvi_hours', parameters: TextParameters) => string,
-): string => t('modify.nuvi_hours', { list: hours.map(isolated).join(', ') });
+): string =>
+  t('modify.nuvi_hours', { list: hours.map(hourOfStop).join(listComma(getCurrentLocale())) });
 
 /** What is read out of a line. A day that is still being written is part of the status line. */
 export function entryWords(entry: ProgressEntry, t: Say): string | null {

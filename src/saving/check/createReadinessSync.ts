@@ -122,6 +122,8 @@ export function createReadinessSync(ports: SyncPorts) {
         reminders.onSwitch(() => void tick()),
         ports.onTripChanged(() => void tick({ force: true })),
         ports.onNewTrip(() => void tick({ force: true })),
+        // The backend names each trip in the traveller's language.
+        ports.onLocaleChange(() => void tick({ force: true })),
         // A trip that was deleted or moved, or whose copy was removed.
         readiness.onChange(() => void (!isRunning && nextTrip() !== told && tick())),
         followEndedDownloads(ports, () => void tick()),

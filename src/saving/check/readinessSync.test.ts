@@ -51,6 +51,7 @@ function scripted() {
     trips: ear(),
     changes: ear<[number]>(),
     newTrips: ear(),
+    language: ear(),
     downloads: ear(),
     assistant: ear<[AssistantModelState]>(),
   };
@@ -77,6 +78,7 @@ function scripted() {
     },
     onTripChanged: ears.changes.on,
     onNewTrip: ears.newTrips.on,
+    onLocaleChange: ears.language.on,
     gaps: async (): Promise<ReadinessGaps> => ({
       trip: now.trips[0],
       tripMissing: now.trips[0]?.offline === 'missing',
@@ -142,6 +144,7 @@ test('each thing that may change the next trip or its download leads to one look
     ['the reminders are switched', () => ears.reminders.tell(), ['1']],
     ['a trip is changed', () => ears.changes.tell(12), ['1 anew']],
     ['a trip is new', () => ears.newTrips.tell(), ['1 anew']],
+    ['trips have other names', () => ears.language.tell(), ['1 anew']],
     ['nothing new about the trips', () => ears.trips.tell(), []],
     [
       'the copy is removed',

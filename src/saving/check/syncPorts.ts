@@ -2,6 +2,7 @@ import { maybeAutoDownloadAssistant } from '@/assistant/autoDownload';
 import { modelManager } from '@/assistant/modelManager';
 import { maybeStartQueuedAssistant } from '@/assistant/wifiQueue';
 import { session } from '@/core/session/session';
+import { onLocaleChange } from '@/core/texts/texts';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
@@ -46,6 +47,7 @@ export const syncPorts = {
   },
   onTripChanged,
   onNewTrip,
+  onLocaleChange,
   gaps: readinessGaps,
   postNotice: maybePostNotice,
   reminders: { arm: armReadinessReminders, onSwitch: subscribeToRemindersEnabled },

@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { assistants } from '@/assistant/modelState';
+import { session } from '@/core/session/session';
 import type { ModelState } from '@/models/model.types';
 import { voiceModelManager } from '@/speaking/voiceModelManager';
 import { files } from '@/platform/files/files';
@@ -8,6 +9,8 @@ import { packIndex } from '@/maps/packs/packIndex';
 import { streetFileDisk } from '@/maps/streets/streetFileDisk';
 import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 import type { Trip } from '@/records/trip';
+import type { User } from '@/records/user';
+import { listedTrips } from '@/trips/copies/listedTrips';
 import { isOfflineMode, saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -98,6 +101,15 @@ test('all that a trip has brought is one row, and leaves with it', async () => {
     ['trip:trip:1', copies[0] + 5000],
   ]);
   expect(await isOfflineMode(own(1))).toBe(false);
+});
+
+test('a trip is called as in My Trips, in whatever language it was saved', async () => {
+  await keep({ id: 4, name: '4 days in Lisbon' });
+  session.store.setState({ user: { id: 5 } as User });
+  await listedTrips.keep(5, [{ id: 4, name: '4 أيام في لشبونة' }]);
+  expect(storageItemTitle(await rowOf('trip:user_trip:4'))).toBe('4 أيام في لشبونة');
+  session.store.setState({ user: null });
+  expect(storageItemTitle(await rowOf('trip:user_trip:4'))).toBe('4 days in Lisbon');
 });
 
 test('what has begun to download since it was listed stays', async () => {

@@ -1,7 +1,9 @@
+import { session } from '@/core/session/session';
 import { mapPackManager } from '@/maps/packs/mapPackManager';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { type TripRef, tripKey } from '@/records/tripAddress';
 import { imageCache } from '@/trips/copies/imageCache';
+import { listedTrips } from '@/trips/copies/listedTrips';
 import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
@@ -27,12 +29,19 @@ function sumByTrip(records: readonly { tripId?: number; size?: number }[]): Map<
   return sums;
 }
 
+/** As My Trips calls it now: a copy keeps the name in the language in which it was saved. */
+async function nameNow({ id, type }: TripRef): Promise<string | null | undefined> {
+  const userId = session.store.getState().user?.id;
+  if (type !== 'user_trip' || !userId) return null;
+  return (await listedTrips.of(userId)).find((trip) => trip.id === id)?.name;
+}
+
 async function detailsOf(trip: TripRef) {
   const record = await tripCache.getTripData(trip).catch(() => null);
   if (!record) return NO_DETAILS;
   const { localChangesPending } = await tripCache.getTripCacheInfo(trip);
   return {
-    name: record.name || record.region || null,
+    name: (await nameNow(trip)) || record.name || record.region || null,
     fromDate: record.from_date ?? null,
     toDate: record.to_date ?? null,
     dayCount: record.no_of_days ?? null,

@@ -26,6 +26,7 @@ import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
 import { positionNow, tellNext } from './tellNext';
+import { tellPacking } from './tellPacking';
 import { tellOfDay, tellStayIn } from './tellOfDay';
 import {
   tellCost,
@@ -60,6 +61,7 @@ const TELLERS: Partial<Record<string, Teller>> = {
   visit: tellVisit,
   cost: tellCost,
   price: tellCost,
+  pack: tellPacking,
   flight: tellFlight,
   flightHome: tellFlightHome,
   nights: tellNights,

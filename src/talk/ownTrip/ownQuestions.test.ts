@@ -266,3 +266,58 @@ test.each([
   await saveTrip({ id: 4, name: 'Seville' }, [['Cathedral'], ['Alcázar', 'Triana']], { towns });
   expect(await ask(request, '2026-06-08T08:00')).toBe(answer);
 });
+
+describe('what a trip costs, and what to pack for it', () => {
+  const cost = /Two days in Italy.*4,800/;
+  const later = /^What to pack for “Two days in Italy” depends on the weather/;
+  beforeAll(async () => {
+    const estimate = { currency: 'EUR', total_low: 4800, total_high: 5200 };
+    const italy = { id: 31, name: 'Two days in Italy', from_date: '2028-03-12' };
+    await saveTrip({ ...italy, country_codes: ['IT'], cost_estimate: estimate }, [
+      ['Pantheon'],
+      ['Uffizi'],
+    ]);
+  });
+
+  test.each([
+    ['What will our trip to Italy cost?', cost],
+    ['Was wird uns unsere Italienreise kosten?', cost],
+    ['Combien va nous coûter notre voyage en Italie ?', cost],
+    ['¿Cuánto nos va a costar nuestro viaje a Italia?', cost],
+    ['イタリア旅行はいくらかかりますか？', cost],
+    ['우리 이탈리아 여행에 돈이 얼마나 들어?', cost],
+    ['我们的意大利之旅要多少钱？', cost],
+    ['كم ستكلفنا رحلتنا إلى إيطاليا؟', cost],
+    ['What do I pack for my trip to Italy?', later],
+    ['Was packe ich für meine Reise nach Italien ein?', later],
+    ['Qu’est-ce qu’on emporte pour notre voyage en Italie ?', later],
+    ['¿Qué meto en la maleta para mi viaje a Italia?', later],
+    ['イタリア旅行には何を持っていけばいい？', later],
+    ['이탈리아 여행에 뭘 챙겨야 해?', later],
+    ['去意大利要带什么？', later],
+    ['ماذا أحزم لرحلتي إلى إيطاليا؟', later],
+  ])('%s', async (request, answer) => {
+    const told = await ask(request, '2027-12-28T08:00');
+    expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
+  });
+});
+
+test('once there is a forecast, it says what to pack for', async () => {
+  const day = (mintemp_c: number, maxtemp_c: number, daily_chance_of_rain: number) => ({
+    ...{ mintemp_c, maxtemp_c, daily_chance_of_rain },
+  });
+  const forecast = [
+    { date: '2029-05-01', day: day(9, 21, 10) },
+    { date: '2029-05-02', day: day(6, 14, 80) },
+  ];
+  const days = { today: { arrival: { forecast } }, tomorrow: { arrival: { forecast } } };
+  const weatherData = { fetchedAt: +new Date('2029-05-01T06:00:00+01:00'), days };
+  const porto = { id: 32, name: 'Two days in Porto', from_date: '2029-05-01' };
+  await saveTrip(porto, [['Clérigos Tower'], ['Livraria Lello']], {
+    weather: weatherData,
+  } as never);
+  const told = await ask('What should we pack for our trip to Porto?', '2029-05-01T07:00');
+  expect(told?.replace(/[\u2068\u2069]/g, '')).toBe(
+    'For “Two days in Porto”, pack for 6°C to 21°C, and take something for the rain.',
+  );
+});

@@ -3,6 +3,7 @@ import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
 import { calculateEndDate, dateAfter } from '@/trips/facts/tripDates';
+import { countriesNamed } from '@/sentences/emergencies/countries';
 import { asOwnTrip } from '@/trips/facts/tripKind';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
@@ -64,10 +65,16 @@ function timesOf(bundle: Parameters<typeof todayOn>[0]) {
   return { ...dates, isOver: dates.to < todayOn(bundle) };
 }
 
-/** Saved trips of a name, or else those that lead to a town of that name in any language. */
+/** Saved trips of a name, or else those that lead to a town or a country of that name in any language. */
 function savedTripsNamed(saved: SavedTrip[], name: string): SavedTrip[] {
   const { picked } = findNamed(saved, scoreTrip, name);
-  return picked.length ? picked : saved.filter((trip) => stayInTown(trip, name));
+  if (picked.length) return picked;
+  const there = saved.filter((trip) => stayInTown(trip, name));
+  if (there.length) return there;
+  const countries = countriesNamed(name);
+  return saved.filter(({ bundle }) =>
+    bundle.trip.country_codes?.some((code) => countries.includes(code)),
+  );
 }
 
 /** The traveller's trips, or those of a name: the one under way or the next one comes first. */

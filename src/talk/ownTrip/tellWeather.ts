@@ -14,12 +14,23 @@ import type { Teller } from './teller.types';
 const { t } = ownQuestionTexts;
 
 /** Where the day ends, as on the page of the trip. */
-const placeOf = ({ day }: OwnDay) => nightPlace(day) ?? day.destinations?.[0];
+const placeOf = ({ day }: Pick<OwnDay, 'day'>) => nightPlace(day) ?? day.destinations?.[0];
 
 function forecastFor(arrival: Place | { name: string }, date: string, today: string) {
   const [from, then] = [today, date].map(parseLocalDate);
   const days = from && then ? daysBetween(from, then) + 1 : 1;
   return fetchWeatherForDay({ arrival, days: Math.max(2, days) });
+}
+
+/** The weather of a day of a trip, as it is foreseen now or was when the trip was saved. */
+export async function forecastOfDay(
+  own: Pick<OwnDay, 'trip' | 'day' | 'date'>,
+  today: string,
+  isOnline: boolean,
+) {
+  const place = placeOf(own);
+  const live = isOnline && place ? await forecastFor(place, own.date, today) : null;
+  return forecastOf(live?.arrival, own.date)?.day ?? weatherOn(own.date, own.day, own.trip);
 }
 
 /** The weather where the traveller is on a day, or in the town that was named. */

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -10,10 +11,15 @@ import { VoiceMicOffNote } from '../composer/VoiceMicOffNote';
 import { ExampleChips } from '../welcome/ExampleChips';
 import { useExampleGroups } from '../welcome/exampleRequests';
 import { FirstRunHero } from '../welcome/FirstRunHero';
+import { OfflineNotice } from './OfflineNotice';
 import { screenTexts } from './screenTexts';
 import type { ShownConversation } from './useConversation';
 
-const OfflineBanner = lateView(() => import('./OfflineBanner').then((file) => file.OfflineBanner));
+/** Whether there is an assistant on the phone is known later than that nobody is reached. */
+const OfflineBanner = lateView<ComponentProps<typeof OfflineNotice>>(
+  () => import('./OfflineBanner').then((file) => file.OfflineBanner),
+  OfflineNotice,
+);
 
 /** What can be said, and what keeps the app from doing all of it now. */
 export function VoiceHero({ talk }: { talk: ShownConversation }) {

@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 
+import { lateCode } from '@/core/ui/lateCode';
 import { radius } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 
@@ -19,7 +20,7 @@ export function PageBlock<Page>({ block, isNear = true, page, buttonKind, awake 
   const [Late, setLate] = useState<ComponentType<BlockProps<Page>> | null>(null);
   useEffect(() => {
     if (!late || !isNear) return;
-    late().then(
+    lateCode(late).then(
       (loaded) => setLate(() => loaded),
       (error) => {
         console.warn(`[PageBlock] "${key}" could not be loaded:`, error);

@@ -1,3 +1,4 @@
+import type { TripStop } from '../../../../src/records/trip';
 import { clockOf } from '../../../planner/guide/openHours';
 import { plainText } from '../../../planner/words/plainText';
 import { tripWords } from '../../../planner/words/tripWords';
@@ -929,4 +930,19 @@ test('what has been said to take so long does, whatever changes around it', () =
   expect(entriesOf(turned)).toContainEqual(
     expect.objectContaining({ meal: 'lunch', keepsLength: true }),
   );
+});
+
+test('a ticket keeps its hour on a day that begins later', () => {
+  const palace = 'Palazzo Vecchio and Piazza della Signoria';
+  const days = rome.days.map((day) => {
+    const destinations = day.record.destinations!.map((stop) =>
+      stop.name === palace ? { ...stop, booking: {} as TripStop['booking'] } : stop,
+    );
+    return { ...day, record: { ...day.record, destinations } };
+  });
+  const later: Order = { do: 'day', edge: 'begin', by: 60, days: [5] };
+  const { plan } = carryOut([later], workOn({ ...rome, days })) as { plan: Plan };
+  const hourOf = (all: StoredDay[]) => linesOf(all).find((line) => line.includes(palace));
+  expect(hourOf(plan.days)).toBe(hourOf(days));
+  expect(linesOf(plan.days)).toContain('6 10:00 Boboli Gardens');
 });

@@ -2,7 +2,7 @@ import type { AskedHours } from '../../../planner/days/entry.types';
 import type { Window } from '../../../planner/guide/openHours';
 import type { StoredDay } from '../../../trips/trips';
 import { hours } from '../../doing/freeHours';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { orderKey } from '../../hours/askedHours';
 import type { Plan } from '../../plan';
 import type { Days, Order, What } from '../order';

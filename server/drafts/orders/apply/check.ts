@@ -3,7 +3,7 @@ import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isMealAfter } from '../../doing/askedDays';
 import { hours, inWayOf } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { visitsOf, type Plan, type Work } from '../../plan';
 import type { Meal, Order, What } from '../order';
 import { goneBy } from './drop';

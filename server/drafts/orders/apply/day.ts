@@ -3,7 +3,7 @@ import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
 import { atOtherHour, moveAll } from '../../doing/otherHour';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { leavesTownAt } from '../../hours/laterTrain';
 import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';

@@ -2,7 +2,7 @@ import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { hours, withoutMeal } from '../../doing/freeHours';
 import { isBehind } from '../../hours/behind';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { without } from '../../hours/squeeze';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';

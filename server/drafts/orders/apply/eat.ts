@@ -12,7 +12,7 @@ import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
 import { withWantedTable } from '../../doing/otherTable';
 import { dearTables, mealsFree, tableOf } from '../../doing/tablesTold';
 import { isNearFor } from '../../doing/turnTables';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { withNewMeal } from '../../hours/newMeal';
 import { whyNot } from '../../hours/whyNot';

@@ -1,10 +1,11 @@
 import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
 import { withEntries, worthOf } from '../../hours/fitting';
-import { ALL_DAY, arrange } from '../../hours/arrange';
+import { arrange } from '../../hours/arrange';
+import { ALL_DAY } from '../../hours/dayItems';
 import { onNamedDay } from '../../hours/longerDay';
 import { noticed } from '../../hours/noticed';
 import { gapElsewhere, gapOn } from '../../hours/gapElsewhere';
-import { canGo } from '../../hours/leastLeftOut';
+import { canGo } from '../../hours/whatStays';
 import { roomFor } from '../../hours/roomFor';
 import { daysAt, isAtSea, isSameTown, visitsOf, type Plan, type Work } from '../../plan';
 import { hours } from '../../doing/inPart';

@@ -4,7 +4,7 @@ import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types'
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isCafe } from '../../doing/coffee';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { worthOf } from '../../hours/fitting';
 import { visitsOf, type Plan, type Standing } from '../../plan';
 import { kindsOf, orElse } from '../kindsOf';

@@ -2,7 +2,7 @@ import { cleared, hours, withPartFree } from '../../doing/freeHours';
 import { freeBetween, freeFor } from '../../doing/keptFree';
 import { beginLater } from '../../doing/laterStart';
 import { withoutPlans } from '../../doing/withoutPlans';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';

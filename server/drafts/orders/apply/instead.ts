@@ -4,7 +4,7 @@ import { movePlace, withoutStop } from '../../doing/movePlace';
 import { sitAt } from '../../doing/sitAt';
 import { hoursOf, takeItsPlace } from '../../doing/takeItsPlace';
 import { isBehind } from '../../hours/behind';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { withTableFor } from '../../hours/mealTables';
 import type { Outcome, Standing, Work } from '../../plan';
 import type { Days, What } from '../order';

@@ -1,7 +1,7 @@
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import { hours } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import type { Plan } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';

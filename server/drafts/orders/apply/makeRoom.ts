@@ -1,7 +1,7 @@
 import { cityOf } from '../../../planner/guide/places';
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { canGo } from '../../hours/leastLeftOut';
+import { canGo, isSet } from '../../hours/whatStays';
 import {
   cityOfDay,
   mostVisits,
@@ -27,7 +27,7 @@ type Needing = Extract<Order, { do: 'put' | 'stay' }>;
 /** What can leave a day for another one, the least worth first. */
 const movableOn = ({ days }: Plan, at: number): DayEntry[] =>
   entriesOf(days[at]!)
-    .filter((one) => canGo(one) && !one.stop!.visit?.is_written)
+    .filter((one) => canGo(one) && !isSet(one))
     .sort((one, other) => worthOf(one.stop!) - worthOf(other.stop!));
 
 /** The least of each day on which a new place could be. */

@@ -3,7 +3,7 @@ import { spotOf } from '../../../trips/hours/stopEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import type { Outcome, Work } from '../../plan';
 import type { Order, What } from '../order';
 import { drop } from './drop';

@@ -11,7 +11,7 @@ import { isDone } from '../../doing/isDone';
 import { atOtherHour } from '../../doing/otherHour';
 import { tables } from '../../doing/sitAt';
 import { mealsFree, tablesChanged } from '../../doing/tablesTold';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { withEntryAt } from '../../hours/atHour';
 import { isUsual, withTableFor } from '../../hours/mealTables';
 import { atTable, withNewMeal } from '../../hours/newMeal';

@@ -4,7 +4,7 @@ import type { Diet } from '../../../planner/words/lexicon';
 import type { DayEntry } from '../../../trips/hours/dayEntries';
 import type { TableWishes } from '../../doing/otherTable';
 import { tableOf } from '../../doing/tablesTold';
-import { mealOf } from '../../hours/arrange';
+import { mealOf } from '../../hours/mealOf';
 import { isPlain, isUsual } from '../../hours/mealTables';
 import dishes from './dishes.json';
 
