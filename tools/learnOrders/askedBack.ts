@@ -50,8 +50,11 @@ function aboutWord(message: Message): Step[] | null {
 
 function aboutWhich(message: Message): Step[] | null {
   const kind = first(message, is('kind', 'kinds'));
-  const isDropped = hears(message, 'drop', 'clear', 'no') && !hears(message, ...otherDeeds);
-  return kind !== undefined && isDropped ? ['drop', 'own', kind] : null;
+  if (kind === undefined) return null;
+  if (hears(message, 'drop', 'clear', 'no') && !hears(message, ...otherDeeds))
+    return ['drop', 'own', kind];
+  // "Could the church be at another time?"
+  return hears(message, 'other', 'anew', 'turn') ? ['put', 'own', kind] : null;
 }
 
 function aboutWhen(message: Message): Step[] | null {

@@ -8,11 +8,17 @@ import type { Message } from './stepsOf';
  */
 export function leftAlone(message: Message): Step[] | null {
   if (hears(message, '??')) return [];
-  const isElsewhen = hears(message, 'date', 'beyond');
+  const isNot = hears(message, 'not');
+  // "Start at eleven tomorrow", and not "school starts on 10 May"
+  const isDeed =
+    hears(message, 'add', 'drop', 'swap', 'put', 'move') ||
+    (hears(message, 'begin') && hears(message, 'hour'));
+  const isElsewhen = hears(message, 'date', 'beyond') && isDeed && !isNot;
   // "Don't drop the castle" keeps it.
-  const isKept = hears(message, 'not') && hears(message, 'drop');
-  if ((isElsewhen || isKept) && hears(message, 'add', 'drop', 'swap', 'begin', 'put', 'move'))
-    return null;
+  const isKept = isNot && hears(message, 'drop');
+  // "Monday is perfect, but dinner at eight" is only open where no day is meant.
+  const isOpen = hears(message, 'but') && hears(message, 'meal') && hears(message, 'hour');
+  if (isElsewhen || isKept || isOpen) return null;
   const isWish = hears(
     message,
     'add',

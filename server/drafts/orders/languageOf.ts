@@ -1,10 +1,11 @@
 import { languagesOf } from '../../planner/words/lexicon';
+import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
 import { languageCodes, wordsOf, type Language } from './wordsOf';
 
 const isLanguage = (code: string): code is Language => (languageCodes as string[]).includes(code);
 const latin = ['de', 'en', 'es', 'fr'] as const satisfies Language[];
 
-/** How many words of a plain text stand in a language's lists, phrases counted by their words. */
+/** How many words of a plain text a language has, phrases counted by their words. */
 function known(words: string[], code: Language): number {
   const { phrases } = wordsOf(code);
   let count = 0;
@@ -13,7 +14,8 @@ function known(words: string[], code: Language): number {
     const length = Array.from({ length: most }, (_, index) => most - index).find((size) =>
       phrases.has(words.slice(at, at + size).join(' ')),
     );
-    count += length ?? 0;
+    const isOrdinary = /^\p{L}{3,}$/u.test(words[at]!) && isOrdinaryWord(words[at]!, code);
+    count += length ?? (isOrdinary ? 1 : 0);
     at += length ?? 1;
   }
   return count;
