@@ -504,12 +504,12 @@ test.each([
 });
 
 test.each([
-  ['Berlin and Paris by train, 5 days', 'train', 'about 8 hours'],
-  ['3 Tage Berlin und Paris mit dem Zug', 'train', 'about 8 hours'],
-  ['Múnich y Venecia en tren, 6 días', 'train', 'about 7 hours'],
+  ['Berlin and Paris by train, 5 days', 'train', 'about 9 hours'],
+  ['3 Tage Berlin und Paris mit dem Zug', 'train', 'about 9 hours'],
+  ['Múnich y Venecia en tren, 6 días', 'train', 'about 7½ hours'],
   ['ベルリンとヴェネツィア、電車で7日間', 'train', 'Change trains in Munich'],
   ['Bangkok and Chiang Mai by train, 7 days', 'train', 'leaves in the evening'],
-  ['Marrakech and Fes by train, 6 days', 'train', 'about 7 hours'],
+  ['Marrakech and Fes by train, 6 days', 'train', 'about 8 hours'],
   ['Athens and Istanbul by train, 6 days', 'plane', 'no train from Athens to Istanbul'],
   ['Lisbon and Seville by train, 6 days', 'bus', 'too long for this plan'],
   ['Berlin and Paris, 5 days, not by train', 'plane', 'by plane'],
@@ -517,6 +517,28 @@ test.each([
   const way = waysOf(query).find(({ destinations }) => destinations.some(isHub))!;
   expect(way.transportation_mode).toBe(mode);
   expect(way.details).toContain(text);
+});
+
+test('a train takes as long as it does, and whoever hates early mornings takes a later one', () => {
+  const rides = ['', ', we hate getting up early'].map((more) => {
+    const days = daysOf(plan(`3 days in Rome, then 2 days in Florence${more}`));
+    const [from, to] = days[3]!.destinations.filter(isHub).map(({ visit }) => visit!);
+    return [from!.leave, to!.from - from!.to];
+  });
+  expect(rides).toEqual([
+    [520, 95],
+    [630, 95],
+  ]);
+});
+
+test('nobody who hates early mornings leaves for a day trip early', () => {
+  const days = daysOf(plan('7 days in Rome, odio madrugar'));
+  const outings = days.flatMap(visits).flatMap(({ stop, from }) => {
+    const { type, place } = placeOf(stop);
+    return type === 'day_trip' ? [from - place.travel_minutes] : [];
+  });
+  expect(outings.length).toBeGreaterThan(0);
+  expect(Math.min(...outings)).toBeGreaterThanOrEqual(630);
 });
 
 /** What each day is travelled by, and everything that its reader sees. */

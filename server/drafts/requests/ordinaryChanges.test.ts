@@ -415,7 +415,7 @@ test.each([
   ['Dinner half an hour earlier every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Lunch at 11:00 every day', 'Day 5 stays as it was'],
   ['Finish by three every day', 'all that’s left after that is dinner. If you have other plans'],
-  ['Start day 5 at 12', '12:30 Florence by train\n20 minutes less at Florence Cathedral'],
+  ['Start day 5 at 12', "Gone from day 5: All'Antico Vinaio.\n12:30 Florence by train"],
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
 );

@@ -6,7 +6,7 @@ import { stationsOf } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import type { Leg, Wish } from '../reading/wish.types';
 import { say, town, type Said } from '../words/said';
-import { flightBetween, journeyBetween, type Journey } from './journey';
+import { boarding, flightBetween, fromDoorToDoor, journeyBetween, type Journey } from './journey';
 import type { PlannedStop } from './plan.types';
 import type { Arrival } from './plannedDay';
 import { byCar } from './drives';
@@ -26,10 +26,10 @@ function hub(city: CityRecord, other: { lat: number }, mode: Journey['mode'], by
 }
 
 /** People leave for another town after breakfast. */
-export const leaving = 570;
+export const afterBreakfast = 570;
 const nightTrainLeaves = 1200;
 /** On the platform, or from desk to gate. */
-const waiting = { plane: 90, car: 0, other: 10 };
+const waiting = { plane: 90, car: 0, other: boarding };
 
 interface Way {
   from: Leg;
@@ -110,9 +110,12 @@ export function arrivalBetween(way: Way): Arrival {
   const [{ timezone: here }, { timezone: there }] = towns;
   const ahead = here && there ? clocksAhead(there, here, day) : 0;
   const flight = bookedWay(way, ahead);
-  const { journey, why } = flight ? { ...flight, why: [] } : journeyOf(way);
+  const { journey: chosen, why } = flight ? { ...flight, why: [] } : journeyOf(way);
+  const journey = fromDoorToDoor(chosen);
   const { mode, minutes, toStation, intoTown, isNightTrain } = journey;
-  const leaving = flight?.leaves ?? (isNightTrain ? nightTrainLeaves : way.leaves);
+  // Who doesn't sleep in takes an earlier train, and still sees the other town by noon.
+  const early = way.leaves > afterBreakfast ? 0 : minutes - chosen.minutes;
+  const leaving = flight?.leaves ?? (isNightTrain ? nightTrainLeaves : way.leaves - early);
   // Only guesses are round.
   const rounded = flight ? (exactly: number) => exactly : inSteps;
   const ride = Math.max(toStation + 15, rounded(minutes - intoTown));

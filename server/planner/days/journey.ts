@@ -9,6 +9,8 @@ export interface Journey {
   mode: 'train' | 'plane' | 'car' | 'bus' | 'boat';
   /** From centre to centre, with the time at the airport. */
   minutes: number;
+  /** But for a train that we know, these are from station to station. */
+  isTimetabled?: boolean;
   km: number;
   /** From the centre to the station or the airport, and into the other town. */
   toStation: number;
@@ -27,7 +29,7 @@ export interface End extends Position {
 
 const usualWays = links as [string, string, string, number][];
 
-/** Trains that people take without being asked to, with the minutes from centre to centre. */
+/** Trains that people take without being asked to, with the minutes from station to station. */
 export const usualTrains = usualWays.flatMap(([from, to, mode, minutes]) =>
   mode === 'train' ? [[from, to, minutes] as const] : [],
 );
@@ -101,5 +103,22 @@ export function journeyBetween(from: End, to: End): Journey {
   const way = known.get(`${from.name}>${to.name}`) ?? guess;
   return way.mode === 'plane'
     ? { ...flight, minutes: way.minutes }
-    : { ...way, km, toStation: 20, intoTown: 20 };
+    : {
+        ...way,
+        km,
+        toStation: 20,
+        intoTown: 20,
+        isTimetabled: way !== guess && way.mode === 'train',
+      };
+}
+
+/** On the platform. */
+export const boarding = 10;
+
+/** The same with the ways to the first station and from the last. */
+export function fromDoorToDoor({ isTimetabled, ...journey }: Journey): Journey {
+  const { minutes, toStation, intoTown } = journey;
+  return isTimetabled
+    ? { ...journey, minutes: toStation + boarding + minutes + intoTown }
+    : journey;
 }

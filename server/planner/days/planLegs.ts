@@ -11,7 +11,7 @@ import { hoursBetween } from '../reading/readHours';
 import type { Leg, Taste, Wish } from '../reading/wish.types';
 import { say, town, type Said } from '../words/said';
 import type { TripWords } from '../words/tripWords';
-import { arrivalBetween, leaving } from './arrivalBetween';
+import { afterBreakfast, arrivalBetween } from './arrivalBetween';
 import { byCarFrom, drivenDay } from './drives';
 import { shownIn, visitInTown, type Shown } from './nearTown';
 import { nightFlight } from './flightFacts';
@@ -81,7 +81,7 @@ function sightsInTown(
   return days.map((day, index) => {
     // The first day is for arriving, unless it is the only one.
     if (index === 0 && (days.length > 1 || !arrival)) return undefined;
-    const start = index === 0 ? arrival!.inTown + settling : leaving;
+    const start = index === 0 ? arrival!.inTown + settling : afterBreakfast;
     const end = flies && index === days.length - 1 ? lastVisit : 1200;
     for (const [at, { trip, city }] of left.entries()) {
       const visit = visitInTown(trip, day, start, end);
@@ -118,7 +118,7 @@ export function planLegs(
     const isLast = at === legs.length - 1;
     const ride = {
       day: days[0]!,
-      leaves: wish.taste.sleepsIn ? sleptIn : leaving,
+      leaves: wish.taste.sleepsIn ? sleptIn : afterBreakfast,
       wish,
       isLast,
     };

@@ -18,7 +18,9 @@ const roofWorth = { winter: 14, wet: 12, mild: 0, summer: -8 };
 const openAirWorth = { winter: -12, wet: -10, mild: 4, summer: 10 };
 
 const meets = ({ tags, kind }: Sight, tag: string): boolean =>
-  tags.includes(tag) || (tag === 'art_galleries' && exhibitions.includes(kind));
+  tags.includes(tag) ||
+  (tag === 'art_galleries' && exhibitions.includes(kind)) ||
+  (tag === 'markets' && kind === 'market');
 
 export const isStrenuous = (sight: Sight): boolean =>
   needsClimbing(sight) || (!sight.step_free && sight.tags.some((tag) => onFoot.includes(tag)));

@@ -9,6 +9,7 @@ interface Ride {
   minutes: number;
   /** Towns between the first and the last. */
   changes: string[];
+  isTimetabled?: boolean;
 }
 
 const changing = 30;
@@ -68,7 +69,7 @@ function ridesFrom(from: End, to: End): Map<string, number> {
 function fastestRide(from: End, to: End): Ride | null {
   if ([from, to].some(({ name }) => trains.withoutRails.includes(name))) return null;
   const direct = load().network.get(from.name)?.get(to.name);
-  if (direct) return { minutes: direct, changes: [] };
+  if (direct) return { minutes: direct, changes: [], isTimetabled: true };
   const last = ridesFrom(to, from);
   const open = new Map<string, Ride>();
   for (const [name, minutes] of ridesFrom(from, to)) open.set(name, { minutes, changes: [] });
@@ -101,13 +102,22 @@ export function byTrain(from: End, to: End, usual: Journey, longest = Infinity):
   if (usual.mode === 'train') return { journey: usual };
   const ride = fastestRide(from, to);
   if (!ride) return { missing: 'no_train', minutes: 0 };
-  const { minutes, changes } = ride;
+  const { minutes, changes, isTimetabled } = ride;
   const isNightTrain = changes.length === 0 && minutes >= shortestNight;
   const isDetour = usual.mode !== 'plane' && minutes > usual.minutes * 1.75 + 60;
   const most = Math.min(isNightTrain ? longestNight : longestDay, longest);
   if (isDetour || minutes > most) return { missing: 'train_too_long', minutes };
   const { km } = usual;
   return {
-    journey: { mode: 'train', minutes, km, toStation: 20, intoTown: 20, changes, isNightTrain },
+    journey: {
+      mode: 'train',
+      minutes,
+      isTimetabled,
+      km,
+      toStation: 20,
+      intoTown: 20,
+      changes,
+      isNightTrain,
+    },
   };
 }

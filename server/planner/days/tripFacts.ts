@@ -78,7 +78,7 @@ export function tripContent(wish: Wish, legs: Leg[], request: PlanRequest): Plan
   };
 }
 
-/** The traveller's tags, with those that the words stood for. */
+/** The traveller's tags, with those that the words stood for. The app has none for markets. */
 function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
   const spoken = [
     kids > 0 && 'family_friendly',
@@ -86,7 +86,8 @@ function tagsOf({ interests, kids, budget, pace }: Taste): string[] {
     budget === 3 && 'luxury',
     pace === 'relaxed' && 'relaxed_pace',
   ];
-  return [...new Set([...interests, ...spoken.filter((tag) => tag !== false)])];
+  const shown = interests.filter((tag) => tag !== 'markets');
+  return [...new Set([...shown, ...spoken.filter((tag) => tag !== false)])];
 }
 
 export function tripFacts(

@@ -6,7 +6,7 @@ import { spotOf } from '../reading/spots';
 import { say, town, type Said } from '../words/said';
 import { fromTo, missing, wayTold } from './arrivalBetween';
 import { driveBetween, longestDrive } from './drives';
-import { hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
+import { fromDoorToDoor, hasTrainsAbroad, journeyBetween, type End, type Journey } from './journey';
 import { townOf } from './townOf';
 import { byTrain, type MissingTrain, type TrainWay } from './trains';
 
@@ -95,7 +95,9 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near): WayThere {
     isAsked ? [missing(way.missing, way.minutes, ends)] : [];
   if ('missing' in there) return told({ ...flight, note: noteOf(there, [home, towns[0]]) });
   if ('missing' in back) return told({ ...flight, note: noteOf(back, [towns[1], home]) });
-  return told(byLand([home, towns[0]], there.journey, back.journey));
+  return told(
+    byLand([home, towns[0]], fromDoorToDoor(there.journey), fromDoorToDoor(back.journey)),
+  );
 }
 
 function byLand([home, town]: [End, End], there: Journey, back: Journey): WayThere {

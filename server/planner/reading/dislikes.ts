@@ -77,6 +77,8 @@ const walking = new RegExp(wordsIn('walking'), 'u');
 const heights = new RegExp(wordsIn('heights'), 'u');
 const dizzy = new RegExp(wordsIn('dizzy'), 'u');
 
+const earlyRising = new RegExp(wordsIn('earlyRising'), 'u');
+
 const isShunned = (thing: RegExp, text: string) =>
   thing.test(text) && ['against', 'mixed'].includes(attitudeTo(thing, text)!);
 
@@ -85,3 +87,6 @@ export const walksLittle = (text: string) => isShunned(walking, text);
 
 /** "My son is afraid of heights" */
 export const staysLow = (text: string) => dizzy.test(text) || isShunned(heights, text);
+
+/** "My sister hates getting up early" */
+export const dreadsMornings = (text: string) => isShunned(earlyRising, text);

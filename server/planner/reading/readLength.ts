@@ -7,6 +7,7 @@ import {
   spanWords,
   wordsOf,
 } from '../words/lexicon';
+import { bareLengths, type BareLength } from './bareLengths';
 import { shareOut } from './shareOut';
 import { sleeping } from './wayBack';
 
@@ -202,7 +203,7 @@ const staysOf = (lengths: Length[]) =>
   lengths.map((one, at) => daysAt(at, lengths.length, daysOf(one), one.unit === inNights));
 
 /** The whole is final: what the parts leave of it, or have too much, is the last one's. */
-function upTo(whole: number, stays: number[]): number[] | null {
+export function upTo(whole: number, stays: number[]): number[] | null {
   const last = whole - stays.slice(0, -1).reduce((sum, days) => sum + days, 0);
   return last > 0 ? stays.with(-1, last) : null;
 }
@@ -211,24 +212,22 @@ function upTo(whole: number, stays: number[]): number[] | null {
 const daysAt = (at: number, places: number, days: number, isNights: boolean) =>
   days - Number(isNights && at < places - 1);
 
-const bare = new RegExp(`(${numberSource}) ${wordsOf('in')}`, 'gu');
-/** "Rome for three days and Florence for two": said as the first length is. */
-const asBefore = new RegExp(
-  `(?= *و?(?:for |fur |pour |por )?${numberSource} ?(?:$|[,.;،]))(?<=(?<!\\p{L})(for |fur |pour |por |)${numberSource} (?:${wordsOf('day')}|${wordsOf('night')}|${wordsOf('week')})(?: ?,)?(?: ?(?:${wordsOf('plus')}|${wordsOf('then')})){0,2}) *و?\\1(?!a )(?!a[,.;])(${numberSource})(?= ?(?:$|[,.;،]))`,
-  'gu',
-);
-
-/** "3 days in Rome and 2 in Florence" */
-const bareIn = (text: string) =>
-  [...text.matchAll(bare), ...text.matchAll(asBefore)].map((found) => ({
-    count: numberOf(found.at(-1)!),
-    index: found.index,
-  }));
-
+/** With the numbers that have no unit of their own, where each place gets one or they share out the whole. */
 function withBare(text: string, lengths: Length[], places: number): Length[] {
-  if (lengths.length === 0 || lengths.length >= places) return lengths;
-  return bareIn(text).reduce(withCount, lengths);
+  const more = bareLengths(text).filter(isBeside(lengths));
+  if (lengths.length === 0 || more.length === 0) return lengths;
+  const all = more.reduce(withCount, lengths);
+  if (all.length <= places) return all;
+  const some = [all, ...more.map((one) => withCount(lengths, one))];
+  return (
+    some.find((each) => sharesWhole(each, places)) ?? (lengths.length < places ? all : lengths)
+  );
 }
+
+const isBeside =
+  (lengths: Length[]) =>
+  ({ index }: { index: number }) =>
+    lengths.every((one) => index < one.index || index >= one.end);
 
 const others = new RegExp(
   `${wordsOf('others')} (${numberSource})(?!\\d)|(?<!\\d)(${numberSource}) ${wordsOf('others')}`,
@@ -240,29 +239,29 @@ function withOthers(text: string, lengths: Length[], places: number): Length[] {
   if (lengths.length !== places) return lengths;
   const more = [...text.matchAll(others)].map(({ 0: said, index, 1: after, 2: before }) => {
     const count = (after ?? before)!;
-    return { count: numberOf(count), index: index + said.indexOf(count) };
+    return { count: numberOf(count), index: index + said.indexOf(count), isAhead: false };
   });
-  const isNew = ({ index }: { index: number }) =>
-    lengths.every((one) => index < one.index || index >= one.end);
-  const left = more.find(isNew);
-  if (left) return withCount(lengths, left);
-  // "A week: 4 days Vienna and 3 Prague", where they add up
-  const bareOnes = bareIn(text).filter(isNew);
-  const all = bareOnes.map((one) => withCount(lengths, one));
-  return all.find((each) => addsUp(each, places)) ?? lengths;
+  const left = more.find(isBeside(lengths));
+  return left ? withCount(lengths, left) : lengths;
 }
 
-function withCount(lengths: Length[], { count, index }: { count: number; index: number }) {
-  const before = lengths.findLast((one) => one.index < index);
-  if (!before) return lengths;
-  const one = { ...before, count, index, more: 0 };
+function withCount(lengths: Length[], { count, index, isAhead }: BareLength) {
+  const like = isAhead
+    ? lengths.find((one) => one.index > index)
+    : lengths.findLast((one) => one.index < index);
+  if (!like) return lengths;
+  const one = { ...like, count, index, more: 0 };
   return [...lengths, one].sort((first, second) => first.index - second.index);
 }
 
-function addsUp(lengths: Length[], places: number): boolean {
+/** "A week: 4 days Vienna and 3 Prague" adds up, and nights may leave some of the days open. */
+function sharesWhole(lengths: Length[], places: number): boolean {
   const whole = totalOf(lengths, places);
-  const parts = staysOf(lengths.filter((one) => one !== whole));
-  return !!whole && daysOf(whole) === parts.reduce((sum, days) => sum + days, 0);
+  if (!whole) return false;
+  const parts = lengths.filter((one) => one !== whole);
+  const sum = parts.reduce((days, one) => days + daysOf(one) - Number(one.unit === inNights), 0);
+  const areNights = whole.unit !== inNights && parts.every(({ unit }) => unit === inNights);
+  return areNights ? sum <= daysOf(whole) : sum === daysOf(whole);
 }
 
 /** "10 days: one week Crete, 3 days Athens" */

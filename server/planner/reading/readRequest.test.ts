@@ -389,6 +389,23 @@ test.each([
   ],
   ['A week from 3 May, 4 days Vienna and 3 Prague', 'Vienna+Prague 7 (4+3), 2027-05-03'],
   ['7 Tage ab 3. Mai: Wien 4 Nächte, Prag 4 Nächte', 'Vienna+Prague 7 (4+3), 2027-05-03'],
+  // Dates and a whole length hold, wherever they stand, and a bare number is what the others are.
+  [
+    'Del 8 al 16 de mayo de 2027. Primero Roma cinco noches y luego Florencia tres, en tren',
+    'Rome+Florence 9 (5+4), 2027-05-08',
+  ],
+  ['Vom 3. bis 10. Juni: erst Rom vier Nächte, dann Wien drei', 'Rome+Vienna 8 (4+4), 2027-06-03'],
+  ['Rome cinq nuits, du 8 au 16 mai, puis Vienne trois', 'Rome+Vienna 9 (5+4), 2027-05-08'],
+  ['7 days in June: Paris four nights, then London three', 'Paris+London 7 (4+3), month 6'],
+  ['Rome 5 nights, Porto 3, Paris 2, 10 days in all', 'Rome+Porto+Paris 10 (5+3+2)'],
+  ['First Rome five, then Porto three nights', 'Rome+Porto 9 (5+4)'],
+  [
+    'Du 3 au 10 juin, d’abord quatre nuits à Rome, ensuite trois à Vienne',
+    'Rome+Vienna 8 (4+4), 2027-06-03',
+  ],
+  ['Rome (5 nights) and Porto (3), 8 to 16 May', 'Rome+Porto 9 (5+4), 2027-05-08'],
+  ['Rome six days, Porto two, 8 to 16 May', 'Rome+Porto 9 (6+3), 2027-05-08'],
+  ['Paris and Rome for two, 5 days', 'Paris+Rome 5'],
   // Nights that are slept, or counted without their word.
   [
     '포르투에서 이틀 자고 리스본에서 나흘 자려고요. 6월 9일 출발',
@@ -595,6 +612,29 @@ test.each([
   const { days, begins, ends } = wishOf(query);
   expect(`${days}: ${clock(begins)}-${clock(ends)}`).toBe(hours);
 });
+
+test.each([
+  ['Roma 4 días. Mi hermana odia madrugar, me encantan los mercados, 60,000 pesos entre las dos'],
+  ['Rome 4 days. We hate getting up early and love markets, 60,000 pesos'],
+  ['Rom 4 Tage. Wir stehen nicht gern früh auf und lieben Märkte, 60.000 Pesos'],
+  ['Rome 4 jours. On déteste se lever tôt, on adore les marchés, 60 000 pesos'],
+  ['ローマ4日間、早起きが苦手、市場が大好き、60,000ペソ'],
+  ['로마 4일, 일찍 일어나는 걸 싫어하고 시장을 좋아해요, 60,000페소'],
+  ['罗马4天，讨厌早起，喜欢逛市场，60,000比索'],
+  ['روما 4 أيام، نكره الاستيقاظ مبكرا ونحب الأسواق، 60,000 بيزو'],
+])('%s: late mornings, markets and money', (query) => {
+  const { taste, money } = wishOf(query);
+  expect([taste.sleepsIn, taste.interests, money]).toEqual([
+    true,
+    ['markets'],
+    { sum: 60_000, currency: 'MXN' },
+  ]);
+});
+
+test.each(['Roma 4 días, no nos importa madrugar', 'Rome 4 days, we love early mornings'])(
+  '%s: no late mornings',
+  (query) => expect(wishOf(query).taste.sleepsIn).toBe(false),
+);
 
 const inBoston = { latitude: 42.36, longitude: -71.06 };
 

@@ -19,7 +19,7 @@ import { readBudget } from './readBudget';
 import type { ReadDates } from './readDates';
 import { readHeading } from './readHeading';
 import { readHours } from './readHours';
-import { readLength, readStays } from './readLength';
+import { readLength, readStays, upTo } from './readLength';
 import { withoutPeople } from './readParty';
 import { readPlaces } from './readPlaces';
 import { readStay } from './readStay';
@@ -75,7 +75,8 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     (isDatedWeekend || isAbout(length, untilReturn) ? untilReturn : null) ??
     length ??
     (hours.isOneDay ? 1 : untilReturn);
-  const stays = length === asked ? each : null;
+  // Dates hold, whatever the stays add up to.
+  const stays = length === asked ? each : each && dates.days === asked ? upTo(asked!, each) : null;
   const isDated = dates.fromDate !== null || dates.month !== null;
   const otherWords = wordsIn(withoutPlaces);
   // Recipes and reports have hours and dates as well.

@@ -1,5 +1,5 @@
 import { has, interestPatterns, wordsOf } from '../words/lexicon';
-import { attitudeTo, staysLow, walksLittle } from './dislikes';
+import { attitudeTo, dreadsMornings, staysLow, walksLittle } from './dislikes';
 import { readAges } from './readAges';
 import { readBudget } from './readBudget';
 import { readDiets } from './readDiets';
@@ -72,7 +72,7 @@ export function readTaste(
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
     staysLow: staysLow(text),
-    sleepsIn: has(text.replace(sleepsInside, ' '), 'lateStart'),
+    sleepsIn: has(text.replace(sleepsInside, ' '), 'lateStart') || dreadsMornings(text),
     stay: readStayKind(text),
     diets,
     named: [],

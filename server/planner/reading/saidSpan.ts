@@ -52,12 +52,32 @@ function untilLegs(text: string, today: string, places: number): SaidSpan | null
   };
 }
 
+const thenPart = new RegExp(wordsOf('then'), 'u');
+
+/**
+ * How long the last part is that follows the dates of those before it. In "3 to 10 June: Paris four nights,
+ * then London three" the dates are those of the whole.
+ */
+function lengthAfterThen(text: string): number | null {
+  const then = thenPart.exec(text);
+  if (!then) return null;
+  const before = text.slice(0, then.index);
+  return before.includes(':') || readLength(before) !== null ? null : readLength(text);
+}
+
+/** "Paris four nights, 3 to 10 June, then London three nights": the first part is shorter than the dates. */
+function isPartOf({ from, to }: { from: string; to: string }, before: string): boolean {
+  const length = readLength(before);
+  return length !== null && length < daysFromTo(from, to);
+}
+
 /** "1-3 March Florence, 3-5 March Rome", "Florence from 1 to 3 March, then Rome until 5 March" */
 export function datedLegs(text: string, today: string, places: number): SaidSpan | null {
   const until = untilLegs(text, today, places);
   if (until) return until;
   const legs: { from: string; to: string; text: string }[] = [];
   let left = text.replace(upToAfterPlace, ' until ').replace(shortSpan, '$1日-');
+  let head = '';
   for (;;) {
     const before = legs.at(-1);
     let found = dateIn(left, before ? addDays(before.to, -1) : today);
@@ -65,6 +85,7 @@ export function datedLegs(text: string, today: string, places: number): SaidSpan
     if (found?.last) {
       const gap = before ? daysFromTo(before.to, found.fromDate) : 0;
       if (gap < 0 || gap > 1) return null;
+      if (!before) head = found.marked.slice(0, found.marked.indexOf(found.text));
       legs.push({ from: found.fromDate, to: found.last, text: found.text });
       left = behind(found.marked, found.text);
       continue;
@@ -77,8 +98,8 @@ export function datedLegs(text: string, today: string, places: number): SaidSpan
   }
   // "Rome 3 to 6 June, then three days in Naples"
   const before = legs.at(-1);
-  const length =
-    before && legs.length === places - 1 && has(left, 'then') ? readLength(left) : null;
+  const isNext = before && legs.length === places - 1 && !isPartOf(legs[0]!, head);
+  const length = isNext ? lengthAfterThen(left) : null;
   if (length) {
     const from = addDays(before!.to, has(left, 'night') ? 0 : 1);
     legs.push({ from, to: addDays(from, length - 1), text: '' });

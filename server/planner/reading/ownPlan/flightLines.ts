@@ -6,10 +6,11 @@ import { readDates } from '../readDates';
 import { spokenHours } from '../spokenHours';
 import { anyWeekday } from './dayHeading';
 import words from './flightWords.json';
-import { flightNumbersIn } from './flightNumbers';
-import { isAside } from './paperwork';
+import { flightNumbersIn, withoutFlightNumbers } from './flightNumbers';
+import { isAside, isPrice } from './paperwork';
 import { type Port, portsIn } from './ports';
 import { hotelIn, houseIn } from './readBookings';
+import { withoutSums } from './sums';
 import { addresses } from './travellers';
 import { isSameTown } from './townsOfDays';
 
@@ -112,6 +113,7 @@ export function flightLines(lines: string[], today: string): FlightLine[] {
   return lines
     .filter((line) => !isAside(line) && !isOfHotel(line))
     .filter((line) => /\d:\d\d/.test(line) || !addresses(line))
+    .filter((line) => !isPrice(line) || portsIn(line).length > 1)
     .flatMap((line) => line.split(sentenceEnd))
     .flatMap((line) => line.split(betweenFlights).flatMap(beforeReturn))
     .map(withShortDays)
@@ -134,7 +136,8 @@ function thereAndBack(line: FlightLine): FlightLine[] {
 function readLine(line: string, today: string): FlightLine {
   const dates: string[] = [];
   let isShort = false;
-  const plain = plainText(line).replace(lasting, ' ');
+  // "AM 0107" is no hour, nor is "18.40 EUR".
+  const plain = plainText(withoutFlightNumbers(withoutSums(line))).replace(lasting, ' ');
   const spelt = plain
     .replace(anyWeekday, ' ')
     .replace(joinedDay, (said, day: string, name: string) => {

@@ -4,7 +4,9 @@ import { plainText } from '../../words/plainText';
 import { findPlaces } from '../findPlaces';
 import { usualFlight } from '../readHours';
 import { townsNamedIn } from '../readPlaces';
+import { flightNumbersIn } from './flightNumbers';
 import type { OwnDay, OwnHotel, OwnNote, OwnStop, Step, WrittenDay } from './ownPlan.types';
+import { portsIn } from './ports';
 import {
   bookingNumberIn,
   easternHouseIn,
@@ -12,8 +14,9 @@ import {
   houseIn,
   withoutBookingNumber,
 } from './readBookings';
-import { isOfBooking } from './paperwork';
+import { isOfBooking, isPrice } from './paperwork';
 import { readSteps } from './readSteps';
+import { sumsIn } from './sums';
 
 const onTheWay = `(?:${wordsOf('arriving')}|${wordsOf('goingHome')}|${wordsOf('departing')})`;
 const journeys = new RegExp(onTheWay, 'gu');
@@ -28,7 +31,7 @@ const fewLetters = 24;
 /** "Taberna do Calhau" and "dinner with Ana" are somewhere, "Breakfast" and "pack the bags" are not. */
 function isSomewhere(text: string): boolean {
   if (townsNamedIn(text).length > 0 || has(plainText(text), 'flying')) return false;
-  if (isOfBooking(text)) return false;
+  if (isOfBooking(text) || isPrice(text)) return false;
   if (!/\p{Script=Latin}/u.test(text)) {
     const rest = plainText(text).replace(journeys, ' ');
     return text.length <= fewLetters && /\p{L}{2}/u.test(rest) && !has(rest, 'errands');
@@ -62,11 +65,16 @@ function readJourney({ text, from, to }: Step, day: OwnDay): void {
   }
 }
 
+/** "AM 0107 Guadalajara (GDL) 09:15 - Monterrey (MTY) 10:50" */
+const isFlown = (line: string) => flightNumbersIn(line).length > 0 && portsIn(line).length > 1;
+
 /** What one line adds to a day: stops, a hotel, or else notes. */
 function readLine(line: string, city: CityRecord | null, day: OwnDay): void {
   const said = withoutBookingNumber(line);
   const steps = readSteps(said);
-  const reads = steps.map((step) => stopsOf(step, city));
+  const reads = isFlown(line)
+    ? steps.map((): ReadStep => ({ stops: [], isKnown: false }))
+    : steps.map((step) => stopsOf(step, city));
   const hotel = hotelIn(line);
   // What follows the name of a hotel is its address, unless it has a time or is a sight.
   if (hotel && !steps.some((step, at) => at > 0 && (step.from !== null || reads[at]!.isKnown))) {
@@ -158,8 +166,9 @@ export function ownDays(
   city: CityRecord | null,
 ): OwnDay[] {
   const whole = emptyDay();
-  // "Day 3: fly home 12:55" has no title.
-  const isEntry = readSteps(heading).some(({ from }) => from !== null);
+  // "Day 3: fly home 12:55" has no title, nor has "Day 1: Colosseum 18 €".
+  const isEntry =
+    readSteps(heading).some(({ from }) => from !== null) || sumsIn(heading).length > 0;
   const title = isEntry ? '' : heading;
   for (const line of isEntry ? [heading, ...lines] : lines) readLine(line, city, whole);
   if (whole.stops.length === 0 && title) readLine(title, city, whole);

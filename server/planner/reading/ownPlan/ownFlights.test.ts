@@ -33,6 +33,11 @@ test.each([
     'Hamburg – München LH2081 03.05.2027 09:00–10:15\nMünchen – Athen LH1752 03.05.2027 11:30–15:00\nAthen – Hamburg LH1753 09.05.2027 16:00–20:15',
     ['05-03 > LH 2081, LH 1752 HAM 09:00 ATH 15:00', '05-09 < LH 1753 ATH 16:00 HAM 20:15'],
   ],
+  // Numbers that look like hours, and a night on the way
+  [
+    'AM 0107 GDL-MEX 08MAY 0915 1050\nAM 0070 MEX-FCO 08MAY 1340 0835+1\nAM 0071 FCO-GDL 16MAY 1700 2355\nTOTAL MXN 48312.00',
+    ['05-09 > AM 0107, AM 0070 GDL 09:15 FCO 08:35', '05-16 < AM 0071 FCO 17:00 GDL 23:55'],
+  ],
   // No number and no airport is told, nor when one is back.
   [
     'IDA: Bilbao - París, vie 23 abr 2027, 06:20-08:15\nVUELTA: lun 26 abr 2027, 21:05',

@@ -77,6 +77,22 @@ test.each([
   expect(days[2]!.details).toContain(home);
 });
 
+test('prices are no hours, and what has been paid or flown is no stop', () => {
+  const { days, stopsOf } = plan(`Rome, 3 to 5 May 2027
+    Day 1: Colosseum 18.00 €, dinner at Luigi 45,00 €
+    Total: 63.00 EUR
+    Day 2: 10:00 Vatican Museums (booked, 20.00 EUR)
+    Taxi MXN 1,312.00
+    Day 3: AM 0107 Rome 18:05 - Guadalajara 23:10
+    Gesamtpreis: 2.318,40 EUR
+    行李额：23公斤`);
+  expect(stopsOf(1)).toEqual(['Colosseum', 'Dinner at Luigi']);
+  expect(days[0]!.details).not.toContain('18:00–');
+  expect(stopsOf(2)).toEqual(['Vatican Museums and Sistine Chapel']);
+  expect(days[1]!.details).toMatch(/10:00–.*booked, 20.00 EUR/);
+  expect(days[2]!.destinations.filter((stop) => stop.stop_kind === 'custom')).toEqual([]);
+});
+
 test('a dinner without a time is in the evening', () => {
   const { days } = plan('Rome\nDay 1 - arrival\nPantheon\ndinner at Luigi');
   expect(days[0]!.name).toBe('Arrival');
@@ -210,6 +226,28 @@ test.each([
   [
     'Fri 12 March\nFlight Paris - Lisbon 17:40 - 19:10\nPassengers: Ana Costa, Tom Roma\nSeat 14C\nSat 13 March\nBelém Tower\nSun 14 March: fly home 19:00',
     'Lisbon 03-12 03-14',
+  ],
+  // One changes planes in Mexico City, on a way whose date stands above it, and goes home by it.
+  [
+    'Código de reserva: KXPL7Q\nSábado 8 de mayo de 2027\nAM 0107 Guadalajara (GDL) 09:15 - Ciudad de México (MEX) 10:50\nAM 0070 Ciudad de México (MEX) 13:40 - Roma Fiumicino (FCO) 08:35 (+1)\nDomingo 16 de mayo de 2027\nAM 0071 Roma Fiumicino (FCO) 17:00 - Ciudad de México (MEX) 22:10\nTotal: MXN 48,312.00',
+    'Rome 05-09 05-16',
+  ],
+  [
+    'Samstag, 3. April 2027\nLH 2081 Hamburg 06:30 – München 07:45\nLH 714 München 10:15 – Tokio Haneda 06:20 (+1)\nNH 261 Tokio Haneda 09:00 – Fukuoka 10:55\nFreitag, 16. April 2027\nNH 240 Fukuoka 07:00 – Tokio Haneda 08:40\nLH 715 Tokio Haneda 12:20 – München 19:00\nLH 2086 München 21:00 – Hamburg 22:15\nGesamtpreis: 18,40 EUR\nFreigepäck: 1 x 23 kg',
+    'Fukuoka 04-04 04-16',
+  ],
+  [
+    '2027년 5월 8일 토요일\nKE 1104 부산 (PUS) 07:00 - 서울 인천 (ICN) 08:05\nKE 931 서울 인천 (ICN) 12:45 - 로마 (FCO) 18:50\n총액: 2,483,120원',
+    'Rome 05-08 05-10',
+  ],
+  [
+    'Sat 5 June 2027\nAZ 209 London (LHR) 08:10 - Rome (FCO) 11:45\nTotal: EUR 18.40\nSun 13 June 2027\nAZ 230 Milan (LIN) 18:05 - London (LHR) 19:10',
+    'Rome,Milan 06-05 06-13',
+  ],
+  // Back within a day, from a town that is known by its way alone
+  [
+    'Monterrey - Cancún, 8 de mayo de 2027, 17:15 - 20:50\nCancún - Monterrey, 9 de mayo de 2027, 12:15 - 14:05',
+    'Cancún 05-08 05-09',
   ],
 ])('booked flights lead to where they land, and nobody’s name is a stop: %s', (mail, trip) => {
   const { facts, days } = plan(mail);

@@ -6,11 +6,22 @@ const startsWith = (list: string, end = '') =>
 const subject = startsWith(words.subjects, ' ?:');
 const mailHead = startsWith(words.mailHeads, ' ?:');
 const ofBooking = startsWith(words.papers);
+/** "Class: Economy", but not "Class Café" */
+const labelled = startsWith(words.labels, ' ?:');
 const aside = startsWith(words.asides);
+/** "Total for 2 adults: …", but not "Price Tower" */
+const priced = startsWith(
+  words.prices,
+  ' ?(?:\\([^)]*\\) ?)?(?:[^:\\d]{0,40}: ?)?(?:\\p{L}{3} ?)?\\P{L}*(?:\\d(?!\\d?[:h]\\d\\d)|$)',
+);
 const byLand = new RegExp(anyOf(words.byLand.split('|')), 'u');
 
 /** "Seat 12A", "Booking code K7XQ2P": nowhere to go. */
-export const isOfBooking = (text: string): boolean => ofBooking.test(plainText(text));
+export const isOfBooking = (text: string): boolean =>
+  [ofBooking, labelled].some((pattern) => pattern.test(plainText(text)));
+
+/** What something costs, and nothing to do. */
+export const isPrice = (text: string): boolean => priced.test(plainText(text));
 
 /** "Boarding 06:05", "Booked on 2 March", "Layover in Helsinki 2h 30m": no time or place of a flight. */
 export const isAside = (text: string): boolean => aside.test(plainText(text));

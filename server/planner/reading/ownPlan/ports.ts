@@ -6,6 +6,7 @@ import { anyOf, plainText } from '../../words/plainText';
 import { knownNames } from '../gazetteer';
 import airportNames from './airportNames.json';
 import airportTowns from './airportTowns.json';
+import { townsOfWays } from './namedWays';
 import { isSameTown, type Town } from './townsOfDays';
 
 /** Where a flight leaves or lands, with the airport's code where that is told. */
@@ -19,7 +20,7 @@ const codes = new Map<string, string>(
   ),
 );
 
-const townOfCode = (code: string): string | undefined =>
+export const townOfCode = (code: string): string | undefined =>
   codes.get(code) ??
   allCities().find((city) => city.airports.some(({ iata }) => iata === code))?.city;
 
@@ -41,7 +42,7 @@ const airline = /^ ?(?:air(?:lines?|ways)?(?!\p{L})|항공|航空)/u;
 
 export const spotOf = (town: Town): Position => (town.type === 'city' ? town.city : town.town);
 /** Airports that bear the name of a city lie no farther from it. */
-const suburbKm = 100;
+export const suburbKm = 100;
 const isSuburb = (one: Town, other: Town) => kilometres(spotOf(one), spotOf(other)) < suburbKm;
 
 /** The city whose airport bears the name of a town beside it, as Seoul's does that of Incheon. */
@@ -69,11 +70,17 @@ let anyPort: RegExp | undefined;
 
 /** The towns and airports of a line, in their order. */
 export function portsIn(line: string): Port[] {
+  const marked = townsOfWays(line).reduce(
+    (text, town) => text.replaceAll(town, `§:${town}§`),
+    line,
+  );
   const named = plainText(
-    line.replace(airportCode, (code) => (townOfCode(code) ? `§${code}${townOfCode(code)}§` : code)),
+    marked.replace(airportCode, (code) =>
+      townOfCode(code) ? `§${code}:${townOfCode(code)}§` : code,
+    ),
   );
   anyPort ??= new RegExp(
-    `§(\\w{3})([^§]+)§|${anyOf([...airportsByName.keys()])}|${knownNames().pattern.source}`,
+    `§(\\w{3})?:([^§]+)§|${anyOf([...airportsByName.keys()])}|${knownNames().pattern.source}`,
     'gu',
   );
   const ports: Port[] = [];

@@ -1,10 +1,11 @@
 import { addDays, daysFromTo } from '../../guide/calendar';
+import { kilometres } from '../../guide/distance';
 import { findPlaces } from '../findPlaces';
 import { hoursBetween, type TripHours } from '../readHours';
 import { readLength } from '../readLength';
 import { type FlightLine, flightLines, together } from './flightLines';
 import { flightNumbersIn } from './flightNumbers';
-import { type Port, spotOf } from './ports';
+import { type Port, spotOf, suburbKm } from './ports';
 import { isSameTown, type Town } from './townsOfDays';
 
 const longestStay = 30;
@@ -13,6 +14,8 @@ const usualStay = 3;
 export const shortFlight = 120;
 /** Who goes on sooner only changes planes. */
 const shortestStay = 20 * 60;
+/** As a part of the way from home to where one stays. */
+const nearHome = 0.25;
 
 export interface FlownTrip {
   fromDate: string;
@@ -86,6 +89,23 @@ function flightOf({ ports, dates, clocks, daysLater, numbers }: FlightLine): Fli
   return { number, from, to, date, leaves, isTimed, lands: clock + 1440 * later, isWhole };
 }
 
+/** A date holds for every flight below it that goes on from where the one before has landed. */
+function datedFromAbove(lines: FlightLine[]): (Flight | null)[] {
+  const flights: (Flight | null)[] = [];
+  for (const line of lines) {
+    const before = flights.at(-1);
+    const [leaves] = line.clocks;
+    if (line.dates.length || !before || leaves === undefined) {
+      flights.push(flightOf(line));
+      continue;
+    }
+    const landed = Math.floor(before.lands / 1440) + Number(leaves < before.lands % 1440);
+    const flight = flightOf({ ...line, dates: [addDays(before.date, landed)] });
+    flights.push(flight && isSameTown(before.to, flight.from) ? flight : null);
+  }
+  return flights;
+}
+
 /** "Paris - Rome 3 May 9:00", "Return 7 May 18:00": the way back is that way turned round. */
 function withWayBack(lines: FlightLine[]): FlightLine[] {
   const ways = lines.filter(({ ports }) => ports.length > 0);
@@ -103,11 +123,11 @@ export function flightsIn(told: FlightLine[]): Flight[] | null {
   const withoutTown = lines.filter((line) => line.ports.length !== 1 || isTimed(line));
   const withoutWay = lines.filter((line) => !line.ports.length || isTimed(line));
   const readings = [lines, withoutTown, withoutWay].flatMap((each) => [
-    gathered(each, false),
-    gathered(each, true),
+    gathered(each, false).map(flightOf),
+    datedFromAbove(gathered(each, true)),
   ]);
   const found = readings.flatMap((reading) => {
-    const flights = reading.map(flightOf).filter((flight) => flight !== null);
+    const flights = reading.filter((flight) => flight !== null);
     const inOrder = flights.every(({ date }, at) => at === 0 || flights[at - 1]!.date <= date);
     return flights.length === reading.length && inOrder ? [flights] : [];
   });
@@ -121,15 +141,35 @@ export function flightsIn(told: FlightLine[]): Flight[] | null {
 const leavingOf = ({ there, on }: Stay) =>
   on ? 1440 * daysFromTo(there.date, on.date) + on.leaves : null;
 
+/** Home may be another airport there, or one where the way there changed planes. */
+function isHome(flights: Flight[], away: Stay): boolean {
+  const [home, last] = [flights[0]!.from, flights.at(-1)!.to];
+  const wayThere = flights.slice(0, flights.indexOf(away.there) + 1);
+  const far = kilometres(spotOf(home), spotOf(away.there.to));
+  return (
+    wayThere.some(({ from }) => isSameTown(from, last)) ||
+    kilometres(spotOf(home), spotOf(last)) < far * nearHome
+  );
+}
+
+const lastsFor = (stay: Stay) => (leavingOf(stay) ?? Infinity) - stay.there.lands;
+
 /** The stays between flights: who goes on at once only changes planes. */
-export const staysOf = (flights: Flight[]): Stay[] =>
-  flights
-    .map((there, at): Stay => ({ there, on: flights[at + 1] }))
-    .filter((stay) => {
-      const leaves = leavingOf(stay);
-      if (leaves === null) return !isSameTown(stay.there.to, flights[0]!.from);
-      return leaves - stay.there.lands >= shortestStay;
-    });
+export function staysOf(flights: Flight[]): Stay[] {
+  const last = flights.at(-1);
+  if (!last) return [];
+  const stops = flights.slice(0, -1).map((there, at): Stay => ({ there, on: flights[at + 1] }));
+  const stays = stops.filter((stay) => lastsFor(stay) >= shortestStay);
+  const [away] = stays;
+  const isBack = away ? isHome(flights, away) : isSameTown(last.to, flights[0]!.from);
+  if (!isBack) return [...stays, { there: last, on: undefined }];
+  // Who is back the next morning has been somewhere too.
+  return away ? stays : stops.toSorted((a, b) => lastsFor(b) - lastsFor(a)).slice(0, 1);
+}
+
+/** "To Rome, and home from Milan": by then one has gone there over land. */
+const leavesFrom = ({ there: { to }, on }: Stay): Town =>
+  on && kilometres(spotOf(to), spotOf(on.from)) > suburbKm ? on.from : to;
 
 /** Where booked flights lead, from the landing to the flight back. */
 function tripOf(flights: Flight[]): FlownTrip | null {
@@ -145,7 +185,10 @@ function tripOf(flights: Flight[]): FlownTrip | null {
     const leaves = leavingOf(stay);
     const last = leaves === null ? landed + usualStay - 1 : since + Math.floor(leaves / 1440);
     if (last >= longestStay) return null;
-    for (let day = landed; day <= last; day += 1) towns[day] = stay.there.to;
+    const goesOn = leavesFrom(stay);
+    const middle = landed + Math.ceil((last - landed + 1) / 2);
+    for (let day = landed; day <= last; day += 1)
+      towns[day] = day < middle ? stay.there.to : goesOn;
   }
   const hours = hoursBetween(
     there.isTimed ? there.lands % 1440 : null,
@@ -157,7 +200,12 @@ function tripOf(flights: Flight[]): FlownTrip | null {
 const isCity = (town: Town) => town.type === 'city';
 
 /** Whether a text tells more of a trip than its flights: its days, its sights, how long it is to be. */
-function tellsMore(lines: string[], told: FlightLine[], { fromDate, towns }: FlownTrip): boolean {
+function tellsMore(
+  lines: string[],
+  told: FlightLine[],
+  flights: Flight[],
+  { fromDate, towns }: FlownTrip,
+): boolean {
   const text = lines.join('\n');
   const isNumbered = lines.some((line) => /^\P{L}*(?:day|tag|jour|d[ií]a) ?\d/iu.test(line));
   const sights = towns
@@ -167,9 +215,12 @@ function tellsMore(lines: string[], told: FlightLine[], { fromDate, towns }: Flo
     !lines.some((line) => flightNumbersIn(line).length) &&
     readLength(told.map(({ rest }) => rest).join(' , '));
   const ends = addDays(fromDate, towns.length - 1);
+  const flownOn = new Set(flights.map(({ date }) => date));
   const isDayBetween = told.some(
     ({ ports, dates, clocks }) =>
-      !ports.length && !clocks.length && dates.some((date) => fromDate < date && date < ends),
+      !ports.length &&
+      !clocks.length &&
+      dates.some((date) => fromDate < date && date < ends && !flownOn.has(date)),
   );
   return isNumbered || sights || !!isWish || isDayBetween;
 }
@@ -179,5 +230,5 @@ export function readFlights(lines: string[], today: string): FlownTrip | null {
   const told = flightLines(lines, addDays(today, -14));
   const flights = flightsIn(told);
   const trip = flights && tripOf(flights);
-  return trip && !tellsMore(lines, told, trip) ? trip : null;
+  return trip && !tellsMore(lines, told, flights, trip) ? trip : null;
 }

@@ -102,7 +102,10 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   });
   const towns: Town[] = [];
   for (const [at, stay] of stayOn.entries()) {
-    const town = written[at] ?? stay?.town ?? towns[at - 1] ?? written.find(Boolean);
+    const bookedIn = stay?.town;
+    // Flights leave open when one goes on over land, and hotels tell it.
+    const sleptIn = bookedIn && flown?.towns.find((town) => isSameTown(town, bookedIn));
+    const town = sleptIn ?? written[at] ?? bookedIn ?? towns[at - 1] ?? written.find(Boolean);
     if (!town) return null;
     towns.push(town);
   }

@@ -1,13 +1,16 @@
 import { CLOCK, clockMinutes } from '../../../../src/wording/clocks';
 import type { Step } from './ownPlan.types';
+import { sumsIn, withoutSums } from './sums';
 
 const apart =
   /\s*(?:[,;、،。]|→|➜|->|=>)\s*|\s+[-–—+&/|]\s+|(?<=\p{L}{3})\.\s+|\s+(?:then|dann|puis|luego)\s+/u;
-const outsideBrackets = new RegExp(`(?:${apart.source})(?![^(]*\\))`, 'u');
+/** "48,312.00", "45,00", but not "10:00,12 Uhr" */
+const inAmount = /(?<=(?<![:.\d])[\d.]+),(?:\d{3}|\d\d(?![:.h]))(?!\d)/u;
+const outsideBrackets = new RegExp(`(?!${inAmount.source})(?:${apart.source})(?![^(]*\\))`, 'u');
 const brackets = /\(([^)]+)\)/;
 
 const span = new RegExp(
-  `(?:(?:at|um|ab|from|à|a las|kl) |\\()?${CLOCK}(?: ?(?:-|to|bis|à|a|から) ?${CLOCK})?\\)?`,
+  `(?:(?<!\\p{L})(?:at|um|ab|from|à|a las|kl) |\\()?${CLOCK}(?: ?(?:-|to|bis|à|a|から) ?${CLOCK})?\\)?`,
   'iu',
 );
 
@@ -17,15 +20,19 @@ export function readSteps(line: string): Step[] {
     .replace(/\s*[-–—]\s*(?=\d{1,2}(?:[:.h]\d\d| ?[ap]m))/giu, '-')
     .split(outsideBrackets)
     .flatMap((piece) => {
-      const found = span.exec(piece);
+      const prices = sumsIn(piece);
+      const unpriced = withoutSums(piece);
+      const found = span.exec(unpriced);
       const from = found && clockMinutes(found.slice(1, 6));
-      const said = from === null ? piece : piece.replace(found![0], ' ');
-      const remark = brackets.exec(said)?.[1]!.trim() ?? '';
-      const text = said
+      const said = from === null ? unpriced : unpriced.replace(found![0], ' ');
+      const aside = brackets.exec(said)?.[1]!.replace(/^[\s,;]+|[\s,;]+$/g, '') ?? '';
+      const name = said
         .replace(brackets, ' ')
         .replace(/\s+/g, ' ')
         .replace(/^[\s:.)–—-]+|[\s:.(–—-]+$/g, '');
       const to = from === null ? null : clockMinutes(found!.slice(6, 11));
+      const text = name || prices.join(', ');
+      const remark = name ? [aside, ...prices].filter(Boolean).join(', ') : aside;
       return text ? [{ text, said: piece.trim(), from, to, remark }] : [];
     });
 }
