@@ -142,16 +142,16 @@ journey(
     });
     if (rings.includes(false)) throw new Error(JSON.stringify([train, ...inLondon]));
     await phone.press('View Trip');
-    await phone.control(/^Leave by 09:30/).click();
+    await phone.control(/^Leave by 08:40/).click();
     await phone.see('Times are local to each place (GMT+1, GMT)');
     await phone.control('Auto for every day').hover();
     await phone.screenshot('alarms by two clocks');
     await phone.press('Voice');
     await say(phone, 'What’s the next stop?');
-    await phone.see(/Gare du Nord at 09:50.* 09:30/);
+    await phone.see(/Gare du Nord at 09:00.* 08:40/);
     await phone.offline();
     await phone.set.advance(train.at! - (await phone.page.evaluate(() => Date.now())));
-    await phone.see('Leave by 09:30');
+    await phone.see('Leave by 08:40');
     await phone.screenshot('train to London');
   },
   { timezoneId: 'Europe/Paris' },

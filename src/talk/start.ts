@@ -18,6 +18,6 @@ async function forgetTrip(trip: TripRef): Promise<void> {
   await commandHistory.drop(
     ({ id, reply }) =>
       turns.includes(id) ||
-      [reply?.link?.href, reply?.help?.card].some((path) => leadsTo(trip, path)),
+      [reply?.link?.href, reply?.help?.card, reply?.help?.trip].some((path) => leadsTo(trip, path)),
   );
 }

@@ -1,4 +1,5 @@
 import { DEFAULT_LOCALE, type LocaleCode } from './locales';
+import { regionalTag } from './regionalTag';
 import { textIn } from './texts';
 
 import './commonTexts';
@@ -15,7 +16,7 @@ function write(locale: LocaleCode, value: number, options: Intl.NumberFormatOpti
   let format = numberFormats.get(key);
   if (!format) {
     // The numbers inside texts have Latin digits, while some phones would write Arabic ones here.
-    const tag = locale === 'ar' ? 'ar-u-nu-latn' : locale;
+    const tag = locale === 'ar' ? `${regionalTag(locale)}-u-nu-latn` : regionalTag(locale);
     format = new Intl.NumberFormat([tag, DEFAULT_LOCALE], options);
     numberFormats.set(key, format);
   }

@@ -30,6 +30,12 @@ const inOrder = seriesByKey();
 export const typedNotes = createStateStore<Record<number, TypedNotes>>({}, { name: 'typedNotes' });
 session.onLeaving('trips', { forget: () => typedNotes.replaceState({}) });
 
+const newLines = ({ trip, refused }: TypedNotes): string[] =>
+  trip.split('\n').filter((line) => line.trim() && !refused?.includes(line));
+
+/** Whether the field holds a wish that the assistant hasn't had yet. */
+export const hasNewWish = (typed: TypedNotes): boolean => newLines(typed).length > 0;
+
 export function keepTyped(tripId: number, typed: TypedNotes): void {
   typedNotes.setState({ [tripId]: typed });
   const name = String(tripId);
@@ -55,9 +61,7 @@ export async function typeWish(
   await loadTyped(tripId);
   const typed = typedNotes.state[tripId] ?? NOTHING_TYPED;
   const lines = wish.split('\n');
-  const own = typed.trip
-    .split('\n')
-    .filter((line) => line.trim() && !typed.refused?.includes(line) && !lines.includes(line));
+  const own = newLines(typed).filter((line) => !lines.includes(line));
   const trip = [...own, ...lines].join('\n');
   keepTyped(tripId, { ...typed, trip, refused: isRefused ? lines : [] });
 }

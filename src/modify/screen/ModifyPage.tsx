@@ -17,6 +17,7 @@ import { finishingTexts } from '../draft/finishingTexts';
 import { nuviStatusLine } from '../draft/nuviReport';
 import type { useDayInView } from '../draft/useDayInView';
 import { ItineraryPreview } from '../itinerary/ItineraryPreview';
+import { hasNewWish } from '../notes/typedNotes';
 import { ModifyActions } from './ModifyActions';
 import { ModifyHero } from './ModifyHero';
 import { ModifyProblem } from './ModifyProblem';
@@ -83,8 +84,10 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   // to have done nothing.
   const outcome = phase === 'done' || page.lastRun === 'rejected' ? (page.lastRun ?? 'done') : null;
   const showOutcome = useEffectEvent(() => {
-    // Who has come for a certain day sees that one, and a bar speaks for a card that is scrolled away.
-    const isElsewhere = phase === 'done' && (sticky.isAway || (!page.lastRun && !!goal));
+    // Who has come for a certain day or with a wish sees that, and a bar speaks for a card that is
+    // scrolled away.
+    const hasCome = !page.lastRun && (!!goal || hasNewWish(page.typed));
+    const isElsewhere = phase === 'done' && (sticky.isAway || hasCome);
     if (isElsewhere) return undefined;
     return revealAnchorSoon(
       () => status.current,

@@ -1,5 +1,5 @@
 export const deviceLocale = {
-  languages: (): string[] => ['en-GB'],
+  languages: (): string[] => ['en-US'],
   region: (): string | null => 'GB',
   timeZone: (): string | null => Intl.DateTimeFormat().resolvedOptions().timeZone,
 };

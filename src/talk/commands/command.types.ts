@@ -1,5 +1,6 @@
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 import type { TripKind } from '@/records/trip';
+import type { OfflineTrip } from '@/saving/run/offlineRun.types';
 import type {
   CommandMatch,
   VoiceCommandType,
@@ -113,10 +114,14 @@ export interface VoiceDownloadView {
   items?: { item: VoiceDownloadStatusItem; view: VoiceDownloadView }[];
 }
 
-/** Where somebody who needs help can go on from the numbers to call. */
+/** Where one can go on from an answer, such as the numbers to call. */
 export interface HelpLinks {
   /** The card of the trip under way that tells of its safety. */
   card?: string;
+  /** The page of the trip that the answer is about. */
+  trip?: string;
+  /** That trip, when it has to be saved first. */
+  save?: OfflineTrip;
   /** Who or what helps, as it was said: "the British embassy". */
   place?: string;
 }

@@ -22,16 +22,6 @@ export const courtesyTexts = defineTexts({
     ko: '알겠습니다.',
     ar: 'حسنًا.',
   },
-  'courtesy.alarms': {
-    en: 'Today’s alarms are on your trip’s page. You can set them there, turn them off or remove them.',
-    zh: '今天的闹钟在行程页面上，您可以在那里设置、关闭或删除。',
-    es: 'Las alarmas de hoy están en la página de tu viaje. Allí puedes ponerlas, apagarlas o quitarlas.',
-    fr: 'Les alarmes du jour sont sur la page de votre voyage : vous pouvez les régler, les couper ou les supprimer là.',
-    ja: '今日のアラームは旅行のページにあります。そこで設定したり、オフにしたり、削除したりできます。',
-    de: 'Die Alarme von heute stehen auf der Seite deiner Reise. Dort kannst du sie stellen, ausschalten oder entfernen.',
-    ko: '오늘의 알람은 여행 페이지에 있습니다. 거기에서 맞추거나 끄거나 삭제할 수 있습니다.',
-    ar: 'منبّهات اليوم في صفحة رحلتك، ويمكنك ضبطها أو إيقافها أو حذفها هناك.',
-  },
   'courtesy.nearby': {
     en: 'Your map knows what’s near you.',
     zh: '地图上能找到您附近的。',

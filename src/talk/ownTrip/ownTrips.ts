@@ -51,6 +51,7 @@ export interface Listed {
   from: string;
   to: string;
   isOver: boolean;
+  about: Pick<Trip, 'name' | 'no_of_days' | 'country_codes'>;
   load: () => Promise<SavedTrip>;
 }
 
@@ -95,12 +96,18 @@ export async function listOwnTrips(
         found.push({
           id: trip.id,
           ...timesOf({ trip }),
+          about: trip,
           load: async () =>
             saved.find(({ ref }) => ref.id === trip.id) ?? fetchOwnTrip(trip.id, Number(userId)),
         });
   } else
     for (const trip of name ? savedTripsNamed(saved, name) : saved)
-      found.push({ id: trip.ref.id, ...timesOf(trip.bundle), load: async () => trip });
+      found.push({
+        id: trip.ref.id,
+        ...timesOf(trip.bundle),
+        about: trip.bundle.trip,
+        load: async () => trip,
+      });
   return found.sort(
     (a, b) =>
       Number(a.isOver) - Number(b.isOver) ||

@@ -32,6 +32,7 @@ import { answerFromTrip } from '../ownTrip/answerFromTrip';
 import { withTripStay } from '../ownTrip/withTripStay';
 import { whomToCall } from '../pages/emergencyNumbers';
 import { openAskedPage } from '../pages/openAskedPage';
+import { tellAlarms } from '../pages/tellAlarms';
 import { askBack } from './askBack';
 
 const ONLINE_MATCH_TIMEOUT_MS = 10_000;
@@ -158,6 +159,7 @@ async function carryOut(
   const isOnline = mode === 'online';
   const answer =
     answerCourtesy(match, context) ??
+    (await tellAlarms(match, context, isOnline)) ??
     (await openAskedPage(match, context, isOnline)) ??
     (await answerFromTrip(match, context, isOnline));
   if (answer) return answer;
