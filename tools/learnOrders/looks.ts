@@ -45,7 +45,10 @@ function looksOfStop(name: string, plan: SeenPlan): Look[] {
   const stop = stopsOn(plan, null).find((one) => one.stop.name === name)?.stop;
   if (!stop) return [];
   const isMeal: Look = (word) => word.is === 'meal' && word.value === mealOf(stop);
+  const isOne: Look = (word) => word.is === 'kind' && stop.kinds.includes(word.value as string);
   return [
+    // "We've had enough of churches, drop the cathedral"
+    isOne,
     isOfKind(...stop.kinds),
     picks(...stop.kinds, 'stop'),
     ...(stop.kinds.includes('table') ? [is('tables'), isMeal] : []),

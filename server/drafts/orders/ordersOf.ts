@@ -66,7 +66,7 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
   // "Monday is perfect, but dinner at eight"
   const isOtherDay = orders.some((order) => !order.days && isOfEachDay(order));
   if (
-    orders.some(isAllOfIt) ||
+    (told.plan.openDay === undefined && orders.some(isAllOfIt)) ||
     (isOtherDay && says(told.message, 'praise') && says(told.message, 'days'))
   )
     told.unclear.push({ about: 'day' });

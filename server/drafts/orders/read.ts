@@ -104,7 +104,10 @@ function ordersIn(
   const orders = ordersOf(wishes, { message: known, plan, unclear }, before);
   if (unclear[0]) return { ask: unclear[0] };
   if (!orders) return null;
-  if (isElsewhen(message, steps) && orders.some((order) => order.do !== 'trip' && order.do !== 'refuse'))
+  if (
+    isElsewhen(message, steps) &&
+    orders.some((order) => order.do !== 'trip' && order.do !== 'refuse')
+  )
     return { ask: { about: 'what' } };
   return { orders: once(orders.map((order) => onOpenDay(order, plan))) };
 }
