@@ -48,8 +48,8 @@ function withOneElsewhere(
 }
 
 /**
- * All of a day, the one that the work is about, that has room about hours without plans. Its meals are had before or after them, and wherever one
- * likes where the table is closed then.
+ * All of the day that the work is about that has room around hours without plans. Its meals are had before or
+ * after them, and wherever one likes where the table is closed then.
  */
 export function mostAround(
   task: Work,

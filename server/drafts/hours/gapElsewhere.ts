@@ -11,7 +11,7 @@ const edgesOf = (entries: DayEntry[]) => {
   return [Math.min(...hours), Math.max(...hours)] as const;
 };
 
-export type Gap = Filled & { at: number };
+type Gap = Filled & { at: number };
 
 /** A day with something in a gap, for which nothing else moves; it is hardly longer for that, and begins as before. */
 export function gapOn(

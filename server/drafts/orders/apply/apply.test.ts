@@ -588,6 +588,15 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'free', minutes: 60, after: lunch, days: [1] }],
     ["2 14:40 St Peter's Basilica", "2 16:25 Castel Sant'Angelo"],
   ],
+  // "A rest after lunch, nothing until four": the morning stays.
+  [
+    rome,
+    [
+      { do: 'free', after: lunch, days: [1] },
+      { do: 'day', begins: 960, days: [1] },
+    ],
+    ["2 16:10 St Peter's Basilica", "2 17:55 Castel Sant'Angelo", '2 19:55 Ai Marmi'],
+  ],
   [
     japan,
     [{ do: 'free', from: 1080, to: 1140, days: [0] }],

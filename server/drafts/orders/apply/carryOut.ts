@@ -12,7 +12,7 @@ import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
 import { sparedBy, withRest, withSpared } from './elsewhere';
 import { exchanged } from './exchanged';
 import { foundOn, standingOf, type Found } from './found';
-import { restingAfter } from './free';
+import { restingAfter, restingUntil } from './free';
 import { isPut } from './isPut';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
@@ -153,7 +153,7 @@ function oneByOne(orders: Order[], work: Work): Carried {
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
   for (const said of exchanged(
-    restingAfter(withoutForbidden(withoutUnplanned(orders, plan))),
+    restingAfter(restingUntil(withoutForbidden(withoutUnplanned(orders, plan)))),
     work,
   )) {
     const order = aboutNew(said, work.plan, plan);

@@ -13,9 +13,10 @@ type Free = Extract<Order, { do: 'free' }>;
 function freeOn(order: Free, work: Work, at: number): Outcome {
   const { part, minutes, from, to, after } = order;
   const own = onDays(work, [at]);
-  const [before] = minutes !== undefined && after ? foundOn(work.plan, after, [at]) : [];
+  const hasEnd = minutes !== undefined || to !== undefined;
+  const [before] = hasEnd && after ? foundOn(work.plan, after, [at]) : [];
   const ends = before?.entry.to;
-  if (ends != null) return freeBetween(ends, ends + minutes!)(own);
+  if (ends != null) return freeBetween(ends, to ?? ends + minutes!)(own);
   if (minutes !== undefined) return freeFor(minutes, part ?? 'afternoon')(own);
   if (from !== undefined) return freeBetween(from, to)(own);
   if (to !== undefined) return beginLater(own, to);
@@ -26,6 +27,19 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
       : refusedFor(work, 'which_stop');
   }
   return part ? withPartFree(work, at, hours[part]) : withoutPlans(work, at);
+}
+
+const NOON = 720;
+
+/** "A rest after lunch, nothing until four": a day that has had its lunch doesn't begin at four. */
+export function restingUntil(orders: Order[]): Order[] {
+  const rest = orders.find((order) => order.do === 'free' && !!order.after && !order.minutes);
+  const next = orders.find((order) => order.do === 'day' && (order.begins ?? 0) > NOON);
+  if (rest?.do !== 'free' || next?.do !== 'day' || rest.days?.join() !== next.days?.join())
+    return orders;
+  return orders.flatMap((order) =>
+    order === next ? [] : order === rest ? { ...rest, to: next.begins } : order,
+  );
 }
 
 /** So long a rest is that costs no more than one thing. */
