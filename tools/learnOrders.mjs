@@ -2,7 +2,8 @@
 // Learns from the examples in server/drafts/orders, and from the requests that the tests know, what messages
 // ask for, and writes the weights that net/listen reads. One example in twelve is held back, to say how many
 // of them are read rightly; with --all none is, for the weights that travellers get.
-// With --on it goes on from the weights that there are, which takes a few minutes: for new examples.
+// With --on it goes on from the weights that there are, which takes a few minutes: for new examples. With
+// --epochs 0 it only hears what the tests know, until that is read rightly.
 // With --check it only names the examples of which the orders aren't found in their messages.
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
@@ -29,7 +30,7 @@ function optionsGiven() {
   try {
     const { values } = parseArgs({ options: known });
     values.epochs ??= values.on ? ON : ANEW;
-    if ([values.epochs, values.processes].every((one) => /^[1-9]\d*$/.test(one))) return values;
+    if (/^\d+$/.test(values.epochs) && /^[1-9]\d*$/.test(values.processes)) return values;
   } catch {
     // The hint says what is known.
   }

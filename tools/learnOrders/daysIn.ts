@@ -13,6 +13,16 @@ function named(days: number[], { words }: Message, places: number[]): number[] |
   return new Set(parts.flatMap(daysAt)).size === days.length ? parts : undefined;
 }
 
+/** "Wednesday to Friday" names two of three days. */
+function through(days: number[], { words }: Message, places: number[]): Step[] | undefined {
+  const [first, last] = [days[0]!, days.at(-1)!];
+  if (days.length < 3 || last - first !== days.length - 1) return undefined;
+  const [from, to] = [first, last].map((day) =>
+    places.find((at) => isSame(words[at]!.value as number[], [day])),
+  );
+  return from === undefined || to === undefined ? undefined : [from, 'through', to];
+}
+
 /** "Every day but Monday", and "from Tuesday on" */
 function around(days: number[], { words, plan }: Message, places: number[]): Step[] | undefined {
   if (days.length < 2) return undefined;
@@ -58,6 +68,7 @@ export function daysIn(days: number[], message: Message, what?: string): Step[] 
     named(days, message, now) ??
     named(days, message, [...now, ...all.filter((at) => at < start)]) ??
     (town < 0 ? undefined : [town]) ??
+    through(days, message, now) ??
     around(days, message, now) ??
     besideOwn(days, message, what) ??
     (words.some(({ is }, at) => is === 'there' && at >= start) ? ['there'] : undefined) ??

@@ -122,7 +122,12 @@ export function looksOf(sought: Exclude<Sought, { days: number[] }>, plan: SeenP
   if ('hour' in sought) return { known: looksOfHour(sought.hour) };
   if ('date' in sought) return { known: looksOfDate(sought.date, plan) };
   if ('span' in sought) return { known: [is('span'), is('length', 'days')] };
-  if ('length' in sought) return { known: [isLength(sought.length), is('length')] };
+  if ('length' in sought) {
+    // "1h30 is enough"
+    const isHour: Look = ({ is: own, value }) =>
+      own === 'hour' && (value as Partial<Hour>).at === sought.length;
+    return { known: [isLength(sought.length), isHour, is('length')] };
+  }
   const { shift } = sought;
   return { known: [isLength(shift), ...(isUsual(shift) ? [] : [is('length')])] };
 }

@@ -33,6 +33,8 @@ export const countMarks: Rule[] = [
   ['number hours', 'length', (n: number) => n * 60],
   ['number minute', 'length', (n: number) => n],
   ['minutes', 'length', (n: number) => n],
+  // "An extra hour"
+  ['more hours', 'length more', () => [60, undefined]],
   ['number ~more day', 'span more', (n: number) => [n, undefined]],
   ['more ~number day', 'span more', (_: unknown, n: number) => [n, undefined]],
   ['more day', 'span more', () => [1, undefined]],

@@ -18,6 +18,11 @@ function dayOf(steps: Step[] = [], told: Told): number[] {
   return at < 0 ? [] : [at];
 }
 
+const daysAt = (step: Step | undefined, { message }: Told): number[] => {
+  const value = typeof step === 'number' ? message[step]?.value : undefined;
+  return Array.isArray(value) ? (value as number[]) : [];
+};
+
 /** The days that a wish is about, as they were said. */
 export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): Days {
   const { message, plan } = told;
@@ -35,8 +40,13 @@ export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): D
       if (is === 'town') return all.filter((at) => plan.days[at]!.town === value);
       // "On the first day, I mean the last"
       if (is === 'edge') return [value === 'first' ? 0 : all.length - 1];
-      if (!Array.isArray(value)) return [];
-      const named = value as number[];
+      const named = daysAt(step, told);
+      if (!named.length) return [];
+      // "Wednesday to Friday"
+      if (steps[at + 1] === 'through') {
+        const last = daysAt(steps[at + 2], told).at(-1) ?? named[0]!;
+        return all.filter((day) => day >= named[0]! && day <= last);
+      }
       if (steps[at - 1] === 'not') return all.filter((day) => !named.includes(day));
       return steps[at - 1] === 'since' ? all.filter((day) => day >= named[0]!) : named;
     })

@@ -178,7 +178,8 @@ const day: Making = (wish, days, told) => {
 const stay: Making = (wish, days, told) => {
   const what = whatsOf(wish.has.what, told, { on: days });
   const isShift = wish.is.some((one) => one === 'later' || one === 'earlier');
-  const minutes = valueAt<number>(wish, 'for', told);
+  // "1h30 is enough for the Tate" looks like an hour.
+  const minutes = hourOf(wish, 'for', told)?.at ?? valueAt<number>(wish, 'for', told);
   if (!what.length || !(minutes || isShift)) return null;
   const by = (minutes ?? A_BIT) * (wish.is.includes('earlier') ? -1 : 1);
   return { do: 'stay', days, what, ...(isShift ? { by } : { minutes }) };

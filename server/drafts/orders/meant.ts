@@ -1,5 +1,5 @@
 import { closest } from '../../planner/reading/misspelt';
-import { placeNames, type NamedPlace } from './placeNames';
+import { isCommon, placeNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
 import { isStrange, type Token } from './token';
 
@@ -46,13 +46,22 @@ function isOfName(message: Token[], at: number): boolean {
   return isBehind || (!!next && isStrange(next) && !!next.isOf);
 }
 
+/** The place that one word of a name means: the "Royal Botanical Garden" isn't the Royal Palace. */
+function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | undefined {
+  const place = isCommon(word) ? undefined : placeMeant(word, plan);
+  const isOther = name.some(
+    ({ is, value }) => is === 'kind' && !place?.kinds.includes(value as string),
+  );
+  return isOther ? undefined : place;
+}
+
 /** A word that no list knows, where a place is meant: with those beside it, it may be a part of its name. */
 export function named(message: Token[], at: number, plan: SeenPlan): Token {
   if (!isStrange(message[at]!) && !isOfName(message, at)) return message[at]!;
-  const said = message
-    .slice(endOf(message, at, -1), endOf(message, at, 1) + 1)
+  const own = message.slice(endOf(message, at, -1), endOf(message, at, 1) + 1);
+  const said = own
     .map((one) => one.said)
     .join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(message[at]!.said) ? '' : ' ');
-  const place = placeMeant(said, plan) ?? placeMeant(message[at]!.said, plan);
+  const place = placeMeant(said, plan) ?? placeOf(message[at]!.said, own, plan);
   return place ? { is: 'place', value: place, said } : { is: '?', said };
 }

@@ -23,7 +23,7 @@ const keptCities = new Map<string, Map<string, NamedPlace>>();
 const latinWords = (name: string) => plainText(name).match(/\p{Script=Latin}{4,}/gu) ?? [];
 let common: Set<string> | null = null;
 /** "National" and "royal" are a part of names in many towns, and name none. */
-function isCommon(word: string): boolean {
+export function isCommon(word: string): boolean {
   if (!common) {
     const counts = new Map<string, number>();
     for (const city of allCities())

@@ -1,6 +1,7 @@
 import { markMonths, markSlashes } from '../../planner/reading/markMonths';
 import { closest } from '../../planner/reading/misspelt';
 import { hoursIn } from '../../planner/reading/hours/hoursIn';
+import { lengthsIn } from '../../planner/reading/hours/lengthsIn';
 import { isOrdinaryWord } from '../../planner/words/ordinaryWords';
 import { inSimplifiedChinese } from '../../planner/words/plainText';
 import { bySound } from './bySound';
@@ -164,6 +165,10 @@ const isNoun = (token: Token | undefined) => !!token && (isMark(token) || named.
 export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] {
   const plain = asPlain(text, code);
   const [words, names, hours] = [wordsOf(code), placeNames(plan), hoursIn(plain, code)];
+  // "Deux heures et demie" may be either, and then is an hour.
+  const lengths = lengthsIn(plain, code).filter(({ index, length }) =>
+    hours.every((one) => one.index >= index + length || index >= one.index + one.length),
+  );
   const look: Look = (said) => {
     // "국립 박물관", as Koreans set blanks where they please
     const joined = hangul.test(said) && said === said.trim() ? said.replace(/ /g, '') : said;
@@ -239,6 +244,12 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     // "Day 1 in the afternoon", and not "the first day, 1 in the afternoon"
     const isNumbered = tokens.at(-1)?.is === 'day' && tokens.at(-2)?.is !== 'ordinal';
     const hour = isNumbered ? undefined : hours.find(({ index }) => index === at);
+    const long = lengths.find(({ index }) => index === at);
+    if (long) {
+      push([{ is: 'length', value: long.minutes }], rest.slice(0, long.length));
+      at += long.length;
+      continue;
+    }
     const month = /^m(\d+)(?!\p{L})/u.exec(rest);
     const number = /^(\d+)(?!\d)/.exec(rest);
     const nth =

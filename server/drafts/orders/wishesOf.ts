@@ -29,6 +29,7 @@ const things = [
   'rest',
   'not',
   'since',
+  'through',
   'next',
   'previous',
 ];
