@@ -143,6 +143,28 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   expect(on(await said('no, Thursday'))).toBe(3);
 });
 
+test('most of a day is only left out when the traveller has agreed to that', async () => {
+  const { ask, wait, edit, days } = await traveller('Ines', 'Rome', monday);
+  const then = async (message: string) => {
+    await ask(`Update the entire trip with: ${message}`);
+    await wait(60);
+    const { draft } = await edit();
+    return (draft.day_itineraries as RawDraftDay[]).map(({ stops }) => names(stops));
+  };
+  const planned = days.map(({ stops }) => names(stops));
+  const only = 'On Monday we only want to see the Colosseum';
+  expect(await then(only)).toEqual(planned);
+  expect(await then('No')).toEqual(planned);
+  // That was about nothing any more.
+  expect(await then('Yes')).toEqual(planned);
+  expect(await then(only)).toEqual(planned);
+  const [first, ...others] = await then('Yes please, go ahead!');
+  expect(first).toContain('Colosseum');
+  expect(first!.length).toBeLessThan(planned[0]!.length - 2);
+  expect(others).toEqual(planned.slice(1));
+  expect(await then('Undo')).toEqual(planned);
+});
+
 test('the last change is undone, also when it was saved or made by hand', async () => {
   const { ask, status, wait, apply, change } = await traveller('Gil');
   const plan = async () =>

@@ -37,6 +37,8 @@ export interface Work {
   at: number | null;
   /** Days that stay as they are. */
   kept?: number[];
+  /** The day from which the last message has taken something, from 0: what is new has room there. */
+  emptied?: number | null;
   /** Its `now` is when what has begun today will be over. */
   telling: Telling;
   /** For what is said to the traveller. */

@@ -3,6 +3,7 @@ import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEn
 import { arrange } from '../hours/arrange';
 import { ALL_DAY } from '../hours/dayItems';
 import { withEntries } from '../hours/fitting';
+import { noticed } from '../hours/noticed';
 import { inTurn, type Wish } from '../hours/wishedOrder';
 import type { Outcome, Standing, Work } from '../plan';
 import { movePlace, withoutStop } from './movePlace';
@@ -16,8 +17,13 @@ interface Placed {
   at: number;
 }
 
-/** Who waits longer for a meal doesn't call it just before, and so much there may be between. */
-const [WAIT, WAY] = [90, 35];
+/** Who waits longer for a meal doesn't call it just before. */
+const WAIT = 90;
+/** So much there may be between a meal and what comes just before or after it. */
+export const WAY = 35;
+
+/** So much has changed on a day that nobody wants it for what is nearly so already. */
+const ALL_ANEW = 900;
 
 /** When something begins that comes just before a meal, or just after it. */
 const closeTo = (side: Side, { from, to }: DayEntry, meal: DayEntry): Window =>
@@ -65,7 +71,8 @@ export function putBeside(task: Work, meant: Standing, side: Side, other: Placed
       : null) ??
     (isApart || isLater ? within(closeTo(side, entry, other.entry)) : null) ??
     (isApart ? null : ((isNear ? within(ALL_DAY, true) : null) ?? within(ALL_DAY)));
-  if (!order) return isSo ? same : { refused: words.say('order_stays', { day: other.at + 1 }) };
+  if (isSo && (!order || noticed(others, order) > ALL_ANEW)) return same;
+  if (!order) return { refused: words.say('order_stays', { day: other.at + 1 }) };
   const days = moved ? withoutStop(plan, meant, task) : plan.days;
   return { plan: { ...plan, days: days.with(other.at, withEntries(day, order, telling)) } };
 }

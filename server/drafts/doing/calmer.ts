@@ -30,18 +30,25 @@ const FEWEST = 2;
 export const isCalm = (day: StoredDay, task: Work): boolean =>
   sightsOf(day).length <= (daysAt(task).length === 1 ? 1 : FEWEST);
 
-/** One small visit less. */
-export const withFewer = (task: Work, [from, to]: readonly [number, number] = [0, Infinity]) =>
-  onEachDay(
-    task,
-    (day) => {
-      const sights = sightsOf(day);
-      const [least] = sights
-        .filter((entry) => (entry.from ?? 0) >= from && (entry.from ?? 0) < to)
-        .filter((entry) => entry !== chiefOf(sights))
-        .sort((one, other) => missed(one, OF_THE_REST) - missed(other, OF_THE_REST));
-      if (isCalm(day, task) || !least) return null;
-      return withEntries(day, withoutHole(day, entriesOf(day), least, task), task.telling);
-    },
-    'easy_already',
-  );
+/** One small visit less, or so many that no more than the `most` are left. */
+export const withFewer = (
+  task: Work,
+  [from, to]: readonly [number, number] = [0, Infinity],
+  most?: number,
+) => {
+  const withOneLess = (day: StoredDay): StoredDay | null => {
+    const sights = sightsOf(day);
+    const [least] = sights
+      .filter((entry) => (entry.from ?? 0) >= from && (entry.from ?? 0) < to)
+      .filter((entry) => entry !== chiefOf(sights))
+      .sort((one, other) => missed(one, OF_THE_REST) - missed(other, OF_THE_REST));
+    if (isCalm(day, task) || !least) return null;
+    return withEntries(day, withoutHole(day, entriesOf(day), least, task), task.telling);
+  };
+  const withMost = (day: StoredDay): StoredDay | null => {
+    const isEnough = most !== undefined && sightsOf(day).length <= most;
+    const fewer = isEnough ? null : withOneLess(day);
+    return fewer && most !== undefined ? (withMost(fewer) ?? fewer) : fewer;
+  };
+  return onEachDay(task, withMost, 'easy_already');
+};

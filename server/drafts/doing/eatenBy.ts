@@ -2,8 +2,8 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { mealOf } from '../hours/mealOf';
 import { daysAt, type Outcome, type Work } from '../plan';
+import { mealsMoved } from './hoursTold';
 import { atOtherHour } from './otherHour';
-import { tablesChanged } from './tablesTold';
 
 /** "Dinner by eight at the latest": where it is earlier, it stays. */
 export const eatenBy =
@@ -21,5 +21,6 @@ export const eatenBy =
       if ('refused' in next) return next;
       changed = next;
     }
-    return 'plan' in changed ? { ...changed, told: tablesChanged(task, changed.plan) } : changed;
+    const isMeant = (one: DayEntry) => mealOf(one) === meal && one.from! > latest;
+    return 'plan' in changed ? mealsMoved(task, changed.plan, isMeant, latest) : changed;
   };

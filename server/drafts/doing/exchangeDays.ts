@@ -1,3 +1,4 @@
+import type { TripStop } from '../../../src/records/trip';
 import { cityOf } from '../../planner/guide/places';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
@@ -5,6 +6,7 @@ import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
+import { ALL_DAY } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { farthest, isUsual, withTableFor } from '../hours/mealTables';
@@ -125,6 +127,20 @@ function withNewTables(task: Work, before: StoredDay, placed: StoredDay): Stored
   }, placed);
 }
 
+/** What has found no room on a day, with others there that are a little shorter for it. */
+function withRest(task: Work, plan: Plan, left: DayEntry[], at: number): Plan {
+  const stands = plan.days.flatMap(visitsOf).map(rowOf);
+  return left
+    .filter((entry) => entry.stop && !isTable(entry) && !stands.includes(rowOf(entry.stop)))
+    .reduce((now, entry) => {
+      const day = now.days[at]!;
+      const order = arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task);
+      return order
+        ? { ...now, days: now.days.with(at, withEntries(day, order, task.telling)) }
+        : now;
+    }, plan);
+}
+
 /** What is done on two days, each in the place of the other. */
 export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const { plan, telling, words } = task;
@@ -157,12 +173,14 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   let changed: Plan = { ...plan, days };
   const homeless = [...limits].map(([index, hours]) => {
     const day = changed.days[index]!;
-    const all = arrange(day, withOpenTables(day, task, hours), [], task, hours);
+    const fed = withOpenTables(day, task, hours);
+    const shut = fed.filter((entry) => entry.stop && isClosedOn(day, entry, telling));
+    const all = arrange(day, without(fed, shut), [], task, hours);
     if (all) {
       const placed = withEntries(day, all, telling);
-      const fed = withNewTables({ ...task, plan: changed }, day, placed);
-      changed = { ...changed, days: changed.days.with(index, fed) };
-      return { index, left: [] };
+      const seated = withNewTables({ ...task, plan: changed }, day, placed);
+      changed = { ...changed, days: changed.days.with(index, seated) };
+      return { index, left: shut };
     }
     const { entries, left } = squeeze(day, entriesOf(day), telling, hours);
     changed = { ...changed, days: changed.days.with(index, withEntries(day, entries, telling)) };
@@ -170,6 +188,7 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   });
   for (const { index, left } of homeless) {
     changed = rehome({ ...task, plan: changed }, left, index, [one, other]);
+    changed = withRest(task, changed, left, index === one ? other : one);
   }
   for (const at of [one, other])
     changed = { ...changed, days: changed.days.with(at, withOwnDinner(task, changed, at)) };
@@ -183,6 +202,13 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
       entry.stop && isClosedOn(days[at]!, entry, telling) ? [{ entry, at }] : [],
     ),
   );
+  const onOwn = closed.flatMap(({ entry, at }) => {
+    const on = changed.days.findIndex((day) => entriesOf(day).some((now) => isSame(now, entry)));
+    const place = entry.stop?.name ?? '';
+    return isTable(entry) || on < 0
+      ? []
+      : words.say('closed_so_on', { place, day: at + 1, on: on + 1 });
+  });
   const told = [[one, first] as const, [other, second] as const].flatMap(([at, day]) =>
     entriesOf(day)
       .filter((entry) => isTable(entry) && isClosedOn(day, entry, telling))
@@ -196,12 +222,14 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
         ];
       }),
   );
-  if (lost.length && closed[0]) return whyNot(task, closed[0].entry, closed[0].at);
+  const isShut = (stop: TripStop) => closed.some(({ entry }) => rowOf(entry.stop!) === rowOf(stop));
+  if (lost.length && closed[0] && lost.every(isShut))
+    return whyNot(task, closed[0].entry, closed[0].at);
   return lost.length
     ? {
         refused: words.say('would_lose', {
-          places: words.list(lost.map(({ name }) => name ?? '')),
+          places: words.list(lost.flatMap((stop) => (isShut(stop) ? [] : (stop.name ?? '')))),
         }),
       }
-    : { plan: changed, told };
+    : { plan: changed, told: [...told, ...onOwn] };
 }

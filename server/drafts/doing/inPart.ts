@@ -1,11 +1,13 @@
 import type { Window } from '../../planner/guide/openHours';
-import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange } from '../hours/arrange';
 import { setTo } from '../hours/whatStays';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { onNamedDay } from '../hours/longerDay';
+import { leastNoticed } from '../hours/noticed';
 import { whyNot } from '../hours/whyNot';
+import type { Wish } from '../hours/wishedOrder';
 import type { Outcome, Standing, Work } from '../plan';
 import { movePlace } from './movePlace';
 
@@ -19,6 +21,16 @@ export const hours = {
 /** When an evening out is over, if it can be. */
 const NIGHT = 1305;
 
+/** Who would have dinner so much later goes out after it. */
+const LATER = 60;
+
+const isLateDinner = (before: DayEntry[], after: DayEntry[]) =>
+  before.some(
+    (old) =>
+      old.meal === 'dinner' &&
+      after.some((one) => isSame(one, old) && one.from! > old.from! + LATER),
+  );
+
 /** The day with an entry between two hours, beside these others. It stays there, whatever is asked for next. */
 export function withEntryBetween(
   task: Work,
@@ -26,18 +38,24 @@ export function withEntryBetween(
   others: DayEntry[],
   entry: DayEntry,
   [start, last]: Readonly<Window>,
+  order?: Wish,
 ): StoredDay | null {
   const { telling } = task;
   // Nobody is there before they have come.
   const from = Math.max(start, limitsOf(day, telling).start);
   // Nobody is out till late who can have dinner afterwards.
   const early = Math.min(last, NIGHT - (entry.to! - entry.from!));
-  const order = onNamedDay(day, task, (limits) => {
+  const found = onNamedDay(day, task, (limits) => {
     const arranged = (until: number) =>
-      from <= until ? arrange(day, others, [{ entry, begins: [from, until] }], task, limits) : null;
-    return arranged(early) ?? arranged(last);
+      from <= until
+        ? arrange(day, others, [{ entry, begins: [from, until], order }], task, limits)
+        : null;
+    const soon = arranged(early);
+    return soon && !isLateDinner(others, soon)
+      ? soon
+      : leastNoticed(others, [soon, arranged(last)]);
   });
-  const kept = order?.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
+  const kept = found?.map((one) => (one.stop === entry.stop ? setTo(one, one.from!) : one));
   return kept ? withEntries(day, kept, telling) : null;
 }
 

@@ -1,16 +1,16 @@
-import { note } from '../../planner/days/stayEntries';
 import type { Window } from '../../planner/guide/openHours';
-import { entriesOf, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/mealOf';
 import { aroundHours } from '../hours/aroundHours';
+import { timed } from '../hours/dayItems';
 import { withEntries, worthOf } from '../hours/fitting';
-import { inSameOrder } from '../hours/inSameOrder';
+import { leastNoticed } from '../hours/noticed';
 import { gapElsewhere } from '../hours/gapElsewhere';
 import { leastLeftOut } from '../hours/leastLeftOut';
-import { canGo } from '../hours/whatStays';
+import { canGo, setTo } from '../hours/whatStays';
 import { atTable } from '../hours/newMeal';
-import { visitsOf, type Outcome, type Plan, type Work } from '../plan';
+import type { Outcome, Plan, Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { hours } from './freeHours';
 import { tablesChanged } from './tablesTold';
@@ -21,7 +21,7 @@ const LUNCH = [750, 810] as const;
 const LATE_LUNCH = 840;
 
 const isWithin =
-  ([from, to]: Window) =>
+  ([from, to]: Readonly<Window>) =>
   (one: DayEntry) =>
     one.from !== null && one.from < to && one.to! > from;
 
@@ -55,7 +55,7 @@ export function mostAround(
   task: Work,
   day: StoredDay,
   entries: DayEntry[],
-  free: Window,
+  free: Readonly<Window>,
 ): DayEntry[] {
   const isInWay = isWithin(free);
   const isMeal = (one: DayEntry) => !!mealOf(one) && !one.stop?.booking && isInWay(one);
@@ -113,52 +113,88 @@ export function mealsTold(task: Work, after: Plan): string[] {
   return [...off, ...tablesChanged(task, after)];
 }
 
+/** Each day that the work is about with some hours free; `freed` gives its entries then, or null where they are. */
+function freeing(
+  task: Work,
+  freed: (task: Work, day: StoredDay, entries: DayEntry[]) => DayEntry[] | null,
+): Outcome {
+  const outcome = onEachDay(
+    task,
+    (day, at) => {
+      const entries = freed({ ...task, at }, day, entriesOf(day));
+      return entries && seated(task, day, entries);
+    },
+    'nothing_changed',
+  );
+  return 'plan' in outcome ? { ...outcome, told: mealsTold(task, outcome.plan) } : outcome;
+}
+
 /** "A nap from two to four", and "nothing after six" without an end */
 export const freeBetween =
   (from: number, to = Infinity) =>
-  (task: Work): Outcome => {
-    const outcome = onEachDay(
-      task,
-      (day, at) => {
-        const entries = entriesOf(day);
-        return entries.some(isWithin([from, to]))
-          ? seated(task, day, mostAround({ ...task, at }, day, entries, [from, to]))
-          : null;
-      },
-      'nothing_changed',
+  (task: Work): Outcome =>
+    freeing(task, (own, day, entries) =>
+      entries.some(isWithin([from, to])) ? mostAround(own, day, entries, [from, to]) : null,
     );
-    return 'plan' in outcome ? { ...outcome, told: mealsTold(task, outcome.plan) } : outcome;
-  };
 
-/** The day with nothing between two hours that matter to nobody: only what has no room about them leaves it. */
-function withPause(task: Work, day: StoredDay, free: Window): StoredDay {
-  const entries = entriesOf(day);
-  const isInWay = isWithin(free);
-  if (!entries.some(isInWay)) return day;
-  const pause = { ...note(), from: free[0], to: free[1] };
-  const about = (left: DayEntry[]) =>
-    inSameOrder(day, left, pause, task)?.filter((one) => one !== pause) ?? null;
-  const left = leastLeftOut(entries, about) ?? entries.filter((one) => !isInWay(one));
-  return withEntries(day, left, task.telling);
+/** Who would have lunch later than that after a rest has it before. */
+const HUNGRY = 840;
+
+/** "Two hours' rest after the museum": what is over by then stays as it was. */
+export const freeAfter =
+  (what: DayEntry, until: { to?: number; minutes?: number }) =>
+  (task: Work): Outcome =>
+    freeing(task, (own, day, entries) => {
+      const ends = (from: number) => until.to ?? from + until.minutes!;
+      const next = timed(entries).find((one) => one.from! >= what.to!);
+      const isFed = !!next && mealOf(next) === 'lunch' && ends(what.to!) > HUNGRY;
+      const from = isFed ? next.to! : what.to!;
+      const free: Window = [from, ends(from)];
+      if (!entries.some(isWithin(free))) return null;
+      const over = entries.filter((one) => one.to !== null && one.to <= from);
+      const set = entries.map((one) => (over.includes(one) ? setTo(one, one.from!) : one));
+      return mostAround(own, day, set, free).map(
+        (one) => over.find((old) => isSame(old, one)) ?? one,
+      );
+    });
+
+/** The first hours between two things on a day, so long at least, that begin then. */
+export function pauseOn(
+  entries: DayEntry[],
+  minutes: number,
+  [first, last]: Readonly<Window>,
+): Window | null {
+  const all = timed(entries);
+  const found = all.flatMap(({ to }, at): Window[] => {
+    const next = all[at + 1]?.from ?? 0;
+    return to! >= first && to! <= last && next - to! >= minutes ? [[to!, next]] : [];
+  });
+  return found[0] ?? null;
 }
 
-const STEP = 30;
+/** When a pause may begin in a part of the day; one of the afternoon may last until dinner. */
+export const pauses = { ...hours, afternoon: [hours.afternoon[0], EVENING] } as const;
 
-/** "Two hours for shopping in the afternoon": when they cost the least of the day. */
+/** "Two hours for shopping in the afternoon": between two things of the day, where it notices that least. */
 export const freeFor =
   (minutes: number, part: keyof typeof hours) =>
   (task: Work): Outcome =>
-    onEachDay(
-      task,
-      (day) => {
-        const [first, last] = hours[part];
-        const latest = Math.max(first, last - minutes);
-        const options = Array.from({ length: (latest - first) / STEP + 1 }, (_, at) => {
-          const from = first + at * STEP;
-          return withPause(task, day, [from, from + minutes]);
-        });
-        const best = options.sort((one, other) => visitsOf(other).length - visitsOf(one).length)[0];
-        return !best || options.includes(day) ? null : best;
-      },
-      'nothing_changed',
-    );
+    freeing(task, (own, day, entries) => {
+      const [first, last] = hours[part];
+      // Nobody thinks of the time before dinner as free who asks for some.
+      if (pauseOn(entries, minutes, [first, last - minutes])) return null;
+      const all = timed(entries);
+      const free = [all[0]?.from ?? 0, ...all.slice(0, -1).map(({ to }) => to!)]
+        .filter((from) => from >= first && from <= pauses[part][1])
+        .map((from): Window => [from, from + minutes])
+        .filter((one) => entries.some(isWithin(one)));
+      const least = (around: typeof aroundHours) => {
+        const ways = free.map((one) => around(own, day, entries, one));
+        // Who has nothing to do afterwards has no pause.
+        return leastNoticed(
+          entries,
+          ways.filter((way) => way && pauseOn(way, minutes, pauses[part])),
+        );
+      };
+      return least(aroundHours) ?? least(mostAround);
+    });

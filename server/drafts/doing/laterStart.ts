@@ -2,7 +2,7 @@ import { sleptIn } from '../../planner/days/planDays';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { aroundHours } from '../hours/aroundHours';
-import { firstHour } from '../hours/dayItems';
+import { firstHour, tables } from '../hours/dayItems';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
 import { losesTrip } from '../hours/squeeze';
@@ -15,8 +15,27 @@ const laterBy = [90, 60, 45, 30];
 
 const LUNCH = 780;
 
+/** Who begins at one has had lunch, unless a table is waiting; and by three they have had it anyway. */
+const hungryAt = (day: StoredDay, { start }: Limits) =>
+  entriesOf(day).filter(
+    ({ is, meal, from, stop }) =>
+      meal !== 'lunch' ||
+      from! >= start ||
+      !!stop?.booking ||
+      start < (is === 'meal' ? LUNCH : tables.lunch[1]),
+  );
+
 const begun = (task: Work, day: StoredDay, entries: DayEntry[], { start }: Limits) =>
   aroundHours(task, day, entries, [0, start]);
+
+/** A day that begins at an hour, and when its visits can. By an hour after the first of them, one has arrived. */
+function startingAt(day: StoredDay, start: number, arrives: number) {
+  const leaves = leavesTownAt(day);
+  if (leaves === null) return { day, from: start };
+  return start < arrives
+    ? withLaterTrain(day, start)
+    : { day: withLaterTrain(day, leaves + start - arrives).day, from: start };
+}
 
 /** Days that begin at an hour, or else later than planned; a train to another town is taken later as well. */
 export function beginLater(task: Work, asked: number | null): Outcome {
@@ -36,19 +55,15 @@ export function beginLater(task: Work, asked: number | null): Outcome {
       if (!Number.isFinite(first) || starts[0]! <= begins) return null;
       isLateAlready = false;
       const late = starts.map((start) => {
-        const { day, from } =
-          leaves === null ? { day: whole, from: start } : withLaterTrain(whole, start);
+        const { day, from } = startingAt(whole, start, asked === null ? Infinity : first);
         return { day, limits: { ...limitsOf(day, task.telling), start: from } };
       });
       for (const { day, limits } of late) {
-        const kept = begun(task, day, entriesOf(day), limits);
+        const kept = begun(task, day, hungryAt(day, limits), limits);
         if (kept) return withEntries(day, kept, task.telling);
       }
       const { day, limits } = late[0]!;
-      // Who begins at one has had lunch, unless a table is waiting.
-      const isEaten = ({ is, meal, from }: DayEntry) =>
-        is === 'meal' && meal === 'lunch' && from! < limits.start && limits.start >= LUNCH;
-      const hungry = entriesOf(day).filter((entry) => !isEaten(entry));
+      const hungry = hungryAt(day, limits);
       const kept = mostAround({ ...task, at }, day, hungry, [0, limits.start]);
       const left = hungry.filter((one) => !kept.some((now) => isSame(now, one)));
       return kept.some(({ stop }) => stop) && !losesTrip(left) ? seated(task, day, kept) : null;

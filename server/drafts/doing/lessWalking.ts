@@ -80,16 +80,22 @@ function leastForSteps(day: StoredDay, isNamed: boolean): DayEntry | undefined {
   // What one spends the most time at may be what costs the most steps, and another sight be why one comes.
   const isSpared = !!longest && isOnFoot(longest) && worthOf(longest.stop!) < best;
   const chief = isSpared ? sights.find(({ stop }) => worthOf(stop!) === best) : longest;
-  const saved = sights
+  const ways = sights
     .filter((entry) => !entry.stop!.booking && entry !== chief)
     .map((entry) => ({
       entry,
       worth: worthOf(entry.stop!),
       minutes: walked - walkedOn(entries.filter((one) => !isSame(one, entry))),
-    }))
-    .filter(
-      ({ minutes, worth }) => minutes >= (isNamed ? ANY : worth >= FAMOUS ? WORTH_FAME : WORTH_IT),
-    );
+    }));
+  const saving = ways.filter(
+    ({ minutes, worth }) => minutes >= (isNamed ? ANY : worth >= FAMOUS ? WORTH_FAME : WORTH_IT),
+  );
+  // For a few steps, a small sight goes before the one for which all come.
+  const isBest = ({ minutes, worth }: (typeof ways)[number]) =>
+    worth === best && minutes < WORTH_FAME;
+  const saved = (saving.length && saving.every(isBest) ? ways : saving).filter(
+    (one) => !isBest(one) && one.minutes > 0,
+  );
   const most = Math.max(...saved.map(({ minutes }) => minutes));
   // Where all save little, it is the one that saves the most.
   const enough = most < WORTH_IT ? most : most * NEARLY;

@@ -10,8 +10,9 @@ import { mealOf } from '../hours/mealOf';
 import { withEntryAt } from '../hours/atHour';
 import { noticed } from '../hours/noticed';
 import { noRoom, whyNot } from '../hours/whyNot';
+import { inTurn, type Wish } from '../hours/wishedOrder';
 import { awayFrom, cityOfDay, daysAt, newStop, type Outcome, type Work } from '../plan';
-import type { Side } from './beside';
+import { WAY, type Side } from './beside';
 import { hours, withEntryBetween } from './inPart';
 import { firstThing } from './putFirst';
 
@@ -22,8 +23,8 @@ const STROLL = 60;
 /** Who goes in the morning goes first, if others are only so many minutes later for that. */
 const [AT_ONCE, SOON] = [15, 90];
 
-/** So long before it at the most. */
-const CLOSE = 90;
+/** So long before dinner at the most, which may be late for that. */
+const [CLOSE, NIGHT] = [90, 1290];
 
 /** At an hour, between two, or beside a meal. */
 export type Then = number | Readonly<Window> | { side: Side; meal: Meal };
@@ -51,10 +52,17 @@ export function withNewThen(
   if (typeof then === 'number') return withEntryAt(task, day, entry, then);
   const begins = hoursOn(day, entry, then);
   const others = entriesOf(day);
-  const between = (window: Readonly<Window>) => withEntryBetween(task, day, others, entry, window);
-  // In the morning, too, one is before dinner, and nobody calls it that.
-  const isEvening = 'meal' in then && then.meal === 'dinner' && then.side === 'before';
-  if (begins && isEvening) return between([begins[1] - CLOSE, begins[1]]) ?? between(begins);
+  const between = (window: Readonly<Window>, order?: Wish) =>
+    withEntryBetween(task, day, others, entry, window, order);
+  const eaten = 'meal' in then ? others.find((one) => mealOf(one) === then.meal) : null;
+  // In the morning, too, one is before dinner, and nobody calls it that; nor is all of an afternoon after lunch.
+  if (begins && eaten && mealOf(eaten) === 'dinner' && begins[0] < eaten.from!) {
+    const late = begins[1] - CLOSE;
+    const justBefore = between([late, NIGHT], inTurn(entry, eaten, true));
+    return justBefore ?? between([late, begins[1]]) ?? between(begins);
+  }
+  if (begins && eaten && mealOf(eaten) === 'lunch' && begins[0] >= eaten.to!)
+    return between([begins[0], begins[0] + WAY]) ?? between(begins);
   if (then !== hours.forenoon) return begins && between(begins);
   const [first] = firstThing(day, entry, task.telling);
   const [early, some] = [between([first, first + AT_ONCE]), between(then)];

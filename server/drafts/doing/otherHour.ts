@@ -1,12 +1,6 @@
 import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
-import {
-  entriesOf,
-  entryAt,
-  isUnmoved,
-  withoutTable,
-  type DayEntry,
-} from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -18,11 +12,14 @@ import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
+import { NEARLY, tableHour } from '../hours/tableHour';
 import { isSet } from '../hours/whatStays';
 import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
-import { tableOf, tablesChanged, tablesKept } from './tablesTold';
+import { newHour, tablesAbout, type HourAsked } from './hoursTold';
+import { withFreeMeal, withMealEarlier, withMealNear } from './mealAt';
+import { tablesChanged } from './tablesTold';
 
 export const HALF_DAY = 720;
 /** Nobody visits anything before four, or has lunch before ten. */
@@ -30,41 +27,6 @@ export const [FIRST_VISIT, FIRST_MEAL] = [240, 600];
 
 /** When lunch is so much later, a sight has room before it; for less, the afternoon is later as well. */
 const LONG = 60;
-
-/** A time of the clock, or how much later than planned; in minutes. */
-type HourAsked = { at: number } | { by: number };
-
-/** Nothing moves to before `now`. */
-function newHour({ from }: DayEntry, asked: HourAsked, now: number): number {
-  if ('at' in asked) return asked.at;
-  const wanted = Math.max(from! + asked.by, Math.ceil(now / 5) * 5);
-  return asked.by < 0 ? Math.min(from!, wanted) : wanted;
-}
-
-/** When lunch and dinner are still that, wherever one has them. */
-const eaten = { lunch: [660, 960], dinner: [1020, 1320] } as const;
-
-/** The day with a meal that has no table yet. */
-const withFreeMeal = ({ telling }: Work, day: StoredDay, meal: Meal): StoredDay =>
-  withEntries(
-    day,
-    entriesOf(day).map((one) => (one.stop && one.meal === meal ? withoutTable(one, meal) : one)),
-    telling,
-  );
-
-/** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
-function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number) {
-  const { stop, meal } = entry;
-  const table = tableOf(entry);
-  const [first, last] = eaten[meal!];
-  if (stop?.booking || from < first || from > last) return null;
-  const free = withFreeMeal(task, day, meal!);
-  const old = entriesOf(free).find((one) => one.meal === meal)!;
-  const moved = withEntryAt(task, free, old, from);
-  // Nobody pays for a feast because the tavern closes early.
-  const most = 1 + (table?.price ?? 0);
-  return moved && atTable(task, moved, meal!, ({ price }) => price <= most);
-}
 
 /** A change that leaves no time for a table of its day while that is open: they eat elsewhere then. */
 export function withOtherTable(
@@ -105,7 +67,12 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   const first = old.meal ? FIRST_MEAL : FIRST_VISIT;
   if (from === old.from) return day;
   if (from < Math.max(now, first)) return null;
-  const moved = withEntryAt(task, day, old, from);
+  const isOpen = windowFor(windows, from, from + old.to! - old.from!);
+  const most = 'by' in asked ? Math.abs(asked.by) / 2 : isOpen ? NEARLY : 0;
+  const moved =
+    old.meal && from < old.from!
+      ? withMealEarlier(task, day, old, from, most)
+      : withEntryAt(task, day, old, from);
   if (moved && !mealOf(old) && from > old.from!)
     return (
       withOtherFirst(task, day, old, moved) ?? withLunchElsewhere(task, day, old, moved) ?? moved
@@ -114,9 +81,8 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
     return mealOf(old) === 'lunch' && from - old.from! >= LONG
       ? withFullMorning(task, day, moved)
       : moved;
-  const until = from + old.to! - old.from!;
-  const isOpen = windowFor(windows, from, until);
-  if ('at' in asked && old.meal && !isOpen) return withMealAt(task, day, old, from);
+  if ('at' in asked && old.meal && !isOpen)
+    return withMealNear(task, day, old, from, tableHour(old, windows, from));
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
   const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
@@ -175,19 +141,8 @@ export function atOtherHour(
     'nothing_fits',
   );
   if ('plan' in outcome) {
-    const stays = daysAt(task).flatMap((index) => {
-      const frame = frameIn(plan.days[index]!.record.date, task.telling.month);
-      const isClosed = (one: DayEntry) => {
-        const from = newHour(one, asked, 0);
-        const until = from + one.to! - one.from!;
-        return !windowFor(windowsOf(one, frame), from, until);
-      };
-      const now = meantOn(outcome.plan.days[index]!);
-      return meantOn(plan.days[index]!).filter(
-        (old) => isClosed(old) && now.some((one) => isUnmoved(one, old)),
-      );
-    });
-    return { ...outcome, told: [...tablesChanged(task, outcome.plan), ...tablesKept(task, stays)] };
+    const told = tablesAbout(task, outcome.plan, isMeant, asked);
+    return { ...outcome, told: [...told, ...tablesChanged(task, outcome.plan)] };
   }
   const [first] = daysAt(task).flatMap((index) =>
     meantOn(plan.days[index]!).map((entry) => ({ entry, index })),

@@ -7,9 +7,9 @@ import { addPlace } from '../hours/addPlace';
 import { isBehind } from '../hours/behind';
 import { withEntries } from '../hours/fitting';
 import { inGap } from '../hours/roomFor';
+import { isClosedOn } from '../hours/whyNot';
 import {
   cityOfDay,
-  isOver,
   newStop,
   visitsOf,
   type Outcome,
@@ -39,8 +39,26 @@ function atItsHour(left: Work, day: number, found: FoundPlace, begins?: Window):
   );
 }
 
-/** Something new in place of a stop: on its day, or on another one where it is closed on that. */
-export function takeItsPlace(task: Work, gone: Standing, next: FoundPlace): Outcome {
+/** Says why something isn't on the day on which it was wanted, where it is closed then. */
+function withReason(task: Work, wanted: number, { place }: FoundPlace, plan: Plan): Outcome {
+  const { words } = task;
+  const on = plan.days.findIndex((day) => visitsOf(day).some(({ id }) => Number(id) === place.id));
+  const entry = entriesOf(plan.days[on]!).find(({ stop }) => Number(stop?.id) === place.id);
+  return entry && isClosedOn(plan.days[wanted]!, entry, task.telling)
+    ? {
+        plan,
+        told: [words.say('closed_so_on', { place: place.name, day: wanted + 1, on: on + 1 })],
+      }
+    : { plan };
+}
+
+/** Something new in place of a stop: on its day, or on another one where it is closed on that and no day was said. */
+export function takeItsPlace(
+  task: Work,
+  gone: Standing,
+  next: FoundPlace,
+  isOnDay = false,
+): Outcome {
   const { plan, telling, words } = task;
   if (isBehind(gone, plan, telling))
     return { refused: words.say('place_behind', { place: gone.stop.name ?? '' }) };
@@ -48,13 +66,7 @@ export function takeItsPlace(task: Work, gone: Standing, next: FoundPlace): Outc
   const then = atItsHour(left, gone.at, next, hoursOf(plan, gone));
   if (then) return then;
   const there = addPlace({ ...left, at: gone.at }, next);
-  if ('plan' in there) return there;
-  const others = [...plan.days.keys()]
-    .filter((at) => at !== gone.at && !isOver(plan.days[at]!, telling))
-    .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length);
-  for (const at of others) {
-    const elsewhere = addPlace({ ...left, at }, next);
-    if ('plan' in elsewhere) return elsewhere;
-  }
-  return there;
+  if ('plan' in there || isOnDay) return there;
+  const elsewhere = addPlace({ ...left, at: null, kept: [...(task.kept ?? []), gone.at] }, next);
+  return 'plan' in elsewhere ? withReason(task, gone.at, next, elsewhere.plan) : there;
 }

@@ -11,10 +11,12 @@ import { atMeal, knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
+import { ALL_DAY, timed } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { isBehind } from '../hours/behind';
 import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
 import { noRoom } from '../hours/whyNot';
+import type { Wish } from '../hours/wishedOrder';
 import { isSameTown, type Standing, type Outcome, type Work } from '../plan';
 
 const AFTERNOON = 960;
@@ -45,6 +47,19 @@ function withMeals({ telling }: Work, before: StoredDay, after: StoredDay): Stor
   }, after);
 }
 
+/** A day in exactly the order of these entries, whatever their hours. */
+function inThatOrder(
+  task: Work,
+  day: StoredDay,
+  entries: DayEntry[],
+  moved: DayEntry,
+): DayEntry[] | null {
+  const wished = timed(entries);
+  const order: Wish = (all) => (all.every((one, at) => isSame(one, wished[at]!)) ? 0 : null);
+  const others = entries.filter((one) => one !== moved);
+  return arrange(day, others, [{ entry: moved, begins: ALL_DAY, order }], task);
+}
+
 /** Each of two stops at the hour of the other, and all else about where it was. */
 function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | null {
   const { days } = task.plan;
@@ -55,16 +70,24 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
   const [first, second] = [insteadOf(b, a), insteadOf(a, b)];
   const turned = (entry: DayEntry) =>
     isSame(entry, a) ? first : isSame(entry, b) ? second : entry;
+  const isTurned = (order: DayEntry[]) => {
+    const spotOf = (entry: DayEntry) => order.findIndex((one) => isSame(one, entry));
+    return one.at !== other.at || spotOf(a) < spotOf(b) !== a.from! < b.from!;
+  };
   const changed = [...new Set([one.at, other.at])].map((index) => {
     const day = days[index]!;
     const entries = entriesOf(day).map(turned);
-    return { index, day, order: arrange(day, entries, [], task) };
+    const order = arrange(day, entries, [], task);
+    return {
+      index,
+      day,
+      order:
+        order && isTurned(order)
+          ? order
+          : inThatOrder(task, day, entries, entries.includes(second) ? second : first),
+    };
   });
-  const isTurned = ({ order }: (typeof changed)[number]) => {
-    const spotOf = (entry: DayEntry) => order!.findIndex((one) => isSame(one, entry));
-    return one.at !== other.at || spotOf(a) < spotOf(b) !== a.from! < b.from!;
-  };
-  return changed.every((each) => each.order && isTurned(each))
+  return changed.every(({ order }) => order)
     ? changed.reduce(
         (all, { index, day, order }) =>
           all.with(index, withMeals(task, day, withEntries(day, order!, task.telling))),

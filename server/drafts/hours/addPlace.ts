@@ -65,7 +65,8 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
     .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
     .find((index) => timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month)));
-  if (on === undefined) return noRoom(task, trip.name, at);
+  if (on === undefined)
+    return at === null ? noRoom(task, trip.name, at) : whyNot(task, entryFor(added)!, at);
   const day = plan.days[on]!;
   const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
   const { from, to } = visit;

@@ -1,4 +1,4 @@
-import type { DayItem, DayLimits, TimedItem } from '../../planner/days/schedule.types';
+import type { DayItem } from '../../planner/days/schedule.types';
 import { schedule } from '../../planner/days/schedule';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
@@ -18,8 +18,9 @@ import {
 } from './dayItems';
 import { limitsOf, type Limits } from './fitting';
 import { mealOf } from './mealOf';
+import { withMealsInTime } from './mealsInTime';
 import { noticed } from './noticed';
-import { isAtSetHour, isCruise, isDayTrip, mayBeShorter } from './whatStays';
+import { isAtSetHour, isCruise, isDayTrip, isSet, mayBeShorter } from './whatStays';
 import { wholeVisits } from './wholeVisits';
 import { scheduleAs, type Wish } from './wishedOrder';
 
@@ -31,24 +32,31 @@ export interface Wanted {
   order?: Wish;
 }
 
-const QUARTER = 15;
 /** So much a meal may shift for something else. */
 const AROUND = 120;
 
 /** How much of a visit is enough, before it closes and at all; at an hour that was said, half of it. */
-const pace = [
+interface Pace {
+  least: number;
+  most: number;
+  /** The most of what begins at an hour that was said. */
+  atHour?: number;
+}
+
+const pace: Pace[] = [
   { least: 1, most: 1 },
   { least: 0.8, most: 1 },
   { least: 0.8, most: 0.8 },
 ];
 /** So little nobody minds that others do for something, and so much less of it is worth a shorter visit. */
 const [CALM, WORTH] = [90, 60];
-/** Who has tickets for two would rather leave the next museum when it closes than not go. */
-const hurried = [
+const [MOST_OF_IT, HALF] = [0.8, 0.5];
+/** Who has tickets for two would rather leave the next museum when it closes than not go, or theirs for lunch. */
+const hurried: Pace[] = [
   { least: 0.7, most: 1 },
   { least: 0.7, most: 0.7 },
+  { least: 0.7, most: 0.7, atHour: MOST_OF_IT },
 ];
-const [MOST_OF_IT, HALF] = [0.8, 0.5];
 
 /** When an entry that nobody has asked to move may begin. */
 function aboutItsHour(entry: DayEntry, latest: number): Window {
@@ -60,7 +68,7 @@ function aboutItsHour(entry: DayEntry, latest: number): Window {
 function itemFor(
   { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
   open: ReturnType<typeof openOn>,
-  { least, most }: (typeof pace)[number],
+  { least, most, atHour = 1 }: Pace,
   latest: number,
 ): DayItem<DayEntry> {
   const isMeal = !!mealOf(entry);
@@ -69,34 +77,15 @@ function itemFor(
   const isWhole = !entry.stop || isDayTrip(entry) || isCruise(entry) || keepsLength(entry);
   const usual = mayBeShorter(entry) ? least : 1;
   const enough = isAtHour ? (isMeal ? MOST_OF_IT : HALF) : usual;
+  const share = isAtHour && !isMeal && !isWhole ? atHour : mayBeShorter(entry) ? most : 1;
   return {
     ...item,
-    minutes: mayBeShorter(entry) ? inSteps(item.minutes * most) : item.minutes,
+    minutes: share < 1 ? inSteps(item.minutes * share) : item.minutes,
     least: item.minutes * (isWhole ? 1 : enough),
     ...(begins
       ? { begins: begins === ALL_DAY ? undefined : begins }
       : aboutWhereItWas(entry, aboutItsHour(entry, latest))),
   };
-}
-
-/** The same order with the meals nearer to their hours, where that costs the others less. */
-function withMealsInTime(items: TimedItem<DayEntry>[], limits: DayLimits): TimedItem<DayEntry>[] {
-  const inOrder = (all: DayItem<DayEntry>[]) =>
-    schedule(
-      all.map((one) => ({ ...one, line: 0 })),
-      limits,
-    );
-  let best = inOrder(items);
-  if (!best) return items;
-  for (const { what, was, from } of best.items.filter((one) => mealOf(one.what) && !!one.was))
-    for (let hour = from + QUARTER; hour <= was!; hour += QUARTER) {
-      const later = best.items.map((one) =>
-        one.what === what ? { ...one, begins: [hour, hour] as const } : one,
-      );
-      const other = inOrder(later);
-      if (other && other.cost < best.cost) best = other;
-    }
-  return best.items;
 }
 
 /** What comes so much later than the first visit stays at its hour, unless the morning is empty until then. */
@@ -161,7 +150,8 @@ export function arrange(
     const items = all.map((one) => itemFor(one, open, part, latest(one.entry)));
     // Nobody gets up earlier than planned without need.
     const found = (began > start && timedAs(items, began)) || timedAs(items, start);
-    const order = found && wholeVisits(found.map(placed), others, open);
+    const order =
+      found && wholeVisits(found.map(placed), [...others, ...asked.filter(isSet)], open);
     if (!order || hasSlipped(stood, order)) continue;
     const cost = noticed(others, order, asked);
     if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };

@@ -15,7 +15,7 @@ import { isJourney, type Work } from '../plan';
 const WAY = 15;
 
 /** Who names an early hour is up by then, if they are in town. */
-const isInTown = (day: StoredDay) =>
+export const isInTown = (day: StoredDay) =>
   !day.record.needs_arrival_flight && !isJourney(day) && !landsFirst(day.record);
 
 /** The day with one entry at an hour, and all others about it; null when it is closed then or they have no room. */

@@ -1,9 +1,11 @@
+import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { arrange } from './arrange';
+import { arrange, type Wanted } from './arrange';
 import { mealOf } from './mealOf';
-import { timed } from './dayItems';
+import { firstHour, timed } from './dayItems';
 import { withEntries } from './fitting';
+import { leastNoticed } from './noticed';
 import { canGo, isSet } from './whatStays';
 import type { Work } from '../plan';
 
@@ -42,6 +44,21 @@ const minutesSeen = (entries: DayEntry[]) =>
     0,
   );
 
+/** The entries of a day with something at another hour, and each other visit in turn at the one that it has left. */
+function* withOthersThen(
+  task: Work,
+  day: StoredDay,
+  wanted: Wanted,
+  then: Readonly<Window>,
+): Generator<DayEntry[]> {
+  const others = entriesOf(day).filter((one) => !isSame(one, wanted.entry));
+  for (const entry of others.filter((one) => canGo(one) && !isSet(one))) {
+    const left = others.filter((one) => one !== entry);
+    const order = arrange(day, left, [wanted, { entry, begins: then }], task);
+    if (order) yield order;
+  }
+}
+
 /**
  * The day with another visit at the hour of its first one, which has moved behind lunch: nobody waits for lunch
  * while the others are cut short. Null where that leaves no more time for them.
@@ -58,16 +75,52 @@ export function withOtherFirst(
   const entry = now.find((one) => isSame(one, old));
   const isEmpty = !!now[0] && mealOf(now[0]) === 'lunch' && now[0].from! - old.from! >= HUNGRY;
   if (!entry || !isEmpty) return null;
-  const others = entriesOf(day).filter((one) => !isSame(one, old));
   let [best, most] = [null as DayEntry[] | null, minutesSeen(now) + worth - 1];
-  for (const first of others.filter((one) => canGo(one) && !isSet(one))) {
-    const wanted = [
-      { entry, begins: [entry.from!, entry.from!] },
-      { entry: first, begins: [old.from!, old.from! + WAY] },
-    ] as const;
-    const left = others.filter((one) => one !== first);
-    const order = arrange(day, left, [...wanted], task);
-    if (order && minutesSeen(order) > most) [best, most] = [order, minutesSeen(order)];
-  }
+  const then = [old.from!, old.from! + WAY] as const;
+  for (const order of withOthersThen(
+    task,
+    day,
+    { entry, begins: [entry.from!, entry.from!] },
+    then,
+  ))
+    if (minutesSeen(order) > most) [best, most] = [order, minutesSeen(order)];
   return best && withEntries(day, best, task.telling);
+}
+
+/** So long nobody has no plans before lunch, and so much longer than before it is worth another order. */
+const [EMPTY, MORE] = [150, 30];
+
+/** The longest time without plans from when a day began until lunch. */
+function waitBefore(entries: DayEntry[], began: number): number {
+  const lunch = entries.findIndex((one) => mealOf(one) === 'lunch');
+  const waits = entries
+    .slice(0, lunch + 1)
+    .map(({ from }, at) => from! - (entries[at - 1]?.to ?? began));
+  return Math.max(0, ...waits);
+}
+
+/** The day with a visit of its afternoon in the morning that another one has left empty, which is after lunch now. */
+export function withOtherBefore(
+  task: Work,
+  day: StoredDay,
+  old: DayEntry,
+  moved: StoredDay,
+): StoredDay {
+  const [before, now] = [day, moved].map((one) => timed(entriesOf(one))) as [
+    DayEntry[],
+    DayEntry[],
+  ];
+  const waitOn = (entries: DayEntry[]) => waitBefore(timed(entries), firstHour(before));
+  const entry = now.find((one) => isSame(one, old));
+  const lunch = now.find((one) => mealOf(one) === 'lunch');
+  const isEmpty = waitOn(now) >= Math.max(EMPTY, waitOn(before) + MORE);
+  if (!isEmpty || !entry || !lunch || old.from! > lunch.from! || entry.from! < lunch.from!)
+    return moved;
+  const wanted = { entry, begins: [lunch.to!, Math.max(lunch.to!, entry.from!)] } as const;
+  const orders = withOthersThen(task, day, wanted, [old.from!, lunch.from!]);
+  const order = leastNoticed(
+    entriesOf(day),
+    [...orders].filter((one) => waitOn(one) < EMPTY),
+  );
+  return order ? withEntries(day, order, task.telling) : moved;
 }

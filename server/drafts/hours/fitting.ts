@@ -15,6 +15,7 @@ import { isHub, isJourney, visitsOf } from '../plan';
 import { askedOn, askedOrder, askedWindows, keepsAsked } from './askedHours';
 import { hasSlipped } from './beforeDinner';
 import { firstHour } from './dayItems';
+import { inTownAt, leavesTownAt } from './laterTrain';
 
 const FLIGHT_HOME = 1020;
 const EVENING = 1170;
@@ -31,10 +32,10 @@ export function limitsOf(
   const begins = day.record.needs_arrival_flight || isJourney(day) || landsFirst(day.record);
   const last = Math.max(0, ...entries.map(({ to }) => to ?? 0));
   const asked = askedOn(day).begins;
-  const start =
-    begins && entries.length
-      ? Math.max(asked ?? 0, Math.min(...entries.map(({ from }) => from!)))
-      : (asked ?? EARLIEST);
+  const first = Math.min(...entries.map(({ from }) => from!));
+  // What stood first may have gone: one gets there as early all the same.
+  const arrives = leavesTownAt(day) === null ? first : Math.min(first, inTownAt(day));
+  const start = begins && entries.length ? Math.max(asked ?? 0, arrives) : (asked ?? EARLIEST);
   const isToday = !!now && day.record.date === now.date;
   const end = day.record.needs_departure_flight
     ? FLIGHT_HOME

@@ -7,6 +7,7 @@ import { askedOrder } from './askedHours';
 import { beginsBy } from './beforeDinner';
 import { firstHour, inLine, inSteps, itemOf, openOn, placed, seatedAbout, timed } from './dayItems';
 import { limitsOf, type Limits } from './fitting';
+import { withMealsInTime } from './mealsInTime';
 import { isDayTrip, isSet } from './whatStays';
 import { wholeVisits } from './wholeVisits';
 
@@ -62,11 +63,12 @@ export function inSameOrder(
     ...itemOf(fixed, [[fixed.from!, fixed.to!]]),
     begins: [fixed.from!, fixed.from!] as const,
   };
-  const found = schedule<DayEntry>(own ? [...items, own] : items, {
+  const within = {
     ...{ start: inSteps(limits.start), end: limits.end },
     began: firstHour(others),
-  });
-  const order = found?.items.map(placed);
+  };
+  const found = schedule<DayEntry>(own ? [...items, own] : items, within);
+  const order = found && withMealsInTime(found.items, within).map(placed);
   if (!order || !askedOrder(day)(order)) return null;
   const before = entriesOf(day).filter((one) => !fixed || !isSame(one, fixed));
   return [...entries.filter(({ from }) => from === null), ...wholeVisits(order, before, open)];

@@ -19,6 +19,10 @@ export function leavesTownAt(day: StoredDay): number | null {
   return first?.visit ? (first.visit.leave ?? first.visit.from) : null;
 }
 
+/** When one can be at the first sight of the town to which a day goes. */
+export const inTownAt = (day: StoredDay): number =>
+  Math.max(...openHubs(day).map(({ visit }) => visit!.to)) + INTO_TOWN;
+
 /** When its train to another town leaves the station, if it has one. */
 export function trainAt(day: StoredDay): number | null {
   const [first] = openHubs(day);
@@ -36,6 +40,6 @@ export function withLaterTrain(day: StoredDay, start: number): { day: StoredDay;
     return { ...stop, visit: { ...rest, from: from + by, to: to + by, ...left } };
   };
   const destinations = stopsOf(day).map(later);
-  const from = Math.max(...hubs.map(({ visit }) => visit!.to)) + by + INTO_TOWN;
+  const from = inTownAt(day) + by;
   return { day: { ...day, record: { ...day.record, destinations } }, from };
 }

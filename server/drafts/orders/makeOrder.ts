@@ -117,6 +117,8 @@ const free: Making = (wish, days, told) => {
     const long = minutes ?? HOUR;
     const at = hourIn(before, days, told);
     const meal = mealIn([before]);
+    if (at === null && !days && !says(told.message, 'each', 'all'))
+      told.unclear.push({ about: 'day' });
     if (at !== null) return { do: 'free', days, from: at - long, to: at };
     return meal
       ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
@@ -227,6 +229,15 @@ const makers: Record<string, Making> = {
   ends: day,
 };
 
+/** "Two sights are enough on Friday", and not "skip two things" */
+function mostOf({ message }: Told): number | undefined {
+  const picked = message.flatMap(({ is, value }) => (is === 'pick' ? (value as What[]) : []));
+  const counts = picked.flatMap((one) =>
+    typeof one === 'object' && 'kind' in one && one.kind === 'stop' ? (one.count ?? []) : [],
+  );
+  return says(message, 'drop', 'less', 'busy') ? undefined : counts[0];
+}
+
 /** The order that a wish makes of what was said; null where it makes none. */
 export function makeOrder(wish: Wish, days: Days, told: Told): Order | null {
   const [deed = '', like = ''] = wish.deed.split(' ');
@@ -234,7 +245,8 @@ export function makeOrder(wish: Wish, days: Days, told: Told): Order | null {
   if (deed === 'refuse') return { do: 'refuse', days: null, why: like as Refused };
   if (deed === 'ease') {
     const part = partOf(wish);
-    return { do: 'ease', days, like: like as 'calm', ...(part && { part }) };
+    const most = like === 'calm' && mostOf(told);
+    return { do: 'ease', days, like: like as 'calm', ...(part && { part }), ...(most && { most }) };
   }
   return makers[deed]?.(wish, days, told) ?? null;
 }

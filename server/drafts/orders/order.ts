@@ -51,7 +51,8 @@ export type Order = { days: Days } & (
   | { do: 'stay'; what: What[]; minutes?: number; by?: number }
   /** Without minutes, a day begins as late as it has room for. */
   | { do: 'day'; begins?: number; ends?: number; edge?: 'begin' | 'end'; by?: number }
-  | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part }
+  /** A calmer day may have been said to have room for so many sights at `most`. */
+  | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part; most?: number }
   | { do: 'keep'; what?: What[]; part?: Part }
   | { do: 'trip'; by?: number; begins?: string }
   | { do: 'undo' }
@@ -87,4 +88,11 @@ export type Read = {
   asked?: Which;
   /** The day on which the sight stood that it was about: "and begin at ten that day", though it may be gone. */
   on?: number[];
-} & ({ orders: Order[] } | { ask: Ask });
+} & (
+  | { orders: Order[] }
+  | {
+      ask: Ask;
+      /** What else is asked for, and needn't wait for that. */
+      rest?: Order[];
+    }
+);

@@ -25,6 +25,16 @@ const isProposed = (text: string, language: Language) =>
 
 export const isAbout = (text: string, topic: Topic, language: Language): boolean =>
   !!found(text, topic, language) && !(topic === 'why' && isProposed(text, language));
+
+/** "Yes please, thank you!" says that, and nothing else; "yes?" asks. */
+export function isOnlyAbout(text: string, topic: Topic, language: Language): boolean {
+  const rest = ([topic, 'thanks'] as const).reduce(
+    (left, one) => left.split(patternOf(one, language)).join(' '),
+    plainText(text),
+  );
+  return isAbout(text, topic, language) && !/[\p{L}\d?؟]/u.test(rest);
+}
+
 const asking = ['why', 'better', 'booking', 'length', 'doubt'] as const satisfies Topic[];
 const doing = 'put move add see drop swap keep want'.split(' ');
 /** "Why is there no lunch, add one": something else is said, too. */

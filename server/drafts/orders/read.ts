@@ -11,8 +11,10 @@ import type { Language } from './wordsOf';
 import { isOtherOne, withChoice } from './choice';
 import { listen, MOST_TOKENS, type Answer, type Heard, type Step } from './net/listen';
 import { named } from './meant';
+import { daysOf } from './daysOf';
 import { ordersOf } from './ordersOf';
-import { wishesOf } from './wishesOf';
+import type { Told } from './whatsOf';
+import { wishesOf, type Wish } from './wishesOf';
 
 /** A message word by word; what has a value is one token, however many words it has. */
 export const wordsIn = (text: string, plan: SeenPlan, language: Language): Token[] =>
@@ -90,19 +92,38 @@ function isElsewhen(message: Token[], steps: Step[]): boolean {
   );
 }
 
+/** "Drop the castle and add the Zorblat": what is wanted beside a name that nobody knows. */
+function besideUnknown(wishes: Wish[], told: Omit<Told, 'unclear'>, before: Days): Order[] {
+  const isKnown = (wish: Wish) => {
+    const unclear: Ask[] = [];
+    return !!ordersOf([wish], { ...told, unclear }, before) && !unclear.length;
+  };
+  const [unknown] = wishes.filter((wish) => !isKnown(wish));
+  const around = { orders: [], before };
+  const on = unknown ? daysOf(unknown, { ...told, unclear: [] }, around) : null;
+  const rest = ordersOf(wishes.filter(isKnown), { ...told, unclear: [] }, on ?? before) ?? [];
+  const isNothing = rest.every((order) => order.do === 'keep');
+  return isNothing || rest.some((order) => order.do === 'undo') ? [] : rest;
+}
+
 /** The orders that an answer makes of a message, or what has to be asked; null where it makes no sense. */
 function ordersIn(
   { steps }: Pick<Answer, 'steps'>,
   message: Token[],
   plan: SeenPlan,
   before: Days,
-): { orders: Order[] } | { ask: Ask } | null {
+): { orders: Order[] } | { ask: Ask; rest?: Order[] } | null {
   const wishes = wishesOf(steps[0] === 'anew' ? steps.slice(1) : steps);
   if (wishes.some(({ deed }) => deed === 'ask')) return { ask: { about: 'what' } };
   const unclear: Ask[] = [];
   const known = message.map((token, at) => (steps.includes(at) ? named(message, at, plan) : token));
   const orders = ordersOf(wishes, { message: known, plan, unclear }, before);
-  if (unclear[0]) return { ask: unclear[0] };
+  const [ask] = unclear;
+  if (ask?.about === 'word' && !isElsewhen(message, steps)) {
+    const rest = besideUnknown(wishes, { message: known, plan }, before);
+    return { ask, ...(rest.length && { rest: once(rest.map((order) => onOpenDay(order, plan))) }) };
+  }
+  if (ask) return { ask };
   if (!orders) return null;
   if (
     isElsewhen(message, steps) &&

@@ -16,7 +16,7 @@ const scripts = [/\p{Script=Latin}/u, /\p{Script=Arabic}/u, /[ァ-ヴー]/u, /\d
 const isBetween = (text: string, at: number) =>
   !scripts.some((script) => script.test(text[at - 1] ?? '') && script.test(text[at] ?? ''));
 
-type Found = Pick<Token, 'is' | 'value'>[];
+type Found = Pick<Token, 'is' | 'value' | 'by'>[];
 type Look = (said: string) => Found | undefined;
 type Phrase = { found: Found; end: number };
 
@@ -210,7 +210,7 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
       const heard = rest.startsWith(letters) && bySound(rest.slice(letters.length), names, kind);
       if (heard)
         return {
-          found: [...meaning, { is: 'place', value: heard.place }],
+          found: [...meaning, { is: 'place', value: heard.place, by: 'sound' }],
           said: letters + heard.said,
         };
     }

@@ -98,9 +98,8 @@ const cases: [request: string, ...changes: string[]][] = [
   ['add a day', 'I can’t make a planned trip longer or shorter'],
   ['remove day 2', 'I can’t make a planned trip longer or shorter'],
   ['write a poem', 'I’ve left your plan as it is'],
-  // All of it or nothing.
-  ['Make the whole trip more relaxed, add a beach day', 'I know no place of that kind'],
-  ['remove the Colosseum and the Zorblat', 'I don’t know a place of that name here: Zorblat'],
+  // What can't be done keeps nothing else from being done.
+  ['remove the Colosseum and the Zorblat', '1 -Colosseum'],
 ];
 
 test.each(cases)('%s', (request, ...changes) => {
@@ -522,10 +521,11 @@ test.each([
   // 15 May is a Saturday.
   [
     'Am Samstag keine Museen, wir wollen auf einen Weihnachtsmarkt',
-    'an diesem Teil: „wir wollen auf einen Weihnachtsmarkt“',
+    'Dieser Teil ging nicht: „wir wollen auf einen Weihnachtsmarkt“',
   ],
   ['remove the Albertina, we would like to see the Zorblat', 'a place of that name here: Zorblat'],
   ['remove the Albertina and the Zorblat', 'a place of that name here: Zorblat'],
+  ['A beach on Saturday, and dinner at eight that day', 'do this part: “beach on Saturday”'],
   ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
 ])('%s: the reply says what is left undone', (request, reply) =>
   expect(vienna.ask(all + request).reply).toContain(reply),
@@ -573,10 +573,14 @@ test('a place out of town that is added to a road trip is driven to', () => {
   ]);
 });
 
-test('a table that is closed at the new hour is replaced, and the reply says so', () =>
+test('a table that is closed at the new hour is replaced, if not by a feast, and the reply says so', () => {
+  expect(rome.ask(`${all}Lunch at 12 on day 6`).reply).toContain(
+    'Trattoria Sostanza isn’t open at that time, so you’ll eat at Trattoria Mario at 12:00.',
+  );
   expect(kyoto.ask(`${all}1日目の夕食を8時にして`).reply).toContain(
-    'Izuuはその時間は営業していない',
-  ));
+    'Izuuの営業時間は11:00–21:00のため、お食事は19:30から',
+  );
+});
 
 test('where the food hall was lunch, a swap leaves time for another', () => {
   const market = planned('Kyoto from 2 to 6 May 2027');

@@ -1,14 +1,17 @@
 import type { AskedHours } from '../../planner/days/entry.types';
 import { plainText, withEndingWords } from '../../planner/words/plainText';
-import { tripWords, type TripWords } from '../../planner/words/tripWords';
+import { tripWords, type TextKey, type TripWords } from '../../planner/words/tripWords';
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { isDone } from '../doing/isDone';
 import { openPlan } from '../hours/behind';
+import type { Undone } from '../orders/apply/carryOut';
+import { emptiedBy } from '../orders/apply/emptied';
 import { foundOn } from '../orders/apply/found';
 import { languageOf } from '../orders/languageOf';
-import type { Order, Read } from '../orders/order';
+import type { Ask, Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
+import { isOnlyAbout } from '../orders/questionTopics';
 import { read } from '../orders/read';
 import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
@@ -16,9 +19,11 @@ import { answerRemark, isOnlyAsked, knownOf } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { carryOutFor } from './eatingSaid';
 import { leavingInTime } from './leavingSaid';
+import { muchLost } from './muchLost';
 import { isMoreAsked, isVague, nameIn, question } from './questions';
 import { takesNothingBack } from './takesNothingBack';
-import { tablesUnwanted } from './tablesUnwanted';
+import { onDayOfTable, tablesUnwanted } from './tablesUnwanted';
+import { toldOnce } from './toldOnce';
 import { leftSo, undonePart } from './undonePart';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */
@@ -29,6 +34,8 @@ export interface Said {
   isDone: boolean;
   /** A name that nobody knew, as it was written: "no, on Wednesday" is about it as well. */
   name?: string;
+  /** It would take away much that it doesn't name: with a "yes", that is done all the same. */
+  open?: Pick<Asked, 'message' | 'last'>;
   /** What has been asked for of the hours of each day, by its id, also where they were so already. */
   asked?: Record<string, AskedHours>;
 }
@@ -47,6 +54,8 @@ interface Asked extends Pick<Work, 'plan' | 'telling' | 'words' | 'today' | 'new
   before?: Plan;
   /** What the last message came to, where nothing else has changed the draft since. */
   last?: Said;
+  /** They know what it takes away. */
+  isSure?: boolean;
 }
 
 /** Wishes that were written down offline come together, each with its day. */
@@ -135,13 +144,15 @@ const withAsked = (plan: Plan, last?: Said): Plan => ({
   }),
 });
 
-/** Does all that a message asks for, or nothing: what is left undone would go unseen. */
+/** Does all that a message asks for, and tells of what can't be done. */
 export function answerRequest(given: Asked): Spoken {
   const asked = { ...given, plan: withAsked(given.plan, given.last) };
   const { message, trip, plan, before, last, words: own, ...more } = asked;
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
   const language = languageOf(withoutNames(text, plan), last?.language ?? own.language);
+  if (last?.open && isOnlyAbout(text, 'yes', language))
+    return answerRequest({ ...given, ...last.open, isSure: true });
   // Whoever writes French reads French, whatever the app speaks.
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
@@ -163,18 +174,26 @@ export function answerRequest(given: Asked): Spoken {
     // "Thanks" leaves what was said before as it is.
     return { ...refusal(reply), said: last };
   }
-  if ('ask' in found) {
-    const isEmpty = found.ask.about === 'what' && !found.said.flat().length;
-    const why = () => question(found.ask, found, { message: text, name, plan, words });
-    const rest = isMoreAsked(found.ask, found.said) ? [words.say('rest_waits', {})] : [];
-    return said(refusal(isEmpty ? notUnderstood(plan, words) : [why(), ...rest].join('\n')));
-  }
-  const orders = leavingInTime(text, language, found.said.flat(), found.orders);
+  const why =
+    'ask' in found ? [question(found.ask, found, { message: text, name, plan, words })] : [];
+  const ask = ({ ask: open }: { ask: Ask }, isMore = !isInstead) => {
+    const isEmpty = open.about === 'what' && !found.said.flat().length;
+    const rest = isMore && isMoreAsked(open, found.said) ? [words.say('rest_waits', {})] : [];
+    return said(refusal(isEmpty ? notUnderstood(plan, words) : [...why, ...rest].join('\n')));
+  };
+  const rest = 'ask' in found && wishes.length === 1 && !isInstead ? found.rest : undefined;
+  if ('ask' in found && !rest) return ask(found);
+  const wished = 'orders' in found ? found.orders : rest!;
+  const orders = onDayOfTable(
+    leavingInTime(text, language, found.said.flat(), wished),
+    found.said,
+    base,
+  );
   const { telling } = more;
   if (plan.days.every((day) => isOver(day, telling)))
     return said(refusal(words.say('trip_over', {})));
   if (orders.some((order) => order.do === 'undo')) {
-    if (before && takesNothingBack(found, plan, before, last))
+    if (takesNothingBack(found, plan, before, last))
       return said(refusal(words.say('nothing_asked', {})));
     return said(
       before
@@ -186,29 +205,49 @@ export function answerRequest(given: Asked): Spoken {
   }
   const open = openPlan(base, telling, isPutOff(orders, base));
   const gone = tablesUnwanted(orders, found.said, base, isInstead ? plan : before);
-  const done = carryOutFor(text, orders, {
+  const tried = carryOutFor(text, orders, {
     ...more,
     words,
     at: null,
+    emptied: last?.isDone && before && !isInstead ? emptiedBy(last.read, before, plan) : null,
     telling: open.telling,
     plan: gone.length ? { ...open.plan, gone } : open.plan,
   });
+  // Half of a correction is no better than what it corrects.
+  const [half] = (isInstead && 'undone' in tried && tried.undone) || [];
+  const done = half ? { ...half, plan: undefined } : tried;
+  const toldOf = (key: TextKey, { order, refused: why }: Partial<Undone> & { refused: string }) => {
+    const part = undonePart(order, found, text);
+    return part ? words.say(key, { part, why }) : why;
+  };
   if ('refused' in done) {
+    if ('ask' in found) return ask(found, !isDone(done.refused, words));
     // "Is the Pantheon indoors?" wants nothing to be changed.
     const isSame = isDone(done.refused, words);
     const isAsked = isOnlyAsked(text) && (isSame || done.refused === words.say('which_day', {}));
     const reply = isAsked ? knownOf(text, language, known) : null;
     if (reply || (isAsked && isSame))
       return { ...refusal(reply ?? words.say('question_open', {})), said: last };
-    const part = undonePart(done.order, found, text);
-    const why = done.refused;
-    const answer = refusal(part ? words.say('part_undone', { part, why }) : why);
-    return said(answer, isInstead, done.plan && open.whole(done.plan));
+    const why = toldOf('part_undone', done);
+    if (!done.plan) return said(refusal(why), isInstead);
+    const same = open.whole(done.plan);
+    const [first = '', ...rest] = toldOnce(why.split('\n'), words);
+    // "No, only Wednesday", which is so already: what was done instead of that is taken back.
+    const back = isInstead ? answered(trip, plan, same, rest, words, telling.words) : null;
+    const isBack = !!back && 'changes' in back.result;
+    return said(isBack ? back : refusal([first, ...rest].join(' ')), isInstead, same);
   }
   const now = open.whole(done.plan);
+  const lost = given.isSure ? [] : muchLost(found, orders, plan, now);
+  if (lost.length) {
+    const answer = said(refusal(words.say('ask_loss', { places: words.list(lost) })));
+    const waits = { message, last: last && { ...last, open: undefined } };
+    return { ...answer, said: { ...answer.said!, open: waits } };
+  }
   const changed = answered(trip, plan, now, done.told, words, telling.words);
   const left = 'changes' in changed.result ? leftSo(found, orders, plan, now) : [];
   const stays = left.length ? [words.say('left_so', { places: words.list(left) })] : [];
-  const answer = { ...changed, reply: [changed.reply, ...stays].join('\n') };
+  const undone = (done.undone ?? []).map((one) => toldOf('part_left', one));
+  const answer = { ...changed, reply: [changed.reply, ...stays, ...undone, ...why].join('\n') };
   return said(answer, isInstead || 'changes' in answer.result, now);
 }

@@ -141,9 +141,10 @@ export function sayChanges(
     const came = arrived.filter((name) => !isNamed(name, left));
     const gone = left.filter((name) => !isNamed(name, added));
     const also = alsoOn(day);
-    const isOnlyTold = arrived.length + left.length > 0 && came.length + gone.length === 0;
+    // Hours alone don't say on which day they are.
+    const isNameless = came.length + gone.length === 0;
     return [
-      ...(isOnlyTold && also.length ? [words.say('day_rearranged', { day })] : []),
+      ...(isNameless && also.length ? [words.say('day_rearranged', { day })] : []),
       ...(came.length ? [words.say('day_gains', { day, places: words.list(came) })] : []),
       ...(gone.length ? [words.say('day_loses', { day, places: words.list(gone) })] : []),
       ...also,

@@ -10,6 +10,7 @@ const rome = planned('Rome and Florence, 5 days from 17 May 2027');
 test.each([
   [870, 'Friday we have to be at the station at three, so please finish before'],
   [870, 'Freitag müssen wir um drei am Bahnhof sein, also bitte vorher Schluss machen'],
+  [870, 'Back at the hotel by three on Friday'],
   [900, 'Finish by three on Friday'],
 ])('the last day is over by %d: %s', (latest, request) => {
   const { result } = rome.ask(`Update the entire trip with: ${request}`);

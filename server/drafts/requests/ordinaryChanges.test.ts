@@ -183,7 +183,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     lisbon,
-    ['3 16:55 Carmo Convent', '3 18:00 Miradouro da Senhora do Monte'],
+    ['3 17:40 Miradouro da Senhora do Monte'],
     [
       '火曜に自由時間を2時間ほしい',
       '周二给我们两个小时自由时间',
@@ -373,6 +373,15 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   // What goes has its part of the day, and a kind its number.
   [lisbon, ['-Bonjardim'], ['No restaurants on Monday evening', 'Lundi soir, pas de resto']],
+  // Nobody has to say on which day they eat there.
+  [
+    rome,
+    ['-Ai Marmi'],
+    [
+      'Ai Marmi is fully booked, what else is there for dinner?',
+      'Instead of dinner at Ai Marmi choose us another restaurant',
+    ],
+  ],
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
   [
     rome,
@@ -411,11 +420,11 @@ test.each(
 
 test.each([
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
-  ['Dinner at 18:00 every day', 'On days 1, 2 and 5, those meals are free: eat wherever you like.'],
+  ['Dinner at 18:00 every day', 'On days 1 and 5, those meals are free: eat wherever you like.'],
   ['Dinner half an hour earlier every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Lunch at 11:00 every day', 'Day 5 stays as it was'],
   ['Finish by three every day', 'all that’s left after that is dinner. If you have other plans'],
-  ['Start day 5 at 12', "Gone from day 5: All'Antico Vinaio.\n12:30 Florence by train"],
+  ['Start day 5 at 12', '10:05 Florence by train\n12:00 Florence Cathedral'],
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
 );

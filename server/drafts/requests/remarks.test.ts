@@ -88,7 +88,7 @@ test.each([
   ['can you add the Bocca della Verità', 'of that name here: Bocca della Verità.'],
   ['真理之口能不能加进去', '：真理之口。'],
   ['The Baths of Caracalla are lovely. Is there room for them?', 'here: Baths of Caracalla.'],
-  ['Drop the Pantheon and add the Zorblat', 'I haven’t changed anything else yet either.'],
+  ['See the Zorblat instead of the Pantheon', 'of that name here: Zorblat'],
   ['Is there a dress code on the Vatican day?', 'Cover your shoulders and knees here: Vatican'],
   ['바티칸 가는 날 옷차림 제한 있나요?', '어깨와 무릎'],
 ])('%s gets what is known of exactly that', (question, answer) => {

@@ -32,6 +32,10 @@ export function undonePart(order: Order | undefined, found: Read, message: strin
   );
 }
 
+/** "Michelangelo's David" names one place, and not the square that is called after him. */
+const isOwner = (part: Token[], at: number) =>
+  part[at + 1]?.said === "'s" && part[at + 2]?.is === 'place';
+
 /** Places of the plan that a message names, and with which nothing was done: "the tower is for Tuesday" may be lost. */
 export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
   const meant = JSON.stringify(orders);
@@ -39,7 +43,14 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
     days.flatMap((day, at) =>
       entriesOf(day).flatMap(({ stop, from }) => (stop?.stop_key === key ? `${at} ${from}` : [])),
     );
-  const keys = said.flat().flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  const keys = said.flatMap((part) =>
+    part.flatMap((one, at) =>
+      // What only sounds like a name may be another word.
+      one.is === 'place' && one.by !== 'sound' && !isOwner(part, at)
+        ? (one.value as Place).key
+        : [],
+    ),
+  );
   return [...new Set(keys)].flatMap((key) => {
     const [place] = before.days.flatMap(visitsOf).filter((stop) => stop.stop_key === key);
     const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;

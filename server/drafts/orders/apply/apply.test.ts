@@ -370,20 +370,37 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   // Where no other one is open, two days change tables, if both are open for that.
   [
     rome,
-    [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
+    [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [0] }],
     ['1 19:55 Ai Marmi', '2 19:00 Armando al Pantheon', '-1 Armando al Pantheon', '-2 Ai Marmi'],
+  ],
+  // Who doesn't want a table doesn't want it on another day either.
+  [
+    rome,
+    [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
+    ['1 19:35 dinner', '-1 Armando al Pantheon'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'other', instead: [place('Colline Emiliane')], days: null }],
-    ['I know no other restaurant nearby that is open then, so this stays: Colline Emiliane'],
+    ['3 12:45 lunch', '-3 Colline Emiliane'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [2] }],
-    ['Ai Marmi is closed on day 3, so I changed nothing'],
+    ['What I know of that kind isn’t open then, so I left that as it is: Ai Marmi.'],
   ],
   [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['I know no restaurant of that kind nearby']],
+  [
+    rome,
+    [{ do: 'ease', like: 'calm', most: 2, days: [2] }],
+    ['3 14:05 Piazza Navona', '-3 Spanish Steps', '-3 Villa Borghese Gardens and the Pincio'],
+  ],
+  // The guide says where a steak is good.
+  [
+    rome,
+    [{ do: 'eat', like: 'steak', meal: 'dinner', days: [4] }],
+    ['5 19:30 Buca Lapi', '-5 Il Santo Bevitore'],
+  ],
   [
     rome,
     [{ do: 'eat', like: 'pasta', meal: 'dinner', days: [5] }],
@@ -473,6 +490,34 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'put', what: [dinner], when: { at: 1110 }, days: [4] }],
     ['5 18:30 dinner', '-5 Il Santo Bevitore'],
+  ],
+  // Nobody loses a table, or has the afternoon before lunch, for a few minutes.
+  [
+    rome,
+    [{ do: 'put', what: [dinner], when: { at: 1140 }, days: [4] }],
+    ['On day 5, these are the opening hours of Il Santo Bevitore'],
+  ],
+  [week, [{ do: 'put', what: [lunch], when: { at: 750 }, days: [0] }], ['1 12:35 Da Enzo al 29']],
+  [
+    week,
+    [{ do: 'put', what: [lunch], when: { by: -30 }, days: [3] }],
+    ["4 12:55 All'Antico Vinaio"],
+  ],
+  [
+    week,
+    [
+      {
+        do: 'swap',
+        what: [lunch, place("Florence Cathedral and Brunelleschi's Dome")],
+        days: null,
+      },
+    ],
+    [
+      "4 11:30 All'Antico Vinaio",
+      "4 12:40 Florence Cathedral and Brunelleschi's Dome",
+      '4 14:50 Uffizi Gallery',
+      '4 17:55 Ponte Vecchio',
+    ],
   ],
   // Who is done by one has no lunch then, or an earlier one.
   [
@@ -588,6 +633,14 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'free', minutes: 60, after: lunch, days: [1] }],
     ["2 14:40 St Peter's Basilica", "2 16:25 Castel Sant'Angelo"],
   ],
+  // Nobody has lunch at three for a rest after a museum.
+  [
+    rome,
+    [{ do: 'free', minutes: 120, after: place('Vatican Museums and Sistine Chapel'), days: [1] }],
+    ["2 15:40 St Peter's Basilica", "2 17:25 Castel Sant'Angelo", '2 19:25 Ai Marmi'],
+  ],
+  // What is open begins earlier, and dinner stays.
+  [rome, [{ do: 'day', edge: 'begin', by: -30, days: [2] }], ['3 08:30 Spanish Steps']],
   // "A rest after lunch, nothing until four": the morning stays.
   [
     rome,
@@ -686,6 +739,34 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'swap', what: [place('Pantheon'), place('Colosseum')], days: null }],
     ['1 11:00 Pantheon', '3 09:50 Colosseum', '-1 Colosseum', '-3 Pantheon'],
   ],
+  // What stands on another day takes the place of what goes, whichever is said first.
+  [
+    week,
+    [
+      { do: 'put', what: [place('Piazza Navona')], days: null },
+      { do: 'drop', what: [place("Castel Sant'Angelo")], days: null },
+    ],
+    ['2 15:35 Piazza Navona', "-2 Castel Sant'Angelo", '-3 Piazza Navona'],
+  ],
+  // It is closed on a Monday, and near what they see on Wednesday.
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Borghese Gallery')],
+        instead: [place('Capitoline Museums')],
+        days: null,
+      },
+    ],
+    [
+      '3 10:45 Borghese Gallery',
+      '3 13:05 Colline Emiliane',
+      '3 14:25 Villa Borghese Gardens',
+      '3 16:20 Piazza Navona',
+      '-1 Capitoline Museums',
+    ],
+  ],
   [rome, [{ do: 'trip', by: -90, days: null }], ['That date is over']],
   // Another order takes nothing from what others need.
   [
@@ -724,6 +805,65 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       },
     ],
     ['3 14:05 Piazza Navona', '3 15:10 Villa Borghese Gardens and the Pincio'],
+  ],
+  // Who has left the morning empty has something else there, and nobody waits for dinner who can go out after it.
+  [
+    week,
+    [{ do: 'put', what: [place('Pantheon')], when: { part: 'afternoon' }, days: null }],
+    ['3 09:40 Villa Borghese Gardens and the Pincio', '3 14:05 Pantheon'],
+  ],
+  [
+    week,
+    [{ do: 'put', what: [place('Trastevere')], when: { part: 'evening' }, days: [0] }],
+    ['1 21:25 Trastevere'],
+  ],
+  // Nobody is there in the evening who has gone home by then, or at nine who comes at eleven.
+  [
+    week,
+    [{ do: 'put', what: [place('Piazzale Michelangelo')], when: { sun: 'set' }, days: null }],
+    ['4 19:25 Piazzale Michelangelo', '4 20:35 Il Santo Bevitore', '-5 Piazzale Michelangelo'],
+  ],
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Roman Forum and Palatine Hill')],
+        when: { at: 570, limit: 'latest' },
+        days: null,
+      },
+    ],
+    ['On day 1, you only get there around 11:00'],
+  ],
+  // Who has tickets leaves a little sooner for lunch.
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Vatican Museums and Sistine Chapel')],
+        when: { at: 690 },
+        days: null,
+      },
+    ],
+    [
+      '2 11:30 Vatican Museums and Sistine Chapel',
+      '2 14:20 lunch',
+      "2 15:30 St Peter's Basilica",
+      "2 17:00 Castel Sant'Angelo",
+    ],
+  ],
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [place('Pantheon')],
+        when: { beside: { side: 'after', what: place('Santa Croce') } },
+        days: null,
+      },
+    ],
+    ['Santa Croce isn’t in your plan'],
   ],
   // Each stands on the day of the other: they change places.
   [
@@ -824,7 +964,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'drop', what: [place('Pantheon')], days: null },
       { do: 'put', what: [place('Uffizi Gallery')], days: [1] },
     ],
-    ['Uffizi Gallery is in Florence'],
+    ['-3 Pantheon'],
   ],
   [
     rome,
@@ -863,6 +1003,15 @@ test('days change places, and a table that is closed on the other day stays wher
   };
   expect(told).toContain('Ai Marmi is closed on day 3, so you eat somewhere else then.');
   expect(linesOf(plan.days)).toContain('2 19:00 Ai Marmi');
+});
+
+test('days change places, and a sight that is closed on the other day stays on its own', () => {
+  const { plan, told } = carryOut([{ do: 'swap', days: [0, 1] }], workOn(paris)) as {
+    plan: Plan;
+    told: string[];
+  };
+  expect(told).toContain('Louvre is closed on day 2, so it’s on day 1.');
+  expect(linesOf(plan.days)).toContain('1 15:05 Louvre');
 });
 
 test('days change places though one of them ends before dinner, which stays on its own', () => {

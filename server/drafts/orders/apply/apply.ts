@@ -1,8 +1,10 @@
 import { addDays } from '../../../planner/guide/calendar';
 import { beginOn } from '../../doing/beginOn';
+import { putBeside } from '../../doing/beside';
 import { exchangeDays } from '../../doing/exchangeDays';
 import { whyFlights } from '../../doing/flights';
 import { turnMeals, turnStops } from '../../doing/turnStops';
+import { mealOf } from '../../hours/mealOf';
 import { isOver, type Outcome, type Work } from '../../plan';
 import type { Days, Order, Refused, What } from '../order';
 import { day } from './day';
@@ -31,6 +33,15 @@ function visitCounted({ plan }: Work, what: What, days: Days): Found[] {
   return visits.slice(what.nth > 0 ? what.nth - 1 : what.nth).slice(0, 1);
 }
 
+/** "Swap lunch and the dome": what came before the lunch of its day comes after it. */
+function turnAboutMeal(work: Work, found: Found[]): Outcome | null {
+  const [sight, more] = found.filter(({ entry }) => !mealOf(entry));
+  const meal = found.find(({ entry, at }) => mealOf(entry) && at === sight?.at);
+  if (!sight?.entry.stop || more || !meal) return null;
+  const side = sight.entry.from! < meal.entry.from! ? 'after' : 'before';
+  return putBeside(work, { stop: sight.entry.stop, at: sight.at }, side, meal);
+}
+
 const swap: Own<'swap'> = ({ what, days }, work) => {
   if (!what) {
     const [one, other, more] = days ?? [];
@@ -46,6 +57,8 @@ const swap: Own<'swap'> = ({ what, days }, work) => {
   // Of "the first two stops", lunch is none where the other is a sight.
   const isMixed = isCounted && new Set(all.map(({ entry }) => !!entry.meal)).size > 1;
   const found = isMixed ? what.flatMap((one) => visitCounted(work, one, days)) : all;
+  const turned = what.length === 2 && turnAboutMeal(work, found);
+  if (turned) return turned;
   const [lunch, dinner, third] = found;
   const isFree = found.some(({ entry }) => entry.is === 'meal');
   if (lunch && dinner && !third && isFree && lunch.at === dinner.at)

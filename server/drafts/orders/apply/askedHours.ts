@@ -2,6 +2,7 @@ import type { AskedHours } from '../../../planner/days/entry.types';
 import type { Window } from '../../../planner/guide/openHours';
 import type { StoredDay } from '../../../trips/trips';
 import { hours } from '../../doing/freeHours';
+import { pauseOn, pauses } from '../../doing/keptFree';
 import { mealOf } from '../../hours/mealOf';
 import { orderKey } from '../../hours/askedHours';
 import type { Plan } from '../../plan';
@@ -71,15 +72,26 @@ export function* lessAsked(order: Order, plan: Plan): Generator<Plan> {
 }
 
 /** When a day is free by an order; what still stands there, as lunch in a free afternoon, comes before. */
-function freeBy(order: Extract<Order, { do: 'free' }>, plan: Plan, at: number): Window | null {
+export function freeBy(
+  order: Extract<Order, { do: 'free' }>,
+  plan: Plan,
+  at: number,
+): Window | null {
   const { part, minutes, after } = order;
   const timed = timedOn(plan, at);
   const ends = after ? foundOn(plan, after, [at]).flatMap(({ entry }) => entry.to ?? []) : [];
+  if (minutes !== undefined && order.from === undefined && order.to === undefined) {
+    const begins = after
+      ? ([Math.max(0, ...ends), MIDNIGHT] as const)
+      : pauses[part ?? 'afternoon'];
+    const pause = pauseOn(timed, minutes, begins);
+    return pause && [pause[0], pause[0] + minutes];
+  }
   const [first, last] = part ? hours[part] : [0, MIDNIGHT];
   const from = order.from ?? Math.max(first, ...ends);
-  const to = order.to ?? (minutes === undefined ? last : from + minutes);
+  const to = order.to ?? last;
   const begins = Math.max(from, ...timed.flatMap((one) => (one.from! < to ? one.to! : [])));
-  return minutes !== undefined && !after ? null : begins < to ? [begins, to] : null;
+  return begins < to ? [begins, to] : null;
 }
 
 /** Which come one before the other by an order: "the castle first", "the tower after lunch". */

@@ -1,3 +1,4 @@
+import { clockOf } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
@@ -5,13 +6,13 @@ import { isSameDay } from '../../draftDays';
 import { withoutNewHoles } from '../../hours/withoutHole';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
-import { apply } from './apply';
-import { lessAsked, noted, reopened } from './askedHours';
+import { freeBy, lessAsked, noted, reopened } from './askedHours';
 import { check } from './check';
 import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
 import { sparedBy, withRest, withSpared } from './elsewhere';
+import { applyAfter, dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
 import { exchanged } from './exchanged';
-import { foundOn, standingOf, type Found } from './found';
+import { foundOn, type Found } from './found';
 import { restingAfter, restingUntil } from './free';
 import { isPut } from './isPut';
 import { withRoom } from './makeRoom';
@@ -33,42 +34,6 @@ const keptBy = (orders: Order[]) =>
     order.do === 'keep' && !order.what && !order.part ? (order.days ?? []) : [],
   );
 
-/** "Skip the castle and see the tower instead", which stands in the plan already */
-const isThere = (order: Order, plan: Plan) =>
-  order.do === 'put' &&
-  !order.days &&
-  !order.when &&
-  !order.instead &&
-  order.what.every(
-    (what) => typeof what === 'object' && 'place' in what && standingOf(plan, what.place),
-  );
-
-/** The only day from which something has been taken, from 0: what is put next takes its place. */
-function dayEmptied(before: Plan, after: Plan): number | null {
-  const days = after.days.flatMap((day, at) =>
-    visitsOf(day).length < visitsOf(before.days[at]!).length ? [at] : [],
-  );
-  return days.length === 1 ? days[0]! : null;
-}
-
-/** "Skip the castle and add a garden": in the room that the castle leaves, or else wherever there is some. */
-function applyAfter(order: Order, emptied: number | null, work: Work): Outcome {
-  // "Skip the hill, we want to rest": what has gone has made the day calmer.
-  const isCalmer = order.do === 'ease' && order.like === 'calm' && emptied !== null;
-  if (isCalmer && (order.days ?? [emptied]).join() === `${emptied}`) return { plan: work.plan };
-  const isPut = order.do === 'put' && !order.days && !order.when && !order.instead;
-  const isNew =
-    isPut &&
-    order.what.every(
-      (what) =>
-        typeof what === 'object' &&
-        ('place' in what ? !standingOf(work.plan, what.place) : 'kind' in what && !what.nth),
-    );
-  if (!isNew || emptied === null) return apply(order, work);
-  const there = apply({ ...order, days: [emptied] }, work);
-  return 'plan' in there ? there : apply(order, work);
-}
-
 /** What an order comes to, if that is what it says and nothing else. */
 function checked(order: Order, emptied: number | null, work: Work): Outcome {
   const outcome = applyAfter(order, emptied, work);
@@ -89,9 +54,15 @@ function inAskedHours(order: Order, work: Work, carry: (work: Work) => Outcome):
   return outcome;
 }
 
-/** The order that couldn't be carried out, and why; or the plan after all of them. */
+/** An order that can't be carried out, and why. */
+export interface Undone {
+  order: Order;
+  refused: string;
+}
+
+/** The plan after the orders, and those of them that nothing came of; or why all of them came to nothing. */
 type Carried =
-  | { plan: Plan; told: string[] }
+  | { plan: Plan; told: string[]; undone?: Undone[] }
   /** Where all is so already, the plan knows that it shall stay so. */
   | { refused: string; order?: Order; plan?: Plan };
 
@@ -111,7 +82,12 @@ function whySame(
     return [
       refused,
       ...(order.days ?? []).flatMap((at) => dinnerAfter({ plan, words }, at, order.ends!)),
-    ].join(' ');
+    ].join('\n');
+  const [on, ...others] = order.days ?? [];
+  if (order.do === 'free' && order.minutes && on !== undefined && !others.length) {
+    const [from, to] = freeBy(order, plan, on)?.map(clockOf) ?? [];
+    return from && to ? words.say('free_already', { day: on + 1, from, to }) : refused;
+  }
   const [what] = order.do === 'put' && !order.when && !order.near ? order.what : [];
   if (typeof what !== 'object' || !('meal' in what)) return refused;
   const [own, ...more] = foundOn(plan, what, order.days);
@@ -147,17 +123,21 @@ function oneByOne(orders: Order[], work: Work): Carried {
   let { plan } = work;
   const told: string[] = [];
   let same: { refused: string } | null = null;
-  let emptied: number | null = null;
+  let emptied = work.emptied ?? null;
+  let left: number | null = null;
   const spared: Found[] = [];
   let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
   for (const said of exchanged(
-    restingAfter(restingUntil(withoutForbidden(withoutUnplanned(orders, plan)))),
+    dropsFirst(restingAfter(restingUntil(withoutForbidden(withoutUnplanned(orders, plan))))),
     work,
   )) {
-    const order = aboutNew(said, work.plan, plan);
+    const own = aboutNew(said, work.plan, plan);
+    const order = isMore ? inItsPlace(own, emptied, plan) : own;
     if (isMore && isThere(order, plan)) continue;
+    // "Move the castle to Friday and make Thursday easier": it is.
+    if (order.do === 'ease' && order.like === 'calm' && order.days?.join() === `${left}`) continue;
     const before = plan;
     const now = { ...eating, plan, at: null, kept };
     const over = withSpared(order, spared, now);
@@ -171,7 +151,7 @@ function oneByOne(orders: Order[], work: Work): Carried {
       ),
     );
     if ('refused' in outcome) {
-      if (!isDone(outcome.refused, work.words)) return { ...outcome, order };
+      if (!isDone(outcome.refused, work.words)) return { ...outcome, order: said };
       plan = noted(order, plan);
       same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
       continue;
@@ -181,19 +161,58 @@ function oneByOne(orders: Order[], work: Work): Carried {
     const after = withRest(order, before, { ...now, plan: outcome.plan });
     plan = { ...after, gone: [...(before.gone ?? []), ...goneFrom(before, after)] };
     spared.push(...sparedBy(order, before, after));
-    emptied = order.do === 'drop' ? dayEmptied(before, plan) : null;
+    const from = dayEmptied(before, plan);
+    emptied = order.do === 'drop' ? from : null;
+    left = order.do === 'put' ? from : null;
   }
   return !isChanged && same ? { ...same, plan } : { plan: withoutHoles(orders, plan, work), told };
 }
 
-/** "The dome after lunch, and the museum in the morning": what finds no room behind another one may before it. */
-export function carryOut(orders: Order[], work: Work): Carried {
+type Put = Extract<Order, { do: 'put' }>;
+
+/**
+ * "The dome after lunch, and the museum in the morning": what finds no room behind another one may before it. And
+ * "the Forum at eleven, lunch at one": what a later order has moved away from its hour comes last, or to nothing.
+ */
+function inEitherTurn(orders: Order[], work: Work): Carried {
   const carried = oneByOne(orders, work);
-  const late = 'refused' in carried && carried.order;
-  const puts = orders.filter((order) => order.do === 'put');
-  if (!late || !orders.includes(late) || puts.length < Math.max(2, orders.length)) return carried;
+  const puts = orders.filter((order): order is Put => order.do === 'put');
+  if (puts.length < 2) return carried;
+  const isSo = (order: Put, { plan }: { plan: Plan }) =>
+    isPut(order, work.plan, plan, work.telling.month);
+  if ('told' in carried) {
+    const lost = puts.find((order) => order.when?.at !== undefined && !isSo(order, carried));
+    const other = lost && oneByOne([...orders.filter((order) => order !== lost), lost], work);
+    if (!other) return carried;
+    if ('refused' in other || puts.every((order) => isSo(order, other))) return other;
+    return { ...carried, undone: [{ order: lost, refused: work.words.say('not_as_asked', {}) }] };
+  }
+  const { order: late } = carried;
+  if (!late || !orders.includes(late) || puts.length < orders.length) return carried;
   const other = oneByOne([late, ...orders.filter((order) => order !== late)], work);
-  const isSo = (order: (typeof puts)[number]) =>
-    'told' in other && isPut(order, work.plan, other.plan, work.telling.month);
-  return puts.every(isSo) ? other : carried;
+  return 'told' in other && puts.every((order) => isSo(order, other)) ? other : carried;
+}
+
+/** "Free Friday, we're off to Siena": nobody wants a day without plans for nothing. */
+const isAllOfDay = (order: Order) => order.do === 'drop' && order.what.includes('all');
+
+/** "The tower at sunset, and dinner after it": without the one, nothing is to be done for the other. */
+const isBeside = (order: Order, undone: Order) =>
+  order.do === 'put' &&
+  undone.do === 'put' &&
+  undone.what.some((what) => JSON.stringify(what) === JSON.stringify(order.when?.beside?.what));
+
+/** All orders that can be carried out: one that can't be keeps none of the others from it. */
+export function carryOut(orders: Order[], work: Work): Carried {
+  const carried = inEitherTurn(orders, work);
+  const undone = 'refused' in carried && carried.order;
+  if (!undone || !orders.includes(undone)) return carried;
+  const others = orders.filter((order) => order !== undone && !isBeside(order, undone));
+  if (others.some(isAllOfDay)) return carried;
+  const rest = others.length ? carryOut(others, work) : carried;
+  const isChanged =
+    'told' in rest && rest.plan.days.some((day, at) => !isSameDay(work.plan.days[at]!, day));
+  return isChanged
+    ? { ...rest, undone: [{ order: undone, refused: carried.refused }, ...(rest.undone ?? [])] }
+    : carried;
 }

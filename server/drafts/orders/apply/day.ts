@@ -2,7 +2,7 @@ import { clockOf } from '../../../planner/guide/openHours';
 import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
-import { atOtherHour, moveAll } from '../../doing/otherHour';
+import { atOtherHour } from '../../doing/otherHour';
 import { mealOf } from '../../hours/mealOf';
 import { leavesTownAt } from '../../hours/laterTrain';
 import { daysAt, type Outcome, type Work } from '../../plan';
@@ -61,9 +61,8 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
   const own = onDays(work, [at]);
   const first = Math.min(...all.map(({ from }) => from!));
   if (by === undefined) return orFull(work, at, first + SOON, beginLater(own, null));
-  if (by < 0) return moveAll(work, at, by);
-  const begins = beginningOf(work, at);
-  return firstOf([() => beginLater(own, begins + by), () => beginLater(own, null)]);
+  if (by < 0) return beginEarlier(work, at, first + by);
+  return firstOf([() => beginLater(own, first + by), () => beginLater(own, null)]);
 }
 
 /** When a day begins and ends. */

@@ -1,11 +1,11 @@
 import { dietNotes } from '../../../planner/days/dietNotes';
 import { cooksFor, feeds, suitsDiets } from '../../../planner/guide/diets';
+import { windowsOn } from '../../../planner/guide/openHours';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import type { Diet } from '../../../planner/words/lexicon';
 import { tell } from '../../../planner/words/said';
 import { isSame, entriesOf, withoutTable, type DayEntry } from '../../../trips/hours/dayEntries';
-import { windowsOf } from '../../../trips/hours/fitDay';
-import { entryFor, frameIn } from '../../../trips/hours/stopEntries';
+import { frameIn } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { withCheaperTables } from '../../doing/cheaperTables';
 import { eatingOnly, withTablesFor } from '../../doing/tablesFor';
@@ -15,16 +15,7 @@ import { isNearFor } from '../../doing/turnTables';
 import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { withNewMeal } from '../../hours/newMeal';
-import { whyNot } from '../../hours/whyNot';
-import {
-  cityOfDay,
-  daysAt,
-  isAtSea,
-  newStop,
-  type Outcome,
-  type Plan,
-  type Work,
-} from '../../plan';
+import { cityOfDay, daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../plan';
 import type { Meal, Order } from '../order';
 import { foundOn, type Found } from './found';
 import { mealThere, putMeal, usual } from './putMeal';
@@ -61,17 +52,18 @@ export function whyServed(
   );
 }
 
-/** No other table suits them: they eat wherever they like, unless they can stay where they are. */
+/** No other table suits them: they eat wherever they like, unless this one does. */
 function withFreeMeal(
   work: Work,
   day: StoredDay,
   isMeant: (entry: DayEntry) => boolean,
+  isUnwanted: boolean,
 ): StoredDay | null {
   const entries = entriesOf(day);
   const own = entries.filter(isMeant);
   const old = own.findLast((one) => tableOf(one) && !one.stop?.booking);
   if (!old) return own.some((one) => !one.stop) && work.plan.gone?.length ? day : null;
-  if (feeds(tableOf(old)!, work.telling.diets)) return null;
+  if (!isUnwanted && feeds(tableOf(old)!, work.telling.diets)) return null;
   const left = entries.map((one) => (one === old ? withoutTable(one, mealOf(old)!) : one));
   return withEntries(day, left, work.telling);
 }
@@ -116,9 +108,9 @@ export const withoutForbidden = (orders: Order[]): Order[] =>
       ),
   );
 
-/** Why there is no such table: they have one, or the one that they may have in mind is closed then. */
+/** Why there is no such table: they have one, or those that there are aren't open then. */
 function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
-  const { plan, newRow, telling } = work;
+  const { plan, telling } = work;
   const { like, meal = 'dinner' } = order;
   if (diets.includes(like) && tablesOf(order, plan).length)
     return refusedFor(work, 'nothing_changed');
@@ -128,11 +120,13 @@ function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
   const city = cityOfDay(day);
   const from = entriesOf(day).find((one) => one.meal === meal)?.from ?? usual[meal];
   const frame = frameIn(day.record.date, telling.month);
-  const closed = (city?.restaurants ?? [])
-    .filter((place) => serves(place, like))
-    .map((place) => entryFor(newStop({ type: 'restaurant', place }, city!, newRow()), from)!)
-    .find((one) => !windowsOf(one, frame).some(([open, close]) => open <= from && from < close));
-  return closed ? whyNot(work, closed, at, from) : refusedFor(work, 'no_such_table');
+  const isOpen = (place: Restaurant) =>
+    windowsOn(place, frame).some(([open, close]) => open <= from && from < close);
+  const closed = (city?.restaurants ?? []).filter((one) => serves(one, like) && !isOpen(one));
+  const places = work.words.list(closed.map(({ name }) => name));
+  return closed.length
+    ? refusedFor(work, 'such_tables_closed', { places })
+    : refusedFor(work, 'no_such_table');
 }
 
 /** Another table, for one meal or for all. */
@@ -175,12 +169,14 @@ export function eat(order: Eat, work: Work): Outcome {
     for (const old of entriesOf(day).filter(isMeant).reverse()) {
       if (old.stop?.booking || isSo(old)) continue;
       const { wanted, otherwise } = tablesLike(like, old, now.telling.diets);
-      // Nobody crosses the town to pay more, who only wants another one.
+      // Nobody crosses the town to pay more, or has a feast for a sausage, who only wants another one.
+      const isWorth = (place: Restaurant) =>
+        isNearFor(place, old, day) && place.price <= 1 + (tableOf(old)?.price ?? 0);
       const worth = otherwise?.map(
-        (isGood) => (place: Restaurant) =>
-          isGood(place) && (like !== 'other' || isNearFor(place, old, day)),
+        (isGood) => (place: Restaurant) => isGood(place) && (like !== 'other' || isWorth(place)),
       );
-      const wishes = { wanted, otherwise: worth, mayTurn: !named };
+      // Who wants another table than this one doesn't want it on the next day either.
+      const wishes = { wanted, otherwise: worth, mayTurn: !named && like !== 'other' };
       const fed = withWantedTable(now, at, old, left, wishes);
       if (fed) return fed;
     }
@@ -189,7 +185,7 @@ export function eat(order: Eat, work: Work): Outcome {
     const free = isNew
       ? withMeal(now, day, meal, like)
       : isOpen(like)
-        ? withFreeMeal(now, day, isMeant)
+        ? withFreeMeal(now, day, isMeant, like === 'other')
         : null;
     if (free && (!isNew || isFree(free, meal))) mealless.push(at);
     const own = free || like !== 'other' ? [] : entriesOf(day).filter(isMeant);

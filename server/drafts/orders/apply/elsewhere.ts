@@ -15,10 +15,12 @@ import type { Found } from './found';
 /** Whether an order is about some hours only: nobody has said that what stood there isn't wanted. */
 const isAboutHours = (order: Order) =>
   order.do === 'day' ||
-  (order.do === 'free' && (order.from !== undefined || order.to !== undefined));
+  (order.do === 'free' &&
+    (order.from !== undefined || order.to !== undefined || order.minutes !== undefined));
 
 /** Who has the afternoon off has a full morning, and other days as they were but for what all come for. */
-const isAboutPart = (order: Order) => order.do === 'free' && !!(order.part || order.after);
+const isAboutPart = (order: Order) =>
+  order.do === 'free' && !!(order.part || order.after) && !isAboutHours(order);
 
 /** What has left a plan and could be on another day, and where it stood. */
 function goneOf(before: Plan, after: Plan): Found[] {
@@ -86,10 +88,11 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
     .sort((one, other) => worthOf(other.entry.stop!) - worthOf(one.entry.stop!))
     .reduce((plan, { entry, at: from }) => {
       const now = { ...work, plan };
-      const found = isPart
-        ? (gapOn(entry, from, now, [0, firstOn(from) - 1]) ??
-          roomElsewhere({ entry, at: from }, now))
-        : (gapOn(entry, from, now) ?? gapElsewhere(entry, from, now));
+      const found =
+        (isPart
+          ? gapOn(entry, from, now, [0, firstOn(from) - 1])
+          : (gapOn(entry, from, now) ?? gapElsewhere(entry, from, now))) ??
+        roomElsewhere({ entry, at: from }, now);
       if (!found) return plan;
       const day = withEntries(plan.days[found.at]!, found.entries, work.telling);
       return { ...plan, days: plan.days.with(found.at, day) };

@@ -34,7 +34,10 @@ const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
 
 /** What can be offered to who asks for something of a kind. */
 export const suitsKind = (kind: string) => (sight: Sight) =>
-  kind === 'stop' || isOfKind(kind)(sight) || (kind === 'garden' && hasGarden(sight));
+  kind === 'stop' ||
+  isOfKind(kind)(sight) ||
+  (kind === 'garden' && hasGarden(sight)) ||
+  (kind === 'park' && isOfKind('garden')(sight));
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 

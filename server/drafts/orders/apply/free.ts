@@ -1,5 +1,5 @@
 import { cleared, hours, withPartFree } from '../../doing/freeHours';
-import { freeBetween, freeFor } from '../../doing/keptFree';
+import { freeAfter, freeBetween, freeFor } from '../../doing/keptFree';
 import { beginLater } from '../../doing/laterStart';
 import { withoutPlans } from '../../doing/withoutPlans';
 import { mealOf } from '../../hours/mealOf';
@@ -15,8 +15,7 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
   const own = onDays(work, [at]);
   const hasEnd = minutes !== undefined || to !== undefined;
   const [before] = hasEnd && after ? foundOn(work.plan, after, [at]) : [];
-  const ends = before?.entry.to;
-  if (ends != null) return freeBetween(ends, to ?? ends + minutes!)(own);
+  if (before?.entry.to != null) return freeAfter(before.entry, { to, minutes })(own);
   if (minutes !== undefined) return freeFor(minutes, part ?? 'afternoon')(own);
   if (from !== undefined) return freeBetween(from, to)(own);
   if (to !== undefined) return beginLater(own, to);
@@ -59,6 +58,8 @@ export function restingAfter(orders: Order[]): Order[] {
 
 /** Time without plans: a day, a part of it, or some hours. */
 export function free(order: Free, work: Work): Outcome {
-  const on = daysOr(work, order.days);
+  // "An hour's rest after the Prado": on its day
+  const there = order.after ? foundOn(work.plan, order.after, null).map(({ at }) => at) : [];
+  const on = daysOr(work, order.days) ?? (there.length ? [...new Set(there)] : null);
   return on ? onEach(work, on, (now, at) => freeOn(order, now, at)) : refusedFor(work, 'which_day');
 }

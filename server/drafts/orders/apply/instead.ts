@@ -59,7 +59,7 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
     const own = standingOf(plan, what.place);
     if (own) return own.at === at ? { plan: left.plan } : movePlace(left, own, at);
     const next = guidePlace(what.place);
-    return next ? takeItsPlace(work, gone, next) : refusedFor(work, 'unknown_stop');
+    return next ? takeItsPlace(work, gone, next, !!days) : refusedFor(work, 'unknown_stop');
   }
   if ('meal' in what) return refusedFor(work, 'which_stop');
   const isWanted = suitsKind(what.kind);

@@ -1,11 +1,14 @@
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
+import { windowsOf } from '../../../trips/hours/fitDay';
+import { frameIn } from '../../../trips/hours/stopEntries';
 import { hours } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/mealOf';
+import { NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';
-import { foundOn, standingOf, suitsKind } from './found';
+import { foundOn, standingOf, suitsKind, type Found } from './found';
 import { sunHours } from './setTime';
 
 export const timedOn = ({ days }: Plan, at: number) =>
@@ -21,10 +24,15 @@ function isThen(
   month: number,
 ): boolean {
   const { from } = entry;
-  const { at: hour, limit, part, sun, edge, beside } = when;
-  if (from === null) return !hour;
-  if (hour !== undefined)
-    return limit === 'latest' ? from <= hour : limit === 'earliest' ? from >= hour : from === hour;
+  const { at: asked, limit, part, sun, edge, beside } = when;
+  if (from === null) return !asked;
+  if (asked !== undefined) {
+    const windows = windowsOf(entry, frameIn(after.days[at]!.record.date, month));
+    const hour = entry.meal ? tableHour(entry, windows, asked) : asked;
+    if (limit)
+      return limit === 'latest' ? from <= Math.max(hour, asked) : from >= Math.min(hour, asked);
+    return from === hour;
+  }
   const light = sun && sunHours(after, at, sun, month, entry.to! - from);
   if (light) return from >= light[0] && from <= light[1];
   const meal = part && entry.meal;
@@ -74,8 +82,16 @@ function isMealPut(what: What, order: Put, before: Plan, after: Plan, month: num
   const changed = own.flatMap(({ at }) => (isSameDay(before.days[at]!, after.days[at]!) ? [] : at));
   const isHome = (at: number) => !!after.days[at]!.record.needs_departure_flight;
   const named = order.days?.filter((at, _, { length }) => length === 1 || !isHome(at));
+  // Nobody turns a day round to eat a little earlier yet.
+  const isNearly = ({ entry: { from }, at }: Found) =>
+    when.at !== undefined &&
+    from! > when.at &&
+    from! <= when.at + NEARLY &&
+    foundOn(before, what, [at]).some((old) => old.entry.from! > from!);
   return (named ?? changed).every((at) =>
-    own.some((one) => one.at === at && isThen(one.entry, at, order, after, month)),
+    own.some(
+      (one) => one.at === at && (isThen(one.entry, at, order, after, month) || isNearly(one)),
+    ),
   );
 }
 

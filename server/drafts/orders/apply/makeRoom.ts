@@ -11,7 +11,8 @@ import {
   type Plan,
   type Work,
 } from '../../plan';
-import { withEntries, worthOf } from '../../hours/fitting';
+import { isInTown } from '../../hours/atHour';
+import { limitsOf, withEntries, worthOf } from '../../hours/fitting';
 import { noticedOn } from '../../hours/noticed';
 import { bestDayFor } from '../../hours/rehome';
 import { withoutStop } from '../../doing/movePlace';
@@ -74,8 +75,17 @@ function onOtherDay(work: Work, entry: DayEntry, from: number): Plan | null {
 const isTurn = ({ what, when, days }: Put, plan: Plan) =>
   (!!when?.beside || when?.edge === 'last') && what.every((one) => foundOn(plan, one, days).length);
 
-const isNeeding = (order: Order, plan: Plan): order is Needing =>
-  order.do === 'stay' || (order.do === 'put' && !isTurn(order, plan));
+/** Whether it is to be at an hour at which they haven't come yet: no room helps there. */
+const isTooSoon = ({ what, when, days }: Put, { plan, telling }: Work) =>
+  when?.at !== undefined &&
+  when.limit !== 'earliest' &&
+  what
+    .flatMap((one) => days ?? foundOn(plan, one, null).map(({ at }) => at))
+    .some((at) => !isInTown(plan.days[at]!) && when.at! < limitsOf(plan.days[at]!, telling).start);
+
+const isNeeding = (order: Order, work: Work): order is Needing =>
+  order.do === 'stay' ||
+  (order.do === 'put' && !isTurn(order, work.plan) && !isTooSoon(order, work));
 
 /** A longer visit that leaves no time for a table of its day: they eat elsewhere then. */
 function withMealElsewhere(
@@ -100,7 +110,7 @@ function withMealElsewhere(
 /** An order for which its day has no room, with one of the other stops there on another day. */
 export function withRoom(order: Order, work: Work, carry: (work: Work) => Outcome): Outcome {
   const outcome = carry(work);
-  if ('plan' in outcome || !isNeeding(order, work.plan)) return outcome;
+  if ('plan' in outcome || !isNeeding(order, work)) return outcome;
   const [least] = inWay(order, work.plan)
     .flatMap(({ entry, at }) => {
       const days = withoutStop(work.plan, { stop: entry.stop!, at }, work);

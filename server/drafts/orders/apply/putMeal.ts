@@ -1,4 +1,4 @@
-import { clockOf } from '../../../planner/guide/openHours';
+import { clockOf, type Window } from '../../../planner/guide/openHours';
 import { kilometres } from '../../../planner/guide/distance';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
@@ -8,13 +8,16 @@ import { putBeside } from '../../doing/beside';
 import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
 import { isDone } from '../../doing/isDone';
+import { mealsMoved } from '../../doing/hoursTold';
 import { atOtherHour } from '../../doing/otherHour';
 import { tables } from '../../doing/sitAt';
-import { mealsFree, tablesChanged } from '../../doing/tablesTold';
+import { mealsFree } from '../../doing/tablesTold';
 import { mealOf } from '../../hours/mealOf';
 import { withEntryAt } from '../../hours/atHour';
+import { tables as eaten } from '../../hours/dayItems';
 import { isUsual, withTableFor } from '../../hours/mealTables';
 import { atTable, withNewMeal } from '../../hours/newMeal';
+import { NEARLY } from '../../hours/tableHour';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Days, Meal, Place, What, When } from '../order';
@@ -27,6 +30,9 @@ export const usual = { lunch: 780, dinner: 1170 };
 /** In kilometres. */
 const NEAR = 1;
 
+/** When people eat anyhow: "a later lunch" is none at four where it was late already. */
+const seats = (meal: Meal): Window => [eaten[meal][0] - NEARLY, eaten[meal][1] + NEARLY];
+
 const hasMeal = (work: Work, at: number, meal: Meal) =>
   entriesOf(work.plan.days[at]!).some((one) => mealOf(one) === meal);
 
@@ -37,9 +43,6 @@ export const mealThere = ({ words }: Pick<Work, 'words'>, { entry, at }: Found):
     place: entry.stop?.name ?? '',
     time: clockOf(entry.from ?? 0),
   });
-
-/** For so many minutes, nobody turns a day round. */
-const ABOUT = 20;
 
 const orderOn = ({ days }: Plan, at: number) =>
   entriesOf(days[at]!)
@@ -63,7 +66,7 @@ export function eatThere(
   const timed = by ? putMeal(work, meal, [at], when) : null;
   const isTurned =
     !timed || 'refused' in timed || orderOn(timed.plan, at) !== orderOn(work.plan, at);
-  return isTurned && by <= ABOUT ? { plan: work.plan, told: [mealThere(work, own)] } : timed;
+  return isTurned && by <= NEARLY ? { plan: work.plan, told: [mealThere(work, own)] } : timed;
 }
 
 /** Lunch on the way to the castle. */
@@ -155,7 +158,7 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
       ? onEach(work, withMeal.length ? withMeal : days, (now) =>
           atOtherHour(now, isMeant, meal, { by }),
         )
-      : atOtherHour(work, isMeant, meal, { by });
+      : atOtherHour(work, isMeant, meal, { by, within: seats(meal) });
   const unseated = (days ?? []).filter((on) =>
     entriesOf(work.plan.days[on]!).some((one) => one.is === 'meal' && one.meal === meal),
   );
@@ -179,14 +182,11 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
   const halls = (plan: Plan) =>
     open.flatMap((on) => foundOn(plan, { meal }, [on]).filter(({ entry }) => sightOf(entry)));
   const put = onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }));
-  if (open.length && 'plan' in put)
-    return {
-      ...put,
-      told: [
-        ...tablesChanged(work, put.plan),
-        ...halls(put.plan).map((one) => mealThere(work, one)),
-      ],
-    };
+  if (open.length && 'plan' in put) {
+    const moved = mealsMoved(onDays(work, open), put.plan, isMeant, at);
+    const there = halls(put.plan).map((one) => mealThere(work, one));
+    return 'plan' in moved ? { ...moved, told: [...(moved.told ?? []), ...there] } : moved;
+  }
   return open.length
     ? put
     : refusedFor(work, all.some((on) => hasMeal(work, on, meal)) ? 'nothing_changed' : 'which_day');

@@ -115,7 +115,7 @@ const [EARLY, NOON] = [600, 720];
 
 /**
  * When its own day has no such hour, another one of its town may: who arrives at eleven is nowhere before the
- * crowds, and nobody sees the sun rise on the way there.
+ * crowds, and nobody sees the sun rise on the way there, or set who has gone home by then.
  */
 function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcome {
   const here = setTime(work, meant, when);
@@ -131,11 +131,19 @@ function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcom
   };
   const isSame = 'refused' in here && here.refused === words.say('nothing_changed', {});
   const isHere = 'plan' in here || isSame;
-  if (!when.sun && !isMorning) return here;
-  if (isHere && isThen('plan' in here ? here.plan : plan, meant.at)) return here;
   const own = plan.days[meant.at]!;
+  const other = when.beside?.what;
+  const isAtDinner = typeof other === 'object' && 'meal' in other && other.meal === 'dinner';
+  const isEvening = when.sun === 'set' || when.part === 'evening' || isAtDinner;
+  const isLeaving = isEvening && !!own.record.needs_departure_flight;
+  if (!when.sun && !isMorning && !isLeaving) return here;
+  const isFine = isSame || !isLeaving;
+  if (isHere && isFine && isThen('plan' in here ? here.plan : plan, meant.at)) return here;
   const others = daysAt(work).filter(
-    (at) => at !== meant.at && isSameTown(plan.days[at]!, own) && !isJourney(plan.days[at]!),
+    (at) =>
+      at !== meant.at &&
+      isSameTown(plan.days[at]!, own) &&
+      (isEvening || !isJourney(plan.days[at]!)),
   );
   const changeOf = (one: { plan: Plan }) => noticedOn(plan.days, one.plan.days, meant.stop);
   const [elsewhere] = others
@@ -145,9 +153,12 @@ function onAnyDay(work: Work, meant: Standing, place: Place, when: When): Outcom
     })
     .sort((one, other) => one.change - other.change);
   // Eleven is still the morning, where nothing else has to move for it.
-  const isBetter = isEarly || !('plan' in here) || (elsewhere?.change ?? Infinity) < changeOf(here);
+  const isBetter =
+    isEarly || isLeaving || !('plan' in here) || (elsewhere?.change ?? Infinity) < changeOf(here);
   if (elsewhere && isBetter) return elsewhere.moved;
-  return isSame && stands && when.part ? whyNot(work, stands, meant.at, [0, EARLY]) : here;
+  return isSame && stands && when.part === 'forenoon'
+    ? whyNot(work, stands, meant.at, [0, EARLY])
+    : here;
 }
 
 const [FIRST_TABLE, FIRST_HALL, EVENING] = [660, 690, 960];

@@ -6,6 +6,7 @@ import { putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
 import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
 import { firstThing, putFirst, putLast } from '../../doing/putFirst';
+import { withOtherBefore } from '../../hours/beforeLunch';
 import { todayIn, cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
@@ -75,9 +76,22 @@ function besideWhat(
   const here = foundOn(work.plan, what, [meant.at]);
   const [other] = here.length || isMeal ? here : foundOn(work.plan, what, null);
   if (other) return putBeside(work, meant, side, other);
-  return isMeal
-    ? refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 })
+  if (isMeal) return refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 });
+  return typeof what === 'object' && 'place' in what
+    ? refusedFor(work, 'not_in_plan', { place: what.place.name })
     : refusedFor(work, 'which_stop');
+}
+
+const isAfterLunch = ({ side, what }: NonNullable<When['beside']>) =>
+  side === 'after' && typeof what === 'object' && 'meal' in what && what.meal === 'lunch';
+
+/** Nobody waits for lunch because of what comes after it now. */
+function withMorning(work: Work, meant: Standing, outcome: Outcome): Outcome {
+  const stands = entryOf(work.plan, meant);
+  if ('refused' in outcome || stands?.from == null) return outcome;
+  const [day, moved] = [work.plan, outcome.plan].map(({ days }) => days[meant.at]!);
+  const days = outcome.plan.days.with(meant.at, withOtherBefore(work, day!, stands, moved!));
+  return { ...outcome, plan: { ...outcome.plan, days } };
 }
 
 const isToday = ({ plan, telling }: Work, at: number) => todayIn(plan, telling) === at;
@@ -117,9 +131,13 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
       return refusedFor(work, 'nothing_changed');
     return atOtherHour(own, isMeant, null, { at });
   }
-  if (beside) return besideWhat(own, meant, beside);
+  if (beside) {
+    const outcome = besideWhat(own, meant, beside);
+    return isAfterLunch(beside) ? withMorning(own, meant, outcome) : outcome;
+  }
   if (edge) return edge === 'first' ? atBeginning(own, meant) : putLast(own, meant);
   if (part === 'forenoon') return inMorning(own, meant);
+  if (part === 'afternoon') return withMorning(own, meant, between(hours.afternoon));
   if (part) return between(hours[part]);
   return by === undefined
     ? refusedFor(work, 'nothing_changed')

@@ -10,12 +10,15 @@ import dishes from './dishes.json';
 
 export const diets: string[] = ['vegetarian', 'vegan', 'halal'] satisfies Diet[];
 
+const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
+
 /** Whether the guide says that there is such a dish, or such a kitchen. */
 export function serves({ cuisine, summary }: Restaurant, like: string): boolean {
   const kitchens = dishes[like as keyof typeof dishes] as string | undefined;
-  if (kitchens) return new RegExp(`\\b(?:${kitchens})\\b`, 'i').test(cuisine);
-  // No kitchen is called after a goulash: the guide says where it is good.
-  return `${cuisine}. ${summary}`.toLowerCase().includes(like.replace(/[-_]/g, ' '));
+  if (kitchens && new RegExp(`\\b(?:${kitchens})\\b`, 'i').test(cuisine)) return true;
+  // No kitchen is called after a steak or a goulash: the guide says where it is good.
+  const [dish, told] = [wordsOf(like).trim(), wordsOf(`${cuisine}. ${summary}`)];
+  return !!dish && like !== 'local' && [dish, `${dish}s`].some((one) => told.includes(` ${one} `));
 }
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */

@@ -1,4 +1,4 @@
-import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { isDone } from '../../doing/isDone';
 import { withEntries } from '../../hours/fitting';
@@ -54,5 +54,12 @@ export function withKept(orders: Order[], work: Work, carry: (work: Work) => Out
     if (!day) return outcome;
     plan = { ...plan, days: plan.days.with(at, day) };
   }
-  return { ...rest, plan };
+  // "The table is closed on Monday, so you eat elsewhere" is about one that isn't needed then.
+  const stayed = work.plan.days.flatMap((day, at) =>
+    entriesOf(day).flatMap((one) =>
+      entriesOf(plan.days[at]!).some((now) => isUnmoved(now, one)) ? (one.stop?.name ?? []) : [],
+    ),
+  );
+  const told = ('told' in rest && rest.told) || [];
+  return { plan, told: told.filter((line) => !stayed.some((name) => line.includes(name))) };
 }

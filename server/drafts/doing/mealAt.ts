@@ -1,0 +1,80 @@
+import type { Meal } from '../../planner/days/dayTask.types';
+import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { withEntryAt } from '../hours/atHour';
+import { withEntries } from '../hours/fitting';
+import { isAround, isUsual } from '../hours/mealTables';
+import { atTable } from '../hours/newMeal';
+import { noticed } from '../hours/noticed';
+import type { Work } from '../plan';
+import { tableOf } from './tablesTold';
+
+/** When lunch and dinner are still that, wherever one has them. */
+const eaten = { lunch: [660, 960], dinner: [1020, 1320] } as const;
+
+/** The day with a meal that has no table yet. */
+export const withFreeMeal = ({ telling }: Work, day: StoredDay, meal: Meal): StoredDay =>
+  withEntries(
+    day,
+    entriesOf(day).map((one) => (one.stop && one.meal === meal ? withoutTable(one, meal) : one)),
+    telling,
+  );
+
+/** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
+function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number) {
+  const { stop, meal } = entry;
+  const table = tableOf(entry);
+  const [first, last] = eaten[meal!];
+  if (stop?.booking || from < first || from > last) return null;
+  const free = withFreeMeal(task, day, meal!);
+  const old = entriesOf(free).find((one) => one.meal === meal)!;
+  const moved = withEntryAt(task, free, old, from);
+  // Nobody pays for a feast because the tavern closes early.
+  const most = 1 + (table?.price ?? 0);
+  return moved && atTable(task, moved, meal!, ({ price }) => price <= most);
+}
+
+/** The same, where the meal's own table is open `near` that hour: that is better than a dear one, or none. */
+export function withMealNear(
+  task: Work,
+  day: StoredDay,
+  entry: DayEntry,
+  from: number,
+  near: number,
+) {
+  const other = withMealAt(task, day, entry, from);
+  const seat = other && entriesOf(other).find((one) => one.meal === entry.meal);
+  const table = seat && tableOf(seat);
+  if (near === from || (table && isUsual(table))) return other;
+  return near === entry.from ? day : (withEntryAt(task, day, entry, near) ?? other);
+}
+
+/** In minutes, and how much of a change is worse than to eat a little later. */
+const [STEP, MUCH] = [5, 300];
+
+/**
+ * The day with a meal at an earlier hour. Rather than turn the day round, to begin it with lunch and see all else
+ * after that, one eats up to so many minutes later than asked.
+ */
+export function withMealEarlier(
+  task: Work,
+  day: StoredDay,
+  old: DayEntry,
+  from: number,
+  most: number,
+) {
+  const others = entriesOf(day).filter((one) => !isSame(one, old));
+  const isInOrder = (moved: StoredDay) => {
+    const now = entriesOf(moved);
+    const seat = now.find((one) => isSame(one, old));
+    return !!seat && isAround(seat, old, others, now);
+  };
+  const exact = withEntryAt(task, day, old, from);
+  const change = exact ? noticed(others, entriesOf(exact), [old]) : Infinity;
+  if (exact && (change <= MUCH || isInOrder(exact))) return exact;
+  for (let hour = from + STEP; hour <= Math.min(from + most, old.from! - STEP); hour += STEP) {
+    const moved = withEntryAt(task, day, old, hour);
+    if (moved && isInOrder(moved)) return moved;
+  }
+  return exact;
+}

@@ -1,0 +1,44 @@
+import { knownPlace } from '../../trips/hours/stopEntries';
+import type { Order, Read, What } from '../orders/order';
+import { says } from '../orders/token';
+import { foundOn } from '../orders/apply/found';
+import { visitsOf, type Plan } from '../plan';
+
+/** So many sights are most of a day. */
+const MOST = 3;
+
+/** Whether an order itself takes these out, by their names, as a kind, or as all that there is on a day. */
+function isNaming(order: Order, what: What, isAll: boolean): boolean {
+  if (what === 'all') return isAll || !('but' in order && order.but?.length);
+  return typeof what === 'object' && !('meal' in what);
+}
+
+/**
+ * Sights that leave the plan though a message names neither them nor their kind nor the whole of their day: none,
+ * unless that is most of a day.
+ */
+export function muchLost({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
+  // "Remove the rest", and not "we only want to see the castle"
+  const isAll = says(said.flat(), 'drop', 'rest', 'except');
+  const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  const isGone = (key?: string | null) => !!key && !left.includes(key);
+  const named = orders.flatMap((order) => {
+    if (order.do === 'free' && !order.part && order.from === undefined && order.to === undefined)
+      return foundOn(before, 'all', order.days);
+    const gone = order.do === 'drop' ? order.what : order.do === 'put' ? (order.instead ?? []) : [];
+    return gone
+      .filter((what) => isNaming(order, what, isAll))
+      .flatMap((what) => foundOn(before, what, order.days));
+  });
+  const lost = before.days.map((day) =>
+    visitsOf(day).filter(
+      (stop) =>
+        isGone(stop.stop_key) &&
+        knownPlace(stop)?.type !== 'restaurant' &&
+        !named.some(({ entry }) => entry.stop?.stop_key === stop.stop_key),
+    ),
+  );
+  return lost
+    .filter((stops) => stops.length >= MOST)
+    .flatMap((stops) => stops.map(({ name }) => name ?? ''));
+}
