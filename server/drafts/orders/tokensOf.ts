@@ -138,6 +138,13 @@ const dotted =
   /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?: ?20\d\d)?(?!\d)|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
 const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
 
+/** "Dinner 730": no year ends in a quarter of an hour, and no trip lasts so many days. */
+const runTogether = /^(?:[6-9]|1\d|2[0-3])(?:00|15|30|45)$/;
+const hourOf = (figure: string) => ({
+  at: Number(figure.slice(0, -2)) * 60 + Number(figure.slice(-2)),
+  isExact: Number(figure) >= 1300,
+});
+
 /** "第 2 天" */
 const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu;
 
@@ -278,6 +285,8 @@ export function tokensOf(text: string, plan: SeenPlan, code: Language): Token[] 
     else if (month) push([{ is: 'month', value: Number(month[1]) }], month[0]);
     else if (known && isInName(known, at)) tokens.at(-1)!.said += plain[at];
     else if (known) push(known.found, plain.slice(at, known.end));
+    else if (number && runTogether.test(number[0]))
+      push([{ is: 'hour', value: hourOf(number[0]) }], number[0]);
     else if (number)
       push(
         [{ is: nth ? 'ordinal' : isDate ? 'figure' : 'number', value: Number(number[0]) }],

@@ -28,7 +28,15 @@ const either = (list: string) =>
     .join('|');
 
 function readerOf(code: HourLanguage): (plain: string) => LengthSaid[] {
-  const { hour, half, minute, and = '', one = '', three = '', four = '' }: LengthTable = words[code];
+  const {
+    hour,
+    half,
+    minute,
+    and = '',
+    one = '',
+    three = '',
+    four = '',
+  }: LengthTable = words[code];
   const numbers = new Map(
     [[], spelt(one), [], spelt(three), spelt(four)].flatMap((own, count) =>
       own.map((each) => [plainText(each), count] as const),
