@@ -63,8 +63,9 @@ function aboutWhen(message: Message): Step[] | null {
   return ['put', ...(message.words[what]!.is === 'kind' ? ['own'] : []), what];
 }
 
-/** "Monday is perfect, but dinner at eight" */
+/** "Monday is perfect, but dinner at eight", "just relax at the hotel" */
 function aboutDay(message: Message): Step[] | null {
+  if (hears(message, 'free')) return ['free'];
   const [meal, hour] = [first(message, is('meal')), first(message, is('hour'))];
   if (meal === undefined || hour === undefined) return null;
   return ['put', message.words[meal]!.value as string, 'at', hour];

@@ -48,11 +48,27 @@ function around(days: number[], { words, plan }: Message, places: number[]): Ste
   return undefined;
 }
 
+/** "On some other day": all others that are in the same town */
+function otherThanOwn(days: number[], { plan }: Message, what?: string): Step[] | undefined {
+  const own = stopsOn(plan, null).find(({ stop }) => stop.name === what)?.day;
+  const inTown = [...plan.days.keys()].filter(
+    (at) => at !== own && plan.days[at]!.town === plan.days[own ?? at]!.town,
+  );
+  return own !== undefined && isSame(inTown, days) ? ['other'] : undefined;
+}
+
 /** "The day after", for something that stands in the plan */
 function besideOwn([day, more]: number[], { plan }: Message, what?: string): Step[] | undefined {
   const own = stopsOn(plan, null).find(({ stop }) => stop.name === what)?.day;
   if (own === undefined || more !== undefined) return undefined;
   return day === own + 1 ? ['next'] : day === own - 1 ? ['previous'] : undefined;
+}
+
+/** "On the first day, I mean the last" */
+function atEdge(days: number[], { words, plan }: Message): Step[] | undefined {
+  const edge = { 0: 'first', [plan.days.length - 1]: 'last' }[days.join()];
+  const at = edge ? words.findLastIndex(({ is, value }) => is === 'edge' && value === edge) : -1;
+  return at < 0 ? undefined : [at];
 }
 
 /** How a message says that something is meant for these days; nothing where only the plan knows it. */
@@ -71,7 +87,9 @@ export function daysIn(days: number[], message: Message, what?: string): Step[] 
     through(days, message, now) ??
     around(days, message, now) ??
     besideOwn(days, message, what) ??
+    otherThanOwn(days, message, what) ??
     (words.some(({ is }, at) => is === 'there' && at >= start) ? ['there'] : undefined) ??
+    atEdge(days, message) ??
     (words.some(({ is }) => is === 'rest') ? ['rest'] : [])
   );
 }

@@ -31,6 +31,11 @@ export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): D
     .flatMap((step, at, steps): number[] => {
       if (step === 'next') return dayOf(has.what, told).map((day) => day + 1);
       if (step === 'previous') return dayOf(has.what, told).map((day) => day - 1);
+      // "Some other day": any in the same town
+      if (step === 'other') {
+        const [own] = dayOf(has.what, told);
+        return all.filter((at) => at !== own && plan.days[at]!.town === plan.days[own ?? at]!.town);
+      }
       if (step === 'there') return orders.at(-1)?.days ?? dayNamed(plan, orders) ?? before ?? [];
       if (step === 'rest') {
         const named = orders.flatMap((order) => order.days ?? []);

@@ -4,6 +4,8 @@ import type { SeenPlan } from './seenPlan';
 import { isStrange, type Token } from './token';
 
 const shortest = 4;
+/** More of them make another name: "coach museum" is no slip of "tile museum". */
+const mostSlips = 3;
 
 /** "Tate" of "Tate Modern", and "coliseum" */
 function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
@@ -20,7 +22,7 @@ function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
   if (found.length === 1) return found[0];
   if (found.length) return undefined;
   for (const names of all) {
-    const name = closest(said, [...names.keys()], Math.ceil(said.length / 5));
+    const name = closest(said, [...names.keys()], Math.min(mostSlips, Math.ceil(said.length / 5)));
     if (name) return names.get(name);
   }
   return undefined;

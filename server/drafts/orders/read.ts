@@ -79,8 +79,8 @@ function daysBefore(before: Read | undefined, [first, ...own]: Token[]): Days {
   return before.orders.at(-1)?.days ?? before.on ?? null;
 }
 
-/** Less likely than that, hardly one in five is what was meant. */
-const LEAST = 0.5;
+/** Less likely than that, with others that are alike and alone, hardly one in five is what was meant. */
+const [LEAST, LEAST_ALONE] = [0.5, 0.3];
 
 /** "Start at 11 tomorrow", when the trip is in May; "at four, we have to work on Monday" only tells of another day. */
 function isElsewhen(message: Token[], steps: Step[]): boolean {
@@ -132,6 +132,13 @@ function ordersIn(
     return { ask: { about: 'what' } };
   return { orders: once(orders.map((order) => onOpenDay(order, plan))) };
 }
+
+const deedOf = (steps: Step[]) => steps.find((step) => step !== 'anew');
+/** "Eat other" and "eat other dinner" come to the same: of several that are alike, none is likely by itself. */
+const likelihoodOf = (steps: Step[], answers: Answer[]): number =>
+  answers
+    .filter((answer) => deedOf(answer.steps) === deedOf(steps))
+    .reduce((sum, answer) => sum + answer.likelihood, 0);
 
 const isEnd = ({ is }: Token) => is === '.' || is === '??';
 
@@ -189,8 +196,8 @@ function readPiece(
         language,
       );
   for (const { steps, likelihood } of answers) {
-    const found =
-      likelihood < LEAST ? null : ordersIn({ steps }, message, plan, daysBefore(before, own));
+    const isSure = likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST;
+    const found = isSure ? ordersIn({ steps }, message, plan, daysBefore(before, own)) : null;
     if (!found) continue;
     const on = 'orders' in found && dayNamed(plan, found.orders);
     return {
@@ -217,7 +224,8 @@ export function read(
 ): Read & Answer {
   const words = wordsIn(text, plan, language);
   const tokens = words.filter(({ is }) => is !== '-');
-  if (isOnlyQuestion(text, tokens, language))
+  // "Yes please" asks for nothing more.
+  if (!tokens.length || isOnlyQuestion(text, tokens, language))
     return {
       said: partsOf(words),
       goesOn: tokens.slice(0, mostBefore),

@@ -30,6 +30,7 @@ const things = [
   'not',
   'since',
   'through',
+  'other',
   'next',
   'previous',
 ];
