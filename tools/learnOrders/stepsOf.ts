@@ -86,6 +86,19 @@ function mealSwapped(order: string, message: Message): string {
   return isSaid ? `swap ${mealOf(one.stop)} on ${one.day + 1},${other.day + 1}` : order;
 }
 
+/** "Some rest after the museum" is half an hour or a whole one. */
+const isBreak = (piece: Piece) =>
+  typeof piece === 'object' && 'length' in piece && isUsual(piece.length);
+
+/** "Coffee at four, for an hour": nobody says when that ends. */
+function lengthUntil(to: Piece, before: Piece[], message: Message): Step | undefined {
+  const from = before.findLast((one) => typeof one === 'object' && 'hour' in one);
+  if (typeof to !== 'object' || !('hour' in to) || typeof from !== 'object' || !('hour' in from))
+    return undefined;
+  const isLong: Look = ({ is, value }) => is === 'length' && value === to.hour - from.hour;
+  return find({ known: [isLong] }, message, []);
+}
+
 /** The steps of an order in the words of its message; null where something of it isn't said there. */
 export function stepsOf(orders: string[], message: Message): Step[] | null {
   const steps: Step[] = [];
@@ -94,10 +107,16 @@ export function stepsOf(orders: string[], message: Message): Step[] | null {
     const [what] = pieces.flatMap((one) =>
       typeof one === 'object' && 'what' in one ? [one.what] : [],
     );
-    for (const piece of pieces) {
+    for (const [at, piece] of pieces.entries()) {
       const own = stepsOfPiece(piece, message, steps, what);
-      if (!own) return null;
-      steps.push(...own);
+      if (own) steps.push(...own);
+      else if (pieces[0] === 'free' && isBreak(piece)) steps.splice(-1, 1, 'while');
+      else {
+        const length =
+          steps.at(-1) === 'to' ? lengthUntil(piece, pieces.slice(0, at), message) : undefined;
+        if (length === undefined) return null;
+        steps.splice(-1, 1, 'for', length);
+      }
     }
   }
   return steps;

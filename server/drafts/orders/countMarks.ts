@@ -9,8 +9,12 @@ export const countMarks: Rule[] = [
   ['number they', 'they', () => null],
   // "Two years old", "463 steps"
   ['number counted', 'counted', () => null],
-  // "A table for four"
-  ['tables for number', 'tables', () => null],
+  // "A table for four", and "a table for eight" is when
+  [
+    'tables for number',
+    'tables',
+    (_: unknown, _for: unknown, n: number) => (n < 7 ? null : undefined),
+  ],
   // "Dinner for four", and "dinner for nine" is when
   ['meal for number', 'meal', (meal: string, _: unknown, n: number) => (n < 7 ? meal : undefined)],
   // "Eight hours of flight"

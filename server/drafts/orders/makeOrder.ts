@@ -8,7 +8,7 @@ import { whenOf } from './whenOf';
 import { HOUR, hourOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
 import type { Wish } from './wishesOf';
 
-/** Who wants to stay longer, and doesn't say how long. */
+/** Who wants to stay longer, or to rest, and doesn't say how long. */
 const A_BIT = 30;
 
 type Making = (wish: Wish, days: Days, told: Told) => Order | null;
@@ -104,9 +104,11 @@ function hourIn(what: What, days: Days, { plan }: Told): number | null {
 
 const free: Making = (wish, days, told) => {
   const part = partOf(wish);
-  const minutes = valueAt<number>(wish, 'for', told);
   const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
   const [after] = whatsOf(wish.has.after, told, { on: days });
+  // "A nap after lunch", "some rest between the two museums"
+  const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
+  const minutes = valueAt<number>(wish, 'for', told) ?? aWhile;
   const [before] = whatsOf(wish.has.before, told, { on: days });
   const since = from && hourAt(from, 'visit');
   // "Coffee with a friend at eleven, for an hour or so": only that is kept free.

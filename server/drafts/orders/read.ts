@@ -16,12 +16,25 @@ import { ordersOf } from './ordersOf';
 import type { Told } from './whatsOf';
 import { wishesOf, type Wish } from './wishesOf';
 
+/** "Make it half past", "from six to quarter past": of the hour that was said before. */
+function withPastHours(own: Token[], around: Token[] = []): Token[] {
+  let said = around.findLast(({ is }) => is === 'hour')?.value as Hour | undefined;
+  return own.map((token) => {
+    if (token.is === 'hour') said = token.value as Hour;
+    if (token.is !== 'past' || !said) return token;
+    const at = Math.floor(said.at / 60) * 60 + (token.value as number);
+    return { ...token, is: 'hour', value: { ...said, at } };
+  });
+}
+
 /** A message word by word; what has a value is one token, however many words it has. */
 export const wordsIn = (text: string, plan: SeenPlan, language: Language): Token[] =>
-  marksIn(tokensOf(text, plan, language), plan).flatMap(({ small = [], ...token }) => [
-    ...small.map((said) => ({ is: '-', said })),
-    token,
-  ]);
+  withPastHours(
+    marksIn(tokensOf(text, plan, language), plan).flatMap(({ small = [], ...token }) => [
+      ...small.map((said) => ({ is: '-', said })),
+      token,
+    ]),
+  );
 
 const AFTERNOON = 16 * 60;
 const valued = ['meal', 'part', 'edge'];
@@ -158,16 +171,6 @@ function inPieces(words: Token[]): Token[][] {
 
 /** Whoever writes more than that has pasted it. */
 const MOST_PIECES = 8;
-
-/** "Make it half past": of the hour that was said before. */
-function withPastHours(own: Token[], around: Token[]): Token[] {
-  const said = around.findLast(({ is }) => is === 'hour')?.value as Hour | undefined;
-  return own.map((token) => {
-    if (token.is !== 'past' || !said) return token;
-    const at = Math.floor(said.at / 60) * 60 + (token.value as number);
-    return { ...token, is: 'hour', value: { ...said, at } };
-  });
-}
 
 function readPiece(
   words: Token[],

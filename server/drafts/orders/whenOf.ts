@@ -19,7 +19,9 @@ function partSaid({ has }: Wish, { message }: Told): Part | undefined {
   const own = message.slice(from, end < 0 ? undefined : end);
   const part = own.find(({ is }) => is === 'part')?.value as Part | undefined;
   // "First thing on Monday, say at eight"
-  return part ?? (own.some(({ is, value }) => is === 'edge' && value === 'first') ? 'forenoon' : part);
+  return (
+    part ?? (own.some(({ is, value }) => is === 'edge' && value === 'first') ? 'forenoon' : part)
+  );
 }
 
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */
