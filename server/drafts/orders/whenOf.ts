@@ -17,7 +17,10 @@ function partSaid({ has }: Wish, { message }: Told): Part | undefined {
   const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
   const end = message.findIndex((token, place) => place > at && isOther(token));
   const own = message.slice(from, end < 0 ? undefined : end);
-  return own.find(({ is }) => is === 'part')?.value as Part | undefined;
+  const part = own.find(({ is }) => is === 'part')?.value as Part | undefined;
+  // "First thing on Monday, say eight"
+  const isEarly = own.some(({ is, value }) => is === 'edge' && value === 'first');
+  return part ?? (isEarly ? 'forenoon' : undefined);
 }
 
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */
