@@ -1,4 +1,5 @@
 import { mealAt } from '../../planner/days/chooseMeals';
+import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
@@ -30,18 +31,19 @@ const FEWEST = 2;
 export const isCalm = (day: StoredDay, task: Work): boolean =>
   sightsOf(day).length <= (daysAt(task).length === 1 ? 1 : FEWEST);
 
+/** What a day could do without in some of its hours, the least missed first. */
+export function leastFirst(day: StoredDay, [from, to]: Readonly<Window> = [0, Infinity]) {
+  const sights = sightsOf(day);
+  return sights
+    .filter((entry) => (entry.from ?? 0) >= from && (entry.from ?? 0) < to)
+    .filter((entry) => entry !== chiefOf(sights))
+    .sort((one, other) => missed(one, OF_THE_REST) - missed(other, OF_THE_REST));
+}
+
 /** One small visit less, or so many that no more than the `most` are left. */
-export const withFewer = (
-  task: Work,
-  [from, to]: readonly [number, number] = [0, Infinity],
-  most?: number,
-) => {
+export const withFewer = (task: Work, part?: Readonly<Window>, most?: number) => {
   const withOneLess = (day: StoredDay): StoredDay | null => {
-    const sights = sightsOf(day);
-    const [least] = sights
-      .filter((entry) => (entry.from ?? 0) >= from && (entry.from ?? 0) < to)
-      .filter((entry) => entry !== chiefOf(sights))
-      .sort((one, other) => missed(one, OF_THE_REST) - missed(other, OF_THE_REST));
+    const [least] = leastFirst(day, part);
     if (isCalm(day, task) || !least) return null;
     return withEntries(day, withoutHole(day, entriesOf(day), least, task), task.telling);
   };

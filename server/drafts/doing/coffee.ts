@@ -1,19 +1,24 @@
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, entryAt } from '../../trips/hours/dayEntries';
 import { atMeal, entryFor } from '../../trips/hours/stopEntries';
+import { withEntryAt } from '../hours/atHour';
 import { fit, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { tablesNear } from '../hours/mealTables';
+import { leastNoticed } from '../hours/noticed';
 import { cityOfDay, newStop, type Outcome, type Work } from '../plan';
 
 export const isCafe = ({ cuisine }: Restaurant) =>
   /café|coffee|pastry|bakery|churros|baklava/i.test(cuisine);
 export const [MORNING, AFTERNOON] = [630, 930];
-/** So much earlier or later is as good. */
+/** So long nobody sits over a coffee. */
+const PAUSE = 45;
+/** So much earlier or later is as good, and so much more where nobody has said an hour. */
 const BREAKS = [0, 15, -15, 30, -30, 45, 60];
+const ANY_TIME = [...BREAKS, 75, 90];
 
-/** A café on the way, about an hour of the day. */
-export function withCoffee(task: Work, at: number, from = AFTERNOON): Outcome {
+/** A café on the way, about an hour of the day: at an hour that was said, or about then where the day notices it least. */
+export function withCoffee(task: Work, at: number, from = AFTERNOON, isSaid = false): Outcome {
   const { plan, telling, words, newRow } = task;
   const day = plan.days[at]!;
   const city = cityOfDay(day);
@@ -22,10 +27,17 @@ export function withCoffee(task: Work, at: number, from = AFTERNOON): Outcome {
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
     const table = entryFor(stop, from)!;
     const entry = atMeal(table, null);
-    const fitted = BREAKS.map((minutes) => from + minutes)
-      .map((hour) => entryAt(entry, hour, hour + entry.to! - entry.from!))
-      .map((at) => inSameOrder(day, entriesOf(day), at, task))
-      .find(Boolean);
+    const wayAt = (minutes: number) => {
+      const hour = from + minutes;
+      const seat = entryAt(entry, hour, hour + PAUSE);
+      return inSameOrder(day, entriesOf(day), seat, task);
+    };
+    const fitted = isSaid
+      ? BREAKS.map(wayAt).find(Boolean)
+      : leastNoticed(entriesOf(day), ANY_TIME.map(wayAt));
+    const then =
+      isSaid && !fitted && withEntryAt(task, day, entryAt(entry, from, from + PAUSE), from);
+    if (then) return { plan: { ...plan, days: plan.days.with(at, then) } };
     const entries = fitted ?? fit(day, entriesOf(day), telling, entry)?.entries;
     if (entries)
       return {

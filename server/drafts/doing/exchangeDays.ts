@@ -1,18 +1,23 @@
 import type { TripStop } from '../../../src/records/trip';
+import { titleOf } from '../../planner/days/stopTexts';
+import { clockOf } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
+import { tell } from '../../planner/words/said';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
-import { ALL_DAY } from '../hours/dayItems';
+import { isNightly } from '../hours/beforeDinner';
+import { ALL_DAY, tables } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { farthest, isUsual, withTableFor } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
 import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
+import type { Wish } from '../hours/wishedOrder';
 import {
   awayFrom,
   cityOfDay,
@@ -25,7 +30,6 @@ import {
   type Plan,
   type Work,
 } from '../plan';
-import { mealsFree } from './tablesTold';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
@@ -68,8 +72,12 @@ function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
   const stands = changed.days.flatMap(visitsOf).map(rowOf);
   const isElsewhere = !!own?.stop && stands.includes(rowOf(own.stop));
   if (!own || isElsewhere || entriesOf(day).some(isDinner)) return day;
-  const wanted = { entry: own, begins: [own.from!, own.from!] as const };
-  const entries = arrange(day, entriesOf(day), [wanted], task);
+  const seated = (last: number, order?: Wish) =>
+    arrange(day, entriesOf(day), [{ entry: own, begins: [own.from!, last], order }], task);
+  // Who eats a little later needn't see anything after it.
+  const isLast: Wish = (all) =>
+    all.slice(all.findIndex((one) => isSame(one, own)) + 1).every(isNightly) ? 0 : null;
+  const entries = seated(Math.max(own.from!, tables.dinner[1]), isLast) ?? seated(own.from!);
   return entries ? withEntries(day, entries, task.telling) : day;
 }
 
@@ -213,12 +221,12 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
     entriesOf(day)
       .filter((entry) => isTable(entry) && isClosedOn(day, entry, telling))
       .flatMap((entry) => {
-        const isFree = entriesOf(changed.days[at]!).some(
-          ({ is, meal }) => is === 'meal' && meal === entry.meal,
-        );
+        const now = entriesOf(changed.days[at]!).find((one) => one.stop && one.meal === entry.meal);
         return [
           words.say('table_closed', { place: entry.stop?.name ?? '', day: at + 1 }),
-          ...mealsFree(words, isFree ? [at] : []),
+          ...(now?.is === 'stop'
+            ? [`${clockOf(now.from!)} ${tell(titleOf(now), telling.words)}`]
+            : []),
         ];
       }),
   );

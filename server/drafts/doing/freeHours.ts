@@ -2,7 +2,6 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { mealOf } from '../hours/mealOf';
 import { withEntries } from '../hours/fitting';
-import { without } from '../hours/squeeze';
 import type { Outcome, Work } from '../plan';
 
 const [NOON, EVENING, MIDNIGHT] = [720, 1050, 1440];
@@ -15,16 +14,13 @@ export function cleared(
   { plan, words, telling }: Work,
   at: number | null,
   isGone: (entry: DayEntry) => boolean,
-  keepsMeal: boolean,
 ): Outcome {
   if (at === null) return { refused: words.say('which_day', {}) };
   const day = plan.days[at]!;
   const entries = entriesOf(day);
   const gone = entries.filter((entry) => entry.from !== null && isGone(entry));
   if (!gone.length) return { refused: words.say('nothing_changed', {}) };
-  const left = keepsMeal
-    ? without(entries, gone)
-    : entries.filter((entry) => !gone.includes(entry));
+  const left = entries.filter((entry) => !gone.includes(entry));
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, left, telling)) } };
 }
 
@@ -41,7 +37,7 @@ export function inWayOf(entries: DayEntry[], [from, to]: readonly [number, numbe
     from === NOON && !!lunch && entry.to! <= Math.min(lunch.from!, ONE);
   return entries.filter(
     (entry) =>
-      !!entry.stop &&
+      (!!entry.stop || entry.is === 'meal') &&
       entry.from !== null &&
       entry.from >= from &&
       entry.from < to &&
@@ -53,13 +49,13 @@ export function inWayOf(entries: DayEntry[], [from, to]: readonly [number, numbe
 /** A part of a day without visits. */
 export function withPartFree(task: Work, at: number, part: readonly [number, number]): Outcome {
   const gone = inWayOf(entriesOf(task.plan.days[at]!), part);
-  return cleared(task, at, (entry) => gone.some((one) => isSame(one, entry)), true);
+  return cleared(task, at, (entry) => gone.some((one) => isSame(one, entry)));
 }
 
 /** A day on which one doesn't eat, or not with us. */
 export function withoutMeal(task: Work, at: number | null, meal: Meal): Outcome {
   const isMeant = (entry: DayEntry) => mealOf(entry) === meal;
-  const outcome = cleared(task, at, isMeant, false);
+  const outcome = cleared(task, at, isMeant);
   const hasTable =
     at !== null && entriesOf(task.plan.days[at]!).some((one) => one.stop && isMeant(one));
   // A table that is gone is told of by its name.

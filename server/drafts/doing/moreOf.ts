@@ -5,7 +5,7 @@ import type { TextKey } from '../../planner/words/tripWords';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
-import { betweenOthers, cheapestOf, inGap } from '../hours/roomFor';
+import { betweenOthers, cheapestOf, inGap, inItsHours } from '../hours/roomFor';
 import { cityOfDay, daysAt, isAtSea, isInPlan, newStop, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 
@@ -60,7 +60,7 @@ export function richerDay(
       })
       .sort((one, other) => one.cost - other.cost)[0];
   const found =
-    (instead && best(all, inGap, instead)) ??
+    (instead && (best(all, inGap, instead) ?? best(all.slice(0, MOST), inItsHours, instead))) ??
     best(all, inGap) ??
     best(all.slice(0, MOST), betweenOthers);
   return found ? { day: withEntries(day, found.entries, telling), cost: found.cost } : null;

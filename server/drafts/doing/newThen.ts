@@ -58,6 +58,8 @@ export function withNewThen(
   // In the morning, too, one is before dinner, and nobody calls it that; nor is all of an afternoon after lunch.
   if (begins && eaten && mealOf(eaten) === 'dinner' && begins[0] < eaten.from!) {
     const late = begins[1] - CLOSE;
+    const straight = between([begins[1] - WAY, begins[1]]);
+    if (straight && !noticed(others, entriesOf(straight))) return straight;
     const justBefore = between([late, NIGHT], inTurn(entry, eaten, true));
     return justBefore ?? between([late, begins[1]]) ?? between(begins);
   }

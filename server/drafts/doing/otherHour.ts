@@ -12,7 +12,7 @@ import { limitsOf, withEntries } from '../hours/fitting';
 import { withTableFor } from '../hours/mealTables';
 import { atTable, withNewMeal } from '../hours/newMeal';
 import { losesTrip, squeeze } from '../hours/squeeze';
-import { NEARLY, tableHour } from '../hours/tableHour';
+import { EACH_DAY, NEARLY, tableHour } from '../hours/tableHour';
 import { isSet } from '../hours/whatStays';
 import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
@@ -81,8 +81,10 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
     return mealOf(old) === 'lunch' && from - old.from! >= LONG
       ? withFullMorning(task, day, moved)
       : moved;
-  if ('at' in asked && old.meal && !isOpen)
-    return withMealNear(task, day, old, from, tableHour(old, windows, from));
+  if ('at' in asked && old.meal && !isOpen) {
+    const near = tableHour(old, windows, from, asked.isEachDay ? EACH_DAY : NEARLY);
+    return withMealNear(task, day, old, from, near);
+  }
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
   const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });

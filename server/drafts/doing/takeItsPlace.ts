@@ -6,7 +6,7 @@ import { entryFor } from '../../trips/hours/stopEntries';
 import { addPlace } from '../hours/addPlace';
 import { isBehind } from '../hours/behind';
 import { withEntries } from '../hours/fitting';
-import { inGap } from '../hours/roomFor';
+import { inItsHours } from '../hours/roomFor';
 import { isClosedOn } from '../hours/whyNot';
 import {
   cityOfDay,
@@ -31,7 +31,7 @@ function atItsHour(left: Work, day: number, found: FoundPlace, begins?: Window):
   const city = cityOf(found.place.id);
   const old = plan.days[day]!;
   if (!begins || city !== cityOfDay(old) || !/^(?:sight|area)$/.test(found.type)) return null;
-  const filled = inGap(old, entryFor(newStop(found, city!, newRow()))!, left, begins);
+  const filled = inItsHours(old, entryFor(newStop(found, city!, newRow()))!, left, begins);
   return (
     filled && {
       plan: { ...plan, days: plan.days.with(day, withEntries(old, filled.entries, telling)) },

@@ -15,7 +15,7 @@ import { ALL_DAY, timed } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { isBehind } from '../hours/behind';
 import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
-import { noRoom } from '../hours/whyNot';
+import { whyNot } from '../hours/whyNot';
 import type { Wish } from '../hours/wishedOrder';
 import { isSameTown, type Standing, type Outcome, type Work } from '../plan';
 
@@ -126,7 +126,8 @@ export function turnStops(task: Work, one: Standing, other: Standing): Outcome {
   });
   for (const at of changed) {
     const closed = closedOn(days[at]!, telling);
-    if (closed) return noRoom(task, closed.name ?? '', at);
+    const shut = entriesOf(days[at]!).find((entry) => entry.stop && entry.stop === closed);
+    if (shut) return whyNot(task, shut, at);
     if (one.at === other.at && !hasMealsOf(days[at]!, plan.days[at]!))
       return { refused: words.say('order_stays', { day: at + 1 }) };
   }

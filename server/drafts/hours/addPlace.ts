@@ -52,7 +52,7 @@ export const lunchAfter = (from: number): DayEntry[] =>
 
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
-  const { plan, telling, at } = task;
+  const { plan, telling, words, at } = task;
   const home = cityOf(found.id);
   const trip = telling.byCar && home ? drivenTo(found, home) : found;
   const isFull = (index: number) => {
@@ -65,6 +65,13 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
     .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
     .find((index) => timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month)));
+  const isAnyFree = [...plan.days.keys()].some(
+    (index) => isFree(index) && cityOfDay(plan.days[index]!) === home,
+  );
+  if (home && !isAnyFree)
+    return {
+      refused: words.say('takes_whole_day', { place: trip.name, town: words.place(home.city) }),
+    };
   if (on === undefined)
     return at === null ? noRoom(task, trip.name, at) : whyNot(task, entryFor(added)!, at);
   const day = plan.days[on]!;

@@ -1,3 +1,4 @@
+import type { Meal } from '../../planner/days/dayTask.types';
 import type { DayItem } from '../../planner/days/schedule.types';
 import { schedule } from '../../planner/days/schedule';
 import type { Window } from '../../planner/guide/openHours';
@@ -33,7 +34,7 @@ export interface Wanted {
 }
 
 /** So much a meal may shift for something else. */
-const AROUND = 120;
+const AROUND: Record<Meal, number> = { lunch: 120, dinner: 150 };
 
 /** How much of a visit is enough, before it closes and at all; at an hour that was said, half of it. */
 interface Pace {
@@ -62,18 +63,18 @@ const hurried: Pace[] = [
 function aboutItsHour(entry: DayEntry, latest: number): Window {
   const [from, meal] = [entry.from!, mealOf(entry)];
   if (isAtSetHour(entry)) return [from, from];
-  return meal ? seatedAbout(from, meal, AROUND) : [0, latest];
+  return meal ? seatedAbout(from, meal, AROUND[meal]) : [0, latest];
 }
 
 function itemFor(
-  { entry, begins }: Partial<Wanted> & Pick<Wanted, 'entry'>,
+  { entry, begins, order }: Partial<Wanted> & Pick<Wanted, 'entry'>,
   open: ReturnType<typeof openOn>,
   { least, most, atHour = 1 }: Pace,
   latest: number,
 ): DayItem<DayEntry> {
   const isMeal = !!mealOf(entry);
   const isAtHour = !!begins && begins[0] === begins[1];
-  const item = itemOf(entry, open(entry, isAtHour && isCruise(entry) ? begins[0] : undefined));
+  const item = itemOf(entry, open(entry, (isAtHour || !!order) && isCruise(entry)));
   const isWhole = !entry.stop || isDayTrip(entry) || isCruise(entry) || keepsLength(entry);
   const usual = mayBeShorter(entry) ? least : 1;
   const enough = isAtHour ? (isMeal ? MOST_OF_IT : HALF) : usual;

@@ -2,13 +2,14 @@ import type { AskedHours } from '../../planner/days/entry.types';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
+import { mealOf } from './mealOf';
 
 /** Who is done by then has dinner all the same. */
 export const DINNER = 1110;
 
 /** What an end of the day, and hours without plans, leave of the hours of an entry. */
-function leftOf({ ends, free = [] }: AskedHours, { meal }: DayEntry, hours: Window[]): Window[] {
-  const isFed = !!meal && (ends ?? 0) <= DINNER;
+function leftOf({ ends, free = [] }: AskedHours, entry: DayEntry, hours: Window[]): Window[] {
+  const isFed = !!mealOf(entry) && (ends ?? 0) <= DINNER;
   const taken: Window[] =
     ends === undefined || isFed ? free : [...free, [ends, Infinity] satisfies Window];
   return taken.reduce(

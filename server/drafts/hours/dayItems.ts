@@ -24,10 +24,8 @@ export const firstHour = (entries: DayEntry[]): number =>
   Math.min(...entries.flatMap(({ from }) => from ?? []));
 
 /** Nobody leaves a boat halfway, whenever its pier closes. */
-const aboard = (windows: Window[], from: number, minutes: number) =>
-  windows.map(([open, close]): Window =>
-    open <= from && from < close ? [open, Math.max(close, from + minutes)] : [open, close],
-  );
+const aboard = (windows: Window[], minutes: number) =>
+  windows.map(([open, close]): Window => [open, close - STEP + minutes]);
 
 /** So much of a visit is enough. */
 const MOST_OF_IT = 0.8;
@@ -43,11 +41,11 @@ export function openOn(day: StoredDay, { month }: Pick<Telling, 'month'>) {
   const [hoursFor, frame] = [askedWindows(day), frameIn(day.record.date, month)];
   return (
     entry: DayEntry,
-    /** The hour at which one goes aboard, if that is asked for. */
-    boards?: number,
+    /** Whether one goes aboard a boat then, as that is asked for. */
+    boards = false,
   ): Window[] => {
     const open = windowsOf(entry, frame);
-    const hours = boards === undefined ? open : aboard(open, boards, entry.to! - entry.from!);
+    const hours = boards ? aboard(open, entry.to! - entry.from!) : open;
     return hoursFor(entry, hours);
   };
 }

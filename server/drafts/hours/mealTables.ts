@@ -7,6 +7,7 @@ import {
   entriesOf,
   entryAt,
   isSame,
+  isUnmoved,
   keepsLength,
   lasting,
   type DayEntry,
@@ -109,6 +110,8 @@ export function withTableThere(
   day: StoredDay,
   old: DayEntry,
   isWanted: (place: Restaurant) => boolean = () => true,
+  /** Somebody has said when that meal is. */
+  isAtHour = false,
 ): StoredDay | null {
   const { meal, from } = old;
   const found = meal && from !== null && tablesFor(task, day, old, meal, isWanted);
@@ -118,11 +121,17 @@ export function withTableThere(
   const length = lengthOf(old, meal);
   for (const stop of found.stops) {
     const table = entryFor(stop, from)!;
-    for (const hour of hoursOf(table, day, length, ABOUT, task)) {
-      if (hour < first || hour + length > last) continue;
-      const entries = aboutMeal(day, rest, entryAt(table, hour, hour + length), old, task);
-      if (entries) return withEntries(day, entries, task.telling);
-    }
+    const hours = hoursOf(table, day, length, isAtHour ? [0] : ABOUT, task).filter(
+      (hour) => hour >= first && hour + length <= last,
+    );
+    // Who eats a little later has all the time for what comes before, if nothing else waits for that.
+    for (const mayBeShorter of [false, true])
+      for (const hour of hours) {
+        const seat = entryAt(table, hour, hour + length);
+        const entries = aboutMeal(day, rest, seat, old, task, mayBeShorter);
+        const isStill = rest.every((one) => entries?.some((now) => isUnmoved(one, now)));
+        if (entries && (mayBeShorter || isStill)) return withEntries(day, entries, task.telling);
+      }
   }
   return null;
 }
@@ -136,10 +145,11 @@ export function withTableFor(
   day: StoredDay,
   old: DayEntry,
   isWanted: (place: Restaurant) => boolean = () => true,
+  isAtHour = false,
 ): StoredDay | null {
   const { telling } = task;
   const { meal, from } = old;
-  const there = withTableThere(task, day, old, isWanted);
+  const there = withTableThere(task, day, old, isWanted, isAtHour);
   const found = !there && meal && from !== null && tablesFor(task, day, old, meal, isWanted);
   if (!found) return there;
   const [first, last] = found.sits;

@@ -26,8 +26,8 @@ export function atTable(
   const isOpen = (place: Restaurant) => !!windowFor(windowsOn(place, frame), from, to!);
   const isThere = (place: Restaurant) => isPlain(place, meal) && isWanted(place) && isOpen(place);
   const seated =
-    withTableFor(task, day, free, (place) => isUsual(place) && isThere(place)) ??
-    withTableFor(task, day, free, isThere);
+    withTableFor(task, day, free, (place) => isUsual(place) && isThere(place), true) ??
+    withTableFor(task, day, free, isThere, true);
   if (!seated) return day;
   const now = entriesOf(seated);
   const isThen = now.some((one) => mealOf(one) === meal && one.from === from);

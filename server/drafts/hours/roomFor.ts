@@ -5,9 +5,10 @@ import type { StoredDay } from '../../trips/trips';
 import { isJourney, type Plan, type Work } from '../plan';
 import { arrange } from './arrange';
 import { isNightly } from './beforeDinner';
-import { ALL_DAY, inLine, inSteps, itemOf, openOn, placed, timed } from './dayItems';
+import { ALL_DAY, inLine, inSteps, itemOf, openOn, placed, seatedAbout, timed } from './dayItems';
 import { limitsOf } from './fitting';
 import { mealOf } from './mealOf';
+import { noticed } from './noticed';
 import { isSet } from './whatStays';
 
 /** So many minutes others may shift for something new, where no gap is long enough. */
@@ -51,8 +52,11 @@ export function inGap(
   const own = itemOf(entry, open(entry));
   const about = (slack: number) =>
     others.map((one) => {
-      const by = isSet(one) ? 0 : slack;
-      return inLine(one, open(one), [one.from! - by, one.from! + by]);
+      const [by, meal] = [isSet(one) ? 0 : slack, mealOf(one)];
+      const begins = meal
+        ? seatedAbout(one.from!, meal, by)
+        : ([one.from! - by, one.from! + by] as const);
+      return inLine(one, open(one), begins);
     });
   const [first, last] = untilDinner(entry, others, begins);
   const parts: Window[] = [
@@ -119,6 +123,24 @@ export function betweenOthers(
 /** All others stay where they are. */
 const isGap = ({ entries }: Filled, day: StoredDay) =>
   entriesOf(day).every((one) => entries.some((now) => now.from === one.from && isSame(now, one)));
+
+/** Something new in the hours that something else has left: all others stay in their order, and move if it takes longer. */
+export function inItsHours(
+  day: StoredDay,
+  entry: DayEntry,
+  task: Pick<Work, 'telling'>,
+  hours: Readonly<Window> = ALL_DAY,
+): Filled | null {
+  const gap = inGap(day, entry, task, hours);
+  if (gap) return gap;
+  const others = entriesOf(day);
+  const entries = arrange(day, others, [{ entry, begins: hours }], task);
+  const visits = (all: DayEntry[]) =>
+    timed(all).filter((one) => !mealOf(one) && one.stop !== entry.stop);
+  const isInOrder = (all: DayEntry[]) =>
+    visits(all).every((one, at) => isSame(one, visits(others)[at]!));
+  return entries && isInOrder(entries) ? { entries, cost: noticed(others, entries) } : null;
+}
 
 /** Something new in a gap of a day, for which nothing else moves. */
 export function gapFor(...all: Parameters<typeof inGap>): Filled | null {

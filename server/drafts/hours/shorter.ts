@@ -47,6 +47,9 @@ function withoutWait(task: Work, day: StoredDay, entry: DayEntry): StoredDay {
   const at = before.findIndex((one) => mealOf(one) === 'lunch');
   const [last, lunch, moved, next] = [before[at - 1], before[at], before[at + 1], before[at + 2]];
   if (!last || !lunch || entry.from! > last.from! || lunch.from! - last.to! < WAIT) return day;
+  // Nobody has minded the wait that there was before.
+  const was = isSame(last, entry) ? entry.to! : last.to!;
+  if (lunch.from! - was >= WAIT) return day;
   const full = withFullMorning(task, day, day, LATER);
   if (full === day || !moved || !next || mealOf(next)) return full;
   const now = timed(entriesOf(full)).find((one) => isSame(one, lunch))!;

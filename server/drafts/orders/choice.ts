@@ -13,6 +13,8 @@ function chosen(message: Token[], { of }: Which): Which['of'] {
   // A number that counts nothing has been taken for an hour.
   if (is === 'hour') return of.filter((_, at) => at === (value as { at: number }).at / 60 - 1);
   if (is === 'days') return of.filter(({ day }) => (value as number[]).includes(day));
+  // "The Lisbon one"
+  if (is === 'town') return of.filter(({ place }) => place.name.includes(value as string));
   if (is !== 'place') return [];
   const { key, name } = value as NamedPlace;
   const own = of.find(({ place }) => place.key === key);

@@ -1,11 +1,11 @@
 import { dayNamed } from './once';
-import type { Days, Meal, Order, Refused, What } from './order';
+import type { Days, Meal, Order, Part, Refused, What } from './order';
 import { stopsOn } from './seenPlan';
 import { says } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt } from './when';
 import { whenOf } from './whenOf';
-import { HOUR, hourOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
+import { HOUR, hourOf, lengthOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
 import type { Wish } from './wishesOf';
 
 /** Who wants to stay longer, or to rest, and doesn't say how long. */
@@ -102,13 +102,22 @@ function hourIn(what: What, days: Days, { plan }: Told): number | null {
   return hours.length === 1 ? hours[0]! : null;
 }
 
+/** "One free evening", "a lie-in one day", and "two free hours", but not "two hours a day": any one day will do. */
+function isOnce({ message }: Told, isHours = false): boolean {
+  if (message.some(({ by }) => by === 'number part')) return true;
+  if (says(message, 'each', 'all')) return false;
+  const span = message.find(({ is }) => is === 'span');
+  if (span) return span.value === 1 && !(isHours && span.isA);
+  return isHours || message.some(({ is, isA }) => isA && (is === 'free' || is === 'part'));
+}
+
 const free: Making = (wish, days, told) => {
   const part = partOf(wish);
   const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
   const [after] = whatsOf(wish.has.after, told, { on: days });
   // "A nap after lunch", "some rest between the two museums"
   const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
-  const minutes = valueAt<number>(wish, 'for', told) ?? aWhile;
+  const minutes = lengthOf(wish, told) ?? aWhile;
   const [before] = whatsOf(wish.has.before, told, { on: days });
   const since = from && hourAt(from, 'visit');
   // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
@@ -126,9 +135,12 @@ const free: Making = (wish, days, told) => {
       ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
       : null;
   }
+  const isOpen = !days && !since && !until && !wish.has.after && (!!minutes || !!part);
+  const isAnyDay = isOpen && isOnce(told, !!minutes);
   return {
     do: 'free',
     days,
+    ...(isAnyDay && { isOnce: true }),
     ...(part && { part }),
     ...(minutes && since === undefined && { minutes }),
     ...(since !== undefined && { from: since }),
@@ -164,7 +176,13 @@ const day: Making = (wish, days, told) => {
   const [edge, how] = wish.deed.split(' ') as ['begin' | 'end', string | undefined];
   if (how) {
     const isOpen = how === 'later' && edge === 'begin' && valueAt(wish, 'what', told) === undefined;
-    return { do: 'day', days, edge, ...(!isOpen && { by: shiftOf(wish, told, 'what') }) };
+    return {
+      do: 'day',
+      days,
+      edge,
+      ...(!isOpen && { by: shiftOf(wish, told, 'what') }),
+      ...(!days && isOnce(told) && { isOnce: true }),
+    };
   }
   const hour = hourOf(wish, 'what', told);
   if (!hour) return null;
@@ -182,8 +200,7 @@ const day: Making = (wish, days, told) => {
 const stay: Making = (wish, days, told) => {
   const what = whatsOf(wish.has.what, told, { on: days });
   const isShift = wish.is.some((one) => one === 'later' || one === 'earlier');
-  // "1h30 is enough for the Tate" looks like an hour.
-  const minutes = hourOf(wish, 'for', told)?.at ?? valueAt<number>(wish, 'for', told);
+  const minutes = lengthOf(wish, told);
   if (!what.length || !(minutes || isShift)) return null;
   const by = (minutes ?? A_BIT) * (wish.is.includes('earlier') ? -1 : 1);
   return { do: 'stay', days, what, ...(isShift ? { by } : { minutes }) };
@@ -240,15 +257,35 @@ function mostOf({ message }: Told): number | undefined {
   return says(message, 'drop', 'less', 'busy') ? undefined : counts[0];
 }
 
+/** "Could one thing from Monday go to Tuesday?": the other day that is named, and none where several are. */
+function givenTo({ message }: Told, days: Days): number | undefined {
+  if (!says(message, 'pick') || !says(message, 'from', 'move')) return undefined;
+  const others = message
+    .flatMap(({ is, value }) => (is === 'days' ? [value as number[]] : []))
+    .filter((one) => one.join() !== days?.join());
+  return others.length === 1 && others[0]!.length === 1 ? others[0]![0] : undefined;
+}
+
+/** "Wednesday morning", of which only the day was heard. */
+function partBeside({ has: { on = [] } }: Wish, { message }: Told): Part | undefined {
+  const [day, ...more] = on;
+  if (typeof day !== 'number' || more.length) return undefined;
+  const beside = [message[day + 1], message[day - 1]].find((one) => one?.is === 'part');
+  return beside?.value as Part | undefined;
+}
+
 /** The order that a wish makes of what was said; null where it makes none. */
 export function makeOrder(wish: Wish, days: Days, told: Told): Order | null {
   const [deed = '', like = ''] = wish.deed.split(' ');
   if (deed === 'undo') return { do: 'undo', days: null };
   if (deed === 'refuse') return { do: 'refuse', days: null, why: like as Refused };
   if (deed === 'ease') {
-    const part = partOf(wish);
-    const most = like === 'calm' && mostOf(told);
-    return { do: 'ease', days, like: like as 'calm', ...(part && { part }), ...(most && { most }) };
+    const isNew = like === 'full' || like === 'indoors';
+    const part = partOf(wish) ?? (isNew ? partBeside(wish, told) : undefined);
+    const to = like === 'calm' ? givenTo(told, days) : undefined;
+    const most = like === 'calm' && to === undefined ? mostOf(told) : undefined;
+    const own = { ...(part && { part }), ...(most && { most }), ...(to !== undefined && { to }) };
+    return { do: 'ease', days, like: like as 'calm', ...own };
   }
   return makers[deed]?.(wish, days, told) ?? null;
 }

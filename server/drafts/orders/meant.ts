@@ -4,8 +4,17 @@ import type { SeenPlan } from './seenPlan';
 import { isStrange, type Token } from './token';
 
 const shortest = 4;
-/** More of them make another name: "coach museum" is no slip of "tile museum". */
-const mostSlips = 3;
+
+const slipsIn = (text: string) => Math.ceil(text.length / 5);
+
+/** A "Moco Museum" isn't the Miró Museum, though most of their letters are the same. */
+function isEachMeant(said: string, name: string): boolean {
+  const [words, others] = [said.split(' '), name.split(' ')];
+  return (
+    words.length !== others.length ||
+    words.every((word, at) => word === others[at] || closest(word, [others[at]!], slipsIn(word)))
+  );
+}
 
 /** "Tate" of "Tate Modern", and "coliseum" */
 function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
@@ -22,8 +31,8 @@ function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
   if (found.length === 1) return found[0];
   if (found.length) return undefined;
   for (const names of all) {
-    const name = closest(said, [...names.keys()], Math.min(mostSlips, Math.ceil(said.length / 5)));
-    if (name) return names.get(name);
+    const name = closest(said, [...names.keys()], slipsIn(said));
+    if (name && isEachMeant(said, name)) return names.get(name);
   }
   return undefined;
 }

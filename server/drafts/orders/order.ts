@@ -46,13 +46,37 @@ export type Order = { days: Days } & (
   | { do: 'swap'; what?: What[] }
   /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
   | { do: 'eat'; meal?: Meal; like: string; at?: number; instead?: What[] }
-  | { do: 'free'; part?: Part; minutes?: number; from?: number; to?: number; after?: What }
+  /** Where it `isOnce`, as "two free hours for shopping", any one day will do. */
+  | {
+      do: 'free';
+      part?: Part;
+      minutes?: number;
+      from?: number;
+      to?: number;
+      after?: What;
+      isOnce?: true;
+    }
   /** So many minutes in all, or so many more or less than planned. */
   | { do: 'stay'; what: What[]; minutes?: number; by?: number }
   /** Without minutes, a day begins as late as it has room for. */
-  | { do: 'day'; begins?: number; ends?: number; edge?: 'begin' | 'end'; by?: number }
-  /** A calmer day may have been said to have room for so many sights at `most`. */
-  | { do: 'ease'; like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors'; part?: Part; most?: number }
+  | {
+      do: 'day';
+      begins?: number;
+      ends?: number;
+      edge?: 'begin' | 'end';
+      by?: number;
+      isOnce?: true;
+    }
+  /**
+   * A calmer day may have been said to have room for so many sights at `most`, or to give one `to` another day.
+   */
+  | {
+      do: 'ease';
+      like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors';
+      part?: Part;
+      most?: number;
+      to?: number;
+    }
   | { do: 'keep'; what?: What[]; part?: Part }
   | { do: 'trip'; by?: number; begins?: string }
   | { do: 'undo' }
@@ -94,5 +118,7 @@ export type Read = {
       ask: Ask;
       /** What else is asked for, and needn't wait for that. */
       rest?: Order[];
+      /** Other things are wanted as well, and done with the answer. */
+      isMore?: true;
     }
 );

@@ -1,7 +1,7 @@
 import { daysOf } from './daysOf';
 import { makeOrder } from './makeOrder';
 import { dayNamed } from './once';
-import type { Days, Order, What } from './order';
+import type { Days, Order, Place, What } from './order';
 import { stopsOn } from './seenPlan';
 import { says } from './token';
 import type { Told } from './whatsOf';
@@ -43,6 +43,24 @@ function withoutKept(orders: Order[], { plan }: Told): Order[] {
   });
 }
 
+/** "The Vatican day", "the day we go to the Uffizi": the one on which that stands, if nothing else is wanted of it. */
+function dayCalled(wishes: Wish[], { message, plan }: Told): Days {
+  // What the last message was about comes before this one.
+  const since = message.findLastIndex(({ is }) => is === '|') + 1;
+  const own = message.slice(since);
+  if (!says(own, 'day') || says(own, 'each')) return null;
+  const meant = wishes.flatMap(({ has }) => Object.values(has).flat());
+  const found = own.flatMap(({ is, value, isThe }, at) => {
+    const isCalled = ({ stop }: ReturnType<typeof stopsOn>[number]) =>
+      is === 'place'
+        ? stop.key === (value as Place).key
+        : is === 'kind' && !!isThe && stop.kinds.includes(value as string);
+    return meant.includes(since + at) ? [] : stopsOn(plan, null).filter(isCalled);
+  });
+  const days = [...new Set(found.map(({ day }) => day))];
+  return days.length === 1 ? days : null;
+}
+
 /** Nobody means the whole trip by "some time to relax". */
 const isAllOfIt = (order: Order): boolean =>
   !order.days &&
@@ -55,12 +73,22 @@ const isAllOfIt = (order: Order): boolean =>
  */
 export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | null {
   const orders: Order[] = [];
+  const called = dayCalled(wishes, told);
   for (const wish of wishes) {
     const order = isSound(wish)
       ? makeOrder(wish, daysOf(wish, told, { orders, before }), told)
       : null;
     if (!order) return null;
-    const spoken = orders.at(-1)?.days ?? dayNamed(told.plan, orders) ?? before;
+    const isOfDay = order.do === 'day' || order.do === 'free' || order.do === 'ease';
+    const isOpen = !order.days || wish.has.on?.every((step) => step === 'there');
+    if (called && isOfDay && isOpen) {
+      orders.push({ ...order, days: called });
+      continue;
+    }
+    // "The castle at three, and finish every day at six"
+    const spoken = says(told.message, 'each')
+      ? null
+      : (orders.at(-1)?.days ?? dayNamed(told.plan, orders) ?? before);
     orders.push(!order.days && spoken && isOfEachDay(order) ? { ...order, days: spoken } : order);
   }
   // "Monday is perfect, but dinner at eight"

@@ -125,7 +125,7 @@ function ordersIn(
   message: Token[],
   plan: SeenPlan,
   before: Days,
-): { orders: Order[] } | { ask: Ask; rest?: Order[] } | null {
+): { orders: Order[] } | { ask: Ask; rest?: Order[]; isMore?: true } | null {
   const wishes = wishesOf(steps[0] === 'anew' ? steps.slice(1) : steps);
   if (wishes.some(({ deed }) => deed === 'ask')) return { ask: { about: 'what' } };
   const unclear: Ask[] = [];
@@ -136,7 +136,7 @@ function ordersIn(
     const rest = besideUnknown(wishes, { message: known, plan }, before);
     return { ask, ...(rest.length && { rest: once(rest.map((order) => onOpenDay(order, plan))) }) };
   }
-  if (ask) return { ask };
+  if (ask) return { ask, ...(ask.about === 'which' && wishes.length > 1 && { isMore: true }) };
   if (!orders) return null;
   if (
     isElsewhen(message, steps) &&

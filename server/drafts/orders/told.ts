@@ -64,7 +64,7 @@ function rest(order: Order): (string | undefined | null | false)[] {
         order.edge && (order.by === undefined ? 'later' : signed(order.by)),
       ];
     case 'ease':
-      return [order.like, order.part];
+      return [order.like, order.part, order.to !== undefined && `to ${order.to + 1}`];
     case 'trip':
       return [order.begins, order.by !== undefined && signed(order.by)];
     case 'refuse':

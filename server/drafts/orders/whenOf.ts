@@ -18,10 +18,9 @@ function partSaid({ has }: Wish, { message }: Told): Part | undefined {
   const end = message.findIndex((token, place) => place > at && isOther(token));
   const own = message.slice(from, end < 0 ? undefined : end);
   const part = own.find(({ is }) => is === 'part')?.value as Part | undefined;
-  // "First thing on Monday, say at eight"
-  return (
-    part ?? (own.some(({ is, value }) => is === 'edge' && value === 'first') ? 'forenoon' : part)
-  );
+  // "First thing on Monday, say eight"
+  const isEarly = own.some(({ is, value }) => is === 'edge' && value === 'first');
+  return part ?? (isEarly ? 'forenoon' : undefined);
 }
 
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */

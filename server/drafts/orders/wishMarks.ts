@@ -15,6 +15,10 @@ export function hourOf(wish: Wish, place: string, told: Told): Hour | undefined 
   return typeof hour === 'object' && 'at' in hour ? hour : undefined;
 }
 
+/** How long something takes: "1h30", and "two free hours", look like an hour. */
+export const lengthOf = (wish: Wish, told: Told): number | undefined =>
+  hourOf(wish, 'for', told)?.at ?? valueAt<number>(wish, 'for', told);
+
 export const partOf = ({ is }: Wish) => parts.find((part) => is.includes(part));
 export const mealIn = (whats: What[]): Meal | undefined =>
   whats.flatMap((one) => (typeof one === 'object' && 'meal' in one ? [one.meal] : []))[0];

@@ -13,6 +13,7 @@ import type { Ask, Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { isOnlyAbout } from '../orders/questionTopics';
 import { read } from '../orders/read';
+import { says, type Token } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
 import { answerRemark, isOnlyAsked, knownOf } from './remarks';
@@ -23,7 +24,7 @@ import { muchLost } from './muchLost';
 import { isMoreAsked, isVague, nameIn, question } from './questions';
 import { takesNothingBack } from './takesNothingBack';
 import { onDayOfTable, tablesUnwanted } from './tablesUnwanted';
-import { toldOnce } from './toldOnce';
+import { toldOnce, withoutDinner } from './toldOnce';
 import { leftSo, undonePart } from './undonePart';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */
@@ -69,6 +70,10 @@ const withoutNames = (text: string, { days }: Plan) =>
   days
     .flatMap(visitsOf)
     .reduce((rest, { name }) => rest.replace(plainText(name ?? ''), ' '), plainText(text));
+
+/** "No", "no, leave it" */
+const isOnlyNo = (tokens: Token[]) =>
+  says(tokens, 'no') && tokens.every(({ is }) => /^(?:no|not|keep|it|thanks|praise)$/.test(is));
 
 interface Wish {
   text: string;
@@ -156,6 +161,8 @@ export function answerRequest(given: Asked): Spoken {
   // Whoever writes French reads French, whatever the app speaks.
   const words = tripWords(language);
   const { found, base } = readAfter(wishes, language, asked);
+  if (last?.open && isOnlyNo(found.said.flat()))
+    return { ...refusal(words.say('nothing_asked', {})), said: last.open.last };
   const isInstead = base !== plan;
   const unknown = 'ask' in found && found.ask.about === 'word' ? found.ask.said : null;
   const earlier = plainText(last?.name ?? '').includes(unknown ?? '') ? last?.name : undefined;
@@ -179,7 +186,9 @@ export function answerRequest(given: Asked): Spoken {
   const ask = ({ ask: open }: { ask: Ask }, isMore = !isInstead) => {
     const isEmpty = open.about === 'what' && !found.said.flat().length;
     const rest = isMore && isMoreAsked(open, found.said) ? [words.say('rest_waits', {})] : [];
-    return said(refusal(isEmpty ? notUnderstood(plan, words) : [...why, ...rest].join('\n')));
+    const then = 'isMore' in found && found.isMore ? [words.say('rest_then', {})] : [];
+    const reply = [...why, ...rest, ...then].join('\n');
+    return said(refusal(isEmpty ? notUnderstood(plan, words) : reply));
   };
   const rest = 'ask' in found && wishes.length === 1 && !isInstead ? found.rest : undefined;
   if ('ask' in found && !rest) return ask(found);
@@ -244,7 +253,9 @@ export function answerRequest(given: Asked): Spoken {
     const waits = { message, last: last && { ...last, open: undefined } };
     return { ...answer, said: { ...answer.said!, open: waits } };
   }
-  const changed = answered(trip, plan, now, done.told, words, telling.words);
+  const hasDinner = found.said.flat().some(({ is, value }) => is === 'meal' && value === 'dinner');
+  const news = hasDinner ? withoutDinner(done.told, words) : done.told;
+  const changed = answered(trip, plan, now, news, words, telling.words);
   const left = 'changes' in changed.result ? leftSo(found, orders, plan, now) : [];
   const stays = left.length ? [words.say('left_so', { places: words.list(left) })] : [];
   const undone = (done.undone ?? []).map((one) => toldOf('part_left', one));

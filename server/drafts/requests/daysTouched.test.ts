@@ -25,6 +25,8 @@ const requests: [days: number[], request: string][] = [
   [[1, 3], 'Move the castle from Monday to Wednesday'],
   [[], 'Don’t touch Monday'],
   [[1, 2], 'Push the castle back a day'],
+  [[1, 3], 'Could one thing from Monday go to Wednesday?'],
+  [[1], 'Make the castle day calmer'],
   [[1, 3], 'Abendessen um 20 Uhr am Montag und Mittwoch'],
   [[2], 'Lass Tag 1, wie er ist, aber mach Tag 2 ruhiger'],
   [[1, 2, 3, 6], 'Alles ruhiger außer Freitag'],

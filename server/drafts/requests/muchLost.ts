@@ -18,11 +18,15 @@ function isNaming(order: Order, what: What, isAll: boolean): boolean {
  * unless that is most of a day.
  */
 export function muchLost({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
-  // "Remove the rest", and not "we only want to see the castle"
-  const isAll = says(said.flat(), 'drop', 'rest', 'except');
+  // "Remove the rest", or "just the castle, nothing else", and not "we only want to see the castle"
+  const all = said.flat();
+  const isAll =
+    says(all, 'drop', 'rest', 'except') || all.filter(({ is }) => is === 'only').length > 1;
   const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
   const isGone = (key?: string | null) => !!key && !left.includes(key);
   const named = orders.flatMap((order) => {
+    // "Only one sight on Monday"
+    if (order.do === 'ease' && order.most !== undefined) return foundOn(before, 'all', order.days);
     if (order.do === 'free' && !order.part && order.from === undefined && order.to === undefined)
       return foundOn(before, 'all', order.days);
     const gone = order.do === 'drop' ? order.what : order.do === 'put' ? (order.instead ?? []) : [];

@@ -117,11 +117,19 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'Quita el castillo y pon el Oceanário en su lugar',
       '城はやめて水族館にして',
       '不去城堡了，改去海洋馆',
-      '성 말고 아쿠아리움 가자',
       'بلاش القلعة، نروح الأكواريوم',
-      'Not the castle but the Oceanário',
       'Oublie le château, emmène-nous à l’Oceanário',
     ],
+  ],
+  [
+    lisbon,
+    [
+      '2 13:10 Miradouro de Santa Luzia',
+      '2 14:20 Lisbon Oceanarium',
+      '2 17:00 Praça do Comércio',
+      '-São Jorge Castle',
+    ],
+    ['Not the castle but the Oceanário', '성 말고 아쿠아리움 가자'],
   ],
   [
     rome,
@@ -147,7 +155,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     vienna,
-    ['3 14:15 State Hall of the National Library', '3 15:05 Café Hawelka', '3 16:30 Albertina'],
+    ['3 17:00 Café Hawelka'],
     [
       'A coffee break on Wednesday afternoon',
       'Une pause café mercredi après-midi',
@@ -420,7 +428,7 @@ test.each(
 
 test.each([
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
-  ['Dinner at 18:00 every day', 'On days 1 and 5, those meals are free: eat wherever you like.'],
+  ['Dinner at 18:00 every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Dinner half an hour earlier every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Lunch at 11:00 every day', 'Day 5 stays as it was'],
   ['Finish by three every day', 'all that’s left after that is dinner. If you have other plans'],

@@ -17,6 +17,10 @@ function dayOf(line: string, key: TextKey, { say }: TripWords): string | undefin
   return new RegExp(`^${escaped(head!)}(\\d+)${rest}$`).exec(line)?.[1];
 }
 
+/** The same without what they have just said themselves: "nothing after four but dinner". */
+export const withoutDinner = (told: string[], words: TripWords): string[] =>
+  told.filter((line) => dayOf(line, 'dinner_stays', words) === undefined);
+
 /** What holds for several days is said once, and not again for each of them. */
 export function toldOnce(told: string[], words: TripWords): string[] {
   let lines = [...new Set(told)];

@@ -1,6 +1,6 @@
 import { entriesOf } from '../../trips/hours/dayEntries';
 import type { Order, Place, Read, What } from '../orders/order';
-import type { Token } from '../orders/token';
+import { says, type Token } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
 import { whatsOf } from './asked';
 import { pieceWith } from './pieceWith';
@@ -36,6 +36,20 @@ export function undonePart(order: Order | undefined, found: Read, message: strin
 const isOwner = (part: Token[], at: number) =>
   part[at + 1]?.said === "'s" && part[at + 2]?.is === 'place';
 
+/** "No restaurants, because we're staying with family near Greenwich" */
+const isInReason = (part: Token[], at: number) =>
+  part.findLast(({ is }, index) => index < at && /^(?:because|but|so|\.)$/.test(is))?.is ===
+  'because';
+
+/** "Make the Colosseum day calmer": the place only says which day is meant. */
+const isDayCalled = (said: Token[], orders: Order[], day: number) =>
+  says(said, 'day') &&
+  orders.some(
+    (order) =>
+      (order.do === 'day' || order.do === 'free' || order.do === 'ease') &&
+      order.days?.join() === `${day}`,
+  );
+
 /** Places of the plan that a message names, and with which nothing was done: "the tower is for Tuesday" may be lost. */
 export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
   const meant = JSON.stringify(orders);
@@ -46,7 +60,7 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
   const keys = said.flatMap((part) =>
     part.flatMap((one, at) =>
       // What only sounds like a name may be another word.
-      one.is === 'place' && one.by !== 'sound' && !isOwner(part, at)
+      one.is === 'place' && one.by !== 'sound' && !isOwner(part, at) && !isInReason(part, at)
         ? (one.value as Place).key
         : [],
     ),
@@ -54,6 +68,8 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
   return [...new Set(keys)].flatMap((key) => {
     const [place] = before.days.flatMap(visitsOf).filter((stop) => stop.stop_key === key);
     const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;
+    const on = before.days.findIndex((day) => visitsOf(day).includes(place!));
+    if (isDayCalled(said.flat(), orders, on)) return [];
     return place?.name && isSame && !meant.includes(JSON.stringify(key)) ? place.name : [];
   });
 }

@@ -25,6 +25,7 @@ const week = planned('5 days in Rome and Florence from 12 April 2027');
 const kyoto = planned('Five days in Kyoto from 12 April 2027, temples, gardens and shopping');
 const japan = planned('5 days in Kyoto and Tokyo from 10 May 2027');
 const paris = planned('5 days in Paris from 12 April 2027');
+const summer = planned('5 days in Rome and Florence from 12 July 2027');
 const words = tripWords('en');
 
 /** "3 09:00 Pantheon", "2 13:00 lunch" */
@@ -220,6 +221,37 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['6 19:55 Piazzale Michelangelo', '6 20:40 dinner'],
   ],
   [
+    paris,
+    [{ do: 'put', what: [place('Eiffel Tower')], when: { sun: 'set' }, days: null }],
+    ['1 18:50 Eiffel Tower', '1 21:20 Polidor'],
+  ],
+  [
+    week,
+    [{ do: 'put', what: [place("Castel Sant'Angelo")], when: { sun: 'set' }, days: null }],
+    ["these are the opening hours of Castel Sant'Angelo"],
+  ],
+  // Who boards before the pier closes has the whole trip.
+  [
+    paris,
+    [
+      {
+        do: 'put',
+        what: [place('Seine cruise from Pont Neuf')],
+        when: { beside: { side: 'after', what: dinner } },
+        days: null,
+      },
+    ],
+    ['2 20:55 Seine cruise from Pont Neuf'],
+  ],
+  // Of several days it is the one on which nothing else has to move.
+  [week, [{ do: 'put', what: [place('Santa Croce')], days: [3, 4] }], ['5 16:10 Santa Croce']],
+  // Nobody strolls to the bridge at eleven because dinner is late.
+  [
+    summer,
+    [{ do: 'put', what: [dinner], when: { at: 1260 }, days: [3] }],
+    ['4 17:45 Ponte Vecchio', '4 21:00 Il Santo Bevitore'],
+  ],
+  [
     lisbon,
     [{ do: 'put', what: [place('Belém Tower')], days: [1] }],
     ['Belém Tower is closed on day 2'],
@@ -232,7 +264,43 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Appian Way')], instead: [place('Borghese Gallery')], days: null }],
-    ['4 13:55 Testaccio', '4 15:15 Appian Way', '-4 Borghese Gallery'],
+    // The morning isn't left empty for it.
+    [
+      '4 09:00 Appian Way',
+      '4 14:15 Basilica of San Clemente',
+      '4 15:40 Testaccio',
+      '-4 Borghese Gallery',
+    ],
+  ],
+  // What isn't planned can't change places: it takes the one of the other.
+  [
+    lisbon,
+    [{ do: 'swap', what: [place('Lisbon Oceanarium'), place('São Jorge Castle')], days: null }],
+    [
+      '2 13:10 Miradouro de Santa Luzia',
+      '2 14:20 Lisbon Oceanarium',
+      '2 17:00 Praça do Comércio',
+      '-2 São Jorge Castle',
+    ],
+  ],
+  [
+    lisbon,
+    [{ do: 'put', what: [place('Time Out Market')], instead: [dinner], days: [1] }],
+    ['2 19:00 Time Out Market', '-2 Bonjardim'],
+  ],
+  // One new thing takes the place of one, also where its hour is said.
+  [
+    lisbon,
+    [
+      {
+        do: 'put',
+        what: [{ kind: 'stop' }],
+        when: { part: 'afternoon' },
+        instead: [place('São Jorge Castle')],
+        days: null,
+      },
+    ],
+    ['2 13:10 Alfama', '-2 São Jorge Castle'],
   ],
   [rome, [{ do: 'put', what: [museum], days: [2] }], ['3 10:50 Centrale Montemartini']],
   // What is new takes a gap, or the hour of what it replaces, and leaves the rest as it is.
@@ -293,6 +361,21 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['3 10:25 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
   ],
   [rome, [{ do: 'free', after: lunch, days: [6] }], ['-7 Santa Croce']],
+  // Two hours for shopping are on one day, and who sleeps in sees the same later.
+  [rome, [{ do: 'free', minutes: 120, isOnce: true, days: null }], ['4 15:55 Testaccio']],
+  [
+    rome,
+    [{ do: 'free', part: 'forenoon', days: [2] }],
+    [
+      '3 12:00 Spanish Steps',
+      '3 12:40 Pantheon',
+      '3 13:40 Colline Emiliane',
+      '3 15:00 Villa Borghese Gardens and the Pincio',
+      '3 16:55 Piazza Navona',
+    ],
+  ],
+  // An evening off is without a dinner, too.
+  [rome, [{ do: 'free', part: 'evening', days: [1] }], ['-2 Ai Marmi']],
   [
     rome,
     [{ do: 'free', from: 840, to: 960, days: [2] }],
@@ -545,6 +628,33 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       (name) => `-3 ${name}`,
     ),
   ],
+  // A drink before dinner is just before it, and on the day that has room for it now.
+  [
+    week,
+    [
+      { do: 'drop', what: [place("Castel Sant'Angelo")], days: null },
+      {
+        do: 'put',
+        what: [{ kind: 'bar' }],
+        when: { beside: { side: 'before', what: dinner } },
+        days: null,
+      },
+    ],
+    ['2 16:55 Piazza della Madonna dei Monti', "-2 Castel Sant'Angelo"],
+  ],
+  // Nobody has an empty morning because lunch comes first.
+  [
+    week,
+    [
+      {
+        do: 'put',
+        what: [{ meal: 'lunch' }],
+        when: { beside: { side: 'before', what: place('Pantheon') } },
+        days: [2],
+      },
+    ],
+    ['3 09:40 Villa Borghese Gardens', '3 14:05 Pantheon'],
+  ],
   // What leaves one day for another is what that one gets.
   [
     week,
@@ -596,7 +706,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
         days: [1],
       },
     ],
-    ['2 17:10 Piazza Navona', '-3 Piazza Navona'],
+    ['2 17:45 Piazza Navona', '-3 Piazza Navona'],
   ],
   [
     week,

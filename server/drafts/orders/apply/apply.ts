@@ -42,7 +42,12 @@ function turnAboutMeal(work: Work, found: Found[]): Outcome | null {
   return putBeside(work, { stop: sight.entry.stop, at: sight.at }, side, meal);
 }
 
-const swap: Own<'swap'> = ({ what, days }, work) => {
+const meals: What[] = [{ meal: 'lunch' }, { meal: 'dinner' }];
+
+const swap: Own<'swap'> = ({ what: said, days }, work) => {
+  // "Swap the two restaurants on Tuesday": a meal may be wherever they like.
+  const what = said?.includes('tables') ? meals : said;
+  if (what === meals && !days) return refusedFor(work, 'which_day');
   if (!what) {
     const [one, other, more] = days ?? [];
     return one === undefined || other === undefined || more !== undefined

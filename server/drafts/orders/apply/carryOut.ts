@@ -3,6 +3,7 @@ import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntrie
 import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
 import { isSameDay } from '../../draftDays';
+import { notSoLate } from '../../hours/notSoLate';
 import { withoutNewHoles } from '../../hours/withoutHole';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
@@ -14,10 +15,12 @@ import { applyAfter, dayEmptied, dropsFirst, inItsPlace, isThere } from './empti
 import { exchanged } from './exchanged';
 import { foundOn, type Found } from './found';
 import { restingAfter, restingUntil } from './free';
+import { givenOver } from './givenOver';
 import { isPut } from './isPut';
 import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
 import { aboutNew } from './stay';
+import { onItsDay } from './onItsDay';
 import { withKept } from './withKept';
 
 /** What has left a plan, so that nobody is offered it again. */
@@ -109,11 +112,12 @@ function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
   const left = after.days.flatMap(entriesOf);
   const isLeft = (entry: DayEntry) =>
     left.some(({ stop }) => !!stop?.stop_key && stop.stop_key === entry.stop?.stop_key);
-  const days = after.days.map((day, at) =>
-    isSameDay(work.plan.days[at]!, day)
-      ? day
-      : withoutNewHoles(work.plan.days[at]!, day, work, isTimed, isLeft),
-  );
+  const days = after.days.map((day, at) => {
+    const before = work.plan.days[at]!;
+    if (isSameDay(before, day)) return day;
+    const early = notSoLate(before, day, work, isTimed);
+    return withoutNewHoles(before, early, work, isTimed, isLeft);
+  });
   return { ...after, days };
 }
 
@@ -129,13 +133,15 @@ function oneByOne(orders: Order[], work: Work): Carried {
   let isChanged = false;
   const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, plan));
   const eating = eatingAs(orders, work);
-  for (const said of exchanged(
+  const given = givenOver(
     dropsFirst(restingAfter(restingUntil(withoutForbidden(withoutUnplanned(orders, plan))))),
     work,
-  )) {
+  );
+  for (const said of exchanged(given, work)) {
     const own = aboutNew(said, work.plan, plan);
-    const order = isMore ? inItsPlace(own, emptied, plan) : own;
-    if (isMore && isThere(order, plan)) continue;
+    const there = isMore ? inItsPlace(own, emptied, plan) : own;
+    if (isMore && isThere(there, plan)) continue;
+    const order = onItsDay(there, { ...work, plan, kept });
     // "Move the castle to Friday and make Thursday easier": it is.
     if (order.do === 'ease' && order.like === 'calm' && order.days?.join() === `${left}`) continue;
     const before = plan;

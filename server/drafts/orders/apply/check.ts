@@ -31,6 +31,7 @@ const gaveTable = (order: Order, before: Plan, after: Plan, at: number) =>
 function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean {
   if (order.do === 'trip') return true;
   if (order.do === 'keep' || order.do === 'refuse') return false;
+  if (order.do === 'ease' && order.to === at) return true;
   const what = 'what' in order ? (order.what ?? []) : [];
   const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
   // "Lunch at the Naschmarkt", which stood on another day

@@ -1,6 +1,7 @@
 import { withFewer } from '../../doing/calmer';
 import { withCheaperStops } from '../../doing/cheaperStops';
 import { hours } from '../../doing/freeHours';
+import { givenTo } from '../../doing/givenTo';
 import { withoutLongWays } from '../../doing/lessWalking';
 import { oneMore } from '../../doing/moreOf';
 import { underRoofs } from '../../doing/underRoofs';
@@ -29,13 +30,14 @@ function walkingLess(days: Days, work: Work): Outcome {
 
 /** Days of another kind, without a word on what shall go or come. */
 export function ease(
-  { like, part, days, most }: Extract<Order, { do: 'ease' }>,
+  { like, part, days, most, to }: Extract<Order, { do: 'ease' }>,
   work: Work,
 ): Outcome {
   const own = onDays(work, days);
   const then = part && hours[part];
   switch (like) {
     case 'calm':
+      if (to !== undefined && days?.length === 1) return givenTo(work, days[0]!, to, then);
       return withFewer(part ? onDays(work, daysOr(work, days)) : own, then, most);
     case 'walk':
       return walkingLess(days, work);

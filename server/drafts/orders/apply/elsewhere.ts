@@ -1,7 +1,7 @@
-import { entriesOf, rowOf } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { withEntries, worthOf } from '../../hours/fitting';
 import { arrange } from '../../hours/arrange';
-import { ALL_DAY } from '../../hours/dayItems';
+import { ALL_DAY, shorter, timed } from '../../hours/dayItems';
 import { onNamedDay } from '../../hours/longerDay';
 import { noticed } from '../../hours/noticed';
 import { gapElsewhere, gapOn } from '../../hours/gapElsewhere';
@@ -10,7 +10,9 @@ import { roomFor } from '../../hours/roomFor';
 import { daysAt, isAtSea, isSameTown, visitsOf, type Plan, type Work } from '../../plan';
 import { hours } from '../../doing/inPart';
 import type { Order } from '../order';
-import type { Found } from './found';
+import { foundOn, type Found } from './found';
+
+const [NOON, MIDNIGHT] = [720, 1440];
 
 /** Whether an order is about some hours only: nobody has said that what stood there isn't wanted. */
 const isAboutHours = (order: Order) =>
@@ -56,6 +58,15 @@ export function withSpared(order: Order, spared: Found[], work: Work): Plan | nu
 /** The worth of the first few sights of a town, for which people go there. */
 const FAMOUS = 94;
 
+/** Whether all that was on a day still comes one after the other as it did. */
+function isInTurn(before: DayEntry[], after: DayEntry[]): boolean {
+  const turns = timed(after).flatMap((one) => {
+    const turn = timed(before).findIndex((old) => isSame(old, one));
+    return turn < 0 ? [] : [turn];
+  });
+  return turns.every((turn, at) => at === 0 || turns[at - 1]! < turn);
+}
+
 /** Another day of its town for what all come for, though others begin a little earlier or later there. */
 function roomElsewhere({ entry, at: from }: Found, task: Work) {
   const { days } = task.plan;
@@ -69,7 +80,10 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
       const entries = onNamedDay(day, task, (limits) =>
         arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits),
       );
-      return entries ? { at, entries, cost: noticed(entriesOf(day), entries) } : [];
+      // Nobody who has Friday off wants another Thursday.
+      return entries && isInTurn(entriesOf(day), entries)
+        ? { at, entries, cost: noticed(entriesOf(day), entries) }
+        : [];
     });
   return rooms.sort((one, other) => one.cost - other.cost)[0] ?? null;
 }
@@ -81,18 +95,22 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
 export function withRest(order: Order, before: Plan, work: Work): Plan {
   const isPart = isAboutPart(order);
   if (!isPart && !isAboutHours(order)) return work.plan;
+  const isMorning = order.do === 'free' && order.part === 'forenoon';
   const gone = goneOf(before, work.plan);
+  // What was to be free after lunch has room before it at most.
+  const ends = order.do === 'free' && order.after ? foundOn(before, order.after, order.days) : [];
   const firstOn = (at: number) =>
-    Math.min(...gone.flatMap((one) => (one.at === at ? one.entry.from! : [])));
+    Math.min(...[...ends, ...gone].flatMap((one) => (one.at === at ? one.entry.from! : [])));
   return gone
     .sort((one, other) => worthOf(other.entry.stop!) - worthOf(one.entry.stop!))
     .reduce((plan, { entry, at: from }) => {
       const now = { ...work, plan };
       const found =
         (isPart
-          ? gapOn(entry, from, now, [0, firstOn(from) - 1])
-          : (gapOn(entry, from, now) ?? gapElsewhere(entry, from, now))) ??
-        roomElsewhere({ entry, at: from }, now);
+          ? gapOn(entry, from, now, isMorning ? [NOON, MIDNIGHT] : [0, firstOn(from) - 1])
+          : (gapOn(entry, from, now) ??
+            gapElsewhere(entry, from, now) ??
+            gapElsewhere(shorter(entry), from, now))) ?? roomElsewhere({ entry, at: from }, now);
       if (!found) return plan;
       const day = withEntries(plan.days[found.at]!, found.entries, work.telling);
       return { ...plan, days: plan.days.with(found.at, day) };

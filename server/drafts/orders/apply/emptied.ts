@@ -55,7 +55,8 @@ export function applyAfter(order: Order, emptied: number | null, work: Work): Ou
   if (isCalmer && (order.days ?? [emptied]).join() === `${emptied}`) return { plan: work.plan };
   const isNew =
     order.do === 'put' &&
-    isOpenPut(order) &&
+    !order.days &&
+    !order.instead &&
     order.what.every(
       (what) =>
         typeof what === 'object' &&

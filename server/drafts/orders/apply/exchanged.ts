@@ -1,7 +1,7 @@
 import type { Work } from '../../plan';
-import type { Order } from '../order';
+import type { Order, What } from '../order';
 import { apply } from './apply';
-import { standingOf } from './found';
+import { foundOn, standingOf } from './found';
 import { isPut } from './isPut';
 
 type Put = Extract<Order, { do: 'put' }>;
@@ -16,8 +16,19 @@ function movedBy(order: Order, { plan }: Work) {
   return from === undefined || from === to ? null : { order, what, from, to };
 }
 
+/** "Swap the castle for the aquarium", of which only one is planned: the other takes its place. */
+function inPlaceOf(order: Order, { plan }: Work): Order {
+  if (order.do !== 'swap' || order.what?.length !== 2) return order;
+  const isPlanned = (what: What) => foundOn(plan, what, null).length > 0;
+  const instead = order.what.filter(isPlanned);
+  const what = order.what.filter((one) => !isPlanned(one));
+  const isPlace = what.every((one) => typeof one === 'object' && 'place' in one);
+  return instead.length === 1 && isPlace ? { do: 'put', what, instead, days: order.days } : order;
+}
+
 /** "The palace on Saturday and the museum on Wednesday": where each stands on the day of the other, they change places. */
-export function exchanged(orders: Order[], work: Work): Order[] {
+export function exchanged(said: Order[], work: Work): Order[] {
+  const orders = said.map((order) => inPlaceOf(order, work));
   const moves = orders.flatMap((order) => movedBy(order, work) ?? []);
   const [one, other] = moves;
   if (!one || !other || moves.length > 2 || one.from !== other.to || one.to !== other.from)

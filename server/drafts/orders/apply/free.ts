@@ -6,9 +6,11 @@ import { mealOf } from '../../hours/mealOf';
 import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
 import { foundOn } from './found';
-import { daysOr, onDays, onEach, refusedFor } from './working';
+import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 
 type Free = Extract<Order, { do: 'free' }>;
+
+const NOON = 720;
 
 function freeOn(order: Free, work: Work, at: number): Outcome {
   const { part, minutes, from, to, after } = order;
@@ -22,13 +24,14 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
   if (after) {
     const ends = foundOn(work.plan, after, [at]).flatMap(({ entry }) => entry.to ?? []);
     return ends.length
-      ? cleared(work, at, (entry) => !mealOf(entry) && entry.from! >= Math.max(...ends), false)
+      ? cleared(work, at, (entry) => !mealOf(entry) && entry.from! >= Math.max(...ends))
       : refusedFor(work, 'which_stop');
   }
-  return part ? withPartFree(work, at, hours[part]) : withoutPlans(work, at);
+  if (!part) return withoutPlans(work, at);
+  const isFree = () => withPartFree(work, at, hours[part]);
+  // Who sleeps in sees the same later, as far as there is time.
+  return part === 'forenoon' ? firstOf([() => beginLater(own, NOON), isFree]) : isFree();
 }
-
-const NOON = 720;
 
 /** "A rest after lunch, nothing until four": a day that has had its lunch doesn't begin at four. */
 export function restingUntil(orders: Order[]): Order[] {

@@ -1,3 +1,5 @@
+import { mealAt } from '../../../planner/days/chooseMeals';
+import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { nothingMore, withSight } from '../../doing/moreOf';
 import { movePlace, withoutStop } from '../../doing/movePlace';
@@ -7,9 +9,10 @@ import { isBehind } from '../../hours/behind';
 import { mealOf } from '../../hours/mealOf';
 import { withTableFor } from '../../hours/mealTables';
 import type { Outcome, Standing, Work } from '../../plan';
-import type { Days, What } from '../order';
-import { foundOn, guidePlace, suitsKind, standingOf, type Found } from './found';
+import type { Days, What, When } from '../order';
+import { foundOn, guidePlace, isOfKind, suitsKind, standingOf, type Found } from './found';
 import { putKind } from './putKind';
+import { putPlace } from './putPlace';
 import { refusedFor } from './working';
 
 /** What shall make room: on the days that are named, or wherever the only one stands. */
@@ -21,8 +24,11 @@ function oldIn(work: Work, what: What, days: Days): Found | Outcome {
   return one && !more ? one : refusedFor(work, 'which_stop');
 }
 
-/** "A garden instead of the museum": on its day, and in the room that it leaves. */
-export function putInstead(work: Work, what: What, old: What, days: Days): Outcome {
+const isTable = (found: FoundPlace | null): found is FoundPlace =>
+  found?.type === 'restaurant' || (found?.type === 'sight' && !!mealAt(found.place));
+
+/** "A garden instead of the museum": on its day, and in the room that it leaves, unless its hour is said. */
+export function putInstead(work: Work, what: What, old: What, days: Days, when?: When): Outcome {
   const isGone =
     typeof old === 'object' && 'place' in old && !!work.plan.gone?.includes(old.place.key);
   // "Drop the museum on Monday and make it a garden"
@@ -41,7 +47,7 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
   }
   const table = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
   const meal = mealOf(entry);
-  if (table?.type === 'restaurant' && meal && !(stop && isBehind({ stop, at }, plan, telling))) {
+  if (isTable(table) && meal && !(stop && isBehind({ stop, at }, plan, telling))) {
     const gone = [...(plan.gone ?? []), ...(stop?.stop_key ? [stop.stop_key] : [])];
     return sitAt({ ...work, plan: { ...plan, gone } }, table, at, meal);
   }
@@ -55,6 +61,8 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
     at,
     plan: { ...plan, days: daysLeft, gone: [...(plan.gone ?? []), stop.stop_key ?? ''] },
   };
+  // "The garden on Tuesday instead of the museum", which is on Friday
+  if (days && !days.includes(at) && 'place' in what) return putPlace(left, what.place, days, when);
   if ('place' in what) {
     const own = standingOf(plan, what.place);
     if (own) return own.at === at ? { plan: left.plan } : movePlace(left, own, at);
@@ -62,9 +70,14 @@ export function putInstead(work: Work, what: What, old: What, days: Days): Outco
     return next ? takeItsPlace(work, gone, next, !!days) : refusedFor(work, 'unknown_stop');
   }
   if ('meal' in what) return refusedFor(work, 'which_stop');
+  if (when || (days && !days.includes(at))) return putKind(left, what.kind, days ?? [at], when);
   const isWanted = suitsKind(what.kind);
   const isNight = knownPlace(stop)?.type === 'sight' && what.kind === 'bar';
-  const day = withSight(left, daysLeft[at]!, isWanted, { isNight, instead: hoursOf(plan, gone) });
+  const options = { isNight, instead: hoursOf(plan, gone) };
+  // A park comes before a palace that has a garden as well.
+  const day =
+    withSight(left, daysLeft[at]!, isOfKind(what.kind), options) ??
+    withSight(left, daysLeft[at]!, isWanted, options);
   return day
     ? { plan: { ...left.plan, days: daysLeft.with(at, day) } }
     : { refused: words.say(nothingMore({ ...left, at }, isWanted), {}) };

@@ -4,7 +4,7 @@ import { frameIn } from '../../../trips/hours/stopEntries';
 import { hours } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/mealOf';
-import { NEARLY, tableHour } from '../../hours/tableHour';
+import { EACH_DAY, NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';
@@ -19,7 +19,7 @@ type Put = Extract<Order, { do: 'put' }>;
 function isThen(
   entry: DayEntry,
   at: number,
-  { when = {} }: Put,
+  { when = {}, days }: Put,
   after: Plan,
   month: number,
 ): boolean {
@@ -28,13 +28,15 @@ function isThen(
   if (from === null) return !asked;
   if (asked !== undefined) {
     const windows = windowsOf(entry, frameIn(after.days[at]!.record.date, month));
-    const hour = entry.meal ? tableHour(entry, windows, asked) : asked;
+    const most = days?.length === 1 ? NEARLY : EACH_DAY;
+    const hour = entry.meal ? tableHour(entry, windows, asked, most) : asked;
     if (limit)
       return limit === 'latest' ? from <= Math.max(hour, asked) : from >= Math.min(hour, asked);
     return from === hour;
   }
-  const light = sun && sunHours(after, at, sun, month, entry.to! - from);
-  if (light) return from >= light[0] && from <= light[1];
+  const light = sun && sunHours(after, at, sun, month);
+  // Who is there as the sun sets has seen it, however long they stay.
+  if (light) return from <= light[1] && (sun === 'set' ? entry.to! : from) >= light[0];
   const meal = part && entry.meal;
   // Lunch is lunch, also before noon.
   if (meal && part !== 'forenoon') return (meal === 'lunch') === (part === 'afternoon');

@@ -95,10 +95,11 @@ export function put(order: Put, work: Work): Outcome {
   if (moved) return moved;
   const [next, ...more] = what;
   if (!next) return refusedFor(work, 'which_stop');
+  const isNew = typeof next === 'object' && 'kind' in next;
   return inTurn(work, [
     ...(others.length ? [(now: Work) => drop({ do: 'drop', what: others, days }, now)] : []),
-    (now) => putInstead(now, next, old, days),
+    (now) => putInstead(now, next, old, days, when),
     ...more.map((one) => (now: Work) => putOne(now, one, order)),
-    ...(when ? [(now: Work) => putOne(now, next, order)] : []),
+    ...(when && !isNew ? [(now: Work) => putOne(now, next, order)] : []),
   ]);
 }

@@ -7,10 +7,12 @@ import { withCoffee } from '../../doing/coffee';
 import { onEachDay } from '../../doing/eachDay';
 import { hours } from '../../doing/freeHours';
 import { nothingMore, onBestDay, richerDay, withSight } from '../../doing/moreOf';
-import { withEntryAt } from '../../hours/atHour';
+import { withNewThen, type Then } from '../../doing/newThen';
+import { noticed } from '../../hours/noticed';
 import { cityOfDay, isInPlan, isSameTown, newStop, type Outcome, type Work } from '../../plan';
 import type { Days, When } from '../order';
-import { suitsKind } from './found';
+import { foundOn, suitsKind } from './found';
+import { newOn } from './putPlace';
 import { sunHours } from './setTime';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 
@@ -19,21 +21,34 @@ const NIGHTLY = 'bar';
 /** What a walk through a quarter is as well. */
 const ANY = ['stop', 'walk', 'quarter'];
 const coffeeAt = { forenoon: 630, afternoon: 930, evening: 930 };
+/** With the way there. */
+const A_COFFEE = 90;
 /** In kilometres. */
 const NEAR = 3;
 /** So many are tried. */
 const MOST = 12;
 
-/** A sight that is new to its day, at an hour that was said. */
-function sightAt(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean, hour: number) {
+/** A sight that is new to its day, at an hour that was said or beside a meal. */
+function sightThen(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean, then: Then) {
   const city = cityOfDay(day);
   const free = city?.sights.filter((one) => isWanted(one) && !isInPlan(work.plan, one.id)) ?? [];
+  let best: { day: StoredDay; cost: number } | null = null;
   for (const place of free.slice(0, MOST)) {
     const stop = newStop({ type: 'sight', place }, city!, work.newRow());
-    const placed = withEntryAt(work, day, entryFor(stop, hour)!, hour);
-    if (placed) return placed;
+    const placed = withNewThen(work, day, entryFor(stop)!, then);
+    const cost = placed ? noticed(entriesOf(day), entriesOf(placed)) : Infinity;
+    if (placed && cost < (best?.cost ?? Infinity)) best = { day: placed, cost };
+    // At an hour that was said, the best one comes first.
+    if (best && (!best.cost || typeof then === 'number')) break;
   }
-  return null;
+  return best;
+}
+
+/** When a coffee is had before or after something of its day. */
+function coffeeBeside({ plan }: Work, at: number, beside: When['beside']): number | undefined {
+  const [other] = beside ? foundOn(plan, beside.what, [at]) : [];
+  if (!other || other.entry.from === null) return undefined;
+  return beside!.side === 'after' ? other.entry.to! : other.entry.from - A_COFFEE;
 }
 
 /** "A garden in Kyoto" is one, on whichever day there. */
@@ -53,14 +68,16 @@ export function putKind(
   when: When = {},
   near: Position | null = null,
 ): Outcome {
-  const { at, part, sun } = when;
+  const { at, part, sun, beside } = when;
   if (kind === 'cafe') {
     const on = daysOr(work, days);
     if (!on) return refusedFor(work, 'which_day');
     return onEach(work, on, (now, day) => {
       const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
       const first = when.edge === 'first' ? Math.min(...begins, coffeeAt.forenoon) : undefined;
-      return withCoffee(now, day, at ?? first ?? (part && coffeeAt[part]));
+      const said = at ?? first;
+      const then = said ?? coffeeBeside(now, day, beside) ?? (part && coffeeAt[part]);
+      return withCoffee(now, day, then, said !== undefined);
     });
   }
   const isWanted = (sight: Sight) =>
@@ -73,16 +90,22 @@ export function putKind(
     isAny: ANY.includes(kind),
   };
   const isOne = !days || isTown(work, days);
+  const meal = beside && newOn(work, null, { beside });
   if (isOne && at === undefined && !sun)
-    return onBestDay(own, (day) => richerDay(own, day, isWanted, options), none);
+    return onBestDay(
+      own,
+      (day) =>
+        meal ? sightThen(own, day, isWanted, meal) : richerDay(own, day, isWanted, options),
+      none,
+    );
   return onEachDay(
     own,
     (day, on, now) => {
       const light = sun && sunHours(now.plan, on, sun, now.telling.month);
-      const hour = at ?? light?.[0];
-      return hour === undefined
-        ? withSight(now, day, isWanted, options)
-        : sightAt(now, day, isWanted, hour);
+      const then = at ?? light?.[0] ?? meal;
+      return then
+        ? (sightThen(now, day, isWanted, then)?.day ?? null)
+        : withSight(now, day, isWanted, options);
     },
     none,
     isOne,

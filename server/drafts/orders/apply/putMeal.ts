@@ -4,7 +4,6 @@ import type { Restaurant } from '../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { putBeside } from '../../doing/beside';
 import { onEachDay } from '../../doing/eachDay';
 import { eatenBy } from '../../doing/eatenBy';
 import { isDone } from '../../doing/isDone';
@@ -15,7 +14,7 @@ import { mealsFree } from '../../doing/tablesTold';
 import { mealOf } from '../../hours/mealOf';
 import { withEntryAt } from '../../hours/atHour';
 import { tables as eaten } from '../../hours/dayItems';
-import { isUsual, withTableFor } from '../../hours/mealTables';
+import { isPlain, isUsual, withTableFor } from '../../hours/mealTables';
 import { atTable, withNewMeal } from '../../hours/newMeal';
 import { NEARLY } from '../../hours/tableHour';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
@@ -23,6 +22,7 @@ import { sightOf } from '../../sightOf';
 import type { Days, Meal, Place, What, When } from '../order';
 import { foundOn, guidePlace, type Found } from './found';
 import { eatAt } from './putPlace';
+import { setTime } from './setTime';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
 /** When people eat who don't say. */
@@ -112,11 +112,9 @@ function eatBeside(
   const order = side === 'before' ? [own, other.entry] : [other.entry, own];
   const stop = other.entry.stop;
   // Meals stay at their hour if they can.
+  const around = { side: side === 'before' ? 'after' : 'before', what: { meal } } as const;
   const ordered: Outcome = stop
-    ? putBeside(work, { stop, at: other.at }, side === 'before' ? 'after' : 'before', {
-        entry: own,
-        at: other.at,
-      })
+    ? setTime(work, { stop, at: other.at }, { beside: around })
     : refusedFor(work, 'which_stop');
   if ('plan' in ordered || isDone(ordered.refused, work.words)) return ordered;
   // Where the order of the stops doesn't do, another hour of the meal may.
@@ -136,9 +134,10 @@ function seatedAt(work: Work, meal: Meal, on: number[]): Outcome {
   const seated = onEachDay(
     onDays(work, on),
     (day, _at, now) => {
-      const sat = atTable(now, day, meal);
       const free = entriesOf(day).find((one) => mealOf(one) === meal);
-      return sat === day ? (free && withTableFor(now, day, free, isUsual)) || null : sat;
+      const isGood = (place: Restaurant) => isUsual(place) && isPlain(place, meal);
+      const sat = (free && withTableFor(now, day, free, isGood)) ?? atTable(now, day, meal);
+      return sat === day ? null : sat;
     },
     'nothing_changed',
   );
@@ -181,7 +180,8 @@ export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): O
   // Who puts in lunch may not have seen that the market is one.
   const halls = (plan: Plan) =>
     open.flatMap((on) => foundOn(plan, { meal }, [on]).filter(({ entry }) => sightOf(entry)));
-  const put = onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at }));
+  const isEachDay = open.length > 1;
+  const put = onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at, isEachDay }));
   if (open.length && 'plan' in put) {
     const moved = mealsMoved(onDays(work, open), put.plan, isMeant, at);
     const there = halls(put.plan).map((one) => mealThere(work, one));

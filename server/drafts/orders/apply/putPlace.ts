@@ -1,3 +1,4 @@
+import type { TripStop } from '../../../../src/records/trip';
 import { isBetweenMeals, mealAt } from '../../../planner/days/chooseMeals';
 import type { Sight } from '../../../planner/guide/places.types';
 import { hours } from '../../doing/inPart';
@@ -56,7 +57,12 @@ function thenAt(
 }
 
 /** When something shall be that is new to a day, where its hours alone say so. */
-function newOn(work: Work, at: number | null, when: When = {}, minutes?: number): Then | null {
+export function newOn(
+  work: Work,
+  at: number | null,
+  when: When = {},
+  minutes?: number,
+): Then | null {
   const { at: hour, limit, part, sun, beside } = when;
   if (hour !== undefined) return at === null || limit ? null : hour;
   if (beside && typeof beside.what === 'object' && 'meal' in beside.what)
@@ -84,6 +90,28 @@ function moveThere(work: Work, meant: Standing, place: Place, at: number, when?:
 const minutesOn = ({ plan }: Work, at: number) =>
   entriesOf(plan.days[at]!).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0);
 
+/** What each minute of a day costs that is taken already. */
+const FULL = 0.1;
+/** Nobody minds a day that ends by then. */
+const TEATIME = 1020;
+const endOf = ({ days }: Plan, at: number) =>
+  Math.max(TEATIME, ...entriesOf(days[at]!).flatMap(({ to }) => to ?? []));
+
+/** "On another day", "on Monday or Tuesday": the one that changes the least, and is neither full nor longer for it. */
+function onBestOf(work: Work, days: number[], put: (at: number) => Outcome, asked?: TripStop) {
+  const { plan } = work;
+  const ways = days.map((at) => ({ at, way: put(at) }));
+  const [best] = ways
+    .flatMap(({ at, way }) => {
+      if ('refused' in way) return [];
+      const longer = endOf(way.plan, at) - endOf(plan, at);
+      const change = noticedOn(plan.days, way.plan.days, asked);
+      return { way, cost: change + Math.max(0, longer) + minutesOn(work, at) * FULL };
+    })
+    .sort((one, other) => one.cost - other.cost);
+  return best?.way ?? ways[0]!.way;
+}
+
 /** A place that isn't in the plan yet. */
 function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
   const found = guidePlace(place);
@@ -107,7 +135,8 @@ function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
     const byTime = near.sort((one, other) => minutesOn(work, one) - minutesOn(work, other));
     return firstOf([null, ...byTime].map((at) => () => addOn(at)));
   }
-  return firstOf([...(days || when?.sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
+  if (days) return onBestOf(work, tried, addOn);
+  return firstOf([...(when?.sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
 }
 
 /** Nobody calls it early from then on. */
@@ -214,11 +243,5 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
     if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
-  // "On another day" is the one of all others that changes the least.
-  const ways = days.map((at) => moveThere(work, meant, place, at, when));
-  const changeOf = (one: { plan: Plan }) => noticedOn(plan.days, one.plan.days, meant.stop);
-  const [best] = ways
-    .flatMap((way) => ('plan' in way ? { way, change: changeOf(way) } : []))
-    .sort((one, other) => one.change - other.change);
-  return best?.way ?? ways[0]!;
+  return onBestOf(work, days, (at) => moveThere(work, meant, place, at, when), meant.stop);
 }

@@ -1,12 +1,14 @@
 import { sunOn } from '../../../planner/guide/daylight';
 import type { Window } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
+import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, minutesFor } from '../../../trips/hours/stopEntries';
 import { putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
 import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
 import { firstThing, putFirst, putLast } from '../../doing/putFirst';
 import { withOtherBefore } from '../../hours/beforeLunch';
+import { whyNot } from '../../hours/whyNot';
 import { todayIn, cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
@@ -104,6 +106,7 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   const isMeant = ({ stop }: DayEntry) => !!stop && rowOf(stop) === rowOf(meant.stop);
   const stands = entryOf(plan, meant);
   const from = stands?.from ?? null;
+  const { date } = plan.days[meant.at]!.record;
   const between = (window: Readonly<Window>, isDusk = false): Outcome =>
     from !== null && from >= window[0] && from <= window[1]
       ? refusedFor(work, 'nothing_changed')
@@ -116,6 +119,10 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   // Nobody else is up by then, so nothing has to make room.
   if (window && sun === 'rise')
     return atOtherHour(own, isMeant, null, { at: Math.max(window[0], FIRST_VISIT) });
+  // What closes before has no sunset to show.
+  const isOpenThen = ([opens, closes]: Window) => opens <= window![1] && window![1] < closes;
+  if (window && stands && !windowsOf(stands, frameIn(date, telling.month)).some(isOpenThen))
+    return whyNot(own, stands, meant.at, window[1]);
   // Where a table isn't open before or after, they eat elsewhere.
   if (window)
     return firstOf([
