@@ -9,6 +9,8 @@ export const countMarks: Rule[] = [
   ['number they', 'they', () => null],
   // "Two years old", "463 steps"
   ['number counted', 'counted', () => null],
+  // "Our 30th anniversary"
+  ['ordinal counted', 'counted', () => null],
   // "A table for four", and "a table for eight" is when
   [
     'tables for number',

@@ -86,10 +86,15 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
     : { ...order, days: [openDay] };
 
 /** "And lunch at one": the day that the last message was about. */
-function daysBefore(before: Read | undefined, [first, ...own]: Token[]): Days {
+function daysBefore(before: Read | undefined, [first, ...own]: Token[], steps: Step[]): Days {
+  if (!before || !('orders' in before)) return null;
+  const last = before.orders.at(-1);
   const isMore = /^(?:and|also|then)$/.test(first?.is ?? '') || says(own, 'there');
-  if (!isMore || !before || !('orders' in before)) return null;
-  return before.orders.at(-1)?.days ?? before.on ?? null;
+  // "Finish early on Friday", and then "all done by two"
+  const isSame =
+    steps[0] === 'anew' || (last?.do === 'day' && /^(?:begin|end)/.test(`${deedOf(steps)}`));
+  const isEach = says([first!, ...own], 'each');
+  return isMore || (isSame && !isEach) ? (last?.days ?? before.on ?? null) : null;
 }
 
 /** Less likely than that, with others that are alike and alone, hardly one in five is what was meant. */
@@ -200,7 +205,9 @@ function readPiece(
       );
   for (const { steps, likelihood } of answers) {
     const isSure = likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST;
-    const found = isSure ? ordersIn({ steps }, message, plan, daysBefore(before, own)) : null;
+    const found = isSure
+      ? ordersIn({ steps }, message, plan, daysBefore(before, own, steps))
+      : null;
     if (!found) continue;
     const on = 'orders' in found && dayNamed(plan, found.orders);
     return {

@@ -208,13 +208,19 @@ const isBeside = (order: Order, undone: Order) =>
   undone.do === 'put' &&
   undone.what.some((what) => JSON.stringify(what) === JSON.stringify(order.when?.beside?.what));
 
+/** "A day longer in Rome, and less of Florence for it": the other half is for what the app never does. */
+const isForNothing = (order: Order, undone: Order) =>
+  undone.do === 'refuse' &&
+  ['length', 'towns'].includes(undone.why) &&
+  ['ease', 'drop', 'free'].includes(order.do);
+
 /** All orders that can be carried out: one that can't be keeps none of the others from it. */
 export function carryOut(orders: Order[], work: Work): Carried {
   const carried = inEitherTurn(orders, work);
   const undone = 'refused' in carried && carried.order;
   if (!undone || !orders.includes(undone)) return carried;
   const others = orders.filter((order) => order !== undone && !isBeside(order, undone));
-  if (others.some(isAllOfDay)) return carried;
+  if (others.some((order) => isAllOfDay(order) || isForNothing(order, undone))) return carried;
   const rest = others.length ? carryOut(others, work) : carried;
   const isChanged =
     'told' in rest && rest.plan.days.some((day, at) => !isSameDay(work.plan.days[at]!, day));
