@@ -1,7 +1,6 @@
 import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, entryAt } from '../../trips/hours/dayEntries';
 import { atMeal, entryFor } from '../../trips/hours/stopEntries';
-import { withEntryAt } from '../hours/atHour';
 import { fit, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { tablesNear } from '../hours/mealTables';
@@ -35,9 +34,6 @@ export function withCoffee(task: Work, at: number, from = AFTERNOON, isSaid = fa
     const fitted = isSaid
       ? BREAKS.map(wayAt).find(Boolean)
       : leastNoticed(entriesOf(day), ANY_TIME.map(wayAt));
-    const then =
-      isSaid && !fitted && withEntryAt(task, day, entryAt(entry, from, from + PAUSE), from);
-    if (then) return { plan: { ...plan, days: plan.days.with(at, then) } };
     const entries = fitted ?? fit(day, entriesOf(day), telling, entry)?.entries;
     if (entries)
       return {

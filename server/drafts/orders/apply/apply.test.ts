@@ -628,33 +628,6 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       (name) => `-3 ${name}`,
     ),
   ],
-  // A drink before dinner is just before it, and on the day that has room for it now.
-  [
-    week,
-    [
-      { do: 'drop', what: [place("Castel Sant'Angelo")], days: null },
-      {
-        do: 'put',
-        what: [{ kind: 'bar' }],
-        when: { beside: { side: 'before', what: dinner } },
-        days: null,
-      },
-    ],
-    ['2 16:55 Piazza della Madonna dei Monti', "-2 Castel Sant'Angelo"],
-  ],
-  // Nobody has an empty morning because lunch comes first.
-  [
-    week,
-    [
-      {
-        do: 'put',
-        what: [{ meal: 'lunch' }],
-        when: { beside: { side: 'before', what: place('Pantheon') } },
-        days: [2],
-      },
-    ],
-    ['3 09:40 Villa Borghese Gardens', '3 14:05 Pantheon'],
-  ],
   // What leaves one day for another is what that one gets.
   [
     week,

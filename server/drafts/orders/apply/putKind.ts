@@ -32,16 +32,12 @@ const MOST = 12;
 function sightThen(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean, then: Then) {
   const city = cityOfDay(day);
   const free = city?.sights.filter((one) => isWanted(one) && !isInPlan(work.plan, one.id)) ?? [];
-  let best: { day: StoredDay; cost: number } | null = null;
   for (const place of free.slice(0, MOST)) {
     const stop = newStop({ type: 'sight', place }, city!, work.newRow());
     const placed = withNewThen(work, day, entryFor(stop)!, then);
-    const cost = placed ? noticed(entriesOf(day), entriesOf(placed)) : Infinity;
-    if (placed && cost < (best?.cost ?? Infinity)) best = { day: placed, cost };
-    // At an hour that was said, the best one comes first.
-    if (best && (!best.cost || typeof then === 'number')) break;
+    if (placed) return placed;
   }
-  return best;
+  return null;
 }
 
 /** When a coffee is had before or after something of its day. */
@@ -94,8 +90,11 @@ export function putKind(
   if (isOne && at === undefined && !sun)
     return onBestDay(
       own,
-      (day) =>
-        meal ? sightThen(own, day, isWanted, meal) : richerDay(own, day, isWanted, options),
+      (day) => {
+        if (!meal) return richerDay(own, day, isWanted, options);
+        const placed = sightThen(own, day, isWanted, meal);
+        return placed && { day: placed, cost: noticed(entriesOf(day), entriesOf(placed)) };
+      },
       none,
     );
   return onEachDay(
@@ -103,9 +102,7 @@ export function putKind(
     (day, on, now) => {
       const light = sun && sunHours(now.plan, on, sun, now.telling.month);
       const then = at ?? light?.[0] ?? meal;
-      return then
-        ? (sightThen(now, day, isWanted, then)?.day ?? null)
-        : withSight(now, day, isWanted, options);
+      return then ? sightThen(now, day, isWanted, then) : withSight(now, day, isWanted, options);
     },
     none,
     isOne,
