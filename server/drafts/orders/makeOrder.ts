@@ -1,3 +1,4 @@
+import { freeOrder as free, isOnce } from './freeOrder';
 import { dayNamed } from './once';
 import type { Days, Meal, Order, Part, Refused, What } from './order';
 import { stopsOn } from './seenPlan';
@@ -5,13 +6,17 @@ import { says } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt } from './when';
 import { whenOf } from './whenOf';
-import { HOUR, hourOf, lengthOf, mealIn, partOf, shiftOf, valueAt } from './wishMarks';
+import {
+  A_BIT,
+  hourOf,
+  lengthOf,
+  mealIn,
+  partOf,
+  shiftOf,
+  valueAt,
+  type Making,
+} from './wishMarks';
 import type { Wish } from './wishesOf';
-
-/** Who wants to stay longer, or to rest, and doesn't say how long. */
-const A_BIT = 30;
-
-type Making = (wish: Wish, days: Days, told: Told) => Order | null;
 
 /** "Add one market" is any. */
 const anyOne = (what: What): What =>
@@ -85,67 +90,6 @@ const drop: Making = (wish, days, told) => {
     what: what.length ? what : ['all'],
     ...(part && { part }),
     ...(but.length && { but }),
-  };
-};
-
-/** When something stands in the plan; null where that is on several days, or on none. */
-function hourIn(what: What, days: Days, { plan }: Told): number | null {
-  const on = plan.days.filter((_, day) => !days || days.includes(day));
-  const hours = on.flatMap(({ stops, meals }) => {
-    if (typeof what !== 'object') return [];
-    if ('meal' in what)
-      return meals.flatMap(({ meal, at }) => (meal === what.meal ? (at ?? []) : []));
-    return 'place' in what
-      ? stops.flatMap(({ key, at }) => (key === what.place.key ? (at ?? []) : []))
-      : [];
-  });
-  return hours.length === 1 ? hours[0]! : null;
-}
-
-/** "One free evening", "a lie-in one day", and "two free hours", but not "two hours a day": any one day will do. */
-function isOnce({ message }: Told, isHours = false): boolean {
-  if (message.some(({ by }) => by === 'number part')) return true;
-  if (says(message, 'each', 'all')) return false;
-  const span = message.find(({ is }) => is === 'span');
-  if (span) return span.value === 1 && !(isHours && span.isA);
-  return isHours || message.some(({ is, isA }) => isA && (is === 'free' || is === 'part'));
-}
-
-const free: Making = (wish, days, told) => {
-  const part = partOf(wish);
-  const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
-  const [after] = whatsOf(wish.has.after, told, { on: days });
-  // "A nap after lunch", "some rest between the two museums"
-  const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
-  const minutes = lengthOf(wish, told) ?? aWhile;
-  const [before] = whatsOf(wish.has.before, told, { on: days });
-  const since = from && hourAt(from, 'visit');
-  // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
-  const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
-  const lasts = minutes ?? length;
-  const until = to ? hourAt(to, 'visit') : since && lasts ? since + lasts : undefined;
-  if (before) {
-    const long = minutes ?? HOUR;
-    const at = hourIn(before, days, told);
-    const meal = mealIn([before]);
-    if (at === null && !days && !says(told.message, 'each', 'all'))
-      told.unclear.push({ about: 'day' });
-    if (at !== null) return { do: 'free', days, from: at - long, to: at };
-    return meal
-      ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
-      : null;
-  }
-  const isOpen = !days && !since && !until && !wish.has.after && (!!minutes || !!part);
-  const isAnyDay = isOpen && isOnce(told, !!minutes);
-  return {
-    do: 'free',
-    days,
-    ...(isAnyDay && { isOnce: true }),
-    ...(part && { part }),
-    ...(minutes && since === undefined && { minutes }),
-    ...(since !== undefined && { from: since }),
-    ...(until !== undefined && { to: since && until < since ? until + 720 : until }),
-    ...(after && { after }),
   };
 };
 

@@ -1,10 +1,15 @@
-import type { Meal, Part, What } from './order';
+import type { Days, Meal, Order, Part, What } from './order';
 import type { Told } from './whatsOf';
 import type { Wish } from './wishesOf';
 import type { Hour } from './when';
 
 const parts: Part[] = ['forenoon', 'afternoon', 'evening'];
+/** The order that a wish makes of what was said; null where it makes none. */
+export type Making = (wish: Wish, days: Days, told: Told) => Order | null;
+
 export const HOUR = 60;
+/** Who wants to stay longer, or to rest, and doesn't say how long. */
+export const A_BIT = 30;
 
 /** The value of the first mark in a place of a wish. */
 export const valueAt = <T>({ has }: Wish, place: string, { message }: Told): T | undefined =>

@@ -1,0 +1,67 @@
+import type { Days, What } from './order';
+import { says } from './token';
+import { whatsOf, type Told } from './whatsOf';
+import { hourAt } from './when';
+import { A_BIT, HOUR, hourOf, lengthOf, mealIn, partOf, type Making } from './wishMarks';
+
+/** When something stands in the plan; null where that is on several days, or on none. */
+function hourIn(what: What, days: Days, { plan }: Told): number | null {
+  const on = plan.days.filter((_, day) => !days || days.includes(day));
+  const hours = on.flatMap(({ stops, meals }) => {
+    if (typeof what !== 'object') return [];
+    if ('meal' in what)
+      return meals.flatMap(({ meal, at }) => (meal === what.meal ? (at ?? []) : []));
+    return 'place' in what
+      ? stops.flatMap(({ key, at }) => (key === what.place.key ? (at ?? []) : []))
+      : [];
+  });
+  return hours.length === 1 ? hours[0]! : null;
+}
+
+/** "One free evening", "a lie-in one day", and "two free hours", but not "two hours a day": any one day will do. */
+export function isOnce({ message }: Told, isHours = false): boolean {
+  if (message.some(({ by }) => by === 'number part')) return true;
+  if (says(message, 'each', 'all')) return false;
+  const span = message.find(({ is }) => is === 'span');
+  if (span) return span.value === 1 && !(isHours && span.isA);
+  return isHours || message.some(({ is, isA }) => isA && (is === 'free' || is === 'part'));
+}
+
+/** Time without plans, as a wish tells it. */
+export const freeOrder: Making = (wish, days, told) => {
+  const part = partOf(wish);
+  const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
+  const [after] = whatsOf(wish.has.after, told, { on: days });
+  // "A nap after lunch", "some rest between the two museums"
+  const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
+  const minutes = lengthOf(wish, told) ?? aWhile;
+  const [before] = whatsOf(wish.has.before, told, { on: days });
+  const since = from && hourAt(from, 'visit');
+  // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
+  const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
+  const lasts = minutes ?? length;
+  const until = to ? hourAt(to, 'visit') : since && lasts ? since + lasts : undefined;
+  if (before) {
+    const long = minutes ?? HOUR;
+    const at = hourIn(before, days, told);
+    const meal = mealIn([before]);
+    if (at === null && !days && !says(told.message, 'each', 'all'))
+      told.unclear.push({ about: 'day' });
+    if (at !== null) return { do: 'free', days, from: at - long, to: at };
+    return meal
+      ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
+      : null;
+  }
+  const isOpen = !days && !since && !until && !wish.has.after && (!!minutes || !!part);
+  const isAnyDay = isOpen && isOnce(told, !!minutes);
+  return {
+    do: 'free',
+    days,
+    ...(isAnyDay && { isOnce: true }),
+    ...(part && { part }),
+    ...(minutes && since === undefined && { minutes }),
+    ...(since !== undefined && { from: since }),
+    ...(until !== undefined && { to: since && until < since ? until + 720 : until }),
+    ...(after && { after }),
+  };
+};
