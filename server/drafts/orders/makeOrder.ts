@@ -115,6 +115,17 @@ const eat: Making = (wish, days, told) => {
   };
 };
 
+/** "Nothing before ten", "sleep in till ten": a day that begins later needn't change. */
+function isAtLeast({ has }: Wish, { message }: Told): boolean {
+  const at = has.what?.find((step) => typeof step === 'number') as number;
+  return (
+    says(message, 'late') ||
+    ['before', 'until', '<before'].some((is) =>
+      [message[at - 1], message[at + 1]].some((one) => one?.is === is),
+    )
+  );
+}
+
 /** A day's beginning or end, at an hour or by so much. */
 const day: Making = (wish, days, told) => {
   const [edge, how] = wish.deed.split(' ') as ['begin' | 'end', string | undefined];
@@ -135,9 +146,15 @@ const day: Making = (wish, days, told) => {
   const town = told.message.find(({ is }) => is === 'town')?.value;
   const there = told.plan.days.findIndex((one) => one.town === town);
   const isThere = !days && there >= 0;
-  return wish.deed === 'begins'
-    ? { do: 'day', days: isThere ? [there] : days, begins: hourAt(hour, 'begin') }
-    : { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') };
+  if (wish.deed !== 'begins')
+    return { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') };
+  const isNotBefore = isAtLeast(wish, told);
+  return {
+    do: 'day',
+    days: isThere ? [there] : days,
+    begins: hourAt(hour, 'begin'),
+    ...(isNotBefore && { isNotBefore }),
+  };
 };
 
 /** "Two hours in the museum", "a bit longer at the market" */

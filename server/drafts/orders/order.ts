@@ -62,6 +62,8 @@ export type Order = { days: Days } & (
   | {
       do: 'day';
       begins?: number;
+      /** Who sleeps in until ten doesn't mind a day that begins at eleven. */
+      isNotBefore?: boolean;
       ends?: number;
       edge?: 'begin' | 'end';
       by?: number;

@@ -1,6 +1,6 @@
 import type { Days, Part, What, When } from './order';
 import type { NamedPlace } from './placeNames';
-import type { Token } from './token';
+import { ends, type Token } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt, type Hour, type Use } from './when';
 import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
@@ -15,7 +15,10 @@ function partSaid({ has }: Wish, { message }: Told): Part | undefined {
   if (at === undefined) return undefined;
   const isOther = ({ is }: Token) => others.includes(is);
   const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
-  const end = message.findIndex((token, place) => place > at && isOther(token));
+  // "At nine on Monday, we land the night before"
+  const end = message.findIndex(
+    (token, place) => place > at && (isOther(token) || ends.includes(token.is)),
+  );
   const own = message.slice(from, end < 0 ? undefined : end);
   const part = own.find(({ is }) => is === 'part')?.value as Part | undefined;
   // "First thing on Monday, say eight"

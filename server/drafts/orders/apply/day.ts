@@ -67,11 +67,11 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
 
 /** When a day begins and ends. */
 export function day(order: Day, work: Work): Outcome {
-  const { begins, ends, edge, by, days } = order;
+  const { begins, isNotBefore, ends, edge, by, days } = order;
   const on = daysOr(work, days);
   if (begins !== undefined)
     return onEach(work, on ?? daysAt(work), (now, at) =>
-      on && begins < beginningOf(now, at)
+      on && !isNotBefore && begins < beginningOf(now, at)
         ? beginEarlier(now, at, begins)
         : orFull(work, at, begins, beginLater(onDays(now, [at]), begins)),
     );
