@@ -38,7 +38,7 @@ export function openAsked(question: Question): string | null {
 }
 
 const booked =
-  /\b(?:book|booked|booking|reserve)\b|\btimed (?:ticket|entry)|\btickets? (?:are sold |is sold |is |are )?online\b|\bsell out\b/i;
+  /\b(?:book|booked|booking|reserve)\b|\btimed (?:ticket|entry)|\btickets? (?:are sold |is sold |is |are )?online\b|\bsells? out\b/i;
 /** One books these there, or something beside the visit. */
 const bookedThere =
   /\bwhen you arrive\b|\bbefore stalls\b|\bbook (?:a (?:show|ride|winery)|the (?:train|fast ferry))\b|\breserve (?:a table|the train)\b/i;

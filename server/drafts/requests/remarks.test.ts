@@ -66,6 +66,7 @@ const rome = planned('5 days in Rome and Florence from 4 October 2027');
 
 test.each([
   ['Is there a lot of climbing at the cathedral?', 'You climb 463 steps'],
+  ['Do we need to book the cathedral or can we just turn up?', 'Better book ahead: Florence'],
   ['Is there a toilet near the Spanish Steps?', 'I don’t know the answer to that'],
   ['C’est couvert les jardins de Boboli s’il pleut ?', 'en plein air : Boboli Gardens'],
   ['What if it rains on Wednesday?', 'the open air here: Spanish Steps, Villa Borghese'],
