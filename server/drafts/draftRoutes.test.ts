@@ -140,7 +140,14 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   await said('Move Trevi to Wednesday');
   await apply();
   // What is saved stands: there is nothing left that this could be about.
-  expect(on(await said('no, Thursday'))).toBe(3);
+  const stands = await said('no, Thursday');
+  expect(on(stands)).toBe(3);
+
+  // It is closed on Mondays, and then "only" means not at all.
+  const castle = await said("Castel Sant'Angelo on Thursday");
+  expect(castle).not.toEqual(stands);
+  expect(await said('No, Monday')).toEqual(castle);
+  expect(await said('No, only on Monday')).toEqual(stands);
 });
 
 test('most of a day is only left out when the traveller has agreed to that', async () => {

@@ -1,6 +1,6 @@
 import { openDatabase } from '../core/database';
 import type { Backend } from '../core/backend';
-import { answerRequest } from '../drafts/requests/answerRequest';
+import { answerRequest, type Said } from '../drafts/requests/answerRequest';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
@@ -23,9 +23,10 @@ export function planner() {
       return {
         days,
         telling,
-        ask: (message: string, moment?: { date: string; minutes: number }) =>
+        ask: (message: string, moment?: { date: string; minutes: number }, last?: Said) =>
           answerRequest({
             message,
+            last,
             trip: days,
             plan: { days },
             telling: { ...telling, now: moment },

@@ -1,9 +1,29 @@
 import { addDays } from '../../planner/guide/calendar';
-import { areUnmoved, entriesOf } from '../../trips/hours/dayEntries';
-import { withEntries } from '../hours/fitting';
+import { areUnmoved, entriesOf, isSame } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { limitsOf } from '../hours/fitting';
 import { rehome } from '../hours/rehome';
 import { squeeze } from '../hours/squeeze';
+import { isClosedOn } from '../hours/whyNot';
 import { isOver, type Outcome, type Plan, type Work } from '../plan';
+import { openThen } from './openThen';
+import { isTable } from './tables';
+
+/** What is closed on the dates of these days, and where it is instead. */
+function closedTold(dated: StoredDay[], now: Plan, { telling, words }: Work): string[] {
+  return dated.flatMap((day, at) =>
+    entriesOf(day)
+      .filter((entry) => entry.stop && isClosedOn(day, entry, telling))
+      .map((entry) => {
+        const place = { place: entry.stop!.name ?? '', day: at + 1 };
+        if (isTable(entry)) return words.say('table_closed', place);
+        const on = now.days.findIndex((one) => entriesOf(one).some((own) => isSame(own, entry)));
+        return on < 0
+          ? words.say('closed_so_gone', place)
+          : words.say('closed_so_on', { ...place, on: on + 1 });
+      }),
+  );
+}
 
 /** The trip from another date on: what is closed then finds another day, if it can. */
 export function beginOn(task: Work, fromDate: string): Outcome {
@@ -21,11 +41,11 @@ export function beginOn(task: Work, fromDate: string): Outcome {
   for (const [index, day] of dated.entries()) {
     const before = entriesOf(changed.days[index]!);
     if (!before.some(({ stop }) => stop)) continue;
-    const { entries, left } = squeeze(day, before, telling);
-    if (areUnmoved(before, entries)) continue;
-    const written = withEntries(changed.days[index]!, entries, telling);
-    changed = { ...changed, days: changed.days.with(index, written) };
+    if (areUnmoved(before, squeeze(day, before, telling).entries)) continue;
+    const now = changed.days[index]!;
+    const { day: open, left } = openThen({ ...task, plan: changed }, now, limitsOf(now, telling));
+    changed = { ...changed, days: changed.days.with(index, open) };
     changed = rehome({ ...task, plan: changed }, left, index);
   }
-  return { plan: changed };
+  return { plan: changed, told: closedTold(dated, changed, task) };
 }

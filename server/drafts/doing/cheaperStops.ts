@@ -3,7 +3,7 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { entryFor, frameIn, knownPlace, plainTaste } from '../../trips/hours/stopEntries';
 import { fit, withEntries } from '../hours/fitting';
 import { nearby, withTableFor } from '../hours/mealTables';
-import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
+import { awayFrom, cityOfDay, daysAt, isInPlan, newStop, type Outcome, type Work } from '../plan';
 import { sightOf } from '../sightOf';
 import { onEachDay } from './eachDay';
 import { isFamous } from './moreOf';
@@ -13,21 +13,32 @@ const priceOf = ({ stop }: DayEntry): number => {
   return found && 'price' in found.place ? found.place.price : 0;
 };
 
+const DEAR = 2;
+const dearestFirst = (entries: DayEntry[]) =>
+  entries
+    .filter((entry) => priceOf(entry) >= DEAR)
+    .sort((one, other) => priceOf(other) - priceOf(one));
+
+/** Whether nobody comes for just that. */
+function isSpare(entry: DayEntry): boolean {
+  const sight = sightOf(entry);
+  const isOther = sight ? !isFamous(sight) : knownPlace(entry.stop!)?.type === 'restaurant';
+  return isOther && !entry.stop!.booking;
+}
+
+/** Nobody reads a longer list. */
+const MOST_NAMED = 3;
+
 /** The dearest stop of each day makes room for a cheaper one of its kind. */
-export const withCheaperStops = (task: Work) =>
-  onEachDay(
+export function withCheaperStops(task: Work): Outcome {
+  const { plan, words } = task;
+  const outcome = onEachDay(
     task,
     (day, _at, now) => {
       const { telling, newRow } = now;
       const city = cityOfDay(day);
       const entries = entriesOf(day);
-      const dear = entries.filter((entry) => {
-        const sight = sightOf(entry);
-        const type = entry.stop && knownPlace(entry.stop)?.type;
-        const isSpare = sight ? !isFamous(sight) : type === 'restaurant';
-        return isSpare && priceOf(entry) >= 2 && !entry.stop!.booking;
-      });
-      for (const entry of dear.sort((a, b) => priceOf(b) - priceOf(a))) {
+      for (const entry of dearestFirst(entries).filter(isSpare)) {
         const found = knownPlace(entry.stop!);
         const isCheaper = ({ price }: { price: number }) => price < Math.min(3, priceOf(entry));
         const rest = entries.filter((one) => one !== entry);
@@ -49,5 +60,10 @@ export const withCheaperStops = (task: Work) =>
       }
       return null;
     },
-    'nothing_fits',
+    'nothing_changed',
   );
+  const dear = dearestFirst(daysAt(task).flatMap((at) => entriesOf(plan.days[at]!)));
+  if ('plan' in outcome || !dear.length) return outcome;
+  const places = dear.slice(0, MOST_NAMED).flatMap(({ stop }) => stop?.name ?? []);
+  return { refused: words.say('no_cheaper_table', { places: words.list(places) }) };
+}

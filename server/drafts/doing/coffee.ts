@@ -5,6 +5,7 @@ import { fit, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { tablesNear } from '../hours/mealTables';
 import { leastNoticed } from '../hours/noticed';
+import { noRoom } from '../hours/whyNot';
 import { cityOfDay, newStop, type Outcome, type Work } from '../plan';
 
 export const isCafe = ({ cuisine }: Restaurant) =>
@@ -40,5 +41,6 @@ export function withCoffee(task: Work, at: number, from = AFTERNOON, isSaid = fa
         plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) },
       };
   }
-  return { refused: words.say('no_such_table', {}) };
+  const [nearest] = cafes;
+  return nearest ? noRoom(task, nearest.name, at) : { refused: words.say('no_such_table', {}) };
 }

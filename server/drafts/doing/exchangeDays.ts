@@ -12,10 +12,9 @@ import { arrange } from '../hours/arrange';
 import { isNightly } from '../hours/beforeDinner';
 import { ALL_DAY, tables } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
-import { limitsOf, withEntries, type Limits } from '../hours/fitting';
-import { farthest, isUsual, withTableFor } from '../hours/mealTables';
+import { limitsOf, withEntries } from '../hours/fitting';
+import { farthest } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
-import { squeeze, without } from '../hours/squeeze';
 import { isClosedOn, whyNot } from '../hours/whyNot';
 import type { Wish } from '../hours/wishedOrder';
 import {
@@ -30,6 +29,7 @@ import {
   type Plan,
   type Work,
 } from '../plan';
+import { openThen } from './openThen';
 
 const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
 
@@ -115,26 +115,6 @@ function withMealsBack(one: StoredDay, other: StoredDay, task: Work): [StoredDay
   );
 }
 
-/** Without the tables that are closed there, and without a dinner behind the end of the day. */
-function withOpenTables(day: StoredDay, { telling }: Work, { end }: Limits): DayEntry[] {
-  const entries = entriesOf(day);
-  const isClosed = (entry: DayEntry) => isTable(entry) && isClosedOn(day, entry, telling);
-  return without(entries, entries.filter(isClosed)).filter(
-    (entry) => mealOf(entry) !== 'dinner' || entry.to! <= end || entry.stop?.booking,
-  );
-}
-
-/** Another table for each that was closed. */
-function withNewTables(task: Work, before: StoredDay, placed: StoredDay): StoredDay {
-  const gone = entriesOf(before).filter(
-    (entry) => isTable(entry) && isClosedOn(before, entry, task.telling),
-  );
-  return gone.reduce((day, { meal }) => {
-    const free = entriesOf(day).find((entry) => entry.is === 'meal' && entry.meal === meal);
-    return (free && withTableFor(task, day, free, isUsual)) ?? day;
-  }, placed);
-}
-
 /** What has found no room on a day, with others there that are a little shorter for it. */
 function withRest(task: Work, plan: Plan, left: DayEntry[], at: number): Plan {
   const stands = plan.days.flatMap(visitsOf).map(rowOf);
@@ -180,18 +160,8 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   ]);
   let changed: Plan = { ...plan, days };
   const homeless = [...limits].map(([index, hours]) => {
-    const day = changed.days[index]!;
-    const fed = withOpenTables(day, task, hours);
-    const shut = fed.filter((entry) => entry.stop && isClosedOn(day, entry, telling));
-    const all = arrange(day, without(fed, shut), [], task, hours);
-    if (all) {
-      const placed = withEntries(day, all, telling);
-      const seated = withNewTables({ ...task, plan: changed }, day, placed);
-      changed = { ...changed, days: changed.days.with(index, seated) };
-      return { index, left: shut };
-    }
-    const { entries, left } = squeeze(day, entriesOf(day), telling, hours);
-    changed = { ...changed, days: changed.days.with(index, withEntries(day, entries, telling)) };
+    const { day, left } = openThen({ ...task, plan: changed }, changed.days[index]!, hours);
+    changed = { ...changed, days: changed.days.with(index, day) };
     return { index, left };
   });
   for (const { index, left } of homeless) {

@@ -2,6 +2,7 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { mealOf } from '../hours/mealOf';
 import { withEntries } from '../hours/fitting';
+import { isDayTrip } from '../hours/whatStays';
 import type { Outcome, Work } from '../plan';
 
 const [NOON, EVENING, MIDNIGHT] = [720, 1050, 1440];
@@ -35,11 +36,13 @@ export function inWayOf(entries: DayEntry[], [from, to]: readonly [number, numbe
   const lunch = entries.find((entry) => mealOf(entry) === 'lunch');
   const isOver = (entry: DayEntry) =>
     from === NOON && !!lunch && entry.to! <= Math.min(lunch.from!, ONE);
+  // Who is back from the mountains at five has no afternoon.
+  const isOut = (entry: DayEntry) => isDayTrip(entry) && entry.to! > Math.max(from, ONE);
   return entries.filter(
     (entry) =>
       (!!entry.stop || entry.is === 'meal') &&
       entry.from !== null &&
-      entry.from >= from &&
+      (entry.from >= from || isOut(entry)) &&
       entry.from < to &&
       !isOver(entry) &&
       (to > EVENING || !mealOf(entry)),

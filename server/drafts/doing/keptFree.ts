@@ -2,9 +2,9 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/mealOf';
-import { aroundHours } from '../hours/aroundHours';
-import { timed } from '../hours/dayItems';
-import { withEntries, worthOf } from '../hours/fitting';
+import { aroundHours, overBy } from '../hours/aroundHours';
+import { tables, timed } from '../hours/dayItems';
+import { withEntries } from '../hours/fitting';
 import { leastNoticed } from '../hours/noticed';
 import { gapElsewhere } from '../hours/gapElsewhere';
 import { leastLeftOut } from '../hours/leastLeftOut';
@@ -25,8 +25,17 @@ const isWithin =
   (one: DayEntry) =>
     one.from !== null && one.from < to && one.to! > from;
 
-/** A day isn't longer by hours for those that are free, where something has room on another one. */
-const [LONGER, EVENING] = [60, 1110];
+/**
+ * Whether a day isn't longer by hours for those that are free, and has its meals when people eat: else something
+ * may have room on another one.
+ */
+export function isInTime(found: DayEntry[], before: DayEntry[], latest = overBy(before)): boolean {
+  const isLate = ({ meal, from }: DayEntry) =>
+    !!meal &&
+    from! >
+      Math.max(tables[meal][1], ...before.flatMap((one) => (one.meal === meal ? one.from! : [])));
+  return timed(found).every((one) => one.to! <= latest && !isLate(one));
+}
 
 /** The day without one thing that has a free hour on another one. */
 function withOneElsewhere(
@@ -36,15 +45,11 @@ function withOneElsewhere(
 ): DayEntry[] | null {
   // The work is about this day alone.
   const anyDay = { ...task, kept: [] };
-  const visits = entries
-    .filter(canGo)
-    .sort((one, other) => worthOf(one.stop!) - worthOf(other.stop!));
-  for (const one of visits) {
-    const kept =
-      gapElsewhere(one, task.at!, anyDay) && place(entries.filter((other) => other !== one));
-    if (kept) return kept;
-  }
-  return null;
+  const ways = entries.filter(canGo).map((one) => {
+    const others = entries.filter((other) => other !== one);
+    return gapElsewhere(one, task.at!, anyDay) && place(others);
+  });
+  return leastNoticed(entries, ways);
 }
 
 /**
@@ -66,10 +71,9 @@ export function mostAround(
   const [from, to] = free;
   const isEatenAfter = to === Infinity && from < LATE_LUNCH;
   const unfed = entries.filter((one) => !isMeal(one));
-  const latest = Math.max(EVENING, LONGER + Math.max(0, ...entries.map((one) => one.to ?? 0)));
   const inTime = (all: DayEntry[]) => {
     const found = fed(all);
-    return found?.every((one) => one.to === null || one.to <= latest) ? found : null;
+    return found && isInTime(found, entries) ? found : null;
   };
   const stuck = entries.filter((one) => isInWay(one) && one.stop && !mealOf(one) && !canGo(one));
   return (
@@ -172,6 +176,7 @@ export function pauseOn(
   return found[0] ?? null;
 }
 
+const EVENING = 1110;
 /** When a pause may begin in a part of the day; one of the afternoon may last until dinner. */
 export const pauses = { ...hours, afternoon: [hours.afternoon[0], EVENING] } as const;
 

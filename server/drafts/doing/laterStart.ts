@@ -1,14 +1,14 @@
 import { sleptIn } from '../../planner/days/planDays';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
-import { aroundHours } from '../hours/aroundHours';
+import { aroundHours, overBy } from '../hours/aroundHours';
 import { firstHour, tables } from '../hours/dayItems';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
 import { losesTrip } from '../hours/squeeze';
 import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';
-import { mostAround, seated } from './keptFree';
+import { isInTime, mostAround, seated } from './keptFree';
 import { tablesChanged } from './tablesTold';
 
 const laterBy = [90, 60, 45, 30];
@@ -24,6 +24,11 @@ const hungryAt = (day: StoredDay, { start }: Limits) =>
       !!stop?.booking ||
       start < (is === 'meal' ? LUNCH : tables.lunch[1]),
   );
+
+/** Who begins later has dinner later, and not in the night. */
+const BEDTIME = 1320;
+const isOverInTime = (kept: DayEntry[], before: DayEntry[]) =>
+  isInTime(kept, before, Math.max(BEDTIME, overBy(before)));
 
 const begun = (task: Work, day: StoredDay, entries: DayEntry[], { start }: Limits) =>
   aroundHours(task, day, entries, [0, start]);
@@ -59,8 +64,10 @@ export function beginLater(task: Work, asked: number | null): Outcome {
         return { day, limits: { ...limitsOf(day, task.telling), start: from } };
       });
       for (const { day, limits } of late) {
-        const kept = begun(task, day, hungryAt(day, limits), limits);
-        if (kept) return withEntries(day, kept, task.telling);
+        const hungry = hungryAt(day, limits);
+        const kept = begun(task, day, hungry, limits);
+        if (kept && (asked === null || isOverInTime(kept, hungry)))
+          return withEntries(day, kept, task.telling);
       }
       const { day, limits } = late[0]!;
       const hungry = hungryAt(day, limits);

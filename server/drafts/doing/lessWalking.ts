@@ -1,129 +1,100 @@
-import { kilometres } from '../../planner/guide/distance';
-import { needsClimbing } from '../../planner/guide/stairs';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { arrange } from '../hours/arrange';
+import { ALL_DAY } from '../hours/dayItems';
 import { withEntries, worthOf } from '../hours/fitting';
 import { withoutHole } from '../hours/withoutHole';
+import type { Wish } from '../hours/wishedOrder';
 import { daysAt, type Outcome, type Work } from '../plan';
-import type { StoredDay } from '../../trips/trips';
 import { chiefOf, isCalm, sightsOf } from './calmer';
 import { onEachDay } from './eachDay';
+import { isHill, isOnFoot, onTheMap, savedOnWays, savedWithout, walkedAt, waysOf } from './onFoot';
 
-/** A hill takes so many minutes on foot, however short the way is. */
-const CLIMB = 30;
-/** In kilometres: what is as near is on the same hill. */
-const SAME_HILL = 0.6;
-/** The kinds of which one sees the most on foot, and how much of the time there one walks. */
-const onFoot = [
-  'park',
-  'garden',
-  'zoo',
-  'street',
-  'neighborhood',
-  'theme_park',
-  'island',
-  'mountain',
-];
-const WALKED = 0.5;
-/** Who sees something outdoors for so long is on their feet, whatever it is. */
-const LONG = 120;
-/** Farther than that one goes by bus, and walks to its stops. */
-const [WALKABLE, MINUTES_A_KILOMETRE, TO_THE_BUS] = [1.8, 16, 10];
-
-const placeOf = ({ stop }: DayEntry) => {
-  const found = stop && knownPlace(stop);
-  return found?.type === 'sight' || found?.type === 'area' ? found : null;
-};
-const isHill = (entry: DayEntry) => {
-  const found = placeOf(entry);
-  return !!found && needsClimbing(found.place);
-};
-
-function isOnFoot(entry: DayEntry): boolean {
-  const found = placeOf(entry);
-  if (found?.type !== 'sight') return !!found;
-  const { kind, indoor, minutes } = found.place;
-  return onFoot.includes(kind) || (!indoor && minutes >= LONG);
-}
-
-/** So many minutes one walks on a day: between its stops, up its hills and at what one sees on foot. */
-function walkedOn(entries: DayEntry[]): number {
-  let minutes = 0;
-  let last: DayEntry | null = null;
-  const hills: DayEntry[] = [];
-  for (const entry of entries.filter(({ stop, from }) => stop && from !== null && spotOf(stop))) {
-    const kmTo = (other: DayEntry) => kilometres(spotOf(other.stop!)!, spotOf(entry.stop!)!);
-    const km = last ? kmTo(last) : 0;
-    minutes += km < WALKABLE ? km * MINUTES_A_KILOMETRE : TO_THE_BUS;
-    if (isOnFoot(entry)) minutes += (entry.to! - entry.from!) * WALKED;
-    if (isHill(entry) && !hills.some((hill) => kmTo(hill) < SAME_HILL)) {
-      minutes += CLIMB;
-      hills.push(entry);
-    }
-    last = entry;
-  }
-  return minutes;
-}
-
-/** Less isn't worth a sight, and one for which all come is worth more; who names a day wants less in any case. */
-const [ANY, WORTH_IT, WORTH_FAME, FAMOUS] = [5, 12, 20, 94];
+/** So many minutes on foot are worth a sight, one for which all come, and another order. */
+const [A_SIGHT, A_FAMOUS_ONE, AN_ORDER] = [15, 25, 10];
+const FAMOUS = 94;
 /** What saves so much of what the most does, and what each minute makes up for of a place's name. */
 const [NEARLY, MINUTE] = [0.5, 0.1];
+/** What each minute on foot costs beside hours that change. */
+const STEPS = 10;
 
-/** What one leaves out for fewer steps: of all that save about the most, what would be missed the least. */
-function leastForSteps(day: StoredDay, isNamed: boolean): DayEntry | undefined {
-  const sights = sightsOf(day);
-  const entries = entriesOf(day);
-  const walked = walkedOn(entries);
-  const longest = chiefOf(sights);
+/** What one leaves out for fewer steps: of all that save about the most, the one that would be missed the least. */
+export function leastForSteps(day: StoredDay): { entry: DayEntry; minutes: number } | null {
+  const [sights, all] = [sightsOf(day), onTheMap(entriesOf(day))];
   const best = Math.max(...sights.map(({ stop }) => worthOf(stop!)));
-  // What one spends the most time at may be what costs the most steps, and another sight be why one comes.
-  const isSpared = !!longest && isOnFoot(longest) && worthOf(longest.stop!) < best;
-  const chief = isSpared ? sights.find(({ stop }) => worthOf(stop!) === best) : longest;
-  const ways = sights
-    .filter((entry) => !entry.stop!.booking && entry !== chief)
-    .map((entry) => ({
-      entry,
-      worth: worthOf(entry.stop!),
-      minutes: walked - walkedOn(entries.filter((one) => !isSame(one, entry))),
-    }));
-  const saving = ways.filter(
-    ({ minutes, worth }) => minutes >= (isNamed ? ANY : worth >= FAMOUS ? WORTH_FAME : WORTH_IT),
-  );
-  // For a few steps, a small sight goes before the one for which all come.
-  const isBest = ({ minutes, worth }: (typeof ways)[number]) =>
-    worth === best && minutes < WORTH_FAME;
-  const saved = (saving.length && saving.every(isBest) ? ways : saving).filter(
-    (one) => !isBest(one) && one.minutes > 0,
-  );
-  const most = Math.max(...saved.map(({ minutes }) => minutes));
-  // Where all save little, it is the one that saves the most.
-  const enough = most < WORTH_IT ? most : most * NEARLY;
-  return saved
-    .filter(({ minutes }) => minutes >= enough)
-    .map((one) => ({ ...one, missed: one.worth - one.minutes * MINUTE }))
-    .sort((one, other) => one.missed - other.missed)[0]?.entry;
+  const chief = chiefOf(sights);
+  // One comes for the best, and for what takes the most of the day, unless that is what costs the most steps.
+  const stays = (one: DayEntry) =>
+    !!one.stop!.booking ||
+    worthOf(one.stop!) === best ||
+    (!!chief && isSame(one, chief) && !isOnFoot(one));
+  const ways = all
+    .filter((one) => sights.some((sight) => isSame(sight, one)) && !stays(one))
+    .map((entry) => ({ entry, minutes: savedWithout(entry, all), worth: worthOf(entry.stop!) }))
+    .filter(({ minutes, worth }) => minutes >= (worth < FAMOUS ? A_SIGHT : A_FAMOUS_ONE));
+  const most = Math.max(...ways.map(({ minutes }) => minutes));
+  const missed = ({ worth, minutes }: (typeof ways)[number]) => worth - minutes * MINUTE;
+  const [least = null] = ways
+    .filter(({ minutes }) => minutes >= most * NEARLY)
+    .sort((one, other) => missed(one) - missed(other));
+  return least;
 }
 
-/** Leaves out what saves the most steps, and tells of a hill that is left on the only day that it is about. */
+/** All that there is in an order with shorter ways, and the minutes that they save. */
+function inShorterOrder(day: StoredDay, task: Work) {
+  const all = entriesOf(day);
+  const order: Wish = (entries) => waysOf(onTheMap(entries)).minutes * STEPS;
+  const [best] = sightsOf(day)
+    .filter(({ from }) => from !== null)
+    .flatMap((entry) => {
+      const others = all.filter((one) => !isSame(one, entry));
+      const entries = arrange(day, others, [{ entry, begins: ALL_DAY, order }], task);
+      return entries ? [{ entries, minutes: savedOnWays(onTheMap(all), onTheMap(entries)) }] : [];
+    })
+    .sort((one, other) => other.minutes - one.minutes);
+  return best && best.minutes >= AN_ORDER ? best : null;
+}
+
+/** Nobody loses a sight for a few steps, where another order saves about as many. */
+function withLessWalking(day: StoredDay, task: Work): StoredDay | null {
+  if (isCalm(day, task)) return null;
+  const [least, turned] = [leastForSteps(day), inShorterOrder(day, task)];
+  const isTurned = !!turned && turned.minutes >= (least?.minutes ?? 0) * NEARLY;
+  const entries = isTurned
+    ? turned.entries
+    : least && withoutHole(day, entriesOf(day), least.entry, task);
+  return entries && withEntries(day, entries, task.telling);
+}
+
+/** Where one still climbs on a day, or, if nothing has changed there, walks the most. */
+export function strainOn(
+  day: StoredDay,
+  isChanged: boolean,
+  { words }: Pick<Work, 'words'>,
+): string | null {
+  const all = onTheMap(entriesOf(day));
+  const hill = all.find(isHill);
+  if (hill || isChanged)
+    return hill ? words.say('climb_left', { place: hill.stop!.name ?? '' }) : null;
+  const [most] = all.filter(isOnFoot).sort((one, other) => walkedAt(other, []) - walkedAt(one, []));
+  return most ? words.say('most_on_foot', { place: most.stop!.name ?? '' }) : null;
+}
+
+/** Less to walk on each day, and what is left of it on the only day that it is about. */
 export function withoutLongWays(task: Work): Outcome {
-  const { words, telling, plan } = task;
+  const { words, plan } = task;
   const days = daysAt(task);
   const outcome = onEachDay(
     task,
-    (day) => {
-      const least = !isCalm(day, task) && leastForSteps(day, days.length === 1);
-      return least
-        ? withEntries(day, withoutHole(day, entriesOf(day), least, task), telling)
-        : null;
-    },
+    (day) => withLessWalking(day, task),
     days.some((at) => !isCalm(plan.days[at]!, task)) ? 'ways_are_short' : 'easy_already',
   );
+  const isChanged = 'plan' in outcome;
   const [at, ...more] = days;
-  const now = 'plan' in outcome ? outcome.plan : plan;
-  const hill = at !== undefined && !more.length && entriesOf(now.days[at]!).find(isHill);
-  const climb = hill ? [words.say('climb_left', { place: hill.stop!.name ?? '' })] : [];
-  return 'plan' in outcome
-    ? { ...outcome, told: [words.say('less_walking', {}), ...climb] }
-    : { refused: [outcome.refused, ...climb].join(' ') };
+  const now = isChanged ? outcome.plan : plan;
+  const strain = at === undefined || more.length ? null : strainOn(now.days[at]!, isChanged, task);
+  const left = strain ? [strain] : [];
+  return isChanged
+    ? { ...outcome, told: [words.say('less_walking', {}), ...left] }
+    : { refused: [outcome.refused, ...left].join(' ') };
 }

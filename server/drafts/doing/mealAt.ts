@@ -1,4 +1,5 @@
 import type { Meal } from '../../planner/days/dayTask.types';
+import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntryAt } from '../hours/atHour';
@@ -20,18 +21,21 @@ export const withFreeMeal = ({ telling }: Work, day: StoredDay, meal: Meal): Sto
     telling,
   );
 
+/** Nobody pays for a feast because the tavern closes early. */
+export const noFeast = (old: DayEntry) => {
+  const most = 1 + (tableOf(old)?.price ?? 0);
+  return ({ price }: Restaurant) => price <= most;
+};
+
 /** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
 function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number) {
   const { stop, meal } = entry;
-  const table = tableOf(entry);
   const [first, last] = eaten[meal!];
   if (stop?.booking || from < first || from > last) return null;
   const free = withFreeMeal(task, day, meal!);
   const old = entriesOf(free).find((one) => one.meal === meal)!;
   const moved = withEntryAt(task, free, old, from);
-  // Nobody pays for a feast because the tavern closes early.
-  const most = 1 + (table?.price ?? 0);
-  return moved && atTable(task, moved, meal!, ({ price }) => price <= most);
+  return moved && atTable(task, moved, meal!, noFeast(entry));
 }
 
 /** The same, where the meal's own table is open `near` that hour: that is better than a dear one, or none. */

@@ -18,7 +18,7 @@ import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { newHour, tablesAbout, type HourAsked } from './hoursTold';
-import { withFreeMeal, withMealEarlier, withMealNear } from './mealAt';
+import { noFeast, withFreeMeal, withMealEarlier, withMealNear } from './mealAt';
 import { tablesChanged } from './tablesTold';
 
 export const HALF_DAY = 720;
@@ -87,7 +87,7 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   }
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));
-  const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from });
+  const other = old.meal && !isOpen && withTableFor(task, day, { ...old, from }, noFeast(old));
   // Nobody wants another table later who asks for earlier.
   const seat = other && entriesOf(other).find((one) => one.meal === old.meal);
   const isThen = (at: number) => 'by' in asked && (at - old.from!) * asked.by > 0;

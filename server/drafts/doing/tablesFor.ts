@@ -1,3 +1,4 @@
+import type { Meal } from '../../planner/days/dayTask.types';
 import { dietNotes } from '../../planner/days/dietNotes';
 import { feeds } from '../../planner/guide/diets';
 import type { Diet } from '../../planner/words/lexicon';
@@ -12,12 +13,13 @@ import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
 import { mealsFree } from './tablesTold';
 
 /** The day with other tables, or free meals, where the kitchen lives from what they don't eat. */
-function withOtherTables(task: Work, day: StoredDay): StoredDay {
+function withOtherTables(task: Work, day: StoredDay, meal?: Meal): StoredDay {
   const { telling } = task;
   const city = cityOfDay(day);
   return entriesOf(day).reduce((now, entry) => {
     const found = entry.stop && knownPlace(entry.stop);
     if (!city || found?.type !== 'restaurant' || entry.stop!.booking) return now;
+    if (meal && entry.meal !== meal) return now;
     if (feeds(found.place, telling.diets)) return now;
     const entries = entriesOf(now);
     const own = entries.filter(({ stop }) => stop?.stop_key === entry.stop!.stop_key);
@@ -32,14 +34,14 @@ export const eatingOnly = <Own extends Work>(task: Own, diets: Diet[]): Own => (
   telling: { ...task.telling, diets: [...(task.telling.diets ?? []), ...diets] },
 });
 
-/** Other tables wherever the kitchen isn't for people who eat like that. */
-export function withTablesFor(task: Work, diets: Diet[]): Outcome {
+/** Other tables, for one meal or for all, wherever the kitchen isn't for people who eat like that. */
+export function withTablesFor(task: Work, diets: Diet[], meal?: Meal): Outcome {
   const { plan, words } = task;
   const now = eatingOnly(task, diets);
   const told = dietNotes(diets).map((note) => tell(note, words));
   let changed = plan;
   for (const at of daysAt(task)) {
-    const day = withOtherTables({ ...now, plan: changed }, changed.days[at]!);
+    const day = withOtherTables({ ...now, plan: changed }, changed.days[at]!, meal);
     changed = { ...changed, days: changed.days.with(at, day) };
   }
   const isSame = changed.days.every((day, at) => day === plan.days[at]);

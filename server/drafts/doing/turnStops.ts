@@ -12,6 +12,7 @@ import type { StoredDay } from '../../trips/trips';
 import { stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
 import { ALL_DAY, timed } from '../hours/dayItems';
+import { onNamedDay } from '../hours/longerDay';
 import { mealOf } from '../hours/mealOf';
 import { isBehind } from '../hours/behind';
 import { closedOn, fit, hasMealsOf, reordered, withEntries } from '../hours/fitting';
@@ -77,7 +78,8 @@ function withTurned(task: Work, one: Standing, other: Standing): StoredDay[] | n
   const changed = [...new Set([one.at, other.at])].map((index) => {
     const day = days[index]!;
     const entries = entriesOf(day).map(turned);
-    const order = arrange(day, entries, [], task);
+    // Who names what is on the last day has time there.
+    const order = onNamedDay(day, task, (limits) => arrange(day, entries, [], task, limits));
     return {
       index,
       day,

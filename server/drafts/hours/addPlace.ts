@@ -55,16 +55,21 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, words, at } = task;
   const home = cityOf(found.id);
   const trip = telling.byCar && home ? drivenTo(found, home) : found;
+  const visitOn = (index: number) =>
+    timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month));
   const isFull = (index: number) => {
-    const { record } = plan.days[index]!;
-    return !record.needs_arrival_flight && !record.needs_departure_flight;
+    const day = plan.days[index]!;
+    // Who names the day on which they fly home can be back before that.
+    const back = (index === at && visitOn(index)?.to) || Infinity;
+    const isHome = back + trip.travel_minutes <= limitsOf(day, telling).end;
+    return !day.record.needs_arrival_flight && (!day.record.needs_departure_flight || isHome);
   };
   const isFree = (index: number) =>
     !isJourney(plan.days[index]!) && !plan.days[index]!.record.at_sea && isFull(index);
   const on = daysAt(task)
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
     .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
-    .find((index) => timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month)));
+    .find(visitOn);
   const isAnyFree = [...plan.days.keys()].some(
     (index) => isFree(index) && cityOfDay(plan.days[index]!) === home,
   );
@@ -72,10 +77,14 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
     return {
       refused: words.say('takes_whole_day', { place: trip.name, town: words.place(home.city) }),
     };
+  if (home && at !== null && cityOfDay(plan.days[at]!) !== home)
+    return {
+      refused: words.say('lies_elsewhere', { place: trip.name, town: words.place(home.city) }),
+    };
   if (on === undefined)
     return at === null ? noRoom(task, trip.name, at) : whyNot(task, entryFor(added)!, at);
   const day = plan.days[on]!;
-  const visit = timedDayTrip(trip, frameIn(day.record.date, telling.month))!;
+  const visit = visitOn(on)!;
   const { from, to } = visit;
   const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
   const entry = entryAt(entryFor(stop, from)!, from, to);

@@ -4,8 +4,8 @@ import { entriesOf, entryAt, type DayEntry } from '../../trips/hours/dayEntries'
 import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
 import { arrange } from './arrange';
-import { firstHour, shorter, tables } from './dayItems';
-import { limitsOf, notBefore } from './fitting';
+import { cutTo, firstHour, tables } from './dayItems';
+import { limitsIfAsked, limitsOf, notBefore, type Limits } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { leastNoticed } from './noticed';
 import { isDayTrip, mayBeShorter } from './whatStays';
@@ -16,8 +16,22 @@ const HUNGRY = 180;
 /** So much of a visit is enough where all others stay as they are for that. */
 const ENOUGH = 0.6;
 
+/** So much less of others may do, each time a little less. */
+const SHARES = [0.95, 0.9, 0.8];
+
 /** So much earlier one gets up for a day out of town, and for nothing else. */
 const EARLIER = 30;
+
+/** So much longer a day may be for hours that are free in its middle. */
+const LONGER = 60;
+const EVENING = 1110;
+
+/** When a day with hours that are free is over, where it can be. */
+export const overBy = (entries: DayEntry[]) =>
+  Math.max(EVENING, LONGER + Math.max(0, ...entries.map(({ to }) => to ?? 0)));
+
+/** What each minute costs that it is over later, and that its morning is empty for those hours. */
+const [LATE, IDLE] = [2, 2];
 
 /**
  * The entries of a day with nothing between two hours, and otherwise as they were as far as that can be. Nothing
@@ -30,7 +44,11 @@ export function aroundHours(
   free: Readonly<Window>,
 ): DayEntry[] | null {
   const began = firstHour(entriesOf(day));
-  const from = (begins: number) => around(task, day, entries, free, begins);
+  const [usual, asked] = [limitsOf(day, task.telling), limitsIfAsked(day, task.telling)];
+  const longer = { ...usual, end: Math.min(asked.end, usual.end + LONGER) };
+  const latest = Math.min(usual.end, overBy(entriesOf(day)));
+  const from = (begins: number) =>
+    around(task, day, entries, free, notBefore(begins, longer), latest);
   const isOut = entries.some(isDayTrip);
   return from(began) ?? (isOut && free[0] > began ? from(began - EARLIER) : null);
 }
@@ -40,9 +58,10 @@ function around(
   day: StoredDay,
   entries: DayEntry[],
   [from, to]: Readonly<Window>,
-  begins: number,
+  usual: Limits,
+  /** When it is over, if it can be. */
+  latest: number,
 ): DayEntry[] | null {
-  const usual = notBefore(begins, limitsOf(day, task.telling));
   const [isFirst, isLast] = [from <= usual.start, to >= usual.end];
   const limits = {
     start: isFirst ? Math.max(usual.start, to) : usual.start,
@@ -67,14 +86,28 @@ function around(
       ? entryAt(one, one.from!, from)
       : one;
   });
+  const less = SHARES.map(cutTo);
+  const cutWhere = (all: DayEntry[], isThere: (one: DayEntry) => boolean) =>
+    less.map((cut) => all.map((one) => (isThere(one) ? cut(one) : one)));
   const arranged = (all: DayEntry[]) => arrange(day, all, wanted, task, limits);
-  const way = leastNoticed(entries, [
+  const began = firstHour(entries);
+  const unwelcome = (way: DayEntry[]) => {
+    const waits = isFirst ? 0 : Math.min(from, firstHour(way)) - began;
+    const ends = Math.max(...way.map((one) => one.to ?? 0));
+    return IDLE * Math.max(0, waits) + LATE * Math.max(0, ends - latest);
+  };
+  const ways = [
     inOrder(entries),
-    inOrder(entries.map(shorter)),
     inOrder(cut),
+    ...[
+      ...cutWhere(entries, () => true),
+      ...cutWhere(entries, (one) => one.from! < from),
+      ...cutWhere(cut, (one) => one.from! >= from),
+    ].map(inOrder),
     arranged(entries),
     isFirst ? null : arranged(withMeals('before')),
     isLast ? null : arranged(withMeals('after')),
-  ]);
+  ];
+  const way = leastNoticed(entries, ways, unwelcome);
   return way && way.filter((one) => one !== pause);
 }

@@ -15,6 +15,7 @@ import {
   openOn,
   placed,
   seatedAbout,
+  tables,
   timed,
 } from './dayItems';
 import { limitsOf, type Limits } from './fitting';
@@ -103,6 +104,14 @@ function beganWithout(others: DayEntry[], wanted: Wanted[]): number | null {
   return isLater ? from : null;
 }
 
+interface Best {
+  order: DayEntry[];
+  cost: number;
+}
+
+const isEarlyDinner = ({ entry, begins: [first, last] }: Wanted) =>
+  mealOf(entry) === 'dinner' && first === last && first < tables.dinner[0];
+
 /**
  * The entries of a day with some of them at the hours that are wanted, and all others as near as they
  * can be to where they were. Nothing is left out: null when the day has no room for all of them.
@@ -135,7 +144,7 @@ export function arrange(
     const own = { ...limits, start: from, began };
     const usual = wish ? null : schedule(items, own);
     const isAsked = !usual || isInOrder(usual.items.map(({ what }) => what));
-    const inOrder = wish ?? ((order: DayEntry[]) => (isInOrder(order) ? 0 : null));
+    const inOrder: Wish = (order) => (isInOrder(order) ? (wish ? wish(order) : 0) : null);
     const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
     return found && withMealsInTime(found.items, own);
   };
@@ -144,18 +153,35 @@ export function arrange(
   const hasHour = wanted.some(
     ({ entry, begins: [first, last] }) => entry.is !== 'note' && first === last,
   );
-  let best: { order: DayEntry[]; cost: number } | null = null;
-  for (const part of hasHour ? [...pace, ...hurried] : pace) {
-    // Who leaves a museum a little earlier needn't turn the day round.
-    if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
-    const items = all.map((one) => itemFor(one, open, part, latest(one.entry)));
-    // Nobody gets up earlier than planned without need.
-    const found = (began > start && timedAs(items, began)) || timedAs(items, start);
-    const order =
-      found && wholeVisits(found.map(placed), [...others, ...asked.filter(isSet)], open);
-    if (!order || hasSlipped(stood, order)) continue;
-    const cost = noticed(others, order, asked);
-    if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
-  }
+  const bestOf = (
+    latestOf: (entry: DayEntry) => number,
+    isOut: (order: DayEntry[]) => boolean,
+  ): Best | null => {
+    let best: Best | null = null;
+    for (const part of hasHour ? [...pace, ...hurried] : pace) {
+      // Who leaves a museum a little earlier needn't turn the day round.
+      if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
+      const items = all.map((one) => itemFor(one, open, part, latestOf(one.entry)));
+      // Nobody gets up earlier than planned without need.
+      const found = (began > start && timedAs(items, began)) || timedAs(items, start);
+      const order =
+        found &&
+        wholeVisits(found.map(placed), [...others, ...asked.filter(isSet)], open, limits.end);
+      if (!order || isOut(order)) continue;
+      const cost = noticed(others, order, asked);
+      if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
+    }
+    return best;
+  };
+  const usual = bestOf(latest, (one) => hasSlipped(stood, one));
+  // Who has dinner at five has the evening for what there is little time for before.
+  const late = wanted.some(isEarlyDinner)
+    ? bestOf(
+        () => Infinity,
+        () => false,
+      )
+    : null;
+  const isLate = !!late && late.cost + WORTH < (usual?.cost ?? Infinity);
+  const best = isLate ? late : usual;
   return best && [...entries.filter(({ from }) => from === null), ...best.order];
 }

@@ -3,9 +3,12 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from './mealOf';
+import { isSet } from './whatStays';
 
 /** Who is done by then has dinner all the same. */
 export const DINNER = 1110;
+/** When a day begins of which nobody says it. */
+const EARLIEST = 540;
 
 /** What an end of the day, and hours without plans, leave of the hours of an entry. */
 function leftOf({ ends, free = [] }: AskedHours, entry: DayEntry, hours: Window[]): Window[] {
@@ -63,10 +66,18 @@ export function askedOn(day: StoredDay): AskedHours {
   };
 }
 
+/** When one is up on a day: for the photos at six that somebody has asked for, or else as usual. */
+export const upOn = (day: StoredDay): number =>
+  askedOn(day).begins ??
+  Math.min(EARLIEST, ...entriesOf(day).flatMap((one) => (isSet(one) ? (one.from ?? []) : [])));
+
 /** The hours of an entry on a day, without those that the traveller wants otherwise. */
 export function askedWindows(day: StoredDay): (entry: DayEntry, hours: Window[]) => Window[] {
   const asked = askedOn(day);
-  return (entry, hours) => leftOf(asked, entry, hours);
+  // Nobody gets up for anything else that early.
+  const late = { ...asked, free: [...(asked.free ?? []), [0, EARLIEST] satisfies Window] };
+  const isEarly = asked.begins === undefined && upOn(day) < EARLIEST;
+  return (entry, hours) => leftOf(isEarly && !isSet(entry) ? late : asked, entry, hours);
 }
 
 /** Whether entries, one after another, come as the traveller has asked for on their day. */

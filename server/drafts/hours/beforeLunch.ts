@@ -2,11 +2,13 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange, type Wanted } from './arrange';
+import { askedOn } from './askedHours';
 import { mealOf } from './mealOf';
 import { firstHour, timed } from './dayItems';
 import { withEntries } from './fitting';
 import { leastNoticed } from './noticed';
 import { canGo, isSet } from './whatStays';
+import { withoutNewHoles } from './withoutHole';
 import type { Work } from '../plan';
 
 const WAY = 20;
@@ -123,4 +125,53 @@ export function withOtherBefore(
     [...orders].filter((one) => waitOn(one) < EMPTY),
   );
   return order ? withEntries(day, order, task.telling) : moved;
+}
+
+const A_WAIT = 90;
+
+/** The longest time between two things of a day, before dinner. */
+const longestWait = (entries: DayEntry[]) =>
+  Math.max(
+    0,
+    ...timed(entries).map((one, at, all) =>
+      at && mealOf(one) !== 'dinner' ? one.from! - all[at - 1]!.to! : 0,
+    ),
+  );
+
+/**
+ * A changed day with a visit of its afternoon in the morning, which would be empty since something that is still in
+ * the plan has left it for another day, or have a long hole before lunch.
+ */
+export function withMorningFilled(
+  task: Work,
+  old: StoredDay,
+  day: StoredDay,
+  isInPlan: (entry: DayEntry) => boolean,
+): StoredDay {
+  const [before, now] = [old, day].map((one) => timed(entriesOf(one))) as [DayEntry[], DayEntry[]];
+  const at = now.findIndex((one) => mealOf(one) === 'lunch');
+  const lunch = now[at];
+  // Who begins at two has no morning.
+  const began = now[at - 1]?.to ?? Math.max(firstHour(before), askedOn(day).begins ?? 0);
+  // Who has taken the first sight out of the plan sleeps in.
+  const hasLeft = (one: DayEntry) =>
+    (at > 0 || isInPlan(one)) && !now.some((other) => isSame(one, other));
+  const isBefore = ({ from, to }: DayEntry) => from! < lunch!.from! && to! > began;
+  if (!lunch || lunch.from! - began < EMPTY) return day;
+  if (!before.some((one) => !mealOf(one) && isBefore(one) && hasLeft(one))) return day;
+  const orders = now
+    .slice(at + 1)
+    .filter((one) => canGo(one) && !isSet(one))
+    .map((entry) => {
+      const others = entriesOf(day).filter((one) => !isSame(one, entry));
+      const latest = lunch.from! - (entry.to! - entry.from!);
+      const soonest = Math.max(began, latest - HUNGRY);
+      return arrange(old, others, [{ entry, begins: [soonest, latest] }], task);
+    });
+  const order = leastNoticed(now, orders);
+  if (!order) return day;
+  const filled = withEntries(day, order, task.telling);
+  const closed = withoutNewHoles(old, filled, task, () => false, isInPlan);
+  // Nobody gets up for a hole after lunch.
+  return longestWait(entriesOf(closed)) > Math.max(A_WAIT, longestWait(now)) ? day : filled;
 }

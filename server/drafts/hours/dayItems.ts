@@ -27,14 +27,17 @@ export const firstHour = (entries: DayEntry[]): number =>
 const aboard = (windows: Window[], minutes: number) =>
   windows.map(([open, close]): Window => [open, close - STEP + minutes]);
 
+/** A visit with so much of its time, where it may be shorter. */
+export const cutTo = (share: number) => (one: DayEntry) =>
+  one.from !== null && mayBeShorter(one)
+    ? entryAt(one, one.from, one.from + inSteps(share * (one.to! - one.from)))
+    : one;
+
 /** So much of a visit is enough. */
 const MOST_OF_IT = 0.8;
 
 /** A visit as short as it may be for something else. */
-export const shorter = (one: DayEntry) =>
-  one.from !== null && mayBeShorter(one)
-    ? entryAt(one, one.from, one.from + inSteps(MOST_OF_IT * (one.to! - one.from)))
-    : one;
+export const shorter = cutTo(MOST_OF_IT);
 
 /** When one can be somewhere on a day: while it is open, but for hours that the traveller wants otherwise. */
 export function openOn(day: StoredDay, { month }: Pick<Telling, 'month'>) {

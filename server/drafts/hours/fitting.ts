@@ -12,7 +12,7 @@ import { stopsOf } from '../draftDays';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { withStopsInOrder, writeDay } from '../writeDay';
 import { isHub, isJourney, visitsOf } from '../plan';
-import { askedOn, askedOrder, askedWindows, keepsAsked } from './askedHours';
+import { askedOn, askedOrder, askedWindows, keepsAsked, upOn } from './askedHours';
 import { hasSlipped } from './beforeDinner';
 import { firstHour } from './dayItems';
 import { inTownAt, leavesTownAt } from './laterTrain';
@@ -21,7 +21,6 @@ const FLIGHT_HOME = 1020;
 const EVENING = 1170;
 const LATEST = 1410;
 const CHILDREN_IN_BED = 1290;
-const EARLIEST = 540;
 
 /** When a day can begin and must end, by what stands on it and its flights. */
 export function limitsOf(
@@ -35,7 +34,7 @@ export function limitsOf(
   const first = Math.min(...entries.map(({ from }) => from!));
   // What stood first may have gone: one gets there as early all the same.
   const arrives = leavesTownAt(day) === null ? first : Math.min(first, inTownAt(day));
-  const start = begins && entries.length ? Math.max(asked ?? 0, arrives) : (asked ?? EARLIEST);
+  const start = begins && entries.length ? Math.max(asked ?? 0, arrives) : upOn(day);
   const isToday = !!now && day.record.date === now.date;
   const end = day.record.needs_departure_flight
     ? FLIGHT_HOME

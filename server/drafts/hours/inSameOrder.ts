@@ -71,5 +71,8 @@ export function inSameOrder(
   const order = found && withMealsInTime(found.items, within).map(placed);
   if (!order || !askedOrder(day)(order)) return null;
   const before = entriesOf(day).filter((one) => !fixed || !isSame(one, fixed));
-  return [...entries.filter(({ from }) => from === null), ...wholeVisits(order, before, open)];
+  return [
+    ...entries.filter(({ from }) => from === null),
+    ...wholeVisits(order, before, open, limits.end),
+  ];
 }

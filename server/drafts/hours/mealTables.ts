@@ -37,7 +37,9 @@ export const tablesNear = (
   most = nearby,
 ): Restaurant[] =>
   city.restaurants
-    .filter((place) => !isInPlan(task.plan, place.id) && feeds(place, task.telling.diets))
+    // A day that is being changed may have more than the plan.
+    .filter(({ id }) => !isInPlan({ ...task.plan, days: [...task.plan.days, day] }, id))
+    .filter((place) => feeds(place, task.telling.diets))
     .map((place) => ({ place, away: awayFrom(day, place) }))
     .filter(({ away }) => away <= most)
     .sort((a, b) => a.away - b.away)

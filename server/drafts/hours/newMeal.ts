@@ -44,7 +44,7 @@ export function withNewMeal(
   day: StoredDay,
   meal: Meal,
   from: number,
-  isWanted: (place: Restaurant) => boolean = () => true,
+  isWanted: (place: Restaurant) => boolean = isUsual,
 ): StoredDay | null {
   const to = from + minutes[meal];
   const entry = { is: 'meal', meal, from, to } as const;

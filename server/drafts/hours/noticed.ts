@@ -47,9 +47,14 @@ export function noticed(
 }
 
 /** Of some ways to change a day the one that is noticed least, if there is any. */
-export const leastNoticed = (before: DayEntry[], ways: (DayEntry[] | null)[]): DayEntry[] | null =>
+export const leastNoticed = (
+  before: DayEntry[],
+  ways: (DayEntry[] | null)[],
+  /** What else is against it. */
+  more: (way: DayEntry[]) => number = () => 0,
+): DayEntry[] | null =>
   ways
-    .flatMap((way) => (way ? [{ way, change: noticed(before, way) }] : []))
+    .flatMap((way) => (way ? [{ way, change: noticed(before, way) + more(way) }] : []))
     .sort((one, other) => one.change - other.change)[0]?.way ?? null;
 
 /** What it costs that another day has changed. */

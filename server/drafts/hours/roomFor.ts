@@ -134,7 +134,10 @@ export function inItsHours(
   const gap = inGap(day, entry, task, hours);
   if (gap) return gap;
   const others = entriesOf(day);
-  const entries = arrange(day, others, [{ entry, begins: hours }], task);
+  const usual = limitsOf(day, task.telling);
+  // On the day they arrive, they were there by then for what has gone.
+  const start = hours === ALL_DAY ? usual.start : Math.min(usual.start, hours[0]);
+  const entries = arrange(day, others, [{ entry, begins: hours }], task, { ...usual, start });
   const visits = (all: DayEntry[]) =>
     timed(all).filter((one) => !mealOf(one) && one.stop !== entry.stop);
   const isInOrder = (all: DayEntry[]) =>

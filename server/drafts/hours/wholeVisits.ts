@@ -18,6 +18,8 @@ export function wholeVisits(
   order: DayEntry[],
   before: DayEntry[],
   windowsOf: (entry: DayEntry) => Window[],
+  /** When the day is over. */
+  end: number,
 ): DayEntry[] {
   const whole = [...order];
   const closes = (entry: DayEntry) =>
@@ -27,21 +29,22 @@ export function wholeVisits(
   /** How much later something can be for what comes before it. */
   const slackOf = (at: number) => {
     const [one, next] = [whole[at]!, whole[at + 1]];
-    if (!next || !isFree(one)) return 0;
-    return Math.max(0, Math.min(next.from! - wayBetween(one, next), closes(one)) - one.to!);
+    if (!isFree(one)) return 0;
+    const latest = next ? next.from! - wayBetween(one, next) : end;
+    return Math.max(0, Math.min(latest, closes(one)) - one.to!);
   };
-  for (let at = order.length - 2; at >= 0; at -= 1) {
-    const [entry, next] = [whole[at]!, whole[at + 1]!];
+  for (let at = order.length - 1; at >= 0; at -= 1) {
+    const [entry, next] = [whole[at]!, whole[at + 1]];
     const old = before.find((one) => isSame(one, entry));
     const { from, to } = entry;
     if (!old || entry.meal || from === null) continue;
-    const way = wayBetween(entry, next);
-    const latest = inSteps(next.from! + inSteps(slackOf(at + 1)) - way);
+    const way = next ? wayBetween(entry, next) : 0;
+    const latest = next ? inSteps(next.from! + inSteps(slackOf(at + 1)) - way) : end;
     const until = Math.min(from + old.to! - old.from!, latest, closes(entry));
     if (until <= to!) continue;
     whole[at] = entryAt(entry, from, until);
-    const by = Math.ceil((until + way - next.from!) / STEP) * STEP;
-    if (by > 0) whole[at + 1] = entryAt(next, next.from! + by, next.to! + by);
+    const by = next ? Math.ceil((until + way - next.from!) / STEP) * STEP : 0;
+    if (next && by > 0) whole[at + 1] = entryAt(next, next.from! + by, next.to! + by);
   }
   return whole;
 }

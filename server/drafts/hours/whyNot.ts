@@ -8,6 +8,9 @@ import { stopsOf } from '../draftDays';
 import { isHub, type Outcome, type Work } from '../plan';
 import { limitsOf } from './fitting';
 
+/** How much of a meal there has to be time for before the kitchen closes, and how much of a visit. */
+const [MOST_OF_IT, HALF] = [0.8, 0.5];
+
 type Asked = Pick<Work, 'plan' | 'telling' | 'words'>;
 
 export const noRoom = ({ words }: Asked, place: string, at: number | null): Outcome => ({
@@ -39,13 +42,13 @@ export function whyNot(
   const day = at + 1;
   const open = windowsOf(entry, frameIn(plan.days[at]!.record.date, telling.month));
   if (!open.length) return { refused: words.say('closed_that_day', { place, day }) };
-  const half = (entry.to! - entry.from!) / 2;
+  const least = (entry.to! - entry.from!) * (entry.meal ? MOST_OF_IT : HALF);
   if (hour === undefined) return noRoom(task, place, at);
   const [first, last] = typeof hour === 'number' ? [hour, hour] : hour;
   const { start } = limitsOf(plan.days[at]!, telling);
   if (last < start && beginsWithWay(plan.days[at]!, start))
     return { refused: words.say('not_there_yet', { day, time: clockOf(start) }) };
-  const isOpen = open.some(([from, to]) => from <= last && Math.max(first, from) + half <= to);
+  const isOpen = open.some(([from, to]) => from <= last && Math.max(first, from) + least <= to);
   if (isOpen)
     return typeof hour === 'number'
       ? { refused: words.say('no_room_then', { day, time: clockOf(hour) }) }

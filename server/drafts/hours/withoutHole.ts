@@ -10,7 +10,7 @@ import { isNightly } from './beforeDinner';
 import { inSteps, timed } from './dayItems';
 import { withEntries } from './fitting';
 import { mealOf } from './mealOf';
-import { isAtSetHour } from './whatStays';
+import { isAtSetHour, isDayTrip } from './whatStays';
 import { without } from './squeeze';
 
 /** So long nobody minds to wait between two visits, or for lunch. */
@@ -56,16 +56,20 @@ function closedUp(
   // Wherever they have lunch, they come from where they were before.
   const from = all.slice(0, after).findLast(({ stop }) => stop);
   const [here, there] = [from, next].map((one) => (one?.stop ? spotOf(one.stop) : null));
-  const way = here && there ? minutesBetween(here, there) : 0;
+  const back = from && isDayTrip(from) ? from.stop!.visit?.way : undefined;
+  const way = back ?? (here && there ? minutesBetween(here, there) : 0);
   const hole = next.from! - inSteps(last.to! + way);
-  const isMorning = !!mealOf(next);
+  // What has its hour is waited for like lunch.
+  const isMorning = !!mealOf(next) || stays(next);
   // Who comes at noon doesn't wait for the first sight.
   if (isMorning && all[0]!.from! >= LATE) return left;
   const moved = isMorning
     ? visitsFrom(all, after - 1, -1, stays)
     : visitsFrom(all, after, 1, stays);
-  if (hole < (isMorning ? HUNGRY : WAIT) || moved.some((one) => isAtSetHour(one) || isNightly(one)))
-    return left;
+  // Between lunch and then, there would only be another one.
+  if (stays(next) && moved.length < after) return left;
+  const isShort = hole < (mealOf(next) ? HUNGRY : WAIT);
+  if (isShort || moved.some((one) => isAtSetHour(one) || isNightly(one))) return left;
   const frame = frameIn(day.record.date, telling.month);
   const hoursFor = askedWindows(day);
   for (let by = hole; by >= WAIT / 2; by -= STEP) {
@@ -81,9 +85,19 @@ function closedUp(
 /** So long nobody wants to stand about in the middle of a day. */
 const LONG = 90;
 
+/** Dinner at the hour that it had, where it no longer has to wait for what comes before it. */
+function withDinnerBack(before: DayEntry[], entries: DayEntry[], stays: Stays): DayEntry[] {
+  const dinner = entries.find((one) => mealOf(one) === 'dinner');
+  const old = dinner && before.find((one) => isSame(one, dinner));
+  if (!old || dinner.from! <= old.from! || isAtSetHour(dinner) || stays(dinner)) return entries;
+  const last = timed(entries).findLast((one) => one.from! < dinner.from!);
+  if (last && last.to! + WAIT > old.from!) return entries;
+  return entries.map((one) => (one === dinner ? entryAt(dinner, old.from!, old.to!) : one));
+}
+
 /**
- * A changed day without the long holes of what is now at another time: what follows them comes forward, but for
- * what `stays`. Who has taken something out of the plan has its hours free.
+ * A changed day without the long holes of what has left it or is now at another time: what follows them comes
+ * forward, but for what `stays`. Who eats somewhere else has the hours for that.
  */
 export function withoutNewHoles(
   before: StoredDay,
@@ -104,11 +118,13 @@ export function withoutNewHoles(
     if (!last || !next || mealOf(next) || mealOf(last) === 'dinner') continue;
     const isMoved = !old.some((one) => isUnmoved(one, next));
     const isNew = old.some(
-      (one) => one.from! < next.from! && one.to! > last.to! && (isMoved || isInPlan(one)),
+      (one) =>
+        one.from! < next.from! && one.to! > last.to! && (isMoved || isInPlan(one) || !mealOf(one)),
     );
     const isLong = next.from! - last.to! > LONG;
     if (!isNew || !isLong) continue;
     entries = closedUp(day, entries, next.from!, task, stays);
   }
-  return entries === told ? day : withEntries(day, entries, task.telling);
+  if (entries === told) return day;
+  return withEntries(day, withDinnerBack(entriesOf(before), entries, stays), task.telling);
 }

@@ -1,4 +1,5 @@
 import type { Step } from './net/listen';
+import { daySpokenOf } from './daySpoken';
 import { dayNamed } from './once';
 import type { Days, Order } from './order';
 import { whatsOf, type Told } from './whatsOf';
@@ -36,7 +37,15 @@ export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): D
         const [own] = dayOf(has.what, told);
         return all.filter((at) => at !== own && plan.days[at]!.town === plan.days[own ?? at]!.town);
       }
-      if (step === 'there') return orders.at(-1)?.days ?? dayNamed(plan, orders) ?? before ?? [];
+      if (step === 'there')
+        return (
+          orders.at(-1)?.days ??
+          dayNamed(plan, orders) ??
+          before ??
+          // "Ai Marmi isn't for us, so fish that night"
+          daySpokenOf(plan, message) ??
+          []
+        );
       if (step === 'rest') {
         const named = orders.flatMap((order) => order.days ?? []);
         return all.filter((at) => !named.includes(at));

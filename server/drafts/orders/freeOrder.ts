@@ -1,8 +1,10 @@
 import type { Days, What } from './order';
-import { says } from './token';
+import { ends, says, type Token } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt } from './when';
 import { A_BIT, HOUR, hourOf, lengthOf, mealIn, partOf, type Making } from './wishMarks';
+
+const isEnd = ({ is }: Token) => ends.includes(is);
 
 /** When something stands in the plan; null where that is on several days, or on none. */
 function hourIn(what: What, days: Days, { plan }: Told): number | null {
@@ -26,6 +28,13 @@ export function isOnce({ message }: Told, isHours = false): boolean {
   if (span) return span.value === 1 && !(isHours && span.isA);
   return isHours || message.some(({ is, isA }) => isA && (is === 'free' || is === 'part'));
 }
+
+/** "Leave out the palace, and keep that time free", and not "the park is free" */
+export const keepsFree = (message: Token[]): boolean =>
+  message.some(({ is }, at) => {
+    const part = message.slice(0, at);
+    return is === 'free' && says(part.slice(part.findLastIndex(isEnd) + 1), 'keep', 'want');
+  });
 
 /** Time without plans, as a wish tells it. */
 export const freeOrder: Making = (wish, days, told) => {

@@ -12,29 +12,30 @@ interface Kind {
 }
 
 const table: Record<string, Kind> = kinds;
+const sorts = new Set(Object.entries(table).flatMap(([kind, { named = [] }]) => [kind, ...named]));
+
+const wordsOf = (name: string) => name.toLowerCase().split(/[^\p{L}]+/u);
 
 /** What a sight can be called by: a castle, a tower, or both. */
 export function kindsOf(name: string, kind?: string): string[] {
-  const words = name.toLowerCase().split(/[^\p{L}]+/u);
+  const words = wordsOf(name);
   // The museum of a cathedral is none.
   const isMuseum = kind === 'museum' || kind === 'gallery';
   return Object.keys(table).filter((each) => {
     const { is = [], named = [] } = table[each]!;
-    const isNamed = !isMuseum && named.some((word) => words.includes(word));
+    // The Brooklyn Bridge Park is no bridge, and the Tower Bridge no tower.
+    const isNamed =
+      !isMuseum && words.some((word, at) => named.includes(word) && !sorts.has(words[at + 1]!));
     return (kind !== undefined && is.includes(kind)) || isNamed;
   });
 }
 
 /** "The cathedral museum" */
-export const isNamedFor = (name: string, kind: string): boolean => kindsOf(name).includes(kind);
+export const isNamedFor = (name: string, kind: string): boolean =>
+  wordsOf(name).some((word) => table[kind]?.named?.includes(word));
 
 /** Of several churches, "the abbey" is the one that is called so. */
 export const isCalled = (name: string, said: string, kind: string): boolean =>
-  said !== kind &&
-  !!table[kind]?.named?.includes(said) &&
-  name
-    .toLowerCase()
-    .split(/[^\p{L}]+/u)
-    .includes(said);
+  said !== kind && !!table[kind]?.named?.includes(said) && wordsOf(name).includes(said);
 
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

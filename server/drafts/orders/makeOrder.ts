@@ -1,6 +1,8 @@
-import { freeOrder as free, isOnce } from './freeOrder';
+import { eatOrder as eat } from './eatOrder';
+import { freeOrder as free, isOnce, keepsFree } from './freeOrder';
+import { countLess, fewerOf } from './howMany';
 import { dayNamed } from './once';
-import type { Days, Meal, Order, Part, Refused, What } from './order';
+import type { Days, Order, Part, Refused, What } from './order';
 import { stopsOn } from './seenPlan';
 import { says } from './token';
 import { whatsOf, type Told } from './whatsOf';
@@ -34,6 +36,9 @@ const put: Making = (wish, days, told) => {
   if (what.length === 1 && what[0] === 'tables' && (hour ?? partOf(wish) === 'evening'))
     what[0] = { meal: hour ? mealAt(hour) : 'dinner' };
   const when = whenOf(wish, what, days, told);
+  // "The Forum? Do it first, and then the Colosseum": it doesn't come after itself.
+  const beside = when?.beside && JSON.stringify(when.beside.what);
+  if (what.some((one) => JSON.stringify(one) === beside)) return null;
   const isAnywhere = what.length === 1 && JSON.stringify(what) === '[{"kind":"stop"}]';
   if (when?.sun && (!what.length || isAnywhere)) what.splice(0, 1, { kind: 'viewpoint' });
   if (!what.length) return null;
@@ -69,14 +74,14 @@ function nthOf({ is }: Wish, { message }: Told): number | undefined {
 const drop: Making = (wish, days, told) => {
   const but = whatsOf(wish.has.but, told, { on: days });
   // "Too many museums on Friday! Bin two of them"
-  const count = told.message.find(({ is, value }) => is === 'less' && !!value)?.value as number;
+  const count = countLess(told.message);
   const nth = nthOf(wish, told);
   const what = whatsOf(wish.has.what, told, { on: days }).map((one) =>
     typeof one !== 'object' || !('kind' in one)
       ? one
       : {
-          ...one,
-          ...(count > 1 && { count }),
+          ...fewerOf(one, told.message),
+          ...(count && { count }),
           ...(nth && !one.count && one.kind === 'stop' && { nth }),
         },
   );
@@ -90,28 +95,7 @@ const drop: Making = (wish, days, told) => {
     what: what.length ? what : ['all'],
     ...(part && { part }),
     ...(but.length && { but }),
-  };
-};
-
-const eat: Making = (wish, days, told) => {
-  const named = whatsOf(wish.has.instead, told, { on: days });
-  const hour = hourOf(wish, 'at', told);
-  const like = (['cheap', 'good', 'other'] as const).find((one) => wish.is.includes(one));
-  const dish = (wish.has.what ?? []).flatMap((step) => {
-    const { is, value, said } = (typeof step === 'number' && told.message[step]) || {};
-    return is === 'dish' ? [value as string] : said ? [said] : [];
-  })[0];
-  const own = (wish.has.what ?? []).find((step) => step === 'lunch' || step === 'dinner') as Meal;
-  const part = partOf(wish);
-  const usual = part ? (part === 'evening' ? 'dinner' : 'lunch') : hour && mealAt(hour);
-  const meal = own ?? usual;
-  return {
-    do: 'eat',
-    days,
-    like: dish ?? like ?? 'other',
-    ...(meal && { meal }),
-    ...(hour && { at: hourAt(hour, meal ?? 'dinner') }),
-    ...(named.length && { instead: named }),
+    ...(keepsFree(told.message) && { isFree: true as const }),
   };
 };
 

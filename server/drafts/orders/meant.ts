@@ -1,9 +1,10 @@
 import { closest } from '../../planner/reading/misspelt';
-import { isCommon, placeNames, type NamedPlace } from './placeNames';
+import { isCommon, isPhrase, placeNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
 import { isStrange, type Token } from './token';
 
-const shortest = 4;
+/** "The Arc" is one that they see. */
+const [shortest, shortestOnPlan] = [4, 3];
 
 const slipsIn = (text: string) => Math.ceil(text.length / 5);
 
@@ -18,7 +19,7 @@ function isEachMeant(said: string, name: string): boolean {
 
 /** "Tate" of "Tate Modern", and "coliseum" */
 function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
-  if (said.length < shortest) return undefined;
+  if (said.length < shortestOnPlan) return undefined;
   const all = placeNames(plan);
   const own = plan.days.flatMap(({ stops }) => stops.map(({ key }) => key));
   const holds = (name: string) => ` ${name} `.includes(` ${said} `);
@@ -28,6 +29,7 @@ function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
   const found = [...new Map(named.map((one) => [one.key, one])).values()];
   const standing = found.filter(({ key }) => own.includes(key));
   if (standing.length === 1) return standing[0];
+  if (said.length < shortest) return undefined;
   if (found.length === 1) return found[0];
   if (found.length) return undefined;
   for (const names of all) {
@@ -57,9 +59,12 @@ function isOfName(message: Token[], at: number): boolean {
   return isBehind || (!!next && isStrange(next) && !!next.isOf);
 }
 
-/** The place that one word of a name means: the "Royal Botanical Garden" isn't the Royal Palace. */
+/**
+ * The place that one word of a name means: the "Royal Botanical Garden" isn't the Royal Palace, nor the "Haus des
+ * Meeres" the Haus der Musik.
+ */
 function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | undefined {
-  const place = isCommon(word) ? undefined : placeMeant(word, plan);
+  const place = isCommon(word) || isPhrase(word) ? undefined : placeMeant(word, plan);
   const isOther = name.some(
     ({ is, value }) => is === 'kind' && !place?.kinds.includes(value as string),
   );

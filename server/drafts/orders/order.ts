@@ -13,8 +13,11 @@ export type Part = 'forenoon' | 'afternoon' | 'evening';
 export type What =
   | { place: Place }
   | { meal: Meal }
-  /** A kind of sights, or "stop" for whichever; `nth` from 1, and from -1 backwards. */
-  | { kind: string; nth?: number; count?: number }
+  /**
+   * A kind of sights, or "stop" for whichever; `nth` from 1, and from -1 backwards, or those that a day has `over`
+   * so many.
+   */
+  | { kind: string; nth?: number; count?: number; over?: number }
   /** Wherever one eats. */
   | 'tables'
   | 'all';
@@ -31,6 +34,8 @@ export interface When {
   sun?: 'rise' | 'set';
   beside?: { side: 'before' | 'after'; what: What };
   edge?: 'first' | 'last';
+  /** They have tickets for that hour. */
+  isBooked?: true;
 }
 
 /** From 0; null where the plan says it, or for the whole trip. */
@@ -42,7 +47,8 @@ export type Refused = 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights';
 /** What becomes of a plan. */
 export type Order = { days: Days } & (
   | { do: 'put'; what: What[]; when?: When; instead?: What[]; near?: What | 'hotel' }
-  | { do: 'drop'; what: What[]; part?: Part; but?: What[] }
+  /** Its hours may have to stay free: "leave out the palace, and keep that time for souvenirs". */
+  | { do: 'drop'; what: What[]; part?: Part; but?: What[]; isFree?: true }
   | { do: 'swap'; what?: What[] }
   /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
   | { do: 'eat'; meal?: Meal; like: string; at?: number; instead?: What[] }

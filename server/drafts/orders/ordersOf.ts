@@ -1,5 +1,7 @@
 import { daysOf } from './daysOf';
+import { allBut } from './howMany';
 import { makeOrder } from './makeOrder';
+import type { Step } from './net/listen';
 import { dayNamed } from './once';
 import type { Days, Order, Place, What } from './order';
 import { stopsOn } from './seenPlan';
@@ -24,14 +26,23 @@ const isOfEachDay = (order: Order): boolean =>
 
 /** "Take out the churches, except St Peter's" */
 function withoutKept(orders: Order[], { plan }: Told): Order[] {
-  const kept = orders.flatMap((order) => (order.do === 'keep' ? (order.what ?? []) : []));
-  const keys = kept.flatMap((what) =>
-    typeof what === 'object' && 'place' in what ? [what.place.key] : [],
-  );
-  return orders.map((order) => {
+  const keysOf = (order: Order) =>
+    (order.do === 'keep' ? (order.what ?? []) : []).flatMap((what) =>
+      typeof what === 'object' && 'place' in what ? [what.place.key] : [],
+    );
+  const keys = orders.flatMap(keysOf);
+  // "The castle", and then "no, leave Castel Sant'Angelo"
+  const inTrip = orders.filter(({ days }) => !days).flatMap(keysOf);
+  return orders.flatMap((order) => {
     if (order.do !== 'drop' || !keys.length) return order;
-    const what = order.what.flatMap((one): What[] => {
-      if (typeof one !== 'object' || !('kind' in one) || one.count || one.nth) return [one];
+    // "Only one museum, and that's the Vatican"
+    const isChosen = !!order.but?.every(
+      (one) => typeof one === 'object' && 'count' in one && one.count === keys.length,
+    );
+    const what = (isChosen ? allBut(order) : order.what).flatMap((one): What[] => {
+      if (typeof one === 'object' && 'place' in one && inTrip.includes(one.place.key)) return [];
+      if (typeof one !== 'object' || !('kind' in one)) return [one];
+      if (one.count || one.nth || one.over) return [one];
       const stops = stopsOn(plan, order.days).filter(({ stop }) => stop.kinds.includes(one.kind));
       const isKept = stops.some(({ stop }) => keys.includes(stop.key));
       const others = stops.filter(({ stop }) => !keys.includes(stop.key));
@@ -39,12 +50,23 @@ function withoutKept(orders: Order[], { plan }: Told): Order[] {
         ? others.map(({ stop: { key, name } }) => ({ place: { key, name } }))
         : [one];
     });
-    return { ...order, what };
+    return what.length ? { ...order, what, ...(isChosen && { but: undefined }) } : [];
   });
 }
 
-/** "The Vatican day", "the day we go to the Uffizi": the one on which that stands, if nothing else is wanted of it. */
-function dayCalled(wishes: Wish[], { message, plan }: Told): Days {
+/** "Skip the Pantheon and the square after it": nothing is put beside what goes, so both go. */
+function withBeside(orders: Order[]): Order[] {
+  const gone = orders.flatMap((order) => (order.do === 'drop' ? order.what : []));
+  const isGone = (what: What) => gone.some((one) => JSON.stringify(one) === JSON.stringify(what));
+  return orders.map((order) =>
+    order.do === 'put' && order.when?.beside && isGone(order.when.beside.what)
+      ? { do: 'drop', days: order.days, what: order.what }
+      : order,
+  );
+}
+
+/** "The Vatican day", "the day we go to the Uffizi": those on which that stands, if nothing else is wanted of it. */
+function daysCalled(wishes: Wish[], { message, plan }: Told): Days {
   // What the last message was about comes before this one.
   const since = message.findLastIndex(({ is }) => is === '|') + 1;
   const own = message.slice(since);
@@ -57,8 +79,23 @@ function dayCalled(wishes: Wish[], { message, plan }: Told): Days {
         : is === 'kind' && !!isThe && stop.kinds.includes(value as string);
     return meant.includes(since + at) ? [] : stopsOn(plan, null).filter(isCalled);
   });
-  const days = [...new Set(found.map(({ day }) => day))];
-  return days.length === 1 ? days : null;
+  return found.length ? [...new Set(found.map(({ day }) => day))] : null;
+}
+
+/** "Leave the museum in, for 45 minutes", "and drop the restaurant": of several, the one on the day that was spoken of. */
+function daysOfKind({ deed, has: { what = [] } }: Wish, { message, plan }: Told, before: Days) {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  if (!before || !/^(?:drop|stay)$/.test(deed) || says(own, 'all', 'each')) return null;
+  // What has been taken back is over.
+  if (says(message, '=undo')) return null;
+  const isThere = (step: Step) => {
+    const { is, value } = (typeof step === 'number' && message[step]) || { is: step };
+    const isSome = ({ stop }: ReturnType<typeof stopsOn>[number]) =>
+      stop.kinds.includes(is === 'tables' ? 'table' : `${value as string}`);
+    return /^(?:tables|kinds?)$/.test(`${is}`) && stopsOn(plan, before).some(isSome);
+  };
+  const things = what.filter((step) => step !== 'own' && step !== 'one');
+  return things.length && things.every(isThere) ? before : null;
 }
 
 /** Nobody means the whole trip by "some time to relax". */
@@ -73,11 +110,17 @@ const isAllOfIt = (order: Order): boolean =>
  */
 export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | null {
   const orders: Order[] = [];
-  const called = dayCalled(wishes, told);
+  const all = daysCalled(wishes, told);
+  const called = all?.length === 1 ? all : null;
+  let isLost = false;
   for (const wish of wishes) {
-    const order = isSound(wish)
-      ? makeOrder(wish, daysOf(wish, told, { orders, before }), told)
-      : null;
+    const named = daysOf(wish, told, { orders, before }) ?? daysOfKind(wish, told, before);
+    // "Swap the Forum day and the Vatican day"
+    const isOfDays = wish.deed === 'swap' && !wish.has.what && !!all;
+    const days = isOfDays
+      ? [...new Set([...(named ?? []), ...all])].sort((one, other) => one - other)
+      : named;
+    const order = isSound(wish) ? makeOrder(wish, days, told) : null;
     if (!order) return null;
     const isOfDay = order.do === 'day' || order.do === 'free' || order.do === 'ease';
     const isOpen = !order.days || wish.has.on?.every((step) => step === 'there');
@@ -89,14 +132,17 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
     const spoken = says(told.message, 'each')
       ? null
       : (orders.at(-1)?.days ?? dayNamed(told.plan, orders) ?? before);
-    orders.push(!order.days && spoken && isOfEachDay(order) ? { ...order, days: spoken } : order);
+    const isOfAny = !order.days && isOfEachDay(order);
+    // "Dinner at nine that evening", and nobody has said which
+    if (isOfAny && !spoken && wish.has.on?.includes('there')) isLost = true;
+    orders.push(isOfAny && spoken ? { ...order, days: spoken } : order);
   }
   // "Monday is perfect, but dinner at eight"
   const isOtherDay = orders.some((order) => !order.days && isOfEachDay(order));
   if (
-    (told.plan.openDay === undefined && orders.some(isAllOfIt)) ||
+    (told.plan.openDay === undefined && (isLost || orders.some(isAllOfIt))) ||
     (isOtherDay && says(told.message, 'praise') && says(told.message, 'days'))
   )
     told.unclear.push({ about: 'day' });
-  return withoutKept(orders, told);
+  return withoutKept(withBeside(orders), told);
 }

@@ -85,7 +85,7 @@ const inOneWriting = (name: string): string[] =>
       : [name, inSimplifiedChinese(name)];
 
 /** "Lokal" and "café" mean any, also where a table is called so. */
-const isPhrase = (name: string): boolean =>
+export const isPhrase = (name: string): boolean =>
   languageCodes.some((code) => wordsOf(code).phrases.has(name));
 
 const isOrdinary = (word: string): boolean =>
@@ -97,6 +97,9 @@ function add(names: Map<string, NamedPlace | null>, name: string, place: NamedPl
   if (known === undefined) names.set(name, place);
   else if (known?.key !== place.key) names.set(name, null);
 }
+
+/** So many letters of another name mean the place by themselves. */
+const SHORTEST = 5;
 
 function namesIn(city: CityRecord): Map<string, NamedPlace> {
   const known = keptCities.get(city.city);
@@ -118,7 +121,9 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
       const isSight = found.type === 'sight' || found.type === 'day_trip';
       // What people call it is listed as they do.
       const isWhole = local.some((each) => plainText(each) === one);
-      const single = words.filter((word) => !isPhrase(word));
+      // Nobody calls Castel Sant'Angelo "Ange", and many a German word begins with it.
+      const least = one === plainText(name) ? 0 : SHORTEST;
+      const single = words.filter((word) => !isPhrase(word) && word.length >= least);
       const own = isSight ? [...partsOf(one), ...single] : single;
       const parts = [...(isWhole ? [] : own), ...(isSight ? shortNames(one) : [])];
       for (const part of parts) if (!townNames().has(part)) add(partly, part, place);

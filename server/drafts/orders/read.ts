@@ -3,7 +3,7 @@ import type { Ask, Days, Order, Read, Which } from './order';
 import type { NamedPlace } from './placeNames';
 import { isOnlyQuestion } from './questionTopics';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { ends, says, type Token } from './token';
+import { ends, type Token } from './token';
 import { tokensOf } from './tokensOf';
 import { dayNamed, ofTrip, once } from './once';
 import type { Hour } from './when';
@@ -11,8 +11,10 @@ import type { Language } from './wordsOf';
 import { isOtherOne, withChoice } from './choice';
 import { listen, MOST_TOKENS, type Answer, type Heard, type Step } from './net/listen';
 import { named } from './meant';
+import { dayOf, daysBefore, daySpokenOf } from './daySpoken';
 import { daysOf } from './daysOf';
 import { ordersOf } from './ordersOf';
+import { staysAfterAll, type Again } from './staysAfterAll';
 import type { Told } from './whatsOf';
 import { wishesOf, type Wish } from './wishesOf';
 
@@ -84,18 +86,6 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
   openDay === undefined || order.days || ofTrip.includes(order.do)
     ? order
     : { ...order, days: [openDay] };
-
-/** "And lunch at one": the day that the last message was about. */
-function daysBefore(before: Read | undefined, [first, ...own]: Token[], steps: Step[]): Days {
-  if (!before || !('orders' in before)) return null;
-  const last = before.orders.at(-1);
-  const isMore = /^(?:and|also|then)$/.test(first?.is ?? '') || says(own, 'there');
-  // "Finish early on Friday", and then "all done by two"
-  const isSame =
-    steps[0] === 'anew' || (last?.do === 'day' && /^(?:begin|end)/.test(`${deedOf(steps)}`));
-  const isEach = says([first!, ...own], 'each');
-  return isMore || (isSame && !isEach) ? (last?.days ?? before.on ?? null) : null;
-}
 
 /** Less likely than that, with others that are alike and alone, hardly one in five is what was meant. */
 const [LEAST, LEAST_ALONE] = [0.5, 0.3];
@@ -197,19 +187,27 @@ function readPiece(
   const choice = withChoice(own, before);
   const whole = around.length ? [...around, { is: '|', said: '' }, ...own] : own;
   const message = choice?.message ?? whole;
-  const answers = choice
+  const answers: Again[] = choice
     ? [{ likelihood: 1, steps: ['anew', ...choice.steps.filter((step) => step !== 'anew')] }]
-    : listen(
-        message.map((token) => heardAs(token, plan)),
-        language,
+    : staysAfterAll(
+        listen(
+          message.map((token) => heardAs(token, plan)),
+          language,
+        ),
+        around,
+        own,
       );
-  for (const { steps, likelihood } of answers) {
+  for (const { steps, likelihood, isAgain } of answers) {
     const isSure = likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST;
     const found = isSure
-      ? ordersIn({ steps }, message, plan, daysBefore(before, own, steps))
+      ? isAgain
+        ? ordersIn({ steps }, [...message, { is: 'all', said: '' }], plan, null)
+        : ordersIn({ steps }, message, plan, daysBefore(before, own, steps))
       : null;
     if (!found) continue;
-    const on = 'orders' in found && dayNamed(plan, found.orders);
+    const isDone = 'orders' in found && found.orders.length > 0;
+    const spoken = steps.includes('undo') ? dayOf(before) : daySpokenOf(plan, own, before);
+    const on = isDone && !steps.includes('undo') ? dayNamed(plan, found.orders) : spoken;
     return {
       said: partsOf(own),
       goesOn: goesOnFrom(steps, message, own),
@@ -235,14 +233,17 @@ export function read(
   const words = wordsIn(text, plan, language);
   const tokens = words.filter(({ is }) => is !== '-');
   // "Yes please" asks for nothing more.
-  if (!tokens.length || isOnlyQuestion(text, tokens, language))
+  if (!tokens.length || isOnlyQuestion(text, tokens, language)) {
+    const on = daySpokenOf(plan, tokens, before);
     return {
       said: partsOf(words),
       goesOn: tokens.slice(0, mostBefore),
       likelihood: 1,
       steps: [],
       orders: [],
+      ...(on && { on }),
     };
+  }
   const [first = [], ...more] = inPieces(words);
   const found = readPiece(first, plan, language, before);
   if (!more.length) return found;

@@ -5,8 +5,9 @@ const nameOf = (what: What | 'hotel'): string => {
   if (typeof what === 'string') return what;
   if ('place' in what) return what.place.name;
   if ('meal' in what) return what.meal;
-  const { kind, nth, count } = what;
-  return [nth && `#${nth}`, count, kind].filter(Boolean).join(' ');
+  const { kind, nth, count, over } = what;
+  const isOver = over !== undefined && `over ${over}`;
+  return [nth && `#${nth}`, isOver, count, kind].filter(Boolean).join(' ');
 };
 const names = (what: What[] | undefined) => what?.map(nameOf).join(' + ');
 const onDays = (days: Days) => days && `on ${days.map((day) => day + 1).join(',') || 'none'}`;

@@ -1,5 +1,5 @@
 import { isCalled, orElse } from './kindsOf';
-import type { Ask, Days, What } from './order';
+import type { Ask, Days, Place, What } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn, type SeenPlan } from './seenPlan';
 import { says, type Token } from './token';
@@ -20,6 +20,8 @@ interface Sought {
   isNew?: boolean;
 }
 
+type Standing = ReturnType<typeof stopsOn>;
+
 /** The stops of a plan that a kind can mean: those that are called so before others. */
 function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
   const all = stopsOn(plan, null);
@@ -33,6 +35,38 @@ function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
   return there.length ? there : own;
 }
 
+/** "Monday is too full, skip the museum"; beside places of Athens, the market is the one there. */
+function daysMeant(token: Token, { message, plan }: Told): Days {
+  // The day of the last message was another matter.
+  const since = message.findLastIndex(({ is }) => is === '|') + 1;
+  const isOwn = message.indexOf(token) >= since;
+  const part = isOwn ? message.slice(since) : message.slice(0, since);
+  const named = part.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
+  if (named.length) return named;
+  const keys = part.flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  const towns = stopsOn(plan, null).flatMap(({ stop, day }) =>
+    keys.includes(stop.key) ? plan.days[day]!.town : [],
+  );
+  const there = [...plan.days.keys()].filter((day) => towns.includes(plan.days[day]!.town));
+  return there.length ? there : null;
+}
+
+/** "The art museum": the one that has the kind beside it in its name, too. */
+function calledBeside(all: Standing, token: Token, message: Token[]): Standing {
+  const words = message.filter(({ is }) => is !== '-');
+  const at = words.indexOf(token);
+  const beside = [words[at - 1], words[at + 1]].flatMap((one) =>
+    one && /^kinds?$/.test(one.is) ? one.said : [],
+  );
+  const called = all.filter(({ stop }) =>
+    stop.name
+      .toLowerCase()
+      .split(/[^\p{L}]+/u)
+      .some((word) => beside.includes(word)),
+  );
+  return called.length === 1 ? called : all;
+}
+
 /** "The museum" is one of the plan, and has to be asked for where there are several. */
 function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: boolean): What {
   const { message, plan, unclear } = told;
@@ -41,9 +75,8 @@ function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: bool
   if (!isOwn && !isNew && token.isA) return { kind, count: 1 };
   const isAny = token.is === 'kinds' || says(message, 'all');
   if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
-  // "Monday is too full, skip the museum"
-  const named = message.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
-  const found = standing(plan, token.said, kind, on ?? (named.length ? named : null));
+  const all = standing(plan, token.said, kind, on ?? daysMeant(token, told));
+  const found = calledBeside(all, token, message);
   if (found.length === 1) {
     const { key, name } = found[0]!.stop;
     return { place: { key, name } };
@@ -99,7 +132,9 @@ export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] 
       found.push(
         isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn),
       );
-    else told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });
+    // What the last message came to has signs that nobody has said.
+    else if (token.said)
+      told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });
   }
   return [...new Map(found.map((one) => [JSON.stringify(one), one])).values()];
 }

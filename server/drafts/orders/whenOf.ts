@@ -1,6 +1,7 @@
 import type { Days, Part, What, When } from './order';
 import type { NamedPlace } from './placeNames';
-import { ends, type Token } from './token';
+import { stopsOn } from './seenPlan';
+import { ends, says, type Token } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt, type Hour, type Use } from './when';
 import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
@@ -53,12 +54,21 @@ const EVENING = 18 * 60;
 export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefined {
   const { is, has } = wish;
   const hour = hourOf(wish, 'at', told);
-  const [before] = whatsOf(has.before, told, { on: days });
-  const [after] = whatsOf(has.after, told, { on: days });
+  // "The Colosseum after the museum" is about the one of its day.
+  const keys = what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? [one.place.key] : [],
+  );
+  const own = stopsOn(told.plan, null).flatMap(({ stop, day }) =>
+    keys.includes(stop.key) ? day : [],
+  );
+  const on = days ?? (own.length ? own : null);
+  const [before] = whatsOf(has.before, told, { on });
+  const [after] = whatsOf(has.after, told, { on });
   const beside = before ?? after;
   const part = partOf(wish);
   const when: When = {
     ...(hour && { at: hourAt(hour, usageOf(wish, what, hour, told)) }),
+    ...(hour && says(told.message, 'ticket') && { isBooked: true as const }),
     ...(hour && is.includes('latest') && { limit: 'latest' as const }),
     ...(hour && is.includes('earliest') && { limit: 'earliest' as const }),
     ...((is.includes('later') || is.includes('earlier')) && { by: shiftOf(wish, told) }),

@@ -3,6 +3,7 @@ import type { Step } from './net/listen';
 /** What an order can begin with. */
 const deeds =
   /^(?:put|drop|keep|swap|eat|free|stay|begins|ends|undo|ask|(?:begin|end|trip) (?:later|earlier|on)|ease \w+|refuse \w+)$/;
+export const isDeed = (step: Step): boolean => typeof step === 'string' && deeds.test(step);
 
 /** Steps that say what the marks behind them are to the order. */
 const places = ['instead', 'near', 'before', 'after', 'but', 'at', 'from', 'to', 'for', 'on'];
@@ -41,8 +42,8 @@ export function wishesOf(steps: Step[]): Wish[] {
   let place = 'what';
   for (const step of steps) {
     const wish = wishes.at(-1);
-    if (typeof step === 'string' && deeds.test(step)) {
-      wishes.push({ deed: step, has: {}, is: [] });
+    if (isDeed(step)) {
+      wishes.push({ deed: `${step}`, has: {}, is: [] });
       place = 'what';
     } else if (typeof step === 'string' && places.includes(step)) place = step;
     else if (wish && (typeof step === 'number' || things.includes(step)))

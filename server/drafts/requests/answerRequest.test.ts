@@ -177,7 +177,7 @@ test('on other dates everything is open when one comes', () => {
     }),
   );
   expect(closed).toEqual([]);
-  expect(changesIn(rome.ask(`${all}two days later`))).toContain('6 -Accademia Gallery >5');
+  expect(changesIn(rome.ask(`${all}two days later`))).toContain('6 -Accademia Gallery >7');
 });
 
 test('what the app suggests is understood in every language', () => {
@@ -239,7 +239,7 @@ test.each([
   ['No museum on Monday', 'Your plan is like that already'],
   ['Remove the second stop on day 2', 'Gone from day 2: Martinho da Arcada.'],
   ['Undo that', 'no change left to undo'],
-  ['2日目は歩くのを減らして', '歩く距離が減ります'],
+  ['4日目は歩くのを減らして', '歩く距離が減ります'],
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
@@ -526,6 +526,7 @@ test.each([
   ],
   ['remove the Albertina, we would like to see the Zorblat', 'a place of that name here: Zorblat'],
   ['remove the Albertina and the Zorblat', 'a place of that name here: Zorblat'],
+  ['Haus des Meeres instead of the Albertina', 'a place of that name here: Haus des Meeres'],
   ['A beach on Saturday, and dinner at eight that day', 'do this part: “beach on Saturday”'],
   ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
 ])('%s: the reply says what is left undone', (request, reply) =>
@@ -631,7 +632,9 @@ test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);
     for (const key of examples) {
-      const example = words.say(key, { place: 'Colosseum', day: 5 }).replace(/^.*?[:：「‘] ?/, '');
+      // It is only said where there is something to save.
+      const day = key === 'less_walking_offer' ? 3 : 5;
+      const example = words.say(key, { place: 'Colosseum', day }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
       // Two days change places, or their restaurants.
       const isTurned = key === 'which_days' || key === 'which_dinner';

@@ -1,11 +1,10 @@
 import type { AskedHours } from '../../planner/days/entry.types';
-import { plainText, withEndingWords } from '../../planner/words/plainText';
-import { tripWords, type TextKey, type TripWords } from '../../planner/words/tripWords';
+import { plainText } from '../../planner/words/plainText';
+import { tripWords, type TripWords } from '../../planner/words/tripWords';
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { isDone } from '../doing/isDone';
 import { openPlan } from '../hours/behind';
-import type { Undone } from '../orders/apply/carryOut';
 import { emptiedBy } from '../orders/apply/emptied';
 import { foundOn } from '../orders/apply/found';
 import { languageOf } from '../orders/languageOf';
@@ -16,16 +15,18 @@ import { read } from '../orders/read';
 import { says, type Token } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 import { isOver, visitsOf, type Plan, type Work } from '../plan';
-import { answerRemark, isOnlyAsked, knownOf } from './remarks';
+import { answerRemark, isGoneOnFrom, isOnlyAsked, knownOf } from './remarks';
 import { answered, refusal, type Answered } from './answered';
+import { askedFirst } from './askedFirst';
 import { carryOutFor } from './eatingSaid';
 import { leavingInTime } from './leavingSaid';
-import { muchLost } from './muchLost';
+import { notCorrected } from './notCorrected';
 import { isMoreAsked, isVague, nameIn, question } from './questions';
 import { takesNothingBack } from './takesNothingBack';
 import { onDayOfTable, tablesUnwanted } from './tablesUnwanted';
 import { toldOnce, withoutDinner } from './toldOnce';
-import { leftSo, undonePart } from './undonePart';
+import { leftSo, whyNothing, whyUndone } from './undonePart';
+import { wishesIn, type Wish } from './wishesIn';
 
 /** What the last message came to. It stands with the draft until that is changed by other means. */
 export interface Said {
@@ -59,12 +60,6 @@ interface Asked extends Pick<Work, 'plan' | 'telling' | 'words' | 'today' | 'new
   isSure?: boolean;
 }
 
-/** Wishes that were written down offline come together, each with its day. */
-const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
-
-/** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
-const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
-
 /** Whoever adds "Da Enzo al 29" need not speak Spanish. */
 const withoutNames = (text: string, { days }: Plan) =>
   days
@@ -74,24 +69,6 @@ const withoutNames = (text: string, { days }: Plan) =>
 /** "No", "no, leave it" */
 const isOnlyNo = (tokens: Token[]) =>
   says(tokens, 'no') && tokens.every(({ is }) => /^(?:no|not|keep|it|thanks|praise)$/.test(is));
-
-interface Wish {
-  text: string;
-  /** The day that the traveller has before their eyes, from 0. */
-  at?: number;
-}
-
-function wishesIn(message: string): Wish[] {
-  const wishes: Wish[] = [];
-  for (const line of saidOnce(withEndingWords(message)).split('\n')) {
-    const head = aboutDay.exec(line);
-    const text = line.slice(head?.[0].length ?? 0).trim();
-    if (head || !wishes.length)
-      wishes.push({ text, ...(head?.[1] && { at: Number(head[1]) - 1 }) });
-    else wishes.at(-1)!.text += `\n${text}`;
-  }
-  return wishes;
-}
 
 /** What a message says, and on which plan that builds: "No, Thursday" on the one before the last change. */
 function readAfter(wishes: Wish[], language: Language, { plan, before, last, today }: Asked) {
@@ -174,12 +151,15 @@ export function answerRequest(given: Asked): Spoken {
   });
   const [{ at: openDay } = {}] = wishes;
   const known = { plan, words, today: asked.today, openDay };
+  // "Thanks" and "is it open then?" leave what was said before as it is.
+  const told = (reply: string): Spoken =>
+    !last?.open && isGoneOnFrom(text, language, known)
+      ? said(refusal(reply), false)
+      : { ...refusal(reply), said: last };
   const isOpen =
     'ask' in found && /^(?:word|what)$/.test(found.ask.about) && !isVague(found.said.flat());
   if ('orders' in found ? !found.orders.length : isOpen && isOnlyAsked(text)) {
-    const reply = answerRemark(text, language, known, last?.read);
-    // "Thanks" leaves what was said before as it is.
-    return { ...refusal(reply), said: last };
+    return told(answerRemark(text, language, known, last?.read));
   }
   const why =
     'ask' in found ? [question(found.ask, found, { message: text, name, plan, words })] : [];
@@ -195,8 +175,9 @@ export function answerRequest(given: Asked): Spoken {
   const wished = 'orders' in found ? found.orders : rest!;
   const orders = onDayOfTable(
     leavingInTime(text, language, found.said.flat(), wished),
-    found.said,
+    found,
     base,
+    last?.read,
   );
   const { telling } = more;
   if (plan.days.every((day) => isOver(day, telling)))
@@ -223,22 +204,23 @@ export function answerRequest(given: Asked): Spoken {
     plan: gone.length ? { ...open.plan, gone } : open.plan,
   });
   // Half of a correction is no better than what it corrects.
-  const [half] = (isInstead && 'undone' in tried && tried.undone) || [];
+  const [half] = (isInstead && 'told' in tried && tried.undone) || [];
   const done = half ? { ...half, plan: undefined } : tried;
-  const toldOf = (key: TextKey, { order, refused: why }: Partial<Undone> & { refused: string }) => {
-    const part = undonePart(order, found, text);
-    return part ? words.say(key, { part, why }) : why;
-  };
   if ('refused' in done) {
     if ('ask' in found) return ask(found, !isDone(done.refused, words));
     // "Is the Pantheon indoors?" wants nothing to be changed.
     const isSame = isDone(done.refused, words);
     const isAsked = isOnlyAsked(text) && (isSame || done.refused === words.say('which_day', {}));
     const reply = isAsked ? knownOf(text, language, known) : null;
-    if (reply || (isAsked && isSame))
-      return { ...refusal(reply ?? words.say('question_open', {})), said: last };
-    const why = toldOf('part_undone', done);
-    if (!done.plan) return said(refusal(why), isInstead);
+    if (reply || (isAsked && isSame)) return told(reply ?? words.say('question_open', {}));
+    const why = whyNothing(done, found, text, words);
+    if (!done.plan && !isInstead) return said(refusal(why));
+    if (!done.plan) {
+      // "No, only on Monday", when it is closed then: it isn't wanted on any other day.
+      const left = says(found.said.flat(), 'only') ? base : plan;
+      const reason = notCorrected(done.order, why, left, words);
+      return said(answered(trip, plan, left, [reason], words, telling.words), true, left);
+    }
     const same = open.whole(done.plan);
     const [first = '', ...rest] = toldOnce(why.split('\n'), words);
     // "No, only Wednesday", which is so already: what was done instead of that is taken back.
@@ -247,18 +229,17 @@ export function answerRequest(given: Asked): Spoken {
     return said(isBack ? back : refusal([first, ...rest].join(' ')), isInstead, same);
   }
   const now = open.whole(done.plan);
-  const lost = given.isSure ? [] : muchLost(found, orders, plan, now);
-  if (lost.length) {
-    const answer = said(refusal(words.say('ask_loss', { places: words.list(lost) })));
+  const first = given.isSure ? null : askedFirst(found, orders, plan, now, words);
+  if (first) {
+    const answer = said(refusal(first));
     const waits = { message, last: last && { ...last, open: undefined } };
     return { ...answer, said: { ...answer.said!, open: waits } };
   }
-  const hasDinner = found.said.flat().some(({ is, value }) => is === 'meal' && value === 'dinner');
-  const news = hasDinner ? withoutDinner(done.told, words) : done.told;
+  const news = withoutDinner(done.told, found, orders, words);
   const changed = answered(trip, plan, now, news, words, telling.words);
   const left = 'changes' in changed.result ? leftSo(found, orders, plan, now) : [];
   const stays = left.length ? [words.say('left_so', { places: words.list(left) })] : [];
-  const undone = (done.undone ?? []).map((one) => toldOf('part_left', one));
+  const undone = (done.undone ?? []).map((one) => whyUndone(one, found, text, words));
   const answer = { ...changed, reply: [changed.reply, ...stays, ...undone, ...why].join('\n') };
   return said(answer, isInstead || 'changes' in answer.result, now);
 }

@@ -1,6 +1,6 @@
 import type { Read, What } from '../orders/order';
 import type { Topic } from '../orders/questionTopics';
-import { says, type Token } from '../orders/token';
+import { isWhat, says, type Token } from '../orders/token';
 import type { Question } from './asked';
 
 const open = 'ask askFirst is it then and add free we date days ?? , .'.split(' ');
@@ -26,12 +26,25 @@ function tokenOf(what: What): Token[] {
   return [{ is: 'kind', value: what.kind, said: '' }];
 }
 
-/** "What time is that then?" is about what has just been asked for. */
-export function withLast({ tokens, is }: Question, last?: Read): Token[] {
+function isOfLast({ tokens, is }: Question): boolean {
   const known = telling.some(is) ? [...open, 'tell'] : open;
-  const isOpen = topics.some(is) && tokens.every((token) => known.includes(token.is));
+  return topics.some(is) && tokens.every((token) => known.includes(token.is));
+}
+
+const isNamed = (token: Token) => token.is === 'days' || (isWhat(token) && token.is !== 'tables');
+
+/** "When is dinner on Sunday?": that is what "make it an hour later" is about then. */
+export const isOfItsOwn = (question: Question): boolean =>
+  question.tokens.some(isNamed) && !isOfLast(question);
+
+/** "What time is that then?" is about what has just been asked for. */
+export function withLast(question: Question, last?: Read): Token[] {
+  const { tokens } = question;
+  const isOpen = isOfLast(question);
   const [order] = last && 'orders' in last ? last.orders : [];
   const hasDay = tokens.some((token) => token.is === 'date' || token.is === 'days');
+  // "When are we at the Louvre?", and then "is it open then?"
+  if (isOpen && last && !order) return [...tokens, ...last.said.flat().filter(isNamed)];
   if (!isOpen || !order || !('what' in order) || !order.what) {
     const there = last && 'orders' in last ? (last.orders.at(-1)?.days ?? last.on) : null;
     // "And what's for dinner that day?"

@@ -5,10 +5,9 @@ import { plainText } from '../../planner/words/plainText';
 import { tell } from '../../planner/words/said';
 import { eatingOnly } from '../doing/tablesFor';
 import { carryOut } from '../orders/apply/carryOut';
+import { dietOf } from '../orders/apply/tablesLike';
 import type { Order } from '../orders/order';
 import type { Work } from '../plan';
-
-const freeOf = /-free$|^kosher$/;
 
 /**
  * Carries orders out for people who say beside them what they can't or won't eat: "another place on Friday, my
@@ -22,8 +21,8 @@ export function carryOutFor(
   const { diets } = readDiets(plainText(text));
   const isEaten = orders.some((order) => order.do === 'eat');
   if (!diets.length || !isEaten) return carryOut(orders, work);
-  // "I don't eat fish" is no wish for it, and "gluten-free" is no kitchen.
-  const isDish = (like: string) => !freeOf.test(like) && suitsDiets(like, diets);
+  // "I don't eat fish" is no wish for it.
+  const isDish = (like: string) => !!dietOf(like) || suitsDiets(like, diets);
   const suited = orders.map((order) =>
     order.do === 'eat' && !isDish(order.like) ? { ...order, like: 'other' } : order,
   );

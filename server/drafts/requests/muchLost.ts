@@ -1,11 +1,13 @@
+import type { TripStop } from '../../../src/records/trip';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { Order, Read, What } from '../orders/order';
 import { says } from '../orders/token';
 import { foundOn } from '../orders/apply/found';
 import { visitsOf, type Plan } from '../plan';
 
-/** So many sights are most of a day. */
+/** So many sights are most of a day, and so is one for which they go out of town. */
 const MOST = 3;
+const isDayOut = (stop: TripStop) => knownPlace(stop)?.type === 'day_trip';
 
 /** Whether an order itself takes these out, by their names, as a kind, or as all that there is on a day. */
 function isNaming(order: Order, what: What, isAll: boolean): boolean {
@@ -43,6 +45,6 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
     ),
   );
   return lost
-    .filter((stops) => stops.length >= MOST)
+    .filter((stops) => stops.length >= MOST || stops.some(isDayOut))
     .flatMap((stops) => stops.map(({ name }) => name ?? ''));
 }

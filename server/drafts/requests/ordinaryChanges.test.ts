@@ -105,10 +105,11 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     lisbon,
+    // All come one after another, and dinner stays.
     [
-      '2 15:30 Praça do Comércio',
-      '2 16:40 Lisbon Oceanarium',
-      '2 19:20 dinner',
+      '2 13:10 Miradouro de Santa Luzia',
+      '2 13:55 Praça do Comércio',
+      '2 15:05 Lisbon Oceanarium',
       '-São Jorge Castle',
     ],
     [
@@ -150,7 +151,13 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   [
     rome,
     // One goes to that palace for its pictures.
-    ['-Uffizi Gallery', '-Accademia Gallery', '-Pitti Palace', '-Opera del Duomo Museum'],
+    [
+      '5 14:25 Ponte Vecchio',
+      '-Uffizi Gallery',
+      '-Accademia Gallery',
+      '-Pitti Palace',
+      '-Opera del Duomo Museum',
+    ],
     ['Keine Museen in Florenz', 'No museums in Florence', 'فلورنسا: بدون متاحف'],
   ],
   [
@@ -166,8 +173,35 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     vienna,
-    ['-Natural History Museum'],
+    ['4 13:00 Haus der Musik', '-Natural History Museum'],
     ['Remove the second museum on day 4', 'Das zweite Museum an Tag 4 weglassen'],
+  ],
+  // One of two is one, however they are counted.
+  [
+    vienna,
+    ['-Haus der Musik'],
+    [
+      'Two museums on day 4 are too many',
+      'Lass eins der zwei Museen an Tag 4 weg',
+      'Enlève un des deux musées du jour 4',
+      'Quita uno de los dos museos del día 4',
+      '4日目の2つの美術館のうち1つを外して',
+      '第四天的两个博物馆去掉一个',
+      '4일차 박물관 두 곳 중 하나 빼 줘',
+      'احذف واحد من المتحفين في اليوم 4',
+    ],
+  ],
+  [
+    rome,
+    ['-Pitti Palace'],
+    [
+      'One museum a day is enough',
+      'Nur ein Museum pro Tag bitte',
+      'Un musée par jour suffit',
+      'Un museo al día es suficiente',
+      '博物館は一日一つまで',
+      '一天一个博物馆就够了',
+    ],
   ],
   [
     rome,
@@ -316,7 +350,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   ],
   [
     lisbon,
-    ['-São Jorge Castle'],
+    ['2 13:10 Miradouro de Santa Luzia', '2 14:00 Praça do Comércio', '-São Jorge Castle'],
     [
       'Keep the cathedral, but drop the castle',
       'Behalte die Kathedrale, aber streich die Burg',

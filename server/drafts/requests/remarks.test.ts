@@ -97,3 +97,17 @@ test.each([
   expect(reply).toContain(answer);
   expect(days).toEqual([]);
 });
+
+test.each([
+  [[3], 'What time is dinner on Wednesday?', 'An hour later, please'],
+  [[3], 'Wann essen wir am Mittwoch zu Abend?', 'Bitte eine Stunde später'],
+  [[3], '¿A qué hora cenamos el miércoles?', 'Mejor una hora más tarde'],
+  [[3], '水曜の夕食は何時？', '1時間遅くして'],
+  [[4], 'Is Il Santo Bevitore expensive?', 'Somewhere else for dinner, then'],
+  [[3], 'See the Zorblat instead of Piazza Navona', 'And dinner half an hour later that evening'],
+])('on days %j alone: %s %s', (days, question, request) => {
+  const { said } = rome.ask(question);
+  expect(rome.ask(request, undefined, said)).toMatchObject({ days });
+  // Thanks are no question: what was said before them still holds.
+  expect(rome.ask('Thank you!', undefined, said).said).toBe(said);
+});

@@ -8,7 +8,7 @@ import { isStrange, says, type Token } from '../orders/token';
 import type { Language } from '../orders/wordsOf';
 import { answerTo } from './answerTo';
 import { valueOf, whatsOf, type Asked, type Question } from './asked';
-import { withLast } from './askedOfLast';
+import { isOfItsOwn, withLast } from './askedOfLast';
 import { placeElsewhere } from './guideAsked';
 import { aboutDay, aboutName, nameIn } from './questions';
 import { wordsAsked } from './wordsAsked';
@@ -43,6 +43,10 @@ function heard(text: string, language: Language, asked: Asked): Question {
 /** What is known of a question; null where that is nothing. */
 export const knownOf = (text: string, language: Language, asked: Asked): string | null =>
   answerTo(heard(text, language, asked));
+
+/** Whether the next message goes on from this question or remark, and not from what was said before. */
+export const isGoneOnFrom = (text: string, language: Language, asked: Asked): boolean =>
+  isOfItsOwn(heard(text, language, asked));
 
 /** Answers a question, or is glad about a remark: neither changes the plan. */
 export function answerRemark(text: string, language: Language, asked: Asked, last?: Read): string {

@@ -1,22 +1,45 @@
 import { tablesOnly } from '../doing/tablesTold';
 import { foundOn } from '../orders/apply/found';
-import { serves } from '../orders/apply/tablesLike';
-import type { Order, Place } from '../orders/order';
-import type { Token } from '../orders/token';
+import { dietOf, serves } from '../orders/apply/tablesLike';
+import type { Meal, Order, Place, Read } from '../orders/order';
+import { says, type Token } from '../orders/token';
 import { cityOfDay, type Plan } from '../plan';
 
-/** "Ai Marmi is full, what else is there for dinner?" is about the day on which they eat there. */
-export const onDayOfTable = (orders: Order[], said: Token[][], plan: Plan): Order[] =>
-  orders.map((order) => {
-    if (order.do !== 'eat' || order.like !== 'other' || order.days || order.instead) return order;
-    const named = said.flat().flatMap(({ is, value }) => (is === 'place' ? [value as Place] : []));
-    const days = named
+/** The meal that an order changes, if it names neither its day nor its table. */
+function mealOpen(order: Order): { meal?: Meal } | null {
+  if (order.days) return null;
+  if (order.do === 'eat') return order.instead || dietOf(order.like) ? null : order;
+  const [what, ...more] = order.do === 'put' && order.when && !order.instead ? order.what : [];
+  return typeof what === 'object' && 'meal' in what && !more.length ? what : null;
+}
+
+/**
+ * "Ai Marmi is full, what else is there for dinner?" is about the day on which they eat there, and so is "something
+ * cheaper" after a question about it.
+ */
+export function onDayOfTable(
+  orders: Order[],
+  { said }: Pick<Read, 'said'>,
+  plan: Plan,
+  last?: Read,
+): Order[] {
+  const isAsked = !!last && 'orders' in last && !last.orders.length;
+  const tablesIn = (tokens: Token[]) =>
+    tokens
+      .flatMap(({ is, value }) => (is === 'place' ? [value as Place] : []))
       .flatMap((place) => foundOn(plan, { place }, null))
-      .flatMap(({ entry, at }) =>
-        entry.meal && entry.meal === (order.meal ?? entry.meal) ? at : [],
-      );
+      .filter(({ entry }) => entry.meal);
+  const own = tablesIn(said.flat());
+  const tables = own.length || !isAsked ? own : tablesIn(last.said.flat());
+  if (says(said.flat(), 'each')) return orders;
+  return orders.map((order) => {
+    const open = mealOpen(order);
+    const days = tables.flatMap(({ entry, at }) =>
+      open && entry.meal === (open.meal ?? entry.meal) ? at : [],
+    );
     return days.length ? { ...order, days } : order;
   });
+}
 
 /**
  * Keys of the tables that nobody means who asks for another one: those that its meal had on the plan before, or has

@@ -1,4 +1,5 @@
 import type { TextKey, TripWords } from '../../planner/words/tripWords';
+import type { Order, Read, What } from '../orders/order';
 
 /** What can be said of each day of a trip, and how that is said of several at once. */
 const shared = {
@@ -17,9 +18,21 @@ function dayOf(line: string, key: TextKey, { say }: TripWords): string | undefin
   return new RegExp(`^${escaped(head!)}(\\d+)${rest}$`).exec(line)?.[1];
 }
 
-/** The same without what they have just said themselves: "nothing after four but dinner". */
-export const withoutDinner = (told: string[], words: TripWords): string[] =>
-  told.filter((line) => dayOf(line, 'dinner_stays', words) === undefined);
+const isDinner = (what: What) =>
+  typeof what === 'object' && 'meal' in what && what.meal === 'dinner';
+
+/** The same without what they have just said themselves: "nothing after four but dinner", "and we eat at six". */
+export function withoutDinner(
+  told: string[],
+  { said }: Read,
+  orders: Order[],
+  words: TripWords,
+): string[] {
+  const isSaid =
+    said.flat().some(({ is, value }) => is === 'meal' && value === 'dinner') ||
+    orders.some((order) => 'what' in order && order.what?.some(isDinner));
+  return isSaid ? told.filter((line) => dayOf(line, 'dinner_stays', words) === undefined) : told;
+}
 
 /** What holds for several days is said once, and not again for each of them. */
 export function toldOnce(told: string[], words: TripWords): string[] {

@@ -1,4 +1,6 @@
+import type { TripWords } from '../../planner/words/tripWords';
 import { entriesOf } from '../../trips/hours/dayEntries';
+import type { Undone } from '../orders/apply/carryOut';
 import type { Order, Place, Read, What } from '../orders/order';
 import { says, type Token } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
@@ -11,19 +13,28 @@ const keyOf = (what: What): string => {
   return 'meal' in what ? what.meal : what.kind;
 };
 
-/** The part of a message in which an order was given: the one that names what it is about. */
-function partOf(order: Order, { said }: Read, orders: Order[]): Token[] | null {
-  const sought = 'what' in order && order.what ? [order.what].flat().map(keyOf) : [];
+/** The part of a message in which an order was given: the one that names what it is about, and no other day. */
+function partOf(order: Order, { said }: Read, orders: Order[]): Token[] | undefined {
+  const isMeal = order.do === 'eat' && order.meal;
+  const sought = isMeal ? [isMeal] : 'what' in order ? [order.what ?? []].flat().map(keyOf) : [];
+  const isDish = ({ is, value }: Token) =>
+    order.do === 'eat' && is === 'dish' && value === order.like;
   const isNamed = (part: Token[]) =>
-    part.flatMap(whatsOf).some((what) => sought.includes(keyOf(what)));
+    part.some(isDish) || part.flatMap(whatsOf).some((what) => sought.includes(keyOf(what)));
+  const daysIn = (part: Token[]) =>
+    part.flatMap(({ is, value }) => (is === 'days' ? `${value}` : []));
+  const isOfDay = (part: Token[]) => daysIn(part).includes(`${order.days}`);
   const named = said.filter(isNamed);
-  if (named.length === 1) return named[0]!;
+  const fits = named.filter((part) => !daysIn(part).length || isOfDay(part));
+  const [first, ...more] = fits.some(isOfDay) ? fits.filter(isOfDay) : fits;
+  if (first && !more.length) return first;
   const own = said.length === orders.length ? said[orders.indexOf(order)] : undefined;
-  return own && (!named.length || isNamed(own)) ? own : null;
+  const isOwn = own && (!named.length || isNamed(own) || isOfDay(own));
+  return isOwn ? own : named.length === 1 ? named[0] : undefined;
 }
 
 /** Of a message that asks for several things, the part that couldn't be done; null where it was only one. */
-export function undonePart(order: Order | undefined, found: Read, message: string): string | null {
+function undonePart(order: Order | undefined, found: Read, message: string): string | null {
   if (!order || !('orders' in found) || found.orders.length < 2) return null;
   const own = partOf(order, found, found.orders) ?? [];
   return pieceWith(
@@ -31,6 +42,33 @@ export function undonePart(order: Order | undefined, found: Read, message: strin
     message,
   );
 }
+
+type Why = Partial<Undone> & { refused: string };
+
+/** Why some of what a message asks for couldn't be done, with its own words. */
+export function whyUndone(
+  { order, refused: why }: Why,
+  found: Read,
+  message: string,
+  words: TripWords,
+  key: 'part_left' | 'part_undone' = 'part_left',
+): string {
+  const part = undonePart(order, found, message);
+  return part ? words.say(key, { part, why }) : why;
+}
+
+/** Why nothing has been done: for one part of it, or each for its own reason. */
+export const whyNothing = (
+  { undone = [], ...first }: Why & { undone?: Undone[] },
+  found: Read,
+  message: string,
+  words: TripWords,
+): string =>
+  undone.length
+    ? [...new Set([first, ...undone].map((one) => whyUndone(one, found, message, words)))].join(
+        '\n',
+      )
+    : whyUndone(first, found, message, words, 'part_undone');
 
 /** "Michelangelo's David" names one place, and not the square that is called after him. */
 const isOwner = (part: Token[], at: number) =>

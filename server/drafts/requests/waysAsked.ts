@@ -4,6 +4,7 @@ import { say, tell } from '../../planner/words/said';
 import { lengthOf } from '../../talk/daySummary';
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
+import { leastForSteps, strainOn } from '../doing/lessWalking';
 import { says } from '../orders/token';
 import { stopsOf } from '../draftDays';
 import { isHub, isJourney, visitsOf } from '../plan';
@@ -109,10 +110,11 @@ export function walkAsked(question: Question): string | null {
   const days = daysAsked(question);
   if (!days?.length) return null;
   const km = Math.round(days.reduce((sum, at) => sum + lengthOf(visitsOf(plan.days[at]!)), 0));
-  return [
-    words.say('going_km', { km: Math.max(1, km) }),
-    words.say('less_walking_offer', { day: days[0]! + 1 }),
-  ].join('\n');
+  const day = plan.days[days[0]!]!;
+  const offer = leastForSteps(day)
+    ? words.say('less_walking_offer', { day: days[0]! + 1 })
+    : strainOn(day, false, { words });
+  return [words.say('going_km', { km: Math.max(1, km) }), offer ?? ''].join('\n').trim();
 }
 
 /** "Where's the hotel?" */

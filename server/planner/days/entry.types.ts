@@ -87,6 +87,8 @@ export interface AskedHours {
   free?: Window[];
   /** Rows of stops, or meals, of which one comes before the other. */
   order?: [before: string, after: string][];
+  /** Keys of what they have tickets for, or a table. */
+  booked?: string[];
 }
 
 /** What the text of a day depends on beside its entries. */

@@ -26,6 +26,8 @@ const kyoto = planned('Five days in Kyoto from 12 April 2027, temples, gardens a
 const japan = planned('5 days in Kyoto and Tokyo from 10 May 2027');
 const paris = planned('5 days in Paris from 12 April 2027');
 const summer = planned('5 days in Rome and Florence from 12 July 2027');
+const autumn = planned('Rome and Florence, 5 days from 9 November 2027');
+const porto = planned('Lisbon and Porto, 5 days from 7 June 2027');
 const words = tripWords('en');
 
 /** "3 09:00 Pantheon", "2 13:00 lunch" */
@@ -68,6 +70,7 @@ const place = (name: string): What => {
 const [dinner, lunch]: [What, What] = [{ meal: 'dinner' }, { meal: 'lunch' }];
 const museum: What = { kind: 'museum' };
 const dome = place("Florence Cathedral and Brunelleschi's Dome");
+const vatican = place('Vatican Museums and Sistine Chapel');
 
 const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   // Meals
@@ -213,7 +216,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Pantheon')], when: { at: 600 }, days: [0] }],
-    ['1 10:00 Pantheon', '-3 Pantheon'],
+    ['1 10:00 Pantheon', '3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
   ],
   [
     rome,
@@ -336,7 +339,26 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'drop', what: [museum], days: [3, 4] }],
-    ['-4 Borghese Gallery', '-5 Uffizi Gallery'],
+    ['5 14:25 Ponte Vecchio', '-4 Borghese Gallery', '-5 Uffizi Gallery'],
+  ],
+  // Whoever wants the hours of what goes has them.
+  [
+    rome,
+    [{ do: 'drop', what: [place('Uffizi Gallery')], days: null, isFree: true }],
+    ['-5 Uffizi Gallery'],
+  ],
+  // "Only one museum" is about museums, and "one museum a day" about days that have more.
+  [
+    rome,
+    [{ do: 'drop', what: ['all'], but: [{ kind: 'museum', count: 1 }], days: [6] }],
+    ['-7 Pitti Palace'],
+  ],
+  [rome, [{ do: 'drop', what: [{ kind: 'museum', over: 1 }], days: null }], ['-7 Pitti Palace']],
+  // "Everything after lunch" isn't lunch.
+  [
+    rome,
+    [{ do: 'drop', what: ['all'], part: 'afternoon', days: [2] }],
+    ['-3 Villa Borghese', '-3 Piazza Navona'],
   ],
   [
     rome,
@@ -422,6 +444,13 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'ease', like: 'walk', days: [2] }],
     ['3 14:05 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
   ],
+  // What lies on the way saves no steps, and another order may.
+  [rome, [{ do: 'ease', like: 'walk', days: [4] }], ['would hardly save you any walking']],
+  [
+    autumn,
+    [{ do: 'ease', like: 'walk', days: [1] }],
+    ['2 16:20 Pantheon', '2 17:10 Trevi Fountain'],
+  ],
   [rome, [{ do: 'ease', like: 'calm', days: [1] }], ["-2 Castel Sant'Angelo"]],
   // What goes makes the day calmer by itself.
   [
@@ -498,6 +527,26 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'eat', like: 'cheap', meal: 'dinner', days: [1] }],
     ['I know nothing cheaper nearby that is open then, so this stays: Ai Marmi'],
+  ],
+  // Nobody has lunch and dinner at the same table because it is cheap.
+  [
+    porto,
+    [{ do: 'eat', like: 'cheap', days: [3] }],
+    ['4 13:10 Conga', '4 19:00 Casa Guedes', '-4 Abadia do Porto', '-4 Adega São Nicolau'],
+  ],
+  // "Gluten-free" is no kitchen, but pizza is none for them.
+  [rome, [{ do: 'eat', like: 'gluten-free', days: [1] }], ['2 19:00 dinner', '-2 Ai Marmi']],
+  // Other tables are wanted where they eat.
+  [
+    rome,
+    [{ do: 'eat', like: 'other', meal: 'dinner', days: [0, 6] }],
+    ['1 19:35 dinner', '-1 Armando al Pantheon'],
+  ],
+  // Who has dinner at five has the evening for what was to come before it.
+  [
+    lisbon,
+    [{ do: 'put', what: [dinner], when: { at: 1020 }, days: [0] }],
+    ['1 17:00 Cervejaria Trindade', '1 19:00 LX Factory'],
   ],
   [rome, [{ do: 'put', what: [dinner], days: [1] }], ['Ai Marmi is on day 2']],
   // A table that is booked is the dinner of its day, and nobody has two.
@@ -649,12 +698,16 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'put', what: [place('Accademia Gallery')], when: { edge: 'last' }, days: [4] },
       { do: 'drop', what: [place('Piazzale Michelangelo')], days: null },
     ],
+    ['5 15:05 Accademia Gallery', '-5 Piazzale Michelangelo'],
+  ],
+  // What goes takes no hours from the others, whatever is said first.
+  [
+    rome,
     [
-      '5 10:45 Palazzo Vecchio',
-      '5 12:30 Trattoria Mario',
-      '5 13:40 Accademia Gallery',
-      '-5 Piazzale Michelangelo',
+      { do: 'day', begins: 660, days: [1] },
+      { do: 'drop', what: [place('Vatican Museums')], days: null },
     ],
+    ["2 11:00 St Peter's Basilica", "2 13:45 Castel Sant'Angelo", '-2 Vatican Museums'],
   ],
   // The morning is before dinner as well, but nobody means that.
   [
@@ -766,7 +819,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'day', ends: 1020, days: [1] },
       { do: 'put', what: [place('Pantheon')], when: { at: 1080 }, days: [1] },
     ],
-    ['2 18:00 Pantheon', '-3 Pantheon'],
+    ['2 18:00 Pantheon', '3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
   ],
   [
     rome,
@@ -843,6 +896,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       },
     ],
     [
+      '1 16:50 Trevi Fountain',
       '3 10:45 Borghese Gallery',
       '3 13:05 Colline Emiliane',
       '3 14:25 Villa Borghese Gardens',
@@ -1040,6 +1094,89 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'stay', what: [place('Centrale Montemartini')], minutes: 60, days: [2] }],
     ['3 10:50 Centrale Montemartini'],
   ],
+  // A table that is closed on another date costs its day nothing else.
+  [week, [{ do: 'trip', by: 1, days: null }], ['2 19:00 dinner', '-2 Ai Marmi']],
+  // The last day has time for all of what is named on it.
+  [
+    autumn,
+    [{ do: 'swap', what: [place('Uffizi Gallery'), place('Accademia Gallery')], days: null }],
+    [
+      '4 14:30 Accademia Gallery',
+      '4 15:50 Ponte Vecchio',
+      '5 11:10 Uffizi Gallery',
+      '5 14:25 Trattoria Mario',
+      '5 15:45 Santa Croce',
+      '5 17:10 Palazzo Vecchio',
+      '-4 Uffizi Gallery',
+      '-5 Accademia Gallery',
+    ],
+  ],
+  // Who is there at eight is up by then, and all else can still be moved.
+  [
+    week,
+    [
+      { do: 'put', what: [vatican], when: { at: 480 }, days: null },
+      {
+        do: 'put',
+        what: [place("St Peter's Basilica")],
+        when: { beside: { side: 'after', what: vatican } },
+        days: null,
+      },
+    ],
+    ['2 08:00 Vatican Museums', "2 11:40 St Peter's Basilica", '2 13:10 lunch'],
+  ],
+  // "At three, and the Colosseum before it" is on one day.
+  [
+    week,
+    [
+      { do: 'put', what: [place('Pantheon')], when: { at: 900 }, days: null },
+      {
+        do: 'put',
+        what: [place('Colosseum')],
+        when: { beside: { side: 'before', what: place('Pantheon') } },
+        days: null,
+      },
+    ],
+    [
+      '3 09:50 Colosseum',
+      '3 15:00 Pantheon',
+      '3 16:05 Villa Borghese',
+      '3 18:00 Piazza Navona',
+      '3 19:05 Felice',
+      '-1 Colosseum',
+    ],
+  ],
+  // What a day has given away leaves it no empty morning.
+  [
+    rome,
+    [{ do: 'put', what: [vatican], days: [2] }],
+    [
+      "2 10:00 St Peter's Basilica",
+      "2 13:45 Castel Sant'Angelo",
+      '3 10:45 Villa Borghese',
+      '3 14:05 Piazza Navona',
+      '3 15:10 Vatican Museums',
+      '-2 Vatican Museums',
+    ],
+  ],
+  // Something new can come after a stop, or be where one has coffee.
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [{ kind: 'church' }],
+        when: { beside: { side: 'after', what: place('Pantheon') } },
+        days: null,
+      },
+    ],
+    ['3 10:40 Santa Maria in Trastevere'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [{ kind: 'cafe' }], instead: [place('Pantheon')], days: null }],
+    ["3 09:40 Sant'Eustachio", '3 10:45 Spanish Steps', '-3 Pantheon'],
+  ],
   // All or none
   [
     rome,
@@ -1047,7 +1184,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'drop', what: [place('Pantheon')], days: null },
       { do: 'put', what: [place('Uffizi Gallery')], days: [1] },
     ],
-    ['-3 Pantheon'],
+    ['3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
   ],
   [
     rome,

@@ -40,7 +40,8 @@ function withoutAgainst({ what, when, days }: Put, plan: Plan): Plan {
   return withAsked(
     plan,
     days ?? (named.length ? named.map((one) => one.at) : null),
-    ({ begins, ends, free, order }) => ({
+    ({ begins, ends, free, order, ...more }) => ({
+      ...more,
       ...(begins !== undefined && isThen(begins, Infinity) && { begins }),
       ...(ends !== undefined && (isMeal || isThen(0, ends)) && { ends }),
       free: free?.filter(([from, to]) => isThen(0, from) || isThen(to, Infinity)),
@@ -68,7 +69,7 @@ export function* lessAsked(order: Order, plan: Plan): Generator<Plan> {
     ...asked,
     free: order.when ? [] : free?.filter(isPart),
   }));
-  if (order.when) yield withAsked(plan, order.days, () => ({}));
+  if (order.when) yield withAsked(plan, order.days, ({ booked }) => ({ booked }));
 }
 
 /** When a day is free by an order; what still stands there, as lunch in a free afternoon, comes before. */
@@ -80,6 +81,7 @@ export function freeBy(
   const { part, minutes, after } = order;
   const timed = timedOn(plan, at);
   const ends = after ? foundOn(plan, after, [at]).flatMap(({ entry }) => entry.to ?? []) : [];
+  if (after && !ends.length) return null;
   if (minutes !== undefined && order.from === undefined && order.to === undefined) {
     const begins = after
       ? ([Math.max(0, ...ends), MIDNIGHT] as const)
@@ -109,8 +111,20 @@ function pairsBy({ what, when }: Put, plan: Plan, at: number): [string, string][
   );
 }
 
+/** The plan with what an order names as booked. */
+const withBooked = ({ what, days }: Put, plan: Plan): Plan =>
+  what
+    .flatMap((one) => foundOn(plan, one, days))
+    .reduce((now, { entry, at }) => {
+      const key = entry.stop?.stop_key;
+      return key
+        ? withAsked(now, [at], (asked) => ({ ...asked, booked: [...(asked.booked ?? []), key] }))
+        : now;
+    }, plan);
+
 /** The plan with what an order has said of the hours of its days. */
 export function noted(order: Order, plan: Plan): Plan {
+  if (order.do === 'put' && order.when?.isBooked) return withBooked(order, plan);
   if (order.do === 'day')
     return withAsked(plan, order.days, (asked, at) => {
       const timed = timedOn(plan, at);
@@ -127,7 +141,7 @@ export function noted(order: Order, plan: Plan): Plan {
       order: [...(asked.order ?? []), ...pairsBy(order, plan, at)],
     }));
   }
-  if (order.do !== 'free' || !order.days) return plan;
+  if (order.do !== 'free') return plan;
   return withAsked(plan, order.days, (asked, at) => {
     const hours = freeBy(order, plan, at);
     return hours ? { ...asked, free: [...(asked.free ?? []), hours] } : asked;

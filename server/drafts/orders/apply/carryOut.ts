@@ -3,13 +3,14 @@ import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntrie
 import { dinnerAfter } from '../../doing/askedDays';
 import { isDone } from '../../doing/isDone';
 import { isSameDay } from '../../draftDays';
+import { withMorningFilled } from '../../hours/beforeLunch';
 import { notSoLate } from '../../hours/notSoLate';
 import { withoutNewHoles } from '../../hours/withoutHole';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
 import { freeBy, lessAsked, noted, reopened } from './askedHours';
 import { check } from './check';
-import { eatingAs, whyServed, withoutForbidden, withoutUnplanned } from './eat';
+import { eatingAs, servedAt, whyServed, withoutForbidden, withoutUnplanned } from './eat';
 import { sparedBy, withRest, withSpared } from './elsewhere';
 import { applyAfter, dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
 import { exchanged } from './exchanged';
@@ -21,6 +22,7 @@ import { withRoom } from './makeRoom';
 import { onMostDays } from './mostDays';
 import { aboutNew } from './stay';
 import { onItsDay } from './onItsDay';
+import { onOneDay } from './onOneDay';
 import { withKept } from './withKept';
 
 /** What has left a plan, so that nobody is offered it again. */
@@ -67,7 +69,13 @@ export interface Undone {
 type Carried =
   | { plan: Plan; told: string[]; undone?: Undone[] }
   /** Where all is so already, the plan knows that it shall stay so. */
-  | { refused: string; order?: Order; plan?: Plan };
+  | { refused: string; order?: Order; plan?: Plan; undone?: Undone[] };
+
+/** "Done by six", and dinner is later. */
+const dinnersAfter = (order: Order, work: Pick<Work, 'plan' | 'words'>): string[] =>
+  order.do === 'day' && order.ends !== undefined
+    ? (order.days ?? []).flatMap((at) => dinnerAfter(work, at, order.ends!))
+    : [];
 
 /** "Dinner on Monday", which there is: that may have been a question, or the half of a wish. */
 function whySame(
@@ -81,11 +89,8 @@ function whySame(
   const isLater = ({ from }: DayEntry) => from === null || from > begins!;
   if (begins !== undefined && !order.days && plan.days.flatMap(entriesOf).every(isLater))
     return words.say('which_day', {});
-  if (order.do === 'day' && order.ends !== undefined)
-    return [
-      refused,
-      ...(order.days ?? []).flatMap((at) => dinnerAfter({ plan, words }, at, order.ends!)),
-    ].join('\n');
+  const dinners = dinnersAfter(order, { plan, words });
+  if (dinners.length) return [refused, ...dinners].join('\n');
   const [on, ...others] = order.days ?? [];
   if (order.do === 'free' && order.minutes && on !== undefined && !others.length) {
     const [from, to] = freeBy(order, plan, on)?.map(clockOf) ?? [];
@@ -102,7 +107,9 @@ function whySame(
 /** The plan after all orders, without the long holes that they have left in its days. */
 function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
   // Whose hours are free wants them so.
-  if (orders.some(({ do: does }) => does === 'free' || does === 'trip')) return after;
+  const isFree = (order: Order) =>
+    order.do === 'free' || order.do === 'trip' || (order.do === 'drop' && order.isFree);
+  if (orders.some(isFree)) return after;
   const timed = orders.flatMap((order) =>
     order.do === 'put' && order.when && !order.when.edge
       ? order.what.flatMap((what) => foundOn(after, what, order.days))
@@ -115,7 +122,7 @@ function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
   const days = after.days.map((day, at) => {
     const before = work.plan.days[at]!;
     if (isSameDay(before, day)) return day;
-    const early = notSoLate(before, day, work, isTimed);
+    const early = withMorningFilled(work, before, notSoLate(before, day, work, isTimed), isLeft);
     return withoutNewHoles(before, early, work, isTimed, isLeft);
   });
   return { ...after, days };
@@ -138,7 +145,7 @@ function oneByOne(orders: Order[], work: Work): Carried {
     work,
   );
   for (const said of exchanged(given, work)) {
-    const own = aboutNew(said, work.plan, plan);
+    const own = onOneDay(aboutNew(said, work.plan, plan), orders, plan);
     const there = isMore ? inItsPlace(own, emptied, plan) : own;
     if (isMore && isThere(there, plan)) continue;
     const order = onItsDay(there, { ...work, plan, kept });
@@ -160,6 +167,9 @@ function oneByOne(orders: Order[], work: Work): Carried {
       if (!isDone(outcome.refused, work.words)) return { ...outcome, order: said };
       plan = noted(order, plan);
       same = { refused: whySame(order, outcome.refused, { words: work.words, plan }) };
+      told.push(...dinnersAfter(order, { words: work.words, plan }));
+      // "Steak on Saturday, and something French on Sunday", which they have there
+      if (order.do === 'eat') told.push(...servedAt(order, { words: work.words, plan }));
       continue;
     }
     isChanged = true;
@@ -222,9 +232,14 @@ export function carryOut(orders: Order[], work: Work): Carried {
   const others = orders.filter((order) => order !== undone && !isBeside(order, undone));
   if (others.some((order) => isAllOfDay(order) || isForNothing(order, undone))) return carried;
   const rest = others.length ? carryOut(others, work) : carried;
-  const isChanged =
-    'told' in rest && rest.plan.days.some((day, at) => !isSameDay(work.plan.days[at]!, day));
-  return isChanged
-    ? { ...rest, undone: [{ order: undone, refused: carried.refused }, ...(rest.undone ?? [])] }
+  const isChanged = ({ days }: Plan) =>
+    days.some((day, at) => !isSameDay(work.plan.days[at]!, day));
+  if ('told' in rest) {
+    const why = { order: undone, refused: carried.refused };
+    return isChanged(rest.plan) ? { ...rest, undone: [why, ...(rest.undone ?? [])] } : carried;
+  }
+  const { order, refused } = rest;
+  return order && order !== undone
+    ? { ...carried, undone: [{ order, refused }, ...(rest.undone ?? [])] }
     : carried;
 }

@@ -36,7 +36,8 @@ function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean
   const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
   // "Lunch at the Naschmarkt", which stood on another day
   const near = order.do === 'put' && order.near && order.near !== 'hotel' ? [order.near] : [];
-  const stands = [...what, ...also, ...near].some(
+  const beside = order.do === 'put' && order.when?.beside ? [order.when.beside.what] : [];
+  const stands = [...what, ...also, ...near, ...beside].some(
     (one) =>
       isNamed(one) &&
       [before, after].some((plan) => foundOn(plan, one, null).some((own) => own.at === at)),

@@ -2,6 +2,7 @@ import { clockOf } from '../../../planner/guide/openHours';
 import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
+import { oneMore } from '../../doing/moreOf';
 import { atOtherHour } from '../../doing/otherHour';
 import { mealOf } from '../../hours/mealOf';
 import { leavesTownAt } from '../../hours/laterTrain';
@@ -47,6 +48,21 @@ function beginEarlier(work: Work, at: number, begins: number): Outcome {
   );
 }
 
+/** So soon after dinner one is there. */
+const STROLL = 60;
+
+/** "We can stay out an hour longer": for something after dinner, or after the last visit. */
+function endLater(work: Work, at: number): Outcome {
+  const all = timesOn(work, at);
+  const dinner = all.find((entry) => mealOf(entry) === 'dinner');
+  const last = Math.max(...all.flatMap((entry) => (entry === dinner ? [] : entry.to!)));
+  const moreFrom = (from: number, to: number) => oneMore(onDays(work, [at]), true, [from, to]);
+  return firstOf([
+    ...(dinner ? [() => moreFrom(dinner.to!, dinner.to! + STROLL)] : []),
+    () => moreFrom(last, dinner?.from ?? Infinity),
+  ]);
+}
+
 /** Later or earlier than planned, by so many minutes. */
 function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcome {
   const all = timesOn(work, at);
@@ -56,7 +72,7 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
     const last = Math.max(...visits.map(({ to }) => to!));
     return by !== undefined && by < 0
       ? doneBy(last + by)(onDays(work, [at]))
-      : refusedFor(work, 'nothing_fits');
+      : endLater(work, at);
   }
   const own = onDays(work, [at]);
   const first = Math.min(...all.map(({ from }) => from!));

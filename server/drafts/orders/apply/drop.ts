@@ -1,29 +1,50 @@
 import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { onEachDay } from '../../doing/eachDay';
-import { hours, withoutMeal } from '../../doing/freeHours';
+import { hours, inWayOf, withoutMeal } from '../../doing/freeHours';
 import { isBehind } from '../../hours/behind';
 import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { without } from '../../hours/squeeze';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
-import type { Order, What } from '../order';
-import { foundOn, isVisited, standingOf, type Found } from './found';
+import { allBut } from '../howMany';
+import type { Days, Order, What } from '../order';
+import { byMissed, foundOn, isVisited, standingOf, type Found } from './found';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
 type Drop = Extract<Order, { do: 'drop' }>;
 
 /** "We don't want to eat at that restaurant" is about one table. */
-const namedIn = (what: What[]) => (what.length > 1 ? what.filter((one) => one !== 'tables') : what);
+function whatOf(order: Drop): What[] {
+  const what = allBut(order);
+  return what.length > 1 ? what.filter((one) => one !== 'tables') : what;
+}
+
+/** What stays: of "only one museum", the one that would be missed the most. */
+function keptOf(what: What, plan: Plan, days: Days): Found[] {
+  if (typeof what !== 'object' || !('kind' in what) || !what.count)
+    return foundOn(plan, what, days);
+  return foundOn(plan, { kind: what.kind }, days)
+    .filter(({ entry }) => !entry.meal)
+    .sort(byMissed)
+    .slice(0, what.count);
+}
 
 /** What an order takes out of a plan, but for what is booked and isn't called by its name. */
-export function goneBy({ what, but = [], part, days }: Drop, plan: Plan): Found[] {
-  const kept = but.flatMap((one) => foundOn(plan, one, days));
+export function goneBy(order: Drop, plan: Plan): Found[] {
+  const { but = [], part, days } = order;
+  const what = whatOf(order);
+  const kept = but.flatMap((one) => keptOf(one, plan, days));
   // "Only the Prado" is about what one sees: one eats all the same, unless a meal is what stays.
   const isOnly = what.includes('all') && but.length > 0 && !kept.some(({ entry }) => entry.meal);
   const [from, to] = part ? hours[part] : [0, Infinity];
-  const isThen = ({ entry }: Found) =>
-    !part || (entry.from !== null && entry.from >= from && entry.from < to);
-  return namedIn(what)
+  const isThen = ({ entry, at }: Found) => {
+    if (!part) return true;
+    // "Everything after lunch" isn't lunch.
+    if (what.includes('all'))
+      return inWayOf(entriesOf(plan.days[at]!), hours[part]).some((one) => isSame(one, entry));
+    return entry.from !== null && entry.from >= from && entry.from < to;
+  };
+  return what
     .flatMap((one) => {
       const isNamed = typeof one === 'object' && 'place' in one;
       return foundOn(plan, one, days).filter(({ entry }) => isNamed || !entry.stop?.booking);
@@ -53,7 +74,7 @@ export function whyNone(
 /** Takes something out of the plan. One eats all the same, unless it is a meal that goes. */
 export function drop(order: Drop, work: Work): Outcome {
   const { but, days } = order;
-  const what = namedIn(order.what);
+  const what = whatOf(order);
   const isCounted = what.some(
     (one) => typeof one === 'object' && 'kind' in one && one.kind === 'stop',
   );

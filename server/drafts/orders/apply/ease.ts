@@ -2,30 +2,30 @@ import { withFewer } from '../../doing/calmer';
 import { withCheaperStops } from '../../doing/cheaperStops';
 import { hours } from '../../doing/freeHours';
 import { givenTo } from '../../doing/givenTo';
-import { withoutLongWays } from '../../doing/lessWalking';
+import { strainOn, withoutLongWays } from '../../doing/lessWalking';
 import { oneMore } from '../../doing/moreOf';
 import { underRoofs } from '../../doing/underRoofs';
 import { type Outcome, type Work } from '../../plan';
 import type { Days, Order } from '../order';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 
-/** Who names a day or two wants less walking on each of them; one that is easy already keeps none from it. */
+/** Who names a day or two wants less walking on each of them, and is told of one on which that can't be. */
 function walkingLess(days: Days, work: Work): Outcome {
   if (days?.length !== 2) return withoutLongWays(onDays(work, days));
+  const { words } = work;
   let { plan } = work;
-  const told: string[] = [];
-  let refused: Outcome | null = null;
+  const [told, short]: [string[], string[]] = [[], []];
   for (const at of days) {
     const outcome = withoutLongWays(onDays({ ...work, plan }, [at]));
-    refused ??= 'refused' in outcome ? outcome : null;
-    if ('plan' in outcome) ({ plan } = outcome);
-    told.push(
-      ...('plan' in outcome
-        ? (outcome.told ?? [])
-        : [work.words.say('ways_short_on', { day: at + 1 })]),
-    );
+    if ('plan' in outcome) {
+      ({ plan } = outcome);
+      told.push(...(outcome.told ?? []));
+    } else {
+      const strain = strainOn(plan.days[at]!, false, work);
+      short.push([words.say('ways_short_on', { day: at + 1 }), strain ?? ''].join(' ').trim());
+    }
   }
-  return plan === work.plan && refused ? refused : { plan, told };
+  return plan === work.plan ? { refused: short.join('\n') } : { plan, told: [...told, ...short] };
 }
 
 /** Days of another kind, without a word on what shall go or come. */
@@ -38,7 +38,10 @@ export function ease(
   switch (like) {
     case 'calm':
       if (to !== undefined && days?.length === 1) return givenTo(work, days[0]!, to, then);
-      return withFewer(part ? onDays(work, daysOr(work, days)) : own, then, most);
+      // Who names two days wants less on each of them.
+      return days?.length === 2
+        ? onEach(work, days, (now, at) => withFewer(onDays(now, [at]), then, most))
+        : withFewer(part ? onDays(work, daysOr(work, days)) : own, then, most);
     case 'walk':
       return walkingLess(days, work);
     case 'cheap':

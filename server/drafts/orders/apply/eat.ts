@@ -2,7 +2,6 @@ import { dietNotes } from '../../../planner/days/dietNotes';
 import { cooksFor, feeds, suitsDiets } from '../../../planner/guide/diets';
 import { windowsOn } from '../../../planner/guide/openHours';
 import type { Restaurant } from '../../../planner/guide/places.types';
-import type { Diet } from '../../../planner/words/lexicon';
 import { tell } from '../../../planner/words/said';
 import { isSame, entriesOf, withoutTable, type DayEntry } from '../../../trips/hours/dayEntries';
 import { frameIn } from '../../../trips/hours/stopEntries';
@@ -19,13 +18,13 @@ import { cityOfDay, daysAt, isAtSea, type Outcome, type Plan, type Work } from '
 import type { Meal, Order } from '../order';
 import { foundOn, type Found } from './found';
 import { mealThere, putMeal, usual } from './putMeal';
-import { diets, isLike, serves, tablesLike } from './tablesLike';
+import { dietOf, isLike, serves, tablesLike } from './tablesLike';
 import { daysOr, inTurn, onDays, refusedFor } from './working';
 
 type Eat = Extract<Order, { do: 'eat' }>;
 
 /** No kitchen is named: they can also eat wherever they like. */
-const isOpen = (like: string) => like === 'other' || diets.includes(like);
+const isOpen = (like: string) => like === 'other' || !!dietOf(like);
 const isFree = (day: StoredDay, meal: Meal) =>
   entriesOf(day).some((one) => one.is === 'meal' && one.meal === meal);
 
@@ -38,18 +37,16 @@ const tablesOf = ({ like, meal, days }: Eat, { days: all }: Plan): Found[] =>
     }),
   );
 
+/** Where they eat like that already, for replies. */
+export const servedAt = (order: Eat, { words, plan }: Pick<Work, 'words' | 'plan'>): string[] =>
+  tablesOf(order, plan).map((one) => mealThere({ words }, one));
+
 /** Of a diet nobody knows more than that the kitchen isn't against it. */
-export function whyServed(
-  order: Eat,
-  { words, plan }: Pick<Work, 'words' | 'plan'>,
-): string | null {
-  const notes = diets.includes(order.like) ? dietNotes([order.like as Diet]) : [];
-  return (
-    [
-      ...tablesOf(order, plan).map((one) => mealThere({ words }, one)),
-      ...notes.map((note) => tell(note, words)),
-    ].join(' ') || null
-  );
+export function whyServed(order: Eat, work: Pick<Work, 'words' | 'plan'>): string | null {
+  const diet = dietOf(order.like);
+  const notes = diet ? dietNotes([diet]) : [];
+  const told = notes.map((note) => tell(note, work.words));
+  return [...servedAt(order, work), ...told].join(' ') || null;
 }
 
 /** No other table suits them: they eat wherever they like, unless this one does. */
@@ -79,9 +76,7 @@ function withMeal(work: Work, day: StoredDay, meal: Meal, like: string): StoredD
 export const eatingAs = (orders: Order[], work: Work): Work =>
   eatingOnly(
     work,
-    orders.flatMap((one) =>
-      one.do === 'eat' && diets.includes(one.like) ? (one.like as Diet) : [],
-    ),
+    orders.flatMap((one) => (one.do === 'eat' && dietOf(one.like)) || []),
   );
 
 /** "No cutlet at lunch, another place" changes the meals that there are, and adds no dinner. */
@@ -99,22 +94,19 @@ export const withoutForbidden = (orders: Order[]): Order[] =>
   orders.filter(
     (order) =>
       order.do !== 'eat' ||
-      diets.includes(order.like) ||
-      !orders.some(
-        (one) =>
-          one.do === 'eat' &&
-          diets.includes(one.like) &&
-          !suitsDiets(order.like, [one.like as Diet]),
-      ),
+      !!dietOf(order.like) ||
+      !orders.some((one) => {
+        const diet = one.do === 'eat' && dietOf(one.like);
+        return !!diet && !suitsDiets(order.like, [diet]);
+      }),
   );
 
 /** Why there is no such table: they have one, or those that there are aren't open then. */
 function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
   const { plan, telling } = work;
   const { like, meal = 'dinner' } = order;
-  if (diets.includes(like) && tablesOf(order, plan).length)
-    return refusedFor(work, 'nothing_changed');
-  const isKitchen = !diets.includes(like) && !['other', 'good', 'cheap'].includes(like);
+  if (dietOf(like) && tablesOf(order, plan).length) return refusedFor(work, 'nothing_changed');
+  const isKitchen = !dietOf(like) && !['other', 'good', 'cheap'].includes(like);
   if (at === undefined || more.length || !isKitchen) return refusedFor(work, 'no_such_table');
   const day = plan.days[at]!;
   const city = cityOfDay(day);
@@ -133,8 +125,8 @@ function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
 export function eat(order: Eat, work: Work): Outcome {
   const { like, meal, at, instead, days } = order;
   if (like === 'cheap' && !instead) return withCheaperTables(onDays(work, days), meal ?? null);
-  const isDiet = diets.includes(like);
-  if (isDiet && !meal && !instead) return withTablesFor(onDays(work, days), [like as Diet]);
+  const diet = dietOf(like);
+  if (diet && !instead && !(meal && days)) return withTablesFor(onDays(work, days), [diet], meal);
   const named = instead?.flatMap((one) => foundOn(work.plan, one, days));
   if (named && !named.length) return refusedFor(work, 'which_stop');
   const on = named ? [...new Set(named.map((one) => one.at))] : daysOr(work, days);
@@ -150,7 +142,7 @@ export function eat(order: Eat, work: Work): Outcome {
     const table = tableOf(entry);
     if (isAny || !table) return false;
     // What a kitchen cooks for them is better than what it only isn't against.
-    return isDiet ? cooksFor(table, [like as Diet]) : isLike(like, entry)(table);
+    return diet ? cooksFor(table, [diet]) : isLike(like, entry)(table);
   };
   const isServed = (at: number) =>
     entriesOf(work.plan.days[at]!).some((one) => isMeant(one) && isSo(one));
@@ -160,6 +152,7 @@ export function eat(order: Eat, work: Work): Outcome {
   const left = (on ?? []).flatMap((at) =>
     entriesOf(work.plan.days[at]!).flatMap((one) => (isMeant(one) && one.stop?.stop_key) || []),
   );
+  const isPlanned = on?.some((at) => entriesOf(work.plan.days[at]!).some(isMeant));
   const mealless: number[] = [];
   const open: number[] = [];
   const kept: string[] = [];
@@ -180,8 +173,9 @@ export function eat(order: Eat, work: Work): Outcome {
       const fed = withWantedTable(now, at, old, left, wishes);
       if (fed) return fed;
     }
-    if (!on) return null;
     const isNew = !!meal && !entriesOf(day).some(isMeant);
+    // "Another place for dinner every night" adds none on the way home.
+    if (!on || (isNew && like === 'other' && isPlanned)) return null;
     const free = isNew
       ? withMeal(now, day, meal, like)
       : isOpen(like)

@@ -1,7 +1,9 @@
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { withEntries, worthOf } from '../../hours/fitting';
 import { arrange } from '../../hours/arrange';
+import { isNightly } from '../../hours/beforeDinner';
 import { ALL_DAY, shorter, timed } from '../../hours/dayItems';
+import { mealOf } from '../../hours/mealOf';
 import { onNamedDay } from '../../hours/longerDay';
 import { noticed } from '../../hours/noticed';
 import { gapElsewhere, gapOn } from '../../hours/gapElsewhere';
@@ -67,6 +69,11 @@ function isInTurn(before: DayEntry[], after: DayEntry[]): boolean {
   return turns.every((turn, at) => at === 0 || turns[at - 1]! < turn);
 }
 
+const isBeforeDinner = (entry: DayEntry, all: DayEntry[]) => {
+  const dinner = all.find((one) => mealOf(one) === 'dinner')?.from ?? Infinity;
+  return isNightly(entry) || all.some((one) => isSame(one, entry) && one.from! < dinner);
+};
+
 /** Another day of its town for what all come for, though others begin a little earlier or later there. */
 function roomElsewhere({ entry, at: from }: Found, task: Work) {
   const { days } = task.plan;
@@ -80,8 +87,8 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
       const entries = onNamedDay(day, task, (limits) =>
         arrange(day, entriesOf(day), [{ entry, begins: ALL_DAY }], task, limits),
       );
-      // Nobody who has Friday off wants another Thursday.
-      return entries && isInTurn(entriesOf(day), entries)
+      // Nobody who has Friday off wants another Thursday, or a sight after dinner.
+      return entries && isInTurn(entriesOf(day), entries) && isBeforeDinner(entry, entries)
         ? { at, entries, cost: noticed(entriesOf(day), entries) }
         : [];
     });

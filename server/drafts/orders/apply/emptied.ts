@@ -15,11 +15,16 @@ export const isThere = (order: Order, plan: Plan): boolean =>
     (what) => typeof what === 'object' && 'place' in what && standingOf(plan, what.place),
   );
 
-/** "See the tower, and skip the castle": what comes has the room of what goes. */
-export const dropsFirst = (orders: Order[]): Order[] =>
-  orders.some((order) => order.do === 'drop')
-    ? [...orders.filter((order) => !isOpenPut(order)), ...orders.filter(isOpenPut)]
-    : orders;
+/** What shall go by its name: "the rest of Friday" is only known when all else is done. */
+const isNamedDrop = (order: Order) =>
+  order.do === 'drop' && order.what.every((what) => typeof what === 'object' && 'place' in what);
+
+/** "See the tower", "begin at eleven", "and skip the castle": all else has the room of what goes. */
+export function dropsFirst(orders: Order[]): Order[] {
+  if (!orders.some((order) => order.do === 'drop')) return orders;
+  const turnOf = (order: Order) => (isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1);
+  return [...orders].sort((one, other) => turnOf(one) - turnOf(other));
+}
 
 /** The only day from which something has been taken, from 0: what is put next takes its place. */
 export function dayEmptied(before: Plan, after: Plan): number | null {

@@ -61,9 +61,16 @@ function isHungWithArt({ stop }: DayEntry): boolean {
 const isPlace = ({ stop }: DayEntry, { key, name }: Place) =>
   !!stop && (key ? stop.stop_key === key : stop.name === name);
 
+/** So many minutes of a visit are worth as much as the next place in the guide's order. */
+const A_PLACE = 20;
+const missed = ({ entry: { stop, from, to } }: Found) =>
+  worthOf(stop!) + ((to ?? 0) - (from ?? 0)) / A_PLACE;
+/** First what would be missed the most, if all others went. */
+export const byMissed = (one: Found, other: Found): number => missed(other) - missed(one);
+
 /** "The second museum", "two museums": those that would be missed the least. */
 function picked(all: Found[], what: Extract<What, { kind: string }>): Found[] {
-  const { kind, nth, count } = what;
+  const { kind, nth, count, over } = what;
   if (nth) {
     // Nobody calls lunch the last stop.
     const own =
@@ -72,6 +79,10 @@ function picked(all: Found[], what: Extract<What, { kind: string }>): Found[] {
   }
   const byWorth = (one: Found, other: Found) =>
     worthOf(one.entry.stop!) - worthOf(other.entry.stop!);
+  if (over !== undefined) {
+    const best = [...all].sort(byMissed);
+    return all.filter((one) => best.filter(({ at }) => at === one.at).indexOf(one) >= over);
+  }
   if (!count) return all;
   // Two things less leave more time for dinner, and not none.
   const sights = all.filter((one) => !isTable(one.entry));

@@ -71,14 +71,22 @@ export function putInstead(work: Work, what: What, old: What, days: Days, when?:
   }
   if ('meal' in what) return refusedFor(work, 'which_stop');
   if (when || (days && !days.includes(at))) return putKind(left, what.kind, days ?? [at], when);
+  // A coffee is had about when the museum was.
+  const hours = hoursOf(plan, gone);
+  if (what.kind === 'cafe') return putKind(left, 'cafe', [at], hours && { at: hours[0] });
   const isWanted = suitsKind(what.kind);
   const isNight = knownPlace(stop)?.type === 'sight' && what.kind === 'bar';
-  const options = { isNight, instead: hoursOf(plan, gone) };
+  const options = { isNight, instead: hours };
   // A park comes before a palace that has a garden as well.
   const day =
     withSight(left, daysLeft[at]!, isOfKind(what.kind), options) ??
     withSight(left, daysLeft[at]!, isWanted, options);
   return day
     ? { plan: { ...left.plan, days: daysLeft.with(at, day) } }
-    : { refused: words.say(nothingMore({ ...left, at }, isWanted), {}) };
+    : {
+        refused: [
+          words.say(nothingMore({ ...left, at }, isWanted), {}),
+          words.say('left_so', { places: stop.name ?? '' }),
+        ].join(' '),
+      };
 }

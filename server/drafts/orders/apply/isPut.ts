@@ -54,8 +54,11 @@ function isThen(
     );
   if (!beside) return true;
   const others = foundOn(after, beside.what, [at]).filter((one) => one.entry.from !== null);
-  return others.some((one) =>
-    beside.side === 'before' ? from < one.entry.from! : from > one.entry.from!,
+  return (
+    others.length > 0 &&
+    others.every((one) =>
+      beside.side === 'before' ? from < one.entry.from! : from > one.entry.from!,
+    )
   );
 }
 

@@ -1,6 +1,9 @@
+import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
 import { isDone } from '../../doing/isDone';
-import { daysAt, type Outcome, type Work } from '../../plan';
+import { losesTrip } from '../../hours/squeeze';
+import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
 import type { Order } from '../order';
+import { noted } from './askedHours';
 import { foundOn } from './found';
 import { lastingOn } from './stay';
 
@@ -16,6 +19,15 @@ function daysOf(order: Order, work: Work): number[] {
   return order.days ?? all.filter((at) => foundOn(work.plan, meal, [at]).length);
 }
 
+/** Nobody gives up the day out of town for an hour that is free on each day. */
+const keepsTrips = (before: Plan, after: Plan, days: number[]) =>
+  days.every((at) => {
+    const now = entriesOf(after.days[at]!);
+    return !losesTrip(
+      entriesOf(before.days[at]!).filter((old) => !now.some((one) => isSame(one, old))),
+    );
+  });
+
 /** An order that can't be carried out on each of its days, on those on which it can; the others are told of. */
 export function onMostDays(
   order: Order,
@@ -24,16 +36,21 @@ export function onMostDays(
 ): Outcome {
   const whole = carry(order, work);
   const days = daysOf(order, work);
-  if ('plan' in whole || isDone(whole.refused, work.words) || days.length < 2) return whole;
+  const isSo = (outcome: Outcome) => 'refused' in outcome && isDone(outcome.refused, work.words);
+  const isAll = 'plan' in whole && keepsTrips(work.plan, whole.plan, days);
+  if (isAll || isSo(whole) || days.length < 2) return whole;
   let { plan } = work;
   const told: string[] = [];
+  let isChanged = false;
   for (const at of days) {
-    const outcome = carry({ ...order, days: [at] } as Order, { ...work, plan });
-    if ('plan' in outcome) {
+    const own = { ...order, days: [at] } as Order;
+    const outcome = carry(own, { ...work, plan });
+    if ('plan' in outcome && keepsTrips(plan, outcome.plan, [at])) {
+      isChanged = true;
       plan = outcome.plan;
       told.push(...(outcome.told ?? []));
-    } else if (!isDone(outcome.refused, work.words))
-      told.push(work.words.say('day_stays', { day: at + 1 }));
+    } else if (isSo(outcome)) plan = noted(own, plan);
+    else told.push(work.words.say('day_stays', { day: at + 1 }));
   }
-  return plan === work.plan ? whole : { plan, told };
+  return isChanged ? { plan, told } : whole;
 }

@@ -1,18 +1,18 @@
 import { kilometres, type Position } from '../../../planner/guide/distance';
 import type { Sight } from '../../../planner/guide/places.types';
 import { entriesOf } from '../../../trips/hours/dayEntries';
-import { entryFor } from '../../../trips/hours/stopEntries';
+import { entryFor, spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { withCoffee } from '../../doing/coffee';
 import { onEachDay } from '../../doing/eachDay';
 import { hours } from '../../doing/freeHours';
 import { nothingMore, onBestDay, richerDay, withSight } from '../../doing/moreOf';
 import { withNewThen, type Then } from '../../doing/newThen';
-import { noticed } from '../../hours/noticed';
+import { noticed, noticedOn } from '../../hours/noticed';
 import { cityOfDay, isInPlan, isSameTown, newStop, type Outcome, type Work } from '../../plan';
 import type { Days, When } from '../order';
-import { foundOn, suitsKind } from './found';
-import { newOn } from './putPlace';
+import { foundOn, suitsKind, type Found } from './found';
+import { newOn, putPlace } from './putPlace';
 import { sunHours } from './setTime';
 import { daysOr, onDays, onEach, refusedFor } from './working';
 
@@ -56,6 +56,31 @@ function isTown({ plan }: Work, days: number[]): boolean {
   return days.length > 1 && there.length < plan.days.length && there.join() === days.join();
 }
 
+/** What each kilometre from the park to the museum costs that comes after it. */
+const FAR = 60;
+
+/** "A museum after the park": on the day of that, near it, and the one for which the least changes. */
+function besideStop(
+  work: Work,
+  isWanted: (sight: Sight) => boolean,
+  { entry, at }: Found,
+  beside: When['beside'],
+): Outcome | null {
+  const { plan } = work;
+  const spot = entry.stop && spotOf(entry.stop);
+  const free = cityOfDay(plan.days[at]!)?.sights ?? [];
+  const [best] = free
+    .filter((one) => isWanted(one) && !isInPlan(plan, one.id))
+    .slice(0, MOST)
+    .flatMap((place) => {
+      const put = putPlace(work, { key: `d:${place.id}`, name: place.name }, [at], { beside });
+      const way = spot ? kilometres(spot, place) * FAR : 0;
+      return 'plan' in put ? { put, cost: noticedOn(plan.days, put.plan.days) + way } : [];
+    })
+    .sort((one, next) => one.cost - next.cost);
+  return best?.put ?? null;
+}
+
 /** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
 export function putKind(
   work: Work,
@@ -65,8 +90,9 @@ export function putKind(
   near: Position | null = null,
 ): Outcome {
   const { at, part, sun, beside } = when;
+  const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
   if (kind === 'cafe') {
-    const on = daysOr(work, days);
+    const on = daysOr(work, days) ?? (other ? [other.at] : null);
     if (!on) return refusedFor(work, 'which_day');
     return onEach(work, on, (now, day) => {
       const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
@@ -87,6 +113,9 @@ export function putKind(
   };
   const isOne = !days || isTown(work, days);
   const meal = beside && newOn(work, null, { beside });
+  // A bar comes after all of its day anyway.
+  if (other && !meal && options.isNight) return putKind(work, kind, [other.at]);
+  if (other && !meal) return besideStop(work, isWanted, other, beside) ?? refusedFor(work, none);
   if (isOne && at === undefined && !sun)
     return onBestDay(
       own,

@@ -240,7 +240,8 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
   if (eaten) return eaten;
   if (!meant) return addNew(work, place, days, when);
   if (!days || days.includes(meant.at)) {
-    if (when) return days ? setTime(work, meant, when) : onAnyDay(work, meant, place, when);
+    if (when)
+      return days ? setTime(onDays(work, days), meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
   return onBestOf(work, days, (at) => moveThere(work, meant, place, at, when), meant.stop);

@@ -76,8 +76,26 @@ function besideWhat(
 ): Outcome {
   const isMeal = typeof what === 'object' && 'meal' in what;
   const here = foundOn(work.plan, what, [meant.at]);
-  const [other] = here.length || isMeal ? here : foundOn(work.plan, what, null);
-  if (other) return putBeside(work, meant, side, other);
+  const found = (here.length || isMeal ? here : foundOn(work.plan, what, null)).sort(
+    (one, next) => one.at - next.at || (one.entry.from ?? 0) - (next.entry.from ?? 0),
+  );
+  // "After both museums" is after the last of them.
+  const other = side === 'after' ? found.at(-1) : found[0];
+  const others = found.flatMap(({ entry, at }) => (at === other!.at ? entry : []));
+  const own = entryOf(work.plan, meant);
+  const stop = other?.at === meant.at ? null : other?.entry.stop;
+  // "The Forum after the Colosseum", where that has no room on its day, brings the Colosseum to the Forum.
+  const turned = () =>
+    putBeside(work, { stop: stop!, at: other!.at }, side === 'after' ? 'before' : 'after', {
+      entry: own!,
+      at: meant.at,
+    });
+  if (other && stop && own && work.kept?.includes(other.at)) return turned();
+  if (other)
+    return firstOf([
+      () => putBeside(work, meant, side, other, others),
+      ...(stop && own ? [turned] : []),
+    ]);
   if (isMeal) return refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 });
   return typeof what === 'object' && 'place' in what
     ? refusedFor(work, 'not_in_plan', { place: what.place.name })

@@ -18,8 +18,8 @@ import { daysOr, inTurn, refusedFor } from './working';
 
 type Stay = Extract<Order, { do: 'stay' }>;
 
-/** What "shorter" leaves of a visit, in minutes. */
-const LEAST = 15;
+/** What is left of a visit in any case, in minutes; "shorter" is half an hour less, and leaves half of it. */
+const [LEAST, SHORTER] = [15, -30];
 
 /** How long something shall take; who is there already hasn't left before now. */
 function minutesAsked(
@@ -29,7 +29,8 @@ function minutesAsked(
 ): number {
   const before = to! - from!;
   const since = todayIn(plan, telling) === at ? inSteps(telling.now!.minutes - from!) : 0;
-  return Math.max(since, minutes ?? Math.max(before + by, Math.min(before, LEAST)));
+  const least = by === SHORTER ? Math.max(LEAST, inSteps(before / 2)) : LEAST;
+  return Math.max(since, minutes ?? Math.max(before + by, Math.min(before, least)));
 }
 
 /** What an order is about that has its hours. "A bit less everywhere" is about sights, and not about lunch. */

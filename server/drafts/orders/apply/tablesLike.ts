@@ -8,7 +8,19 @@ import { mealOf } from '../../hours/mealOf';
 import { isPlain, isUsual } from '../../hours/mealTables';
 import dishes from './dishes.json';
 
-export const diets: string[] = ['vegetarian', 'vegan', 'halal'] satisfies Diet[];
+/** How people eat who ask for that: no kitchen is called "gluten-free". */
+const diets: Record<string, Diet> = {
+  vegetarian: 'vegetarian',
+  jain: 'vegetarian',
+  vegan: 'vegan',
+  halal: 'halal',
+  kosher: 'kosher',
+  'gluten-free': 'gluten_free',
+  'lactose-free': 'milk',
+  'nut-free': 'nuts',
+  'pork-free': 'pork',
+};
+export const dietOf = (like: string): Diet | undefined => diets[like];
 
 const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
 
@@ -23,7 +35,8 @@ export function serves({ cuisine, summary }: Restaurant, like: string): boolean 
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */
 export function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
-  if (diets.includes(like)) return (place) => isUsual(place) && feeds(place, [like as Diet]);
+  const diet = dietOf(like);
+  if (diet) return (place) => isUsual(place) && feeds(place, [diet]);
   if (like === 'good') return ({ price }) => price > (tableOf(old)?.price ?? 1);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
   return like === 'other' ? () => true : (place) => serves(place, like);
@@ -40,8 +53,9 @@ export function tablesLike(
   const isFit = (place: Restaurant) => isGood(place) && isUsual(place);
   const isOther = (place: Restaurant) => isFit(place) && place.cuisine !== tableOf(old)?.cuisine;
   if (like === 'good') return { wanted: [isFit, isGood, isWanted] };
-  if (diets.includes(like)) {
-    const isCooked = (place: Restaurant) => isWanted(place) && cooksFor(place, [like as Diet]);
+  const diet = dietOf(like);
+  if (diet) {
+    const isCooked = (place: Restaurant) => isWanted(place) && cooksFor(place, [diet]);
     const isFed = !!tableOf(old) && isWanted(tableOf(old)!);
     return { wanted: isFed ? [isCooked] : [isCooked, isWanted] };
   }

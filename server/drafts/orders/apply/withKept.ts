@@ -21,11 +21,12 @@ const isAtOnce = (one: DayEntry, other: DayEntry) =>
 
 /** The day with something at the hour that it had; null where something else is then. */
 function withBack(day: StoredDay, entry: DayEntry, { telling }: Work): StoredDay | null {
-  // A word on why a day is empty goes with the first thing that stands there.
-  const others = entriesOf(day).filter((one) => one.is !== 'note');
+  // A word on why a day is empty goes with the first thing that stands there, and one on its train stays.
+  const all = entriesOf(day);
+  const others = all.every((one) => one.is === 'note') ? [] : all;
   if (others.some((one) => isAtOnce(one, entry))) return null;
-  const all = [...others, entry].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
-  return withEntries(day, all, telling);
+  const now = [...others, entry].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
+  return withEntries(day, now, telling);
 }
 
 /** An order that would take what the same message keeps is carried out on all the rest, and that stays at its hour. */

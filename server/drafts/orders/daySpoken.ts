@@ -1,0 +1,41 @@
+import type { Step } from './net/listen';
+import { dayNamed } from './once';
+import type { Days, Place, Read } from './order';
+import type { SeenPlan } from './seenPlan';
+import { says, type Token } from './token';
+
+const lastOf = (before: Read | undefined) =>
+  before && 'orders' in before ? before.orders.at(-1) : undefined;
+
+export const dayOf = (before: Read | undefined): Days => lastOf(before)?.days ?? before?.on ?? null;
+
+/** The day that a message speaks of which changes nothing yet: it says it, or what it names stands there. */
+export function daySpokenOf(plan: SeenPlan, said: Token[], before?: Read): Days {
+  const days = said.findLast(({ is }) => is === 'days')?.value as number[] | undefined;
+  if (days) return days;
+  const what = said.flatMap(({ is, value }) => (is === 'place' ? { place: value as Place } : []));
+  const named = dayNamed(plan, [{ do: 'keep', days: null, what }]);
+  const town = said.find(({ is }) => is === 'town')?.value;
+  const inTown = plan.days.flatMap((day, at) => (day.town === town ? [at] : []));
+  if (town && inTown.length) return inTown;
+  // "And is that before dinner?"
+  return named ?? (says(said, 'and', 'it', 'there', 'then') ? dayOf(before) : null);
+}
+
+/** "And lunch at one": the day that the last message was about. */
+export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]): Days {
+  const last = lastOf(before);
+  const isMore = /^(?:and|also|then)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
+  if (isMore) return dayOf(before);
+  // "Finish early on Friday", and then "all done by two"; "so yes, dinner", and then "at eight"
+  const isSame =
+    steps[0] === 'anew' ||
+    last?.do === 'undo' ||
+    (last?.do === 'day' && steps.some((step) => /^(?:begin|end)/.test(`${step}`)));
+  // "What time is dinner on Sunday?", and then "eight would be better"
+  const isAsked = !last && says(before?.goesOn ?? [], 'meal');
+  // "How many museums are there in Florence?", and then "one is enough"
+  const first = steps.find((step) => typeof step === 'number');
+  const isNamed = first !== undefined && Number(first) < (before?.goesOn ?? []).length;
+  return (last ? isSame : isAsked || isNamed) && !says(own, 'each') ? dayOf(before) : null;
+}
