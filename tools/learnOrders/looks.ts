@@ -63,6 +63,8 @@ function looksOfWhat(name: string, plan: SeenPlan): Looks {
   if (name === 'hotel') return { known: [is(name)] };
   const kind = kindNamed(name);
   if (kind === 'stop') return { known: [isOfKind(kind), picks(kind)] };
+  // What the plan has is known by all that people call it.
+  const isOwn = stopsOn(plan, null).some(({ stop }) => stop.name === name);
   const parts = plainText(name).split(' ');
   const isPartOf: Look = (word) =>
     isStrange(word) &&
@@ -74,7 +76,7 @@ function looksOfWhat(name: string, plan: SeenPlan): Looks {
     : [isPlace((own) => own.includes(name) || name.includes(own)), ...looksOfStop(name, plan)];
   return {
     known: [isPlace((own) => own === name), ...known, isPartOf],
-    guessed: kind ? [is('kind', 'kinds', 'dish')] : [],
+    guessed: kind ? [is('kind', 'kinds', 'dish'), isStrange] : isOwn ? [] : [isStrange],
   };
 }
 
@@ -104,7 +106,7 @@ function looksOfDish(name: string): Looks {
       is('dish'),
       (word) => isStrange(word) && dish.includes(word.said),
     ],
-    guessed: [isKind],
+    guessed: [isKind, isStrange],
   };
 }
 
