@@ -11,6 +11,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
+import { Worker } from 'node:worker_threads';
 import { Hint, command, root } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
 
@@ -46,6 +47,23 @@ function checkPython() {
     throw new Hint('Learning needs PyTorch: install it with "python3 -m pip install torch numpy".');
 }
 
+/** One on each core writes its share of the examples into the folder. */
+async function readExamples(folder) {
+  const shares = availableParallelism();
+  const read = await Promise.all(
+    Array.from({ length: shares }, async (_, number) => {
+      const workerData = { folder, number, shares };
+      const worker = new Worker(join(root, 'tools/learnOrders/share.mjs'), { workerData });
+      const [share] = await once(worker, 'message');
+      return share;
+    }),
+  );
+  return {
+    count: read.reduce((sum, share) => sum + share.count, 0),
+    lost: read.flatMap((share) => share.lost),
+  };
+}
+
 /** Several processes learn together: when one of them fails, the others would wait for it forever. */
 async function learn(folder, { on, epochs, processes, all, out }) {
   const program = join(root, 'tools/learnOrders/learn.py');
@@ -71,17 +89,10 @@ await command(async () => {
   const options = optionsGiven();
   if (!options.check) checkPython();
   await preparePackages();
-  const tsx = await import('tsx/cjs/api');
-  const { allExamples, writeExamples } = tsx.require(
-    './learnOrders/allExamples.ts',
-    import.meta.url,
-  );
-  const { examples, lost } = allExamples();
-  if (options.check) console.log(lost.join('\n'));
-  console.log(`${examples.length} examples, and ${lost.length} that nothing can be learned from`);
-  if (options.check) return 0;
   const folder = mkdtempSync(join(tmpdir(), 'orders-'));
   process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
-  writeExamples(folder, examples);
-  return learn(folder, options);
+  const { count, lost } = await readExamples(folder);
+  if (options.check) console.log(lost.join('\n'));
+  console.log(`${count} examples, and ${lost.length} that nothing can be learned from`);
+  return options.check ? 0 : learn(folder, options);
 });

@@ -10,8 +10,27 @@ import { examplesIn, type Example } from './examplesIn';
 
 const orders = join(__dirname, '../../server/drafts/orders');
 
-/** The examples of all languages with their steps, and the lines of which the orders aren't found in the message. */
-export function allExamples() {
+/** So many lines are read at a time, and the talk that goes on behind them. */
+const PIECE = 400;
+
+/** The pieces of a file, each below the trip that it is about. */
+function piecesOf(file: string): string[] {
+  const pieces: string[][] = [];
+  let trip = '';
+  for (const line of file.split('\n')) {
+    if (line.startsWith('# ')) trip = line;
+    const isFull = (pieces.at(-1)?.length ?? PIECE) >= PIECE && !line.startsWith('> ');
+    if (isFull || line === trip) pieces.push([trip]);
+    if (line !== trip) pieces.at(-1)!.push(line);
+  }
+  return pieces.map((piece) => piece.join('\n'));
+}
+
+/**
+ * Every so-manieth piece of all examples, with the steps of its messages, and the lines of which the orders aren't
+ * found in the message: reading them all takes minutes, and several can do it together.
+ */
+export function shareOfExamples(number: number, shares: number) {
   const { planned, close } = planner();
   const plans = new Map<string, SeenPlan>();
   function planOf(trip: string): SeenPlan {
@@ -19,32 +38,38 @@ export function allExamples() {
     plans.set(trip, plan);
     return plan;
   }
-  const all = languageCodes.flatMap((language) => {
-    const fileIn = (folder: string) =>
-      readFileSync(join(orders, folder, `${language}.txt`), 'utf8');
-    const planTested = (trip: string) => {
-      const [name = '', now] = trip.split(', ');
-      return tripCalled(name, now);
-    };
-    return [
-      examplesIn(fileIn('examples'), language, planOf),
-      examplesIn(fileIn('requests'), language, planTested, true),
-    ];
-  });
+  const planTested = (trip: string) => {
+    const [name = '', now] = trip.split(', ');
+    return tripCalled(name, now);
+  };
+  const pieces = languageCodes.flatMap((language) =>
+    ['examples', 'requests'].flatMap((folder) =>
+      piecesOf(readFileSync(join(orders, folder, `${language}.txt`), 'utf8')).map((text) => ({
+        language,
+        text,
+        isTested: folder === 'requests',
+      })),
+    ),
+  );
+  const read = pieces
+    .filter((_, at) => at % shares === number)
+    .map(({ text, language, isTested }) =>
+      examplesIn(text, language, isTested ? planTested : planOf, isTested),
+    );
   close();
   return {
-    examples: all.flatMap(({ examples }) => examples),
-    lost: all.flatMap(({ lost }) => lost),
+    examples: read.flatMap(({ examples }) => examples),
+    lost: read.flatMap(({ lost }) => lost),
   };
 }
 
 /** So many rows the net has for words, and for the stretches of their letters. */
 const [WORDS, STRETCHES] = [8192, 8192];
 
-/** Writes what learn.py reads: the examples, and for each word of them the rows that the app finds it by. */
-export function writeExamples(folder: string, examples: Example[]): void {
+/** Writes what learn.py reads of a share: the examples, and for each word of them the rows that the app finds it by. */
+export function writeExamples(folder: string, share: number, examples: Example[]): void {
   const lines = examples.map((one) => `${JSON.stringify(one)}\n`);
-  writeFileSync(join(folder, 'examples.jsonl'), lines.join(''));
+  writeFileSync(join(folder, `examples-${share}.jsonl`), lines.join(''));
   const heard = examples.flatMap(({ words, above, asides }) => [words, above, ...asides].flat());
   const said = new Set(heard.map(([, word]) => word).filter(Boolean));
   const words = [...said].map((one) => {
@@ -53,5 +78,5 @@ export function writeExamples(folder: string, examples: Example[]): void {
   });
   // The first one fills up short messages, and stands where a mark has no word.
   const sounds = { rows: [WORDS, STRETCHES], words: [['', [0]], ...words] };
-  writeFileSync(join(folder, 'sounds.json'), JSON.stringify(sounds));
+  writeFileSync(join(folder, `sounds-${share}.json`), JSON.stringify(sounds));
 }

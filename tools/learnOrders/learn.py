@@ -159,6 +159,11 @@ def remember(net, book, path):
         'out.bias': (book.symbols, head['symbols']),
     }
     for name, own in net.state_dict().items():
+        if name not in weights:
+            # A layer that has come since begins with passing on what it gets.
+            if name.endswith(('o.weight', 'f2.weight', 'f2.bias')):
+                own.zero_()
+            continue
         old = weights[name]
         if name not in listed:
             own.copy_(old.view_as(own))

@@ -1,5 +1,6 @@
 """The examples, and the numbers by which the net knows them."""
 import json
+from pathlib import Path
 from zlib import crc32
 
 import torch
@@ -13,8 +14,9 @@ def fits(example):
 
 
 def read_examples(folder):
-    with open(f'{folder}/examples.jsonl', encoding='utf8') as lines:
-        return [example for example in map(json.loads, lines) if fits(example)]
+    shares = sorted(Path(folder).glob('examples-*.jsonl'))
+    lines = (line for share in shares for line in share.read_text('utf8').split('\n') if line)
+    return [example for example in map(json.loads, lines) if fits(example)]
 
 
 def is_held_back(example):
@@ -31,11 +33,12 @@ class Book:
     """The numbers of all that examples are made of."""
 
     def __init__(self, folder, examples):
-        with open(f'{folder}/sounds.json', encoding='utf8') as file:
-            sounds = json.load(file)
-        self.rows = sounds['rows']
-        self.words = {word: at for at, (word, _) in enumerate(sounds['words'])}
-        self.sounds = pad_sequence([torch.tensor(one) for _, one in sounds['words']], True)
+        shares = [json.loads(share.read_text('utf8')) for share in Path(folder).glob('sounds-*.json')]
+        self.rows = shares[0]['rows']
+        # The word that is none comes first: messages are filled up with it.
+        sounds = {word: rows for share in shares for word, rows in share['words']}
+        self.words = {word: at for at, word in enumerate(sounds)}
+        self.sounds = pad_sequence([torch.tensor(rows) for rows in sounds.values()], True)
         types = {what for example in examples for what, _ in example['words']}
         steps = {step for example in examples for step in example['steps']}
         symbols = {step for step in steps if isinstance(step, str)}

@@ -63,17 +63,20 @@ function looksOfWhat(name: string, plan: SeenPlan): Looks {
   if (name === 'hotel') return { known: [is(name)] };
   const kind = kindNamed(name);
   if (kind === 'stop') return { known: [isOfKind(kind), picks(kind)] };
-  const parts = plainText(name)
-    .split(' ')
-    .filter((part) => part.length > 2);
+  // What the plan has is known by all that people call it.
+  const isOwn = stopsOn(plan, null).some(({ stop }) => stop.name === name);
+  const parts = plainText(name).split(' ');
   const isPartOf: Look = (word) =>
-    isStrange(word) && parts.some((part) => part.startsWith(word.said) || word.said.includes(part));
+    isStrange(word) &&
+    parts.some(
+      (part) => part.startsWith(word.said) || (part.length > 2 && word.said.includes(part)),
+    );
   const known = kind
     ? [isOfKind(kind), picks(kind)]
     : [isPlace((own) => own.includes(name) || name.includes(own)), ...looksOfStop(name, plan)];
   return {
     known: [isPlace((own) => own === name), ...known, isPartOf],
-    guessed: [isStrange, ...(kind ? [is('kind', 'kinds', 'dish')] : [])],
+    guessed: kind ? [is('kind', 'kinds', 'dish'), isStrange] : isOwn ? [] : [isStrange],
   };
 }
 
@@ -103,7 +106,7 @@ function looksOfDish(name: string): Looks {
       is('dish'),
       (word) => isStrange(word) && dish.includes(word.said),
     ],
-    guessed: [isStrange, isKind],
+    guessed: [isKind, isStrange],
   };
 }
 

@@ -10,7 +10,7 @@ from torch import nn
 from torch.nn import functional
 
 WIDTH, HEADS, WORD_WIDTH = 192, 4, 64
-READING_LAYERS, WRITING_LAYERS = 3, 2
+READING_LAYERS, WRITING_LAYERS = 5, 3
 DROPOUT = 0.2
 MOST_WORDS, MOST_STEPS = 72, 28
 # The first symbols of each answer.

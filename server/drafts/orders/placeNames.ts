@@ -1,6 +1,7 @@
 import { allCities } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
-import { guidePlaces, namesOf } from '../../planner/reading/findPlaces';
+import { guidesOf, namesOf } from '../../planner/reading/findPlaces';
+import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
 import { isOrdinaryWord, mayBeName } from '../../planner/words/ordinaryWords';
 import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
@@ -27,7 +28,7 @@ export function isCommon(word: string): boolean {
   if (!common) {
     const counts = new Map<string, number>();
     for (const city of allCities())
-      for (const each of new Set(guidePlaces(city).flatMap(({ place }) => latinWords(place.name))))
+      for (const each of new Set(guidesOf(city)[0].flatMap(({ place }) => latinWords(place.name))))
         counts.set(each, (counts.get(each) ?? 0) + 1);
     common = new Set([...counts].filter(([, towns]) => towns > 2).map(([each]) => each));
   }
@@ -104,8 +105,16 @@ const SHORTEST = 5;
 function namesIn(city: CityRecord): Map<string, NamedPlace> {
   const known = keptCities.get(city.city);
   if (known) return known;
-  const [whole, partly] = [new Map<string, NamedPlace>(), new Map<string, NamedPlace | null>()];
-  for (const found of guidePlaces(city)) {
+  const whole = new Map<string, NamedPlace>();
+  for (const places of guidesOf(city)) addNames(whole, places, city);
+  keptCities.set(city.city, whole);
+  return whole;
+}
+
+/** The names of places, and the parts of them that mean one only. What has a name already keeps it. */
+function addNames(whole: Map<string, NamedPlace>, places: FoundPlace[], city: CityRecord): void {
+  const partly = new Map<string, NamedPlace | null>();
+  for (const found of places) {
     const { id, name } = found.place;
     const kind = 'kind' in found.place ? found.place.kind : undefined;
     const ofType = { restaurant: ['table'], area: ['quarter'] }[found.type as string];
@@ -130,8 +139,6 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
     }
   }
   for (const [name, place] of partly) if (place && !whole.has(name)) whole.set(name, place);
-  keptCities.set(city.city, whole);
-  return whole;
 }
 
 /** "Flamenco in Seville", where Madrid has one, too */

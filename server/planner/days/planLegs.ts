@@ -69,6 +69,16 @@ const withOutings = (taste: Taste, { outings = [] }: Leg): Taste => ({
   named: [...new Set([...taste.named, ...outings.map(({ trip }) => trip.id)])],
 });
 
+/** The guide with what it has besides, where the traveller asks for that by its name. */
+function withNamed(city: CityRecord, { named }: Taste): CityRecord {
+  const isNamed = ({ id }: { id: number }) => named.includes(id);
+  return {
+    ...city,
+    sights: [...city.sights, ...city.asked.sights.filter(isNamed)],
+    restaurants: [...city.restaurants, ...city.asked.restaurants.filter(isNamed)],
+  };
+}
+
 /** For each day in a town without a guide, what that of another city of the trip shows there. */
 function sightsInTown(
   town: PlainTown,
@@ -152,10 +162,12 @@ export function planLegs(
     for (const trip of place.city.day_trips)
       if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
     const night = nightFlight(wish.flights, days.at(-1)!.date)?.status?.departure ?? null;
+    const taste = withOutings(wish.taste, leg);
+    const city = withNamed(place.city, taste);
     const stay = planStay({
-      city: wish.byCar ? byCarFrom(place.city) : place.city,
+      city: wish.byCar ? byCarFrom(city) : city,
       days,
-      taste: withOutings(wish.taste, leg),
+      taste,
       arrivesAt: arrival ? arrival.inTown : (wish.begins ?? way.arrivesAt),
       leavesAt: isLast ? (wish.ends ?? way.leavesAt) : night && timeInTown(night),
       hubs: arrival?.hubs.length ?? 0,

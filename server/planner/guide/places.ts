@@ -1,9 +1,15 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AnyPlace, CityRecord, Station } from './places.types';
+import type { AnyPlace, CityRecord, Restaurant, Sight, Station } from './places.types';
 import { townById } from './towns';
 
-const folder = join(__dirname, 'cities');
+const nothing: CityRecord['asked'] = { sights: [], restaurants: [] };
+
+function readCity(file: string): CityRecord {
+  const read = (folder: string) => JSON.parse(readFileSync(join(__dirname, folder, file), 'utf8'));
+  const asked = existsSync(join(__dirname, 'asked', file)) ? read('asked') : nothing;
+  return { ...read('cities'), asked };
+}
 
 interface Known {
   cities: CityRecord[];
@@ -14,10 +20,10 @@ let known: Known | null = null;
 
 function load(): Known {
   if (known) return known;
-  const cities = readdirSync(folder)
+  const cities = readdirSync(join(__dirname, 'cities'))
     .filter((name) => name.endsWith('.json'))
     .sort()
-    .map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as CityRecord);
+    .map(readCity);
   const places: Known['places'] = new Map();
   for (const city of cities) {
     for (const found of placesOf(city)) places.set(found.place.id, { city, found });
@@ -32,13 +38,20 @@ export const stationsOf = (city: CityRecord): Station[] => [
   ...(city.other_stations ?? []),
 ];
 
+/** All that the guide knows there, those first that plans are made of. */
+export const sightsOf = ({ sights, asked }: CityRecord): Sight[] => [...sights, ...asked.sights];
+export const restaurantsOf = ({ restaurants, asked }: CityRecord): Restaurant[] => [
+  ...restaurants,
+  ...asked.restaurants,
+];
+
 export function placesOf(city: CityRecord): AnyPlace[] {
   return [
     { type: 'city', place: city },
     ...stationsOf(city).map((place) => ({ type: 'station' as const, place })),
-    ...city.sights.map((place) => ({ type: 'sight' as const, place })),
+    ...sightsOf(city).map((place) => ({ type: 'sight' as const, place })),
     ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
-    ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),
+    ...restaurantsOf(city).map((place) => ({ type: 'restaurant' as const, place })),
     ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
     ...city.areas.map((place) => ({ type: 'area' as const, place })),
     ...city.airports.map((place) => ({ type: 'airport' as const, place })),

@@ -103,6 +103,8 @@ export interface CityRecord {
   restaurants: Restaurant[];
   stays: Hotel[];
   day_trips: DayTrip[];
+  /** No plan has these by itself: a trip takes them in when somebody asks for them. */
+  asked: { sights: Sight[]; restaurants: Restaurant[] };
 }
 
 /** A town that our guide has no places for. */

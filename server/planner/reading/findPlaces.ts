@@ -43,13 +43,27 @@ const loose = (text: string) => plainText(text).replace(/['.]/g, '');
 /** A long text is asked for the places of every city. */
 const looseRequest = lately(loose);
 
-export const guidePlaces = (city: CityRecord): FoundPlace[] => [
-  ...city.sights.map((place) => ({ type: 'sight' as const, place })),
-  ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
-  ...city.restaurants.map((place) => ({ type: 'restaurant' as const, place })),
-  ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
-  ...city.areas.map((place) => ({ type: 'area' as const, place })),
+const placesIn = ({
+  sights,
+  restaurants,
+  stays = [],
+  day_trips: trips = [],
+  areas = [],
+}: CityRecord['asked'] & Partial<CityRecord>): FoundPlace[] => [
+  ...sights.map((place) => ({ type: 'sight' as const, place })),
+  ...stays.map((place) => ({ type: 'hotel' as const, place })),
+  ...restaurants.map((place) => ({ type: 'restaurant' as const, place })),
+  ...trips.map((place) => ({ type: 'day_trip' as const, place })),
+  ...areas.map((place) => ({ type: 'area' as const, place })),
 ];
+
+/** What plans are made of, and behind it what is only there to be asked for: a name that both have means the first. */
+export const guidesOf = (city: CityRecord): [FoundPlace[], FoundPlace[]] => [
+  placesIn(city),
+  placesIn(city.asked),
+];
+
+export const guidePlaces = (city: CityRecord): FoundPlace[] => guidesOf(city).flat();
 
 const kept = new Map<CityRecord, Named>();
 
