@@ -148,6 +148,10 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   expect(castle).not.toEqual(stands);
   expect(await said('No, Monday')).toEqual(castle);
   expect(await said('No, only on Monday')).toEqual(stands);
+
+  // Of what an evening off has taken, only the dinner comes back.
+  expect(await said('Tuesday evening free')).not.toEqual(stands);
+  expect(await said('But we do want the dinner on Tuesday')).toEqual(stands);
 });
 
 test('most of a day is only left out when the traveller has agreed to that', async () => {

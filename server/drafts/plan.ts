@@ -1,8 +1,8 @@
 import type { TripStop } from '../../src/records/trip';
 import { placeRecord, type GuidePlace } from '../planner/guide/placeRecord';
 import { kilometres } from '../planner/guide/distance';
-import { allCities, cityOf } from '../planner/guide/places';
-import type { CityRecord } from '../planner/guide/places.types';
+import { allCities, cityOf, restaurantsOf, sightsOf } from '../planner/guide/places';
+import type { CityRecord, Restaurant, Sight } from '../planner/guide/places.types';
 import type { TripWords } from '../planner/words/tripWords';
 import type { StoredDay } from '../trips/trips';
 import { spotOf } from '../trips/hours/stopEntries';
@@ -45,7 +45,15 @@ export interface Work {
   words: TripWords;
   today: string;
   newRow: () => number;
+  /** Plans are made of a part of the guide: what that doesn't have may stand in the rest of it. */
+  isWide?: boolean;
 }
+
+/** What can be offered to who asks for something there. */
+export const sightsFor = ({ isWide }: Pick<Work, 'isWide'>, city: CityRecord): Sight[] =>
+  isWide ? sightsOf(city) : city.sights;
+export const restaurantsFor = ({ isWide }: Pick<Work, 'isWide'>, city: CityRecord): Restaurant[] =>
+  isWide ? restaurantsOf(city) : city.restaurants;
 
 /** A changed plan with what to know about it, or what keeps it from being changed, in the traveller's words. */
 export type Outcome = { plan: Plan; told?: string[] } | { refused: string };

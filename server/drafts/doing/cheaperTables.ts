@@ -31,9 +31,12 @@ export function withCheaperTables(task: Work, meal: Meal | null): Outcome {
   const outcome = onEachDay(
     task,
     (day, _at, now) => {
-      const dear = entriesOf(day).filter(
-        (entry) => isTable(entry) && priceOf(entry) > CHEAP && (!meal || entry.meal === meal),
+      const tables = entriesOf(day).filter(
+        (entry) => isTable(entry) && (!meal || entry.meal === meal),
       );
+      // Nobody needs the whole guide where a meal costs little already.
+      if (now.isWide && tables.some((entry) => priceOf(entry) < DEAR)) return null;
+      const dear = tables.filter((entry) => priceOf(entry) > CHEAP);
       const cheaper = dear.reduce((changed, old) => {
         const entry = entriesOf(changed).find(({ stop }) => stop?.stop_key === old.stop!.stop_key);
         if (!entry) return changed;

@@ -2,10 +2,10 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/mealOf';
-import { aroundHours, overBy } from '../hours/aroundHours';
+import { aroundHours, idleness, overBy } from '../hours/aroundHours';
 import { tables, timed } from '../hours/dayItems';
 import { withEntries } from '../hours/fitting';
-import { leastNoticed } from '../hours/noticed';
+import { leastNoticed, noticed } from '../hours/noticed';
 import { gapElsewhere } from '../hours/gapElsewhere';
 import { leastLeftOut } from '../hours/leastLeftOut';
 import { canGo, setTo } from '../hours/whatStays';
@@ -42,6 +42,7 @@ function withOneElsewhere(
   task: Work,
   entries: DayEntry[],
   place: (kept: DayEntry[]) => DayEntry[] | null,
+  free: Readonly<Window>,
 ): DayEntry[] | null {
   // The work is about this day alone.
   const anyDay = { ...task, kept: [] };
@@ -49,8 +50,11 @@ function withOneElsewhere(
     const others = entries.filter((other) => other !== one);
     return gapElsewhere(one, task.at!, anyDay) && place(others);
   });
-  return leastNoticed(entries, ways);
+  return leastNoticed(entries, ways, (way) => idleness(entries, way, free));
 }
+
+/** So much of a day may change before one thing on another one is better, and so much better that has to be. */
+const [MUCH, ELSEWHERE] = [540, 300];
 
 /**
  * All of the day that the work is about that has room around hours without plans. Its meals are had before or
@@ -76,10 +80,16 @@ export function mostAround(
     return found && isInTime(found, entries) ? found : null;
   };
   const stuck = entries.filter((one) => isInWay(one) && one.stop && !mealOf(one) && !canGo(one));
+  const elsewhere = () => withOneElsewhere(task, entries, inTime, free);
+  const whole = inTime(entries);
+  const costOf = (way: DayEntry[]) =>
+    (way === whole ? 0 : ELSEWHERE) + idleness(entries, way, free);
+  const isTurned = !!whole && noticed(entries, whole) + costOf(whole) > MUCH;
+  const less = isTurned ? elsewhere() : null;
   return (
-    inTime(entries) ??
+    leastNoticed(entries, [whole, less], costOf) ??
     (isEatenAfter ? around(unfed) : null) ??
-    withOneElsewhere(task, entries, inTime) ??
+    elsewhere() ??
     fed(entries) ??
     // Nobody gives up a sight for another lunch.
     (from <= LUNCH[0] && to >= LUNCH[1] ? around(unfed) : null) ??

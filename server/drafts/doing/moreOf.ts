@@ -6,7 +6,16 @@ import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
 import { betweenOthers, cheapestOf, inGap, inItsHours } from '../hours/roomFor';
-import { cityOfDay, daysAt, isAtSea, isInPlan, newStop, type Outcome, type Work } from '../plan';
+import {
+  cityOfDay,
+  daysAt,
+  isAtSea,
+  isInPlan,
+  newStop,
+  sightsFor,
+  type Outcome,
+  type Work,
+} from '../plan';
 import { onEachDay } from './eachDay';
 
 export const isFamous = ({ tags }: Sight) => tags.includes('iconic_sites');
@@ -44,7 +53,7 @@ export function richerDay(
   const city = cityOfDay(day);
   if (!city) return null;
   const frame = frameIn(day.record.date, telling.month);
-  const free = city.sights
+  const free = sightsFor(task, city)
     .filter((sight) => isWanted(sight) && (isNight || sight.kind !== 'nightlife'))
     .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame));
   const walks = isAny ? city.areas.filter(({ id }) => !isInPlan(plan, id)) : [];
@@ -95,7 +104,7 @@ export function oneMore(task: Work, isEach: boolean, begins?: Readonly<Window>):
 /** Why there is nothing more of a kind to add. */
 export function nothingMore(task: Work, isWanted: (sight: Sight) => boolean) {
   const cities = new Set(daysAt(task).map((at) => cityOfDay(task.plan.days[at]!)));
-  const all = [...cities].flatMap((city) => city?.sights.filter(isWanted) ?? []);
+  const all = [...cities].flatMap((city) => (city ? sightsFor(task, city).filter(isWanted) : []));
   if (!all.length) return 'none_of_kind';
   return all.every(({ id }) => isInPlan(task.plan, id)) ? 'all_planned' : 'no_other_then';
 }

@@ -33,6 +33,12 @@ export const overBy = (entries: DayEntry[]) =>
 /** What each minute costs that it is over later, and that its morning is empty for those hours. */
 const [LATE, IDLE] = [2, 2];
 
+/** What it costs that nothing stands before free hours any more. */
+export function idleness(before: DayEntry[], way: DayEntry[], [from]: Readonly<Window>): number {
+  const began = firstHour(before);
+  return from <= began ? 0 : IDLE * Math.max(0, Math.min(from, firstHour(way)) - began);
+}
+
 /**
  * The entries of a day with nothing between two hours, and otherwise as they were as far as that can be. Nothing
  * is left out: null when they have no room about them.
@@ -90,11 +96,9 @@ function around(
   const cutWhere = (all: DayEntry[], isThere: (one: DayEntry) => boolean) =>
     less.map((cut) => all.map((one) => (isThere(one) ? cut(one) : one)));
   const arranged = (all: DayEntry[]) => arrange(day, all, wanted, task, limits);
-  const began = firstHour(entries);
   const unwelcome = (way: DayEntry[]) => {
-    const waits = isFirst ? 0 : Math.min(from, firstHour(way)) - began;
     const ends = Math.max(...way.map((one) => one.to ?? 0));
-    return IDLE * Math.max(0, waits) + LATE * Math.max(0, ends - latest);
+    return idleness(entries, way, [from, to]) + LATE * Math.max(0, ends - latest);
   };
   const ways = [
     inOrder(entries),

@@ -19,7 +19,7 @@ import { aboutMeal } from './aboutMeal';
 import { arrange } from './arrange';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
-import { awayFrom, cityOfDay, isInPlan, newStop, type Work } from '../plan';
+import { awayFrom, cityOfDay, isInPlan, newStop, restaurantsFor, type Work } from '../plan';
 
 export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
 /** How long another table is needed for a meal. */
@@ -36,7 +36,7 @@ export const tablesNear = (
   city: CityRecord,
   most = nearby,
 ): Restaurant[] =>
-  city.restaurants
+  restaurantsFor(task, city)
     // A day that is being changed may have more than the plan.
     .filter(({ id }) => !isInPlan({ ...task.plan, days: [...task.plan.days, day] }, id))
     .filter((place) => feeds(place, task.telling.diets))

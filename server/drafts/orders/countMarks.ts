@@ -39,6 +39,10 @@ export const countMarks: Rule[] = [
   ['number hours', 'length', (n: number) => n * 60],
   ['number minute', 'length', (n: number) => n],
   ['minutes', 'length', (n: number) => n],
+  // "90 free minutes", "two free hours", "a free hour"
+  ['number free minute', 'length free', (n: number) => [n, undefined]],
+  ['number free hours', 'length free', (n: number) => [n * 60, undefined]],
+  ['free hours', 'length free', () => [60, undefined]],
   // "An extra hour"
   ['more hours', 'length more', () => [60, undefined]],
   ['number ~more day', 'span more', (n: number) => [n, undefined]],

@@ -25,7 +25,7 @@ export function daySpokenOf(plan: SeenPlan, said: Token[], before?: Read): Days 
 /** "And lunch at one": the day that the last message was about. */
 export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]): Days {
   const last = lastOf(before);
-  const isMore = /^(?:and|also|then)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
+  const isMore = /^(?:and|also|then|so)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
   if (isMore) return dayOf(before);
   // "Finish early on Friday", and then "all done by two"; "so yes, dinner", and then "at eight"
   const isSame =

@@ -2,6 +2,7 @@ import type { Days, What } from './order';
 import { ends, says, type Token } from './token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt } from './when';
+import { partSaid } from './whenOf';
 import { A_BIT, HOUR, hourOf, lengthOf, mealIn, partOf, type Making } from './wishMarks';
 
 const isEnd = ({ is }: Token) => ends.includes(is);
@@ -45,11 +46,14 @@ export const freeOrder: Making = (wish, days, told) => {
   const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
   const minutes = lengthOf(wish, told) ?? aWhile;
   const [before] = whatsOf(wish.has.before, told, { on: days });
-  const since = from && hourAt(from, 'visit');
+  // "Monday evening from eight"
+  const said = part ?? partSaid(wish.has.from ?? wish.has.to, told);
+  const use = said === 'evening' ? 'end' : said === 'forenoon' ? 'begin' : 'visit';
+  const since = from && hourAt(from, use);
   // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
   const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
   const lasts = minutes ?? length;
-  const until = to ? hourAt(to, 'visit') : since && lasts ? since + lasts : undefined;
+  const until = to ? hourAt(to, use) : since && lasts ? since + lasts : undefined;
   if (before) {
     const long = minutes ?? HOUR;
     const at = hourIn(before, days, told);

@@ -138,6 +138,7 @@ const day: Making = (wish, days, told) => {
     days: isThere ? [there] : days,
     begins: hourAt(hour, 'begin'),
     ...(isNotBefore && { isNotBefore }),
+    ...(!days && says(told.message, 'each', 'all') && { isEach: true }),
   };
 };
 

@@ -65,7 +65,18 @@ const named = (place: { kinds: string[] }, kind: string) =>
 /** "A Toledo day trip", "a Hyde Park picnic" */
 const doneThere = ['tour', 'walk', 'hike', 'picnic'];
 /** "A picnic, Hyde Park" */
-const doings = ['hike', 'picnic', 'cafe', 'bar', 'shopping', 'cruise', 'pool', 'family', 'theatre'];
+const doings = [
+  'hike',
+  'picnic',
+  'cafe',
+  'icecream',
+  'bar',
+  'shopping',
+  'cruise',
+  'pool',
+  'family',
+  'theatre',
+];
 /** "The Boboli gardens", "ウフィツィ美術館": the kind is a part of the name. */
 const nameMarks: Rule[] = [
   // "A gelato stop"

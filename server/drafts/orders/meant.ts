@@ -1,5 +1,5 @@
 import { closest } from '../../planner/reading/misspelt';
-import { isCommon, isPhrase, placeNames, type NamedPlace } from './placeNames';
+import { isCommon, isNounOfKind, isPhrase, placeNames, type NamedPlace } from './placeNames';
 import type { SeenPlan } from './seenPlan';
 import { isStrange, type Token } from './token';
 
@@ -61,10 +61,11 @@ function isOfName(message: Token[], at: number): boolean {
 
 /**
  * The place that one word of a name means: the "Royal Botanical Garden" isn't the Royal Palace, nor the "Haus des
- * Meeres" the Haus der Musik.
+ * Meeres" the Haus der Musik, and the baths of one emperor aren't those of another.
  */
 function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | undefined {
-  const place = isCommon(word) || isPhrase(word) ? undefined : placeMeant(word, plan);
+  const isAny = isCommon(word) || isPhrase(word) || isNounOfKind(word);
+  const place = isAny ? undefined : placeMeant(word, plan);
   const isOther = name.some(
     ({ is, value }) => is === 'kind' && !place?.kinds.includes(value as string),
   );

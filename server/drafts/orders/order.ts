@@ -70,6 +70,8 @@ export type Order = { days: Days } & (
       begins?: number;
       /** Who sleeps in until ten doesn't mind a day that begins at eleven. */
       isNotBefore?: boolean;
+      /** "Start at eight every day": not on the one on which they land. */
+      isEach?: true;
       ends?: number;
       edge?: 'begin' | 'end';
       by?: number;

@@ -98,6 +98,17 @@ function daysOfKind({ deed, has: { what = [] } }: Wish, { message, plan }: Told,
   return things.length && things.every(isThere) ? before : null;
 }
 
+/** "Keep the afternoon free": on which day, where that isn't today? Evenings are free for who wants no dinners. */
+const isOfSomeDay = (order: Order, { plan, message }: Told): boolean =>
+  order.do === 'free' &&
+  !order.days &&
+  !order.isOnce &&
+  (order.part === 'forenoon' || order.part === 'afternoon') &&
+  order.from === undefined &&
+  order.to === undefined &&
+  !says(message, 'each', 'all') &&
+  !plan.days.some(({ date }) => date === plan.today);
+
 /** Nobody means the whole trip by "some time to relax". */
 const isAllOfIt = (order: Order): boolean =>
   !order.days &&
@@ -140,7 +151,8 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
   // "Monday is perfect, but dinner at eight"
   const isOtherDay = orders.some((order) => !order.days && isOfEachDay(order));
   if (
-    (told.plan.openDay === undefined && (isLost || orders.some(isAllOfIt))) ||
+    (told.plan.openDay === undefined &&
+      (isLost || orders.some((order) => isAllOfIt(order) || isOfSomeDay(order, told)))) ||
     (isOtherDay && says(told.message, 'praise') && says(told.message, 'days'))
   )
     told.unclear.push({ about: 'day' });

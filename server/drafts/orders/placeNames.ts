@@ -7,6 +7,7 @@ import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { otherNamesOf } from '../../planner/words/sightNames';
 import otherTowns from '../../planner/words/townNames.json';
 import { tripWords } from '../../planner/words/tripWords';
+import kinds from './kinds.json';
 import { kindsOf } from './kindsOf';
 import localNames from './localNames.json';
 import type { Place } from './order';
@@ -106,13 +107,27 @@ function namesIn(city: CityRecord): Map<string, NamedPlace> {
   const known = keptCities.get(city.city);
   if (known) return known;
   const whole = new Map<string, NamedPlace>();
-  for (const places of guidesOf(city)) addNames(whole, places, city);
+  const [own, asked] = guidesOf(city);
+  addNames(whole, own, city);
+  // "The baths" are none of those that only few people ask for.
+  addNames(whole, asked, city, (word) => !isNounOfKind(word));
   keptCities.set(city.city, whole);
   return whole;
 }
 
+const nounsOfKinds = new Set(
+  Object.values(kinds).flatMap((kind) => ('named' in kind ? kind.named : [])),
+);
+/** "Baths" and "fort" say what a place is, and not which one. */
+export const isNounOfKind = (word: string): boolean => nounsOfKinds.has(word);
+
 /** The names of places, and the parts of them that mean one only. What has a name already keeps it. */
-function addNames(whole: Map<string, NamedPlace>, places: FoundPlace[], city: CityRecord): void {
+function addNames(
+  whole: Map<string, NamedPlace>,
+  places: FoundPlace[],
+  city: CityRecord,
+  isName = (_word: string) => true,
+): void {
   const partly = new Map<string, NamedPlace | null>();
   for (const found of places) {
     const { id, name } = found.place;
@@ -132,7 +147,9 @@ function addNames(whole: Map<string, NamedPlace>, places: FoundPlace[], city: Ci
       const isWhole = local.some((each) => plainText(each) === one);
       // Nobody calls Castel Sant'Angelo "Ange", and many a German word begins with it.
       const least = one === plainText(name) ? 0 : SHORTEST;
-      const single = words.filter((word) => !isPhrase(word) && word.length >= least);
+      const single = words.filter(
+        (word) => !isPhrase(word) && isName(word) && word.length >= least,
+      );
       const own = isSight ? [...partsOf(one), ...single] : single;
       const parts = [...(isWhole ? [] : own), ...(isSight ? shortNames(one) : [])];
       for (const part of parts) if (!townNames().has(part)) add(partly, part, place);

@@ -1,3 +1,4 @@
+import type { Step } from './net/listen';
 import type { Days, Part, What, When } from './order';
 import type { NamedPlace } from './placeNames';
 import { stopsOn } from './seenPlan';
@@ -11,9 +12,11 @@ import type { Wish } from './wishesOf';
 const others = ['place', 'kind', 'kinds', 'pick', 'meal', 'tables', 'because'];
 
 /** The part of the day in which an hour was said: "at eight on Friday evening". */
-function partSaid({ has }: Wish, { message }: Told): Part | undefined {
-  const at = has.at?.find((step) => typeof step === 'number') as number | undefined;
+export function partSaid(steps: Step[] = [], { message }: Told): Part | undefined {
+  const at = steps.find((step) => typeof step === 'number');
   if (at === undefined) return undefined;
+  // "저녁 8시" is said for dinner, and for any evening.
+  if (message[at - 1]?.value === 'dinner') return 'evening';
   const isOther = ({ is }: Token) => others.includes(is);
   const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
   // "At nine on Monday, we land the night before"
@@ -30,7 +33,7 @@ function partSaid({ has }: Wish, { message }: Told): Part | undefined {
 /** "Ramiro at eight" is dinner, and so is what stands in the evening. */
 function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
   const { message, plan } = told;
-  const part = partOf(wish) ?? (mealIn(what) ? undefined : partSaid(wish, told));
+  const part = partOf(wish) ?? (mealIn(what) ? undefined : partSaid(wish.has.at, told));
   if (part) return part === 'forenoon' ? 'begin' : 'end';
   const isTable = (wish.has.what ?? []).some((step) => {
     const value = typeof step === 'number' ? message[step]?.value : undefined;

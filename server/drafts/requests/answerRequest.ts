@@ -19,6 +19,7 @@ import { answerRemark, isGoneOnFrom, isOnlyAsked, knownOf } from './remarks';
 import { answered, refusal, type Answered } from './answered';
 import { askedFirst } from './askedFirst';
 import { carryOutFor } from './eatingSaid';
+import { keptAfterAll } from './keptAfterAll';
 import { leavingInTime } from './leavingSaid';
 import { notCorrected } from './notCorrected';
 import { isMoreAsked, isVague, nameIn, question } from './questions';
@@ -86,6 +87,10 @@ function readAfter(wishes: Wish[], language: Language, { plan, before, last, tod
     if (found.isInstead) return { found, base: before };
   }
   const found = readOn(plan);
+  if (last?.isDone && before && 'orders' in found) {
+    const orders = keptAfterAll(found.orders, last.read, before, plan);
+    if (orders) return { found: { ...found, orders }, base: before };
+  }
   // "Put it back, and drop the castle instead"
   const others = 'orders' in found ? found.orders.filter((order) => order.do !== 'undo') : [];
   const isBack = before && 'orders' in found && others.length < found.orders.length;

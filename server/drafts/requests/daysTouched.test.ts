@@ -21,6 +21,7 @@ const requests: [days: number[], request: string][] = [
   // Belém Tower, for which people come, has room on the last day.
   [[2, 3, 6], 'Tuesday and Wednesday afternoon off'],
   [[3], 'Slow start on Wednesday'],
+  [[4], 'Let us begin Thursday with a coffee'],
   [[2, 3], 'Swap Tuesday and Wednesday'],
   [[1, 3], 'Move the castle from Monday to Wednesday'],
   [[], 'Don’t touch Monday'],
@@ -87,7 +88,6 @@ const requests: [days: number[], request: string][] = [
   // What is only told changes nothing.
   [[], 'Our anniversary is on 6 May'],
   [[], 'The flight home is on 9 May at 18:40'],
-  [[], 'Let us begin Thursday with a coffee'],
   [[], 'We leave on 8 May'],
   [[], 'School starts again on 10 May'],
   [[], 'Das Konzert beginnt am 7. Mai um 20 Uhr'],

@@ -381,7 +381,13 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   // A reason may name another town, and a sight the day that it isn't wanted on.
   [
     rome,
-    [],
+    // Only that day has nothing but a dear table.
+    [
+      '3 13:00 lunch',
+      '3 14:10 Villa Borghese Gardens and the Pincio',
+      '3 16:05 Piazza Navona',
+      '-Colline Emiliane',
+    ],
     [
       'Cheap meals in Rome please, since Florence is expensive',
       'In Rom günstig essen, Florenz wird teuer genug',
@@ -445,7 +451,7 @@ test.each([
   ['Move Belém Tower to Monday', 'Belém Tower is closed on day 2'],
   ['Den Turm von Belém auf Montag', 'An Tag 2 ist dort geschlossen'],
   ['The tower at 10 pm', 'opening hours of Belém Tower: 09:30–18:00'],
-  ['Cheaper restaurants', 'so this stays: Cervejaria Ramiro and Solar dos Presuntos'],
+  ['Cheaper restaurants', 'Gone from day 3: Cervejaria Ramiro.\nDay 4 now has Os Tibetanos.'],
   ['The National Tile Museum in the evening', 'opening hours of National Tile Museum'],
   ['Le petit-déjeuner à 8 h', 'Je ne prévois pas les petits-déjeuners'],
 ])('%s: %s', (request, reply) =>

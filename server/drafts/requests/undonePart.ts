@@ -108,6 +108,10 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
     const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;
     const on = before.days.findIndex((day) => visitsOf(day).includes(place!));
     if (isDayCalled(said.flat(), orders, on)) return [];
+    // "Two free hours after 7 Portes", where they have lunch
+    const meal =
+      before.days[on] && entriesOf(before.days[on]).find(({ stop }) => stop === place)?.meal;
+    if (meal && meant.includes(JSON.stringify({ meal }))) return [];
     return place?.name && isSame && !meant.includes(JSON.stringify(key)) ? place.name : [];
   });
 }

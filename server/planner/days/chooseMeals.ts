@@ -11,7 +11,8 @@ import type { DayBounds, DayFit, DayItem } from './schedule.types';
 /** Kitchens open late for dinner, and later still. */
 const eveningTables = ['EG', 'FR', 'GR', 'IT', 'MA', 'MC', 'MX', 'PT'];
 const lateTables = ['ES', 'AR'];
-const treats = /^(bakery|pastry shop|baklava|churros|drinks|coffee|coffee house|café|breakfast)$/i;
+const treats =
+  /^(bakery|pastry shop|ice cream|baklava|churros|drinks|coffee|coffee house|café|breakfast)$/i;
 
 const snacks = /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried/i;
 

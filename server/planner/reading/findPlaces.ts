@@ -19,7 +19,7 @@ const kinds =
 const easternKinds = /^(.{2,})(?:大社|神社|한옥마을)$/;
 
 /** "Victoria" is not the Victoria and Albert Museum. */
-const isVague = /^(?:museum|ferry|victoria|walls)$/i;
+const isVague = /^(?:museum|museo|musée|ferry|victoria|walls)$/i;
 
 /** Names that people write for a place: its own, the local one, and the parts of a double one. */
 export function namesOf({ type, place }: FoundPlace): string[] {

@@ -489,19 +489,30 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
-    ['1 19:35 dinner', '-1 Armando al Pantheon'],
+    ['1 19:50 Hasekura', '-1 Armando al Pantheon'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'other', instead: [place('Colline Emiliane')], days: null }],
-    ['3 12:45 lunch', '-3 Colline Emiliane'],
+    [
+      '3 13:00 Pastificio Guerra',
+      '3 14:10 Villa Borghese',
+      '3 16:05 Piazza Navona',
+      '-3 Colline Emiliane',
+    ],
   ],
   [
     rome,
     [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [2] }],
-    ['What I know of that kind isn’t open then, so I left that as it is: Ai Marmi.'],
+    ['3 19:00 Mama Eat', '-3 dinner'],
   ],
-  [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['I know no restaurant of that kind nearby']],
+  [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['4 19:00 Pierluigi', '-4 dinner']],
+  [
+    rome,
+    [{ do: 'eat', like: 'japanese', meal: 'lunch', days: [0] }],
+    ['What I know of that kind isn’t open then, so I left that as it is: Hasekura.'],
+  ],
+  [rome, [{ do: 'eat', like: 'korean', days: [3] }], ['I know no restaurant of that kind nearby']],
   [
     rome,
     [{ do: 'ease', like: 'calm', most: 2, days: [2] }],
@@ -534,13 +545,13 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'eat', like: 'cheap', days: [3] }],
     ['4 13:10 Conga', '4 19:00 Casa Guedes', '-4 Abadia do Porto', '-4 Adega São Nicolau'],
   ],
-  // "Gluten-free" is no kitchen, but pizza is none for them.
-  [rome, [{ do: 'eat', like: 'gluten-free', days: [1] }], ['2 19:00 dinner', '-2 Ai Marmi']],
+  // "Gluten-free" is no kitchen, but pizza is none for them, unless the guide says so.
+  [rome, [{ do: 'eat', like: 'gluten-free', days: [1] }], ['2 19:00 Mama Eat', '-2 Ai Marmi']],
   // Other tables are wanted where they eat.
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0, 6] }],
-    ['1 19:35 dinner', '-1 Armando al Pantheon'],
+    ['1 19:50 Hasekura', '-1 Armando al Pantheon'],
   ],
   // Who has dinner at five has the evening for what was to come before it.
   [
@@ -665,7 +676,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'free', from: 1020, days: [3] },
       { do: 'keep', what: [dinner], days: [3] },
     ],
-    ["4 12:55 All'Antico Vinaio", '4 14:00 Uffizi Gallery', '4 16:30 Ponte Vecchio'],
+    ["4 12:55 All'Antico Vinaio", '4 14:00 Uffizi Gallery', '4 16:35 Ponte Vecchio'],
   ],
   [
     week,
@@ -752,6 +763,38 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       '-1 Trevi Fountain',
     ],
   ],
+  // Who is done earlier keeps the day as it was, where its last sight has room on another one.
+  [
+    week,
+    [{ do: 'day', ends: 900, days: [4] }],
+    ['4 18:10 Piazzale Michelangelo', '-5 Piazzale Michelangelo'],
+  ],
+  // For a rest on the last day, the way home begins later, and nothing else is shorter or lost.
+  [
+    week,
+    [{ do: 'free', from: 840, to: 930, days: [4] }],
+    ['5 15:45 Palazzo Vecchio', '5 17:20 Piazzale Michelangelo'],
+  ],
+  [week, [{ do: 'day', edge: 'end', by: 60, days: [4] }], ['5 16:05 San Miniato al Monte']],
+  // Nothing else fills the hours of a rest that holds for each day.
+  [
+    lisbon,
+    [{ do: 'free', to: 960, after: lunch, days: null }],
+    [
+      '1 16:20 Belém Tower',
+      '1 17:35 LX Factory',
+      '1 19:35 Cervejaria Trindade',
+      '2 16:10 São Jorge Castle',
+      '2 17:45 Miradouro de Santa Luzia',
+      '2 18:30 Praça do Comércio',
+      '2 19:20 Bonjardim',
+      '3 16:25 Carmo Convent',
+      '3 17:30 Miradouro da Senhora do Monte',
+      '4 16:00 MAAT',
+      '-1 MAAT',
+      '-4 Gulbenkian Garden',
+    ],
+  ],
   // Nobody stands about after lunch where the basilica was.
   [
     rome,
@@ -807,10 +850,10 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
     [
       '2 10:00 Nijo Castle',
-      '2 12:00 Ryoan-ji',
+      '2 11:55 Ryoan-ji',
       '2 13:30 Honke Owariya',
-      '2 14:50 Kinkaku-ji',
-      '2 16:25 Funaoka Onsen',
+      '2 15:30 Kinkaku-ji',
+      '2 16:40 Funaoka Onsen',
     ],
   ],
   [

@@ -15,6 +15,7 @@ import { foundOn, type Found } from './found';
 import { free } from './free';
 import { put } from './put';
 import { stay } from './stay';
+import { inWholeGuide } from './wholeGuide';
 import { refusedFor } from './working';
 
 const reasons = {
@@ -104,5 +105,7 @@ export function apply(order: Order, work: Work): Outcome {
   const past = order.days?.find((at) => isOver(plan.days[at]!, telling));
   if (past !== undefined && order.do !== 'keep' && order.do !== 'swap')
     return refusedFor(work, 'day_over', { day: past + 1 });
-  return (doing[order.do] as Own<Order['do']>)(order as never, work);
+  return inWholeGuide(order, work, (own) =>
+    (doing[order.do] as Own<Order['do']>)(order as never, own),
+  );
 }

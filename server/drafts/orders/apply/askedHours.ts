@@ -130,7 +130,13 @@ export function noted(order: Order, plan: Plan): Plan {
       const timed = timedOn(plan, at);
       if (!timed.length) return asked;
       if (order.ends !== undefined) return { ...asked, ends: order.ends };
-      if (isEnd(order)) return asked;
+      const last = Math.max(
+        0,
+        ...timed.flatMap((one) => (mealOf(one) === 'dinner' ? [] : one.to!)),
+      );
+      // "An hour earlier": nothing else comes after that.
+      const isEarlier = isEnd(order) && (order.by ?? 0) < 0 && last > 0;
+      if (isEnd(order)) return isEarlier ? { ...asked, ends: last } : asked;
       const first = Math.min(...timed.map(({ from }) => from!));
       return { ...asked, begins: order.begins ?? first };
     });

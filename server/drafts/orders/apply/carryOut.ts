@@ -85,9 +85,14 @@ function whySame(
 ): string {
   if (order.do === 'eat') return whyServed(order, { words, plan }) ?? refused;
   // "Start at seven every day": nobody lands earlier for that, but another day can begin then.
-  const { begins } = order as { begins?: number };
+  const { begins, isNotBefore } = order as { begins?: number; isNotBefore?: boolean };
   const isLater = ({ from }: DayEntry) => from === null || from > begins!;
-  if (begins !== undefined && !order.days && plan.days.flatMap(entriesOf).every(isLater))
+  if (
+    begins !== undefined &&
+    !isNotBefore &&
+    !order.days &&
+    plan.days.flatMap(entriesOf).every(isLater)
+  )
     return words.say('which_day', {});
   const dinners = dinnersAfter(order, { plan, words });
   if (dinners.length) return [refused, ...dinners].join('\n');

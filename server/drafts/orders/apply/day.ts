@@ -4,6 +4,7 @@ import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
 import { oneMore } from '../../doing/moreOf';
 import { atOtherHour } from '../../doing/otherHour';
+import { isInTown } from '../../hours/atHour';
 import { mealOf } from '../../hours/mealOf';
 import { leavesTownAt } from '../../hours/laterTrain';
 import { daysAt, type Outcome, type Work } from '../../plan';
@@ -48,8 +49,8 @@ function beginEarlier(work: Work, at: number, begins: number): Outcome {
   );
 }
 
-/** So soon after dinner one is there. */
-const STROLL = 60;
+/** So soon after dinner one is there, if that isn't over later than this. */
+const [STROLL, LATE] = [60, 1320];
 
 /** "We can stay out an hour longer": for something after dinner, or after the last visit. */
 function endLater(work: Work, at: number): Outcome {
@@ -58,7 +59,7 @@ function endLater(work: Work, at: number): Outcome {
   const last = Math.max(...all.flatMap((entry) => (entry === dinner ? [] : entry.to!)));
   const moreFrom = (from: number, to: number) => oneMore(onDays(work, [at]), true, [from, to]);
   return firstOf([
-    ...(dinner ? [() => moreFrom(dinner.to!, dinner.to! + STROLL)] : []),
+    ...(dinner && dinner.to! <= LATE ? [() => moreFrom(dinner.to!, dinner.to! + STROLL)] : []),
     () => moreFrom(last, dinner?.from ?? Infinity),
   ]);
 }
@@ -70,9 +71,7 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
   if (edge === 'end') {
     const visits = all.filter((one) => mealOf(one) !== 'dinner');
     const last = Math.max(...visits.map(({ to }) => to!));
-    return by !== undefined && by < 0
-      ? doneBy(last + by)(onDays(work, [at]))
-      : endLater(work, at);
+    return by !== undefined && by < 0 ? doneBy(last + by)(onDays(work, [at])) : endLater(work, at);
   }
   const own = onDays(work, [at]);
   const first = Math.min(...all.map(({ from }) => from!));
@@ -81,13 +80,18 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
   return firstOf([() => beginLater(own, first + by), () => beginLater(own, null)]);
 }
 
+/** Who wants each day to begin earlier than that gets up for it. */
+const USUAL = 540;
+
 /** When a day begins and ends. */
 export function day(order: Day, work: Work): Outcome {
-  const { begins, isNotBefore, ends, edge, by, days } = order;
+  const { begins, isNotBefore, isEach, ends, edge, by, days } = order;
   const on = daysOr(work, days);
+  const isEarly = (at: number) => begins! < USUAL && isInTown(work.plan.days[at]!);
+  const isMeant = (at: number) => (isEach ? isEarly(at) : !!on);
   if (begins !== undefined)
     return onEach(work, on ?? daysAt(work), (now, at) =>
-      on && !isNotBefore && begins < beginningOf(now, at)
+      isMeant(at) && !isNotBefore && begins < beginningOf(now, at)
         ? beginEarlier(now, at, begins)
         : orFull(work, at, begins, beginLater(onDays(now, [at]), begins)),
     );

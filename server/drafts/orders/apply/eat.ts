@@ -14,7 +14,15 @@ import { isNearFor } from '../../doing/turnTables';
 import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { withNewMeal } from '../../hours/newMeal';
-import { cityOfDay, daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../plan';
+import {
+  cityOfDay,
+  daysAt,
+  isAtSea,
+  restaurantsFor,
+  type Outcome,
+  type Plan,
+  type Work,
+} from '../../plan';
 import type { Meal, Order } from '../order';
 import { foundOn, type Found } from './found';
 import { mealThere, putMeal, usual } from './putMeal';
@@ -114,7 +122,9 @@ function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
   const frame = frameIn(day.record.date, telling.month);
   const isOpen = (place: Restaurant) =>
     windowsOn(place, frame).some(([open, close]) => open <= from && from < close);
-  const closed = (city?.restaurants ?? []).filter((one) => serves(one, like) && !isOpen(one));
+  const closed = (city ? restaurantsFor(work, city) : []).filter(
+    (one) => serves(one, like) && !isOpen(one),
+  );
   const places = work.words.list(closed.map(({ name }) => name));
   return closed.length
     ? refusedFor(work, 'such_tables_closed', { places })

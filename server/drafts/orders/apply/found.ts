@@ -3,7 +3,7 @@ import type { Sight } from '../../../planner/guide/places.types';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import { isCafe } from '../../doing/coffee';
+import { isTreat, serving } from '../../doing/coffee';
 import { mealOf } from '../../hours/mealOf';
 import { worthOf } from '../../hours/fitting';
 import { visitsOf, type Plan, type Standing } from '../../plan';
@@ -43,7 +43,7 @@ const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 're
 
 function isCalled({ stop }: DayEntry, kind: string): boolean {
   const found = stop && knownPlace(stop);
-  if (kind === 'cafe') return found?.type === 'restaurant' && isCafe(found.place);
+  if (isTreat(kind)) return found?.type === 'restaurant' && serving(kind)(found.place);
   if (found?.type === 'sight' || found?.type === 'day_trip') return isOfKind(kind)(found.place);
   return !!stop && found?.type !== 'restaurant' && kindsOf(stop.name ?? '').includes(kind);
 }

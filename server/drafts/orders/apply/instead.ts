@@ -1,3 +1,4 @@
+import { isTreat } from '../../doing/coffee';
 import { mealAt } from '../../../planner/days/chooseMeals';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
 import { knownPlace } from '../../../trips/hours/stopEntries';
@@ -73,7 +74,7 @@ export function putInstead(work: Work, what: What, old: What, days: Days, when?:
   if (when || (days && !days.includes(at))) return putKind(left, what.kind, days ?? [at], when);
   // A coffee is had about when the museum was.
   const hours = hoursOf(plan, gone);
-  if (what.kind === 'cafe') return putKind(left, 'cafe', [at], hours && { at: hours[0] });
+  if (isTreat(what.kind)) return putKind(left, what.kind, [at], hours && { at: hours[0] });
   const isWanted = suitsKind(what.kind);
   const isNight = knownPlace(stop)?.type === 'sight' && what.kind === 'bar';
   const options = { isNight, instead: hours };

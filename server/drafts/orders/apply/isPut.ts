@@ -1,3 +1,4 @@
+import { isTreat } from '../../doing/coffee';
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn } from '../../../trips/hours/stopEntries';
@@ -114,7 +115,7 @@ export function isPut(order: Put, before: Plan, after: Plan, month: number): boo
         return foundOn(after, what, order.days).some(({ entry, at }) =>
           isThen(entry, at, order, after, month),
         );
-      const isAny = what.nth || what.kind === 'stop' || what.kind === 'cafe';
+      const isAny = what.nth || what.kind === 'stop' || isTreat(what.kind);
       return !!isAny || isKindPut(what.kind, order, before, after, month);
     })
   );

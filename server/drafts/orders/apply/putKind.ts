@@ -3,26 +3,32 @@ import type { Sight } from '../../../planner/guide/places.types';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { entryFor, spotOf } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
-import { withCoffee } from '../../doing/coffee';
+import { isTreat } from '../../doing/coffee';
 import { onEachDay } from '../../doing/eachDay';
 import { hours } from '../../doing/freeHours';
 import { nothingMore, onBestDay, richerDay, withSight } from '../../doing/moreOf';
 import { withNewThen, type Then } from '../../doing/newThen';
 import { noticed, noticedOn } from '../../hours/noticed';
-import { cityOfDay, isInPlan, isSameTown, newStop, type Outcome, type Work } from '../../plan';
+import {
+  cityOfDay,
+  isInPlan,
+  isSameTown,
+  newStop,
+  sightsFor,
+  type Outcome,
+  type Work,
+} from '../../plan';
 import type { Days, When } from '../order';
 import { foundOn, suitsKind, type Found } from './found';
 import { newOn, putPlace } from './putPlace';
+import { putTreat } from './putTreat';
 import { sunHours } from './setTime';
-import { daysOr, onDays, onEach, refusedFor } from './working';
+import { onDays, refusedFor } from './working';
 
 /** What is seen at night, where nobody else goes in the evening. */
 const NIGHTLY = 'bar';
 /** What a walk through a quarter is as well. */
 const ANY = ['stop', 'walk', 'quarter'];
-const coffeeAt = { forenoon: 630, afternoon: 930, evening: 930 };
-/** With the way there. */
-const A_COFFEE = 90;
 /** In kilometres. */
 const NEAR = 3;
 /** So many are tried. */
@@ -31,20 +37,15 @@ const MOST = 12;
 /** A sight that is new to its day, at an hour that was said or beside a meal. */
 function sightThen(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean, then: Then) {
   const city = cityOfDay(day);
-  const free = city?.sights.filter((one) => isWanted(one) && !isInPlan(work.plan, one.id)) ?? [];
+  const free = city
+    ? sightsFor(work, city).filter((one) => isWanted(one) && !isInPlan(work.plan, one.id))
+    : [];
   for (const place of free.slice(0, MOST)) {
     const stop = newStop({ type: 'sight', place }, city!, work.newRow());
     const placed = withNewThen(work, day, entryFor(stop)!, then);
     if (placed) return placed;
   }
   return null;
-}
-
-/** When a coffee is had before or after something of its day. */
-function coffeeBeside({ plan }: Work, at: number, beside: When['beside']): number | undefined {
-  const [other] = beside ? foundOn(plan, beside.what, [at]) : [];
-  if (!other || other.entry.from === null) return undefined;
-  return beside!.side === 'after' ? other.entry.to! : other.entry.from - A_COFFEE;
 }
 
 /** "A garden in Kyoto" is one, on whichever day there. */
@@ -68,8 +69,8 @@ function besideStop(
 ): Outcome | null {
   const { plan } = work;
   const spot = entry.stop && spotOf(entry.stop);
-  const free = cityOfDay(plan.days[at]!)?.sights ?? [];
-  const [best] = free
+  const city = cityOfDay(plan.days[at]!);
+  const [best] = (city ? sightsFor(work, city) : [])
     .filter((one) => isWanted(one) && !isInPlan(plan, one.id))
     .slice(0, MOST)
     .flatMap((place) => {
@@ -91,17 +92,7 @@ export function putKind(
 ): Outcome {
   const { at, part, sun, beside } = when;
   const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
-  if (kind === 'cafe') {
-    const on = daysOr(work, days) ?? (other ? [other.at] : null);
-    if (!on) return refusedFor(work, 'which_day');
-    return onEach(work, on, (now, day) => {
-      const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
-      const first = when.edge === 'first' ? Math.min(...begins, coffeeAt.forenoon) : undefined;
-      const said = at ?? first;
-      const then = said ?? coffeeBeside(now, day, beside) ?? (part && coffeeAt[part]);
-      return withCoffee(now, day, then, said !== undefined);
-    });
-  }
+  if (isTreat(kind)) return putTreat(work, kind, days, when, { near });
   const isWanted = (sight: Sight) =>
     suitsKind(kind)(sight) && (!near || kilometres(sight, near) <= NEAR);
   const own = onDays(work, days);

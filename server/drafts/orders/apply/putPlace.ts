@@ -1,6 +1,7 @@
 import type { TripStop } from '../../../../src/records/trip';
 import { isBetweenMeals, mealAt } from '../../../planner/days/chooseMeals';
 import type { Sight } from '../../../planner/guide/places.types';
+import { treatAt } from '../../doing/coffee';
 import { hours } from '../../doing/inPart';
 import { isOn, movePlace, withoutStop } from '../../doing/movePlace';
 import { newThen, withNewThen, type Then } from '../../doing/newThen';
@@ -25,6 +26,7 @@ import {
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { Days, Meal, Place, When } from '../order';
 import { guidePlace, isVisited, standingOf } from './found';
+import { putTreat } from './putTreat';
 import { entryOf, setTime, sunHours } from './setTime';
 import { firstOf, onDays, refusedFor } from './working';
 
@@ -238,6 +240,9 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
     return refusedFor(work, 'place_behind', { place: place.name });
   const eaten = eatAt(work, place, days, when);
   if (eaten) return eaten;
+  const found = guidePlace(place);
+  const treat = !meant && found?.type === 'restaurant' && treatAt(found.place);
+  if (treat) return putTreat(work, treat, days, when, { only: found.place });
   if (!meant) return addNew(work, place, days, when);
   if (!days || days.includes(meant.at)) {
     if (when)
