@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import type { TripChanges } from './draftDays';
 import type { DraftRun } from './draftRun';
-import type { Said } from './requests/answerRequest';
+import type { Said } from './requests/message';
 
 /** The changes to a user trip that its traveller has not saved yet. */
 export interface Draft {

@@ -1,6 +1,7 @@
 import { openDatabase } from '../core/database';
 import type { Backend } from '../core/backend';
-import { answerRequest, type Said } from '../drafts/requests/answerRequest';
+import { answerRequest } from '../drafts/requests/answerRequest';
+import type { Said } from '../drafts/requests/message';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';

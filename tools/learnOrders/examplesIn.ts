@@ -1,5 +1,6 @@
 import type { Heard, Step } from '../../server/drafts/orders/net/listen';
-import { goesOnFrom, heardAs, wordsIn } from '../../server/drafts/orders/read';
+import { goesOnFrom, heardAs } from '../../server/drafts/orders/net/heard';
+import { wordsIn } from '../../server/drafts/orders/tokens/wordsIn';
 import type { SeenPlan } from '../../server/drafts/orders/seenPlan';
 import type { Token } from '../../server/drafts/orders/token';
 import type { Language } from '../../server/drafts/orders/wordsOf';

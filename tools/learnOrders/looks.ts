@@ -2,7 +2,7 @@ import type { Meal, What } from '../../server/drafts/orders/order';
 import type { NamedPlace } from '../../server/drafts/orders/placeNames';
 import { stopsOn, type SeenPlan, type SeenStop } from '../../server/drafts/orders/seenPlan';
 import { isStrange, type Token } from '../../server/drafts/orders/token';
-import type { Hour } from '../../server/drafts/orders/when';
+import type { Hour } from '../../server/drafts/orders/making/when';
 import { plainText } from '../../server/planner/words/plainText';
 import type { Sought } from './notation';
 
@@ -61,7 +61,8 @@ export const kindNamed = (name: string): string | undefined =>
 
 function looksOfWhat(name: string, plan: SeenPlan): Looks {
   if (name === 'hotel') return { known: [is(name)] };
-  const kind = kindNamed(name);
+  // "Ice cream" is one word in the lists.
+  const kind = kindNamed(name)?.replaceAll(' ', '');
   if (kind === 'stop') return { known: [isOfKind(kind), picks(kind)] };
   // What the plan has is known by all that people call it.
   const isOwn = stopsOn(plan, null).some(({ stop }) => stop.name === name);

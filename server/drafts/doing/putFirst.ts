@@ -3,7 +3,7 @@ import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEn
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import { arrange } from '../hours/arrange';
-import { ALL_DAY } from '../hours/dayItems';
+import { ALL_DAY, timed } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { whyNot } from '../hours/whyNot';
@@ -32,9 +32,13 @@ export function putFirst(task: Work, { stop, at }: Standing): Outcome {
   const others = entriesOf(day).filter((one) => !isSame(one, entry));
   const order: Wish = ([first]) => (isSame(first!, entry) ? 0 : null);
   const early: Window = [0, firstThing(day, entry, telling)[1]];
-  const arranged = (begins: Readonly<Window>) =>
-    entry.from === null ? null : arrange(day, others, [{ entry, begins, order }], task);
-  const entries = arranged(early) ?? arranged(ALL_DAY);
+  const arranged = (begins: Readonly<Window>, wish = order) =>
+    entry.from === null ? null : arrange(day, others, [{ entry, begins, order: wish }], task);
+  // Who comes at noon has lunch, and then the first of their sights.
+  const isLate = !!timed(others)[0]?.meal;
+  const afterLunch: Wish = ([meal, first]) => (meal!.meal && isSame(first!, entry) ? 0 : null);
+  const entries =
+    arranged(early) ?? arranged(ALL_DAY) ?? (isLate ? arranged(ALL_DAY, afterLunch) : null);
   if (!entries) return { refused: words.say('order_stays', { day: at + 1 }) };
   return { plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) } };
 }

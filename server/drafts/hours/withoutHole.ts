@@ -8,6 +8,7 @@ import type { Work } from '../plan';
 import { askedWindows } from './askedHours';
 import { isNightly } from './beforeDinner';
 import { inSteps, timed } from './dayItems';
+import { dinnerInTime } from './dinnerInTime';
 import { withEntries } from './fitting';
 import { mealOf } from './mealOf';
 import { isAtSetHour, isDayTrip } from './whatStays';
@@ -125,6 +126,9 @@ export function withoutNewHoles(
     if (!isNew || !isLong) continue;
     entries = closedUp(day, entries, next.from!, task, stays);
   }
-  if (entries === told) return day;
-  return withEntries(day, withDinnerBack(entriesOf(before), entries, stays), task.telling);
+  const closed =
+    entries === told
+      ? day
+      : withEntries(day, withDinnerBack(entriesOf(before), entries, stays), task.telling);
+  return dinnerInTime(before, closed, task, stays);
 }

@@ -1,5 +1,5 @@
 import type { Step } from './net/listen';
-import { dayNamed } from './once';
+import { dayNamed } from './making/once';
 import type { Days, Place, Read } from './order';
 import type { SeenPlan } from './seenPlan';
 import { says, type Token } from './token';
@@ -22,11 +22,17 @@ export function daySpokenOf(plan: SeenPlan, said: Token[], before?: Read): Days 
   return named ?? (says(said, 'and', 'it', 'there', 'then') ? dayOf(before) : null);
 }
 
+/** Of these, each day has its own. */
+const ofDay = /^(?:lunch|dinner|free|ends)$/;
+
 /** "And lunch at one": the day that the last message was about. */
 export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]): Days {
   const last = lastOf(before);
   const isMore = /^(?:and|also|then|so)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
   if (isMore) return dayOf(before);
+  // "The Orsay before lunch on Tuesday", and then "lunch at one": who changes all lunches says so.
+  const isOfDay = says(own, 'meal') || steps.some((step) => ofDay.test(`${step}`));
+  if (isOfDay && !says(own, 'each', 'all')) return dayOf(before);
   // "Finish early on Friday", and then "all done by two"; "so yes, dinner", and then "at eight"
   const isSame =
     steps[0] === 'anew' ||

@@ -1,4 +1,5 @@
-import { read, wordsIn } from './read';
+import { read } from './read';
+import { wordsIn } from './tokens/wordsIn';
 import type { SeenPlan } from './seenPlan';
 import type { Token } from './token';
 import { told } from './told';

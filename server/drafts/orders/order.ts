@@ -46,7 +46,15 @@ export type Refused = 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights';
 
 /** What becomes of a plan. */
 export type Order = { days: Days } & (
-  | { do: 'put'; what: What[]; when?: When; instead?: What[]; near?: What | 'hotel' }
+  | {
+      do: 'put';
+      what: What[];
+      when?: When;
+      instead?: What[];
+      near?: What | 'hotel';
+      /** "At seven one morning" */
+      isOnce?: true;
+    }
   /** Its hours may have to stay free: "leave out the palace, and keep that time for souvenirs". */
   | { do: 'drop'; what: What[]; part?: Part; but?: What[]; isFree?: true }
   | { do: 'swap'; what?: What[] }
@@ -86,6 +94,7 @@ export type Order = { days: Days } & (
       part?: Part;
       most?: number;
       to?: number;
+      isOnce?: true;
     }
   | { do: 'keep'; what?: What[]; part?: Part }
   | { do: 'trip'; by?: number; begins?: string }

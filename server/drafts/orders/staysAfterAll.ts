@@ -1,7 +1,7 @@
 import type { Answer, Step } from './net/listen';
 import type { NamedPlace } from './placeNames';
 import { ends, isMark, says, type Token } from './token';
-import { isDeed, wishesOf } from './wishesOf';
+import { isDeed, wishesOf } from './making/wishesOf';
 
 /** What can stand beside a name that only comes back: "put the Uffizi back", "no, I do want to see the Uffizi". */
 const light =

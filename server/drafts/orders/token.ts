@@ -29,6 +29,8 @@ export const isSight = ({ is }: Token) => sights.includes(is);
 export const isWhat = ({ is }: Token) => whats.includes(is);
 /** What has a value, for which an order must have a place. */
 export const isMark = ({ is }: Token) => marks.includes(is);
+/** "In each city", and not "each day" */
+export const isEachTown = ({ is, value }: Token) => is === 'each' && value === 'town';
 /** What nobody understood. */
 export const isStrange = ({ is }: Token) => is === '?';
 

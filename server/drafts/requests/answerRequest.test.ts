@@ -10,7 +10,7 @@ import type { StoredDay } from '../../trips/trips';
 import { planner } from '../../testing/plannedTrip';
 import { draftDays } from '../draftDays';
 import { entriesOf } from '../../trips/hours/dayEntries';
-import type { Answered } from './answered';
+import type { Answered } from './message';
 
 const { planned, close } = planner();
 afterAll(close);
@@ -67,7 +67,7 @@ const cases: [request: string, ...changes: string[]][] = [
     'Add the Baths of Caracalla on Tuesday',
     'I don’t know a place of that name here: Baths of Caracalla',
   ],
-  ['Add the Mucha Museum', 'I don’t know a place of that name here: Mucha Museum'],
+  ['Add the Mucha Museum', 'Alfons Mucha Museum is in Prague'],
   ['コロッセオをゾルブラット美術館に変えて', 'その名前の場所は'],
   ['把斗兽场换成佐尔布拉特博物馆', '这个名字的地点'],
   ['콜로세움 대신 조르블랏 박물관', '그런 이름의 장소'],
@@ -78,7 +78,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['10 to 12 May', 'Your trip stays 7 days long'],
   ['start on 1 February 2027', 'That date is over'],
   ['no flights', 'No flight is planned'],
-  ['don’t remove the Colosseum', 'Your plan is like that already'],
+  ['don’t remove the Colosseum', 'I’ve left your plan as it is'],
   ['Entferne das Colosseum nicht', 'Dein Plan ist schon so'],
   ['don’t leave the Colosseum out', 'Your plan is like that already'],
   ['别去掉斗兽场', '行程已经是这样了'],

@@ -156,6 +156,16 @@ test.each(requests)('on days %j alone: %s', (days, request) => {
 });
 
 test.each([
+  [[1], 'Dinner at 8 on Monday', 'Lunch at 1'],
+  [[1], 'Skip the castle', 'Dinner at 8 then'],
+  [[2], 'Dinner at 8 on Tuesday', 'A drink after dinner'],
+  [[1, 2, 3, 4, 5], 'Skip the castle', 'Dinner at 8 every day'],
+])('on days %j alone: after “%s”, “%s”', (days, first, request) => {
+  const { said } = lisbon.ask(first);
+  expect(lisbon.ask(request, undefined, said)).toMatchObject({ days });
+});
+
+test.each([
   ['05-10', 'Can we start on 10 May?'],
   ['05-10', 'Push everything back a week'],
   ['05-02', 'Can we start on Sunday instead?'],

@@ -431,6 +431,28 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ],
   ],
   [rome, ['-Accademia Gallery'], ['Remove one museum in Florence']],
+  // One in each of them, and not on each day
+  [
+    rome,
+    ['3 17:00 Giolitti', '6 16:45 Vivoli'],
+    [
+      'Ein Eis in jeder Stadt',
+      'Une glace dans chaque ville',
+      '各都市でジェラートを食べたい',
+      '每个城市都吃一次冰淇淋',
+      '도시마다 젤라토 한 번씩',
+      'آيس كريم في كل مدينة',
+    ],
+  ],
+  [
+    rome,
+    ['-Trattoria Sostanza'],
+    [
+      'Lunch at Mercato Centrale on Saturday',
+      'Am Samstag Mittagessen im Mercato Centrale',
+      'El sábado, comida en el Mercato Centrale',
+    ],
+  ],
   [
     rome,
     ['-Trattoria Sostanza'],

@@ -12,9 +12,10 @@ import type { DayBounds, DayFit, DayItem } from './schedule.types';
 const eveningTables = ['EG', 'FR', 'GR', 'IT', 'MA', 'MC', 'MX', 'PT'];
 const lateTables = ['ES', 'AR'];
 const treats =
-  /^(bakery|pastry shop|ice cream|baklava|churros|drinks|coffee|coffee house|café|breakfast)$/i;
+  /^(bakery|pastry shop|ice cream|baklava|churros|drinks|bar|coffee|coffee house|café|breakfast)$/i;
 
-const snacks = /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried/i;
+const snacks =
+  /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried|by the slice|bagels|^chips$/i;
 
 /** Where one has a bite, and no dinner. */
 export const isSnackBar = ({ cuisine }: Restaurant) => snacks.test(cuisine);

@@ -12,7 +12,7 @@ import { placeNames } from '../placeNames';
 import { planSeen } from '../planSeen';
 import { orderTold } from '../told';
 import { apply } from './apply';
-import { carryOut } from './carryOut';
+import { carryOut } from './together/carryOut';
 import { check } from './check';
 import { foundOn } from './found';
 
@@ -28,6 +28,7 @@ const paris = planned('5 days in Paris from 12 April 2027');
 const summer = planned('5 days in Rome and Florence from 12 July 2027');
 const autumn = planned('Rome and Florence, 5 days from 9 November 2027');
 const porto = planned('Lisbon and Porto, 5 days from 7 June 2027');
+const venice = planned('Venice and Florence, 5 days from 8 April 2027');
 const words = tripWords('en');
 
 /** "3 09:00 Pantheon", "2 13:00 lunch" */
@@ -73,6 +74,37 @@ const dome = place("Florence Cathedral and Brunelleschi's Dome");
 const vatican = place('Vatican Museums and Sistine Chapel');
 
 const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
+  // A morning on the train to Florence is no free one.
+  [
+    venice,
+    [{ do: 'free', part: 'forenoon', isOnce: true, days: null }],
+    ['2 12:00 Murano Glass Museum', '2 14:00 Trattoria al Gatto Nero', '2 15:05 Burano'],
+  ],
+  // "A free afternoon in Rome" is one of them.
+  [rome, [{ do: 'free', part: 'afternoon', isOnce: true, days: [0, 1, 2, 3] }], ['-4 Testaccio']],
+  // "At seven one morning": not on the one on which they arrive.
+  [
+    rome,
+    [{ do: 'put', what: [place('Trevi Fountain')], when: { at: 420 }, isOnce: true, days: null }],
+    ['2 07:00 Trevi Fountain', '-1 Trevi Fountain'],
+  ],
+  // On the day on which they are there.
+  [
+    rome,
+    [{ do: 'put', what: [{ kind: 'icecream' }], near: place('Pantheon'), days: null }],
+    ['3 17:00 Giolitti'],
+  ],
+  // They have that already.
+  [
+    rome,
+    [{ do: 'eat', like: 'pasta', meal: 'dinner', days: null }],
+    ['On day 1, you’ll eat here: Armando al Pantheon, 19:35.'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [place('Mercato Centrale'), lunch], days: null }],
+    ['6 12:30 Mercato Centrale', '-6 Trattoria Sostanza'],
+  ],
   // Meals
   [
     rome,
@@ -101,6 +133,11 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       },
     ],
     ["2 12:40 St Peter's Basilica", '2 14:10 lunch'],
+  ],
+  [
+    rome,
+    [{ do: 'put', what: [dinner], near: 'hotel', days: [2] }],
+    ['3 19:00 Pastificio Guerra', '-3 dinner'],
   ],
   // Another table leaves the day as it is.
   [
@@ -527,7 +564,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'pasta', meal: 'dinner', days: [5] }],
-    ['6 19:00 Buca Lapi', '-6 dinner'],
+    ['6 19:00 Trattoria 4 Leoni', '-6 dinner'],
   ],
   [
     rome,
@@ -1220,6 +1257,24 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'put', what: [{ kind: 'cafe' }], instead: [place('Pantheon')], days: null }],
     ["3 09:40 Sant'Eustachio", '3 10:45 Spanish Steps', '-3 Pantheon'],
   ],
+  // A beer on the way, and not at night; the day that begins with lunch has its first sight behind it.
+  [
+    paris,
+    [
+      {
+        do: 'put',
+        what: [{ kind: 'bar' }],
+        when: { beside: { side: 'after', what: place('Louvre') } },
+        days: null,
+      },
+    ],
+    ["1 16:20 Harry's New York Bar"],
+  ],
+  [
+    paris,
+    [{ do: 'put', what: [place('Eiffel Tower')], when: { edge: 'first' }, days: [0] }],
+    ['1 12:55 Eiffel Tower', '1 15:25 Louvre'],
+  ],
   // All or none
   [
     rome,
@@ -1257,6 +1312,13 @@ test('only the way to a town stays on its day where that changes places with ano
   ]);
   expect(days.map(isJourney)).toEqual(rome.days.map(isJourney));
   expect(linesOf(days)).toContain('5 11:05 Accademia Gallery');
+});
+
+test('what takes most of its day changes places with all of another one that has no room for it', () => {
+  const versailles: Order = { do: 'put', what: [place('Palace of Versailles')], days: [1] };
+  const turned = outcomeOf(paris, [{ do: 'swap', days: [1, 2] }]);
+  expect(turned).toContain('2 09:00 Palace of Versailles');
+  expect(outcomeOf(paris, [versailles])).toEqual(turned);
 });
 
 test('days change places, and a table that is closed on the other day stays where it was', () => {
@@ -1351,6 +1413,32 @@ test('what has been said to take so long does, whatever changes around it', () =
   expect(entriesOf(turned)).toContainEqual(
     expect.objectContaining({ meal: 'lunch', keepsLength: true }),
   );
+});
+
+test('nobody waits with dinner for what has gone', () => {
+  const tower = place('Eiffel Tower');
+  const early: Order = { do: 'put', what: [tower], when: { at: 1110 }, days: [0] };
+  const late = carryOut([early], workOn(paris)) as { plan: Plan };
+  const { days } = late.plan;
+  const done = carryOut([{ do: 'drop', what: [tower], days: null }], workOn({ ...paris, days }));
+  expect(linesOf(days)).toContain('1 21:00 Polidor');
+  expect(linesOf((done as { plan: Plan }).plan.days)).toContain('1 19:30 Polidor');
+});
+
+test('a visit that can’t be an hour earlier is half of that, and no other leaves its day', () => {
+  const forum = place('Roman Forum and Palatine Hill');
+  const done = carryOut(
+    [{ do: 'put', what: [forum], when: { by: -60 }, days: null }],
+    workOn(rome),
+  );
+  expect(done).toMatchObject({ told: ['On day 1, 13:35 is as close as I get.'] });
+  const names = (days: StoredDay[]) =>
+    days.map((day) =>
+      visitsOf(day)
+        .map(({ name }) => name)
+        .sort(),
+    );
+  expect(names((done as { plan: Plan }).plan.days)).toEqual(names(rome.days));
 });
 
 test('a ticket keeps its hour on a day that begins later', () => {

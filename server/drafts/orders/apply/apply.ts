@@ -10,7 +10,7 @@ import type { Days, Order, Refused, What } from '../order';
 import { day } from './day';
 import { drop } from './drop';
 import { ease } from './ease';
-import { eat } from './eat';
+import { eat } from './eating/eat';
 import { foundOn, type Found } from './found';
 import { free } from './free';
 import { put } from './put';

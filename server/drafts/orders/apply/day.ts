@@ -1,5 +1,5 @@
 import { clockOf } from '../../../planner/guide/openHours';
-import { entriesOf, isSame } from '../../../trips/hours/dayEntries';
+import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { beginLater } from '../../doing/laterStart';
 import { oneMore } from '../../doing/moreOf';
@@ -41,11 +41,19 @@ function beginEarlier(work: Work, at: number, begins: number): Outcome {
   const visits = all.filter((entry) => mealOf(entry) === null && entry.from! < dinner);
   const firsts = visits.length ? visits : all.slice(0, 1);
   if (!firsts.length) return refusedFor(work, 'easy_already');
+  const tablesOn = (now: Work['plan']) =>
+    entriesOf(now.days[at]!).filter(({ meal, stop }) => meal && stop).length;
+  const isLost = (outcome: Outcome) =>
+    'plan' in outcome && tablesOn(outcome.plan) < tablesOn(work.plan);
   return firstOf(
-    firsts.map(
-      (first) => () =>
-        atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, { at: begins }),
-    ),
+    firsts.map((first) => () => {
+      const isFirst = (entry: DayEntry) => isSame(entry, first);
+      const outcome = atOtherHour({ ...work, at }, isFirst, null, { at: begins });
+      // Who begins with lunch doesn't give up the restaurant for what comes after it.
+      return mealOf(all[0]!) && isLost(outcome)
+        ? refusedFor(work, 'no_room_then', { day: at + 1, time: clockOf(begins) })
+        : outcome;
+    }),
   );
 }
 

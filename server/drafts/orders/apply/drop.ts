@@ -6,7 +6,7 @@ import { mealOf } from '../../hours/mealOf';
 import { withEntries } from '../../hours/fitting';
 import { without } from '../../hours/squeeze';
 import { daysAt, type Outcome, type Plan, type Work } from '../../plan';
-import { allBut } from '../howMany';
+import { allBut } from '../making/howMany';
 import type { Days, Order, What } from '../order';
 import { byMissed, foundOn, isVisited, standingOf, type Found } from './found';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';

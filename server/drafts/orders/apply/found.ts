@@ -41,9 +41,17 @@ export const suitsKind = (kind: string) => (sight: Sight) =>
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 
-function isCalled({ stop }: DayEntry, kind: string): boolean {
+/** Who eats in a pub has a meal there. */
+export const isDrink = ({ stop, meal }: DayEntry): boolean => {
+  const found = stop && knownPlace(stop);
+  return !meal && found?.type === 'restaurant' && serving('bar')(found.place);
+};
+
+function isCalled(entry: DayEntry, kind: string): boolean {
+  const { stop } = entry;
   const found = stop && knownPlace(stop);
   if (isTreat(kind)) return found?.type === 'restaurant' && serving(kind)(found.place);
+  if (kind === 'bar' && isDrink(entry)) return true;
   if (found?.type === 'sight' || found?.type === 'day_trip') return isOfKind(kind)(found.place);
   return !!stop && found?.type !== 'restaurant' && kindsOf(stop.name ?? '').includes(kind);
 }

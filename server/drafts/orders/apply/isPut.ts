@@ -9,7 +9,7 @@ import { EACH_DAY, NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
 import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';
-import { foundOn, standingOf, suitsKind, type Found } from './found';
+import { foundOn, isDrink, standingOf, suitsKind, type Found } from './found';
 import { sunHours } from './setTime';
 
 export const timedOn = ({ days }: Plan, at: number) =>
@@ -47,7 +47,11 @@ function isThen(
     return from < ends && (part === 'evening' ? from >= begins - 60 : from >= begins);
   }
   const all = timedOn(after, at);
-  if (edge === 'first') return isSame(all[0]!, entry);
+  if (edge === 'first')
+    return isSame(
+      all.find((one) => !mealOf(one) || isSame(one, entry))!,
+      entry,
+    );
   if (edge === 'last')
     return isSame(
       all.findLast((one) => !mealOf(one) || isSame(one, entry))!,
@@ -70,12 +74,10 @@ function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: n
     entriesOf(day).some((entry) => {
       const sight = sightOf(entry);
       const isNew = !old.some((one) => isUnmoved(one, entry));
-      const isWanted = !!sight && isNew && suitsKind(kind)(sight);
-      return (
-        isWanted &&
-        (!order.days || order.days.includes(at)) &&
-        isThen(entry, at, order, after, month)
-      );
+      if (!isNew || (order.days && !order.days.includes(at))) return false;
+      // A drink at five may be had when the museum is over.
+      if (kind === 'bar' && isDrink(entry)) return true;
+      return !!sight && suitsKind(kind)(sight) && isThen(entry, at, order, after, month);
     }),
   );
 }

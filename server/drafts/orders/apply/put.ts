@@ -1,6 +1,7 @@
 import type { Position } from '../../../planner/guide/distance';
 import { spotOf } from '../../../trips/hours/stopEntries';
 import { onEachDay } from '../../doing/eachDay';
+import { isTreat } from '../../doing/coffee';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
 import { mealOf } from '../../hours/mealOf';
@@ -8,10 +9,12 @@ import type { Outcome, Work } from '../../plan';
 import type { Order, What } from '../order';
 import { drop } from './drop';
 import { foundOn } from './found';
-import { putInstead } from './instead';
-import { putKind } from './putKind';
-import { eatNear, eatThere, putMeal } from './putMeal';
-import { eatAt, putPlace } from './putPlace';
+import { putInstead } from './placing/instead';
+import { putKind } from './placing/putKind';
+import { bedOf, eatNear, eatThere } from './eating/eatNear';
+import { putMeal } from './eating/putMeal';
+import { eatAt } from './eating/eatAt';
+import { putPlace } from './placing/putPlace';
 import { setTime } from './setTime';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
@@ -26,14 +29,12 @@ function spotNear(
     const stop = near && foundOn(plan, near, null)[0]?.entry.stop;
     return stop ? spotOf(stop) : null;
   }
-  const bed = plan.days[at]!.record.location_for_sleep;
-  return bed && typeof bed === 'object' && bed.latitude != null
-    ? { lat: Number(bed.latitude), lng: Number(bed.longitude) }
-    : null;
+  return bedOf(plan.days[at]!);
 }
 
 function putOne(work: Work, what: What, order: Put): Outcome {
   const { days, when, near } = order;
+  const { plan } = work;
   if (what === 'all') {
     const on = daysOr(work, days);
     if (when?.by === undefined) return refusedFor(work, 'which_stop');
@@ -41,22 +42,24 @@ function putOne(work: Work, what: What, order: Put): Outcome {
       ? onEach(work, on, (now, at) => moveAll(now, at, when.by!))
       : refusedFor(work, 'which_day');
   }
-  if (what === 'tables' && near && near !== 'hotel')
-    return eatNear(work, when?.part === 'evening' ? 'dinner' : 'lunch', near, days, when);
+  if (what === 'tables' && near) {
+    const isEvening = when?.part === 'evening' || near === 'hotel';
+    return eatNear(work, isEvening ? 'dinner' : 'lunch', near, days, when);
+  }
   if (what === 'tables')
     return onEachDay(onDays(work, days), (day, _at, now) => withTable(now, day), 'nothing_fits');
   if ('place' in what) return putPlace(work, what.place, days, when);
   if ('meal' in what)
-    return near && near !== 'hotel'
-      ? eatNear(work, what.meal, near, days, when)
-      : putMeal(work, what.meal, days, when);
+    return near ? eatNear(work, what.meal, near, days, when) : putMeal(work, what.meal, days, when);
   const [own] = what.nth ? foundOn(work.plan, what, days) : [];
   if (own?.entry.stop && when) return setTime(work, { stop: own.entry.stop, at: own.at }, when);
   if (what.nth) return refusedFor(work, 'which_stop');
   const spot = spotNear(work, near, days ?? []);
+  // "Ice cream near the Pantheon" is for the day on which they are there.
+  const [there] = near && near !== 'hotel' && isTreat(what.kind) ? foundOn(plan, near, days) : [];
   return near && !spot
     ? refusedFor(work, 'which_stop')
-    : putKind(work, what.kind, days, when, spot);
+    : putKind(work, what.kind, there ? [there.at] : days, when, spot);
 }
 
 /** "Dinner at Botín" is one thing and not two. */

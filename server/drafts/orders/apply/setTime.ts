@@ -1,5 +1,5 @@
 import { sunOn } from '../../../planner/guide/daylight';
-import type { Window } from '../../../planner/guide/openHours';
+import { clockOf, type Window } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, minutesFor } from '../../../trips/hours/stopEntries';
@@ -116,6 +116,21 @@ function withMorning(work: Work, meant: Standing, outcome: Outcome): Outcome {
 
 const isToday = ({ plan, telling }: Work, at: number) => todayIn(plan, telling) === at;
 
+/** So much later or earlier, or else half of that: "a bit earlier" needn't be an hour. */
+function shifted(
+  work: Work,
+  meant: Standing,
+  isMeant: (entry: DayEntry) => boolean,
+  by: number,
+): Outcome {
+  const whole = atOtherHour(work, isMeant, null, { by });
+  const half = 'refused' in whole && atOtherHour(work, isMeant, null, { by: by / 2 });
+  if (!half || 'refused' in half) return whole;
+  const time = clockOf(entryOf(half.plan, meant)?.from ?? 0);
+  const near = work.words.say('nearest_hour', { day: meant.at + 1, time });
+  return { ...half, told: [near, ...(half.told ?? [])] };
+}
+
 /** A stop of the plan at another time of its day. */
 export function setTime(work: Work, meant: Standing, when: When): Outcome {
   const { at, limit, by, part, sun, beside, edge } = when;
@@ -164,7 +179,5 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
   if (part === 'forenoon') return inMorning(own, meant);
   if (part === 'afternoon') return withMorning(own, meant, between(hours.afternoon));
   if (part) return between(hours[part]);
-  return by === undefined
-    ? refusedFor(work, 'nothing_changed')
-    : atOtherHour(own, isMeant, null, { by });
+  return by === undefined ? refusedFor(work, 'nothing_changed') : shifted(own, meant, isMeant, by);
 }

@@ -13,7 +13,7 @@ import { daysAt, todayIn, visitsOf, type Outcome, type Plan, type Work } from '.
 import type { Days, Order, What } from '../order';
 import { whyNone } from './drop';
 import { foundOn, isVisited, standingOf, type Found } from './found';
-import { putPlace } from './putPlace';
+import { putPlace } from './placing/putPlace';
 import { daysOr, inTurn, refusedFor } from './working';
 
 type Stay = Extract<Order, { do: 'stay' }>;

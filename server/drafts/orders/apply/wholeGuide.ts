@@ -1,5 +1,6 @@
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { isDone } from '../../doing/isDone';
+import { dearTables } from '../../doing/tablesTold';
 import type { Outcome, Plan, Work } from '../../plan';
 import type { Order } from '../order';
 
@@ -20,8 +21,14 @@ export function inWholeGuide(order: Order, work: Work, carry: (work: Work) => Ou
     'refused' in outcome
       ? isDone(outcome.refused, work.words)
       : openMeals(outcome.plan) <= openMeals(work.plan);
-  if (isFound) return outcome;
+  const isDear = (one: Outcome) =>
+    order.do === 'eat' &&
+    order.like !== 'good' &&
+    'plan' in one &&
+    one.plan.days.some((day, at) => dearTables(work, work.plan.days[at]!, day).length > 0);
+  if (isFound && !isDear(outcome)) return outcome;
   const wider = carry({ ...work, isWide: true });
   if ('refused' in wider) return 'refused' in outcome ? wider : outcome;
+  if (isFound) return isDear(wider) ? outcome : wider;
   return 'refused' in outcome || openMeals(wider.plan) < openMeals(outcome.plan) ? wider : outcome;
 }

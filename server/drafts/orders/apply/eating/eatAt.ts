@@ -1,0 +1,50 @@
+import { isBetweenMeals, mealAt } from '../../../../planner/days/chooseMeals';
+import type { Sight } from '../../../../planner/guide/places.types';
+import { sitAt } from '../../../doing/sitAt';
+import { mealOf } from '../../../hours/mealOf';
+import type { Outcome, Work } from '../../../plan';
+import type { Days, Meal, Place, When } from '../../order';
+import { daysNear, onBestOf } from '../placing/bestDay';
+import { guidePlace, standingOf } from '../found';
+import { entryOf } from '../setTime';
+import { firstOf } from '../working';
+
+const [FIRST_TABLE, FIRST_HALL, EVENING] = [660, 690, 960];
+
+/** For which meal a restaurant is wanted; null for a coffee, or where only the table is named. */
+function mealAsked({ at, part }: When): Meal | null {
+  if (at !== undefined) return at < FIRST_TABLE ? null : at < EVENING ? 'lunch' : 'dinner';
+  return part === 'afternoon' ? 'lunch' : part === 'evening' ? 'dinner' : null;
+}
+
+/** Who wants to have lunch at a market can. */
+const hasFood = ({ kind, tags }: Sight) => kind === 'market' && tags.includes('foodie_experiences');
+
+/** And for which one a food hall is, where people also go between meals. */
+const mealAtHall = ({ at, part }: When): Meal | null =>
+  part === 'afternoon' || (at !== undefined && (at < FIRST_HALL || isBetweenMeals(at)))
+    ? null
+    : mealAsked({ at, part });
+
+/** "Lunch at Pandeli on Tuesday": the day has one lunch, and it is there. Null: it is about no meal. */
+export function eatAt(
+  work: Work,
+  place: Place,
+  days: Days,
+  when: When = {},
+  meal?: Meal,
+): Outcome | null {
+  const found = guidePlace(place);
+  const isHall = found?.type === 'sight' && (meal ? hasFood(found.place) : !!mealAt(found.place));
+  if (!found || (found.type !== 'restaurant' && !isHall)) return null;
+  if (when.beside || when.by !== undefined || when.limit) return null;
+  const own = standingOf(work.plan, place, days);
+  const entry = own && entryOf(work.plan, own);
+  const had = entry && mealOf(entry);
+  const eaten = meal ?? (isHall ? mealAtHall(when) : (mealAsked(when) ?? had));
+  const on = days ?? (own ? [own.at] : isHall && meal ? daysNear(work, found) : null);
+  const isThere = own && on?.includes(own.at) && had === eaten;
+  if (!eaten || !on?.length || isThere || own?.stop.booking) return null;
+  const sit = (at: number) => sitAt(work, found, at, eaten, when.at);
+  return days || own ? firstOf(on.map((at) => () => sit(at))) : onBestOf(work, on, sit);
+}

@@ -1,0 +1,36 @@
+import { dietNotes } from '../../../../planner/days/dietNotes';
+import { tell } from '../../../../planner/words/said';
+import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { tableOf } from '../../../doing/tablesTold';
+import type { Plan, Work } from '../../../plan';
+import type { Order } from '../../order';
+import type { Found } from '../found';
+import { mealThere } from './putMeal';
+import { dietOf, isLike } from './tablesLike';
+
+export type Eat = Extract<Order, { do: 'eat' }>;
+
+/** No kitchen is named: they can also eat wherever they like. */
+export const isOpen = (like: string) => like === 'other' || !!dietOf(like);
+export const isKitchen = (like: string) => !isOpen(like) && !['good', 'cheap'].includes(like);
+
+/** Where they eat like that already. */
+export const tablesOf = ({ like, meal, days }: Eat, { days: all }: Plan): Found[] =>
+  (days ?? (isKitchen(like) ? [...all.keys()] : [])).flatMap((at) =>
+    entriesOf(all[at]!).flatMap((entry) => {
+      const table = (!meal || entry.meal === meal) && tableOf(entry);
+      return table && isLike(like, entry)(table) ? [{ entry, at }] : [];
+    }),
+  );
+
+/** Where they eat like that already, for replies. */
+export const servedAt = (order: Eat, { words, plan }: Pick<Work, 'words' | 'plan'>): string[] =>
+  tablesOf(order, plan).map((one) => mealThere({ words }, one));
+
+/** Of a diet nobody knows more than that the kitchen isn't against it. */
+export function whyServed(order: Eat, work: Pick<Work, 'words' | 'plan'>): string | null {
+  const diet = dietOf(order.like);
+  const notes = diet ? dietNotes([diet]) : [];
+  const told = notes.map((note) => tell(note, work.words));
+  return [...servedAt(order, work), ...told].join(' ') || null;
+}

@@ -1,0 +1,145 @@
+import { clockOf, type Window } from '../../../../planner/guide/openHours';
+import type { Restaurant } from '../../../../planner/guide/places.types';
+import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
+import type { StoredDay } from '../../../../trips/trips';
+import { onEachDay } from '../../../doing/eachDay';
+import { eatenBy } from '../../../doing/eatenBy';
+import { mealsMoved } from '../../../doing/hoursTold';
+import { isDone } from '../../../doing/isDone';
+import { atOtherHour } from '../../../doing/otherHour';
+import { tables } from '../../../doing/sitAt';
+import { mealsFree } from '../../../doing/tablesTold';
+import { withEntryAt } from '../../../hours/atHour';
+import { tables as eaten } from '../../../hours/dayItems';
+import { mealOf } from '../../../hours/mealOf';
+import { isPlain, isUsual, withTableFor } from '../../../hours/mealTables';
+import { atTable, withNewMeal } from '../../../hours/newMeal';
+import { NEARLY } from '../../../hours/tableHour';
+import { daysAt, type Outcome, type Work } from '../../../plan';
+import { sightOf } from '../../../sightOf';
+import type { Days, Meal, When } from '../../order';
+import { foundOn, type Found } from '../found';
+import { setTime } from '../setTime';
+import { daysOr, onDays, onEach, refusedFor } from '../working';
+
+/** When people eat who don't say. */
+export const usual = { lunch: 780, dinner: 1170 };
+
+/** When people eat anyhow: "a later lunch" is none at four where it was late already. */
+const seats = (meal: Meal): Window => [eaten[meal][0] - NEARLY, eaten[meal][1] + NEARLY];
+
+const hasMeal = (work: Work, at: number, meal: Meal) =>
+  entriesOf(work.plan.days[at]!).some((one) => mealOf(one) === meal);
+
+/** Where one eats, where that isn't a restaurant or was all that is asked for. */
+export const mealThere = ({ words }: Pick<Work, 'words'>, { entry, at }: Found): string =>
+  words.say('meal_there', {
+    day: at + 1,
+    place: entry.stop?.name ?? '',
+    time: clockOf(entry.from ?? 0),
+  });
+
+/** Before or after a stop of its day. */
+function eatBeside(
+  work: Work,
+  meal: Meal,
+  { side, what }: NonNullable<When['beside']>,
+  days: Days,
+) {
+  const [other] = foundOn(work.plan, what, days);
+  const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
+  if (!other || !own) return refusedFor(work, 'which_stop');
+  const order = side === 'before' ? [own, other.entry] : [other.entry, own];
+  const stop = other.entry.stop;
+  // Meals stay at their hour if they can.
+  const around = { side: side === 'before' ? 'after' : 'before', what: { meal } } as const;
+  const ordered: Outcome = stop
+    ? setTime(work, { stop, at: other.at }, { beside: around })
+    : refusedFor(work, 'which_stop');
+  if ('plan' in ordered || isDone(ordered.refused, work.words)) return ordered;
+  // Where the order of the stops doesn't do, another hour of the meal may.
+  const isInOrder = (day: StoredDay) => {
+    const hourOf = (one: DayEntry) => entriesOf(day).find((entry) => isSame(entry, one))?.from ?? 0;
+    return hourOf(order[0]!) < hourOf(order[1]!);
+  };
+  const day = work.plan.days[other.at]!;
+  const moved = tables[meal]
+    .map((hour) => withEntryAt(work, day, own, hour))
+    .find((one) => one && isInOrder(one));
+  return moved ? { plan: { ...work.plan, days: work.plan.days.with(other.at, moved) } } : ordered;
+}
+
+/** "Pick a restaurant for lunch, too": a table for a meal that has none, or that none is near. */
+function seatedAt(work: Work, meal: Meal, on: number[]): Outcome {
+  const seated = onEachDay(
+    onDays(work, on),
+    (day, _at, now) => {
+      const free = entriesOf(day).find((one) => mealOf(one) === meal);
+      const isGood = (place: Restaurant) => isUsual(place) && isPlain(place, meal);
+      const sat = (free && withTableFor(now, day, free, isGood)) ?? atTable(now, day, meal);
+      return sat === day ? null : sat;
+    },
+    'nothing_changed',
+  );
+  return 'plan' in seated ? seated : { refused: mealsFree(work.words, on).join(' ') };
+}
+
+/** "Lunch half an hour later" */
+function shifted(work: Work, meal: Meal, days: Days, by: number): Outcome {
+  const isMeant = (one: DayEntry) => mealOf(one) === meal;
+  if (!days) return atOtherHour(work, isMeant, meal, { by, within: seats(meal) });
+  const withMeal = days.filter((on) => hasMeal(work, on, meal));
+  return onEach(work, withMeal.length ? withMeal : days, (now) =>
+    atOtherHour(now, isMeant, meal, { by }),
+  );
+}
+
+/** "Dinner at eight", where it isn't then */
+function atHour(work: Work, meal: Meal, days: Days, at: number, limit: When['limit']): Outcome {
+  const isMeant = (one: DayEntry) => mealOf(one) === meal;
+  const all = daysAt(onDays(work, days));
+  const isSo = ({ from }: DayEntry) => from === at || (limit === 'earliest' && from! > at);
+  // Where no day is named, it is about the meals that there are.
+  const open = all.filter((on) => {
+    const own = entriesOf(work.plan.days[on]!).filter(isMeant);
+    if (own.length) return !own.every(isSo);
+    // Of several days, the one of the flight home needs no dinner for that.
+    return !!days && (days.length === 1 || !work.plan.days[on]!.record.needs_departure_flight);
+  });
+  if (!open.length)
+    return refusedFor(
+      work,
+      all.some((on) => hasMeal(work, on, meal)) ? 'nothing_changed' : 'which_day',
+    );
+  const isEachDay = open.length > 1;
+  const put = onEach(work, open, (now) => atOtherHour(now, isMeant, meal, { at, isEachDay }));
+  if ('refused' in put) return put;
+  const moved = mealsMoved(onDays(work, open), put.plan, isMeant, at);
+  if ('refused' in moved) return moved;
+  // Who puts in lunch may not have seen that the market is one.
+  const halls = open
+    .flatMap((on) => foundOn(put.plan, { meal }, [on]))
+    .filter(({ entry }) => sightOf(entry));
+  const there = halls.map((one) => mealThere(work, one));
+  return { ...moved, told: [...(moved.told ?? []), ...there] };
+}
+
+/** A meal at another time, or one that a day hasn't had. */
+export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): Outcome {
+  const { at, by, limit, beside } = when;
+  const days = daysOr(work, named);
+  if (beside) return eatBeside(work, meal, beside, days);
+  if (by !== undefined) return shifted(work, meal, days, by);
+  if (at !== undefined)
+    return limit === 'latest'
+      ? eatenBy(meal, at)(onDays(work, days))
+      : atHour(work, meal, days, at, limit);
+  const isSeatless = (one: DayEntry) => one.is === 'meal' && one.meal === meal;
+  const unseated = (days ?? []).filter((on) => entriesOf(work.plan.days[on]!).some(isSeatless));
+  if (unseated.length) return seatedAt(work, meal, unseated);
+  return onEachDay(
+    onDays(work, days),
+    (day, on, now) => (hasMeal(now, on, meal) ? null : withNewMeal(now, day, meal, usual[meal])),
+    'nothing_changed',
+  );
+}

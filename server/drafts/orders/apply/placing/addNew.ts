@@ -1,0 +1,33 @@
+import { newThen } from '../../../doing/newThen';
+import { addPlace } from '../../../hours/addPlace';
+import { daysAt, type Outcome, type Work } from '../../../plan';
+import type { Days, Place, When } from '../../order';
+import { daysNear, minutesOn, onBestOf } from './bestDay';
+import { guidePlace } from '../found';
+import { newOn, thenAt } from './timeThere';
+import { firstOf, onDays, refusedFor } from '../working';
+
+/** A place that isn't in the plan yet. */
+export function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
+  const found = guidePlace(place);
+  if (!found) return refusedFor(work, 'unknown_stop');
+  const minutes = 'minutes' in found.place ? found.place.minutes : undefined;
+  const addOn = (at: number | null): Outcome => {
+    const own = { ...(at === null ? work : onDays(work, [at])), at };
+    const then = newOn(work, at, when, minutes);
+    const put = then && newThen(found, then)(own);
+    if (put && ('plan' in put || (!when?.sun && when?.at === undefined))) return put;
+    return thenAt(work, place, at, when, addPlace(own, found));
+  };
+  if (days?.length === 1) return addOn(days[0]!);
+  const there = daysAt(onDays(work, days));
+  const near = daysNear(onDays(work, days), found);
+  const tried = near.length ? near : there;
+  // Where no day has a gap for it, one may still have the time.
+  if (!when && !days) {
+    const byTime = near.sort((one, other) => minutesOn(work, one) - minutesOn(work, other));
+    return firstOf([null, ...byTime].map((at) => () => addOn(at)));
+  }
+  if (days) return onBestOf(work, tried, addOn);
+  return firstOf([...(when?.sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
+}

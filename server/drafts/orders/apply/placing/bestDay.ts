@@ -1,0 +1,42 @@
+import type { TripStop } from '../../../../../src/records/trip';
+import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
+import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { noticedOn } from '../../../hours/noticed';
+import { cityOfDay, daysAt, type Outcome, type Plan, type Work } from '../../../plan';
+
+/** The days in the town of a sight. */
+export const daysNear = (work: Work, { place }: FoundPlace): number[] =>
+  daysAt(work).filter((at) =>
+    cityOfDay(work.plan.days[at]!)?.sights.some(({ id }) => id === place.id),
+  );
+
+/** How long a day's visits and meals take together. */
+export const minutesOn = ({ plan }: Work, at: number) =>
+  entriesOf(plan.days[at]!).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0);
+
+/** What each minute of a day costs that is taken already. */
+const FULL = 0.1;
+/** Nobody minds a day that ends by then. */
+const TEATIME = 1020;
+const endOf = ({ days }: Plan, at: number) =>
+  Math.max(TEATIME, ...entriesOf(days[at]!).flatMap(({ to }) => to ?? []));
+
+/** "On another day", "on Monday or Tuesday": the one that changes the least, and is neither full nor longer for it. */
+export function onBestOf(
+  work: Work,
+  days: number[],
+  put: (at: number) => Outcome,
+  asked?: TripStop,
+) {
+  const { plan } = work;
+  const ways = days.map((at) => ({ at, way: put(at) }));
+  const [best] = ways
+    .flatMap(({ at, way }) => {
+      if ('refused' in way) return [];
+      const longer = endOf(way.plan, at) - endOf(plan, at);
+      const change = noticedOn(plan.days, way.plan.days, asked);
+      return { way, cost: change + Math.max(0, longer) + minutesOn(work, at) * FULL };
+    })
+    .sort((one, other) => one.cost - other.cost);
+  return best?.way ?? ways[0]!.way;
+}

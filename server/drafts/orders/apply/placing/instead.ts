@@ -1,0 +1,103 @@
+import { isTreat } from '../../../doing/coffee';
+import { mealAt } from '../../../../planner/days/chooseMeals';
+import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
+import { knownPlace } from '../../../../trips/hours/stopEntries';
+import { nothingMore, withSight } from '../../../doing/moreOf';
+import { movePlace, withoutStop } from '../../../doing/movePlace';
+import { sitAt } from '../../../doing/sitAt';
+import { hoursOf, takeItsPlace } from '../../../doing/takeItsPlace';
+import { isBehind } from '../../../hours/behind';
+import { mealOf } from '../../../hours/mealOf';
+import { withTableFor } from '../../../hours/mealTables';
+import type { Outcome, Standing, Work } from '../../../plan';
+import type { Days, Place, What, When } from '../../order';
+import { foundOn, guidePlace, isOfKind, suitsKind, standingOf, type Found } from '../found';
+import { putKind } from './putKind';
+import { putPlace } from './putPlace';
+import { refusedFor } from '../working';
+
+/** What shall make room: on the days that are named, or wherever the only one stands. */
+function oldIn(work: Work, what: What, days: Days): Found | Outcome {
+  const here = foundOn(work.plan, what, days);
+  const [one, more] = here.length ? here : foundOn(work.plan, what, null);
+  if (!one && typeof what === 'object' && 'place' in what)
+    return refusedFor(work, 'not_in_plan', { place: what.place.name });
+  return one && !more ? one : refusedFor(work, 'which_stop');
+}
+
+const isTable = (found: FoundPlace | null): found is FoundPlace =>
+  found?.type === 'restaurant' || (found?.type === 'sight' && !!mealAt(found.place));
+
+/** The plan without what shall make room, to put something else on its day. */
+function withoutOld(work: Work, old: Standing): Work {
+  const { plan } = work;
+  const gone = [...(plan.gone ?? []), old.stop.stop_key ?? ''];
+  return { ...work, at: old.at, plan: { ...plan, days: withoutStop(plan, old, work), gone } };
+}
+
+function placeInstead(work: Work, place: Place, old: Standing, days: Days, when?: When): Outcome {
+  const left = withoutOld(work, old);
+  // "The garden on Tuesday instead of the museum", which is on Friday
+  if (days && !days.includes(old.at)) return putPlace(left, place, days, when);
+  const own = standingOf(work.plan, place);
+  if (own) return own.at === old.at ? { plan: left.plan } : movePlace(left, own, old.at);
+  const next = guidePlace(place);
+  return next ? takeItsPlace(work, old, next, !!days) : refusedFor(work, 'unknown_stop');
+}
+
+function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?: When): Outcome {
+  const left = withoutOld(work, old);
+  const { at, stop } = old;
+  if (when || (days && !days.includes(at))) return putKind(left, kind, days ?? [at], when);
+  // A coffee is had about when the museum was.
+  const hours = hoursOf(work.plan, old);
+  if (isTreat(kind)) return putKind(left, kind, [at], hours && { at: hours[0] });
+  const isWanted = suitsKind(kind);
+  const isNight = knownPlace(stop)?.type === 'sight' && kind === 'bar';
+  const options = { isNight, instead: hours };
+  const { days: all } = left.plan;
+  // A park comes before a palace that has a garden as well.
+  const day =
+    withSight(left, all[at]!, isOfKind(kind), options) ??
+    withSight(left, all[at]!, isWanted, options);
+  if (day) return { plan: { ...left.plan, days: all.with(at, day) } };
+  const { words } = work;
+  const none = words.say(nothingMore(left, isWanted), {});
+  return { refused: `${none} ${words.say('left_so', { places: stop.name ?? '' })}` };
+}
+
+/** Another table for a meal, or a meal where a visit was. */
+function tableInstead(work: Work, { entry, at }: Found): Outcome {
+  const { plan } = work;
+  const fed = withTableFor(work, plan.days[at]!, entry);
+  return fed
+    ? { plan: { ...plan, days: plan.days.with(at, fed) } }
+    : refusedFor(work, 'nothing_fits');
+}
+
+/** "A garden instead of the museum": on its day, and in the room that it leaves, unless its hour is said. */
+export function putInstead(work: Work, what: What, old: What, days: Days, when?: When): Outcome {
+  const { plan, telling } = work;
+  const isGone = typeof old === 'object' && 'place' in old && !!plan.gone?.includes(old.place.key);
+  // "Drop the museum on Monday and make it a garden"
+  if (isGone && days && typeof what === 'object' && 'kind' in what)
+    return putKind(work, what.kind, days);
+  const found = oldIn(work, old, days);
+  if (!('entry' in found)) return found;
+  if (what === 'tables' || (typeof what === 'object' && 'meal' in what))
+    return tableInstead(work, found);
+  const { entry, at } = found;
+  const { stop } = entry;
+  const isOver = !!stop && isBehind({ stop, at }, plan, telling);
+  const table = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+  const meal = mealOf(entry);
+  if (isTable(table) && meal && !isOver) {
+    const gone = [...(plan.gone ?? []), ...(stop?.stop_key ? [stop.stop_key] : [])];
+    return sitAt({ ...work, plan: { ...plan, gone } }, table, at, meal);
+  }
+  if (!stop || what === 'all') return refusedFor(work, 'which_stop');
+  if (isOver) return refusedFor(work, 'place_behind', { place: stop.name ?? '' });
+  return 'place' in what
+    ? placeInstead(work, what.place, { stop, at }, days, when)
+    : kindInstead(work, what.kind, { stop, at }, days, when);
+}

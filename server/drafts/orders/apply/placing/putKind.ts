@@ -1,0 +1,148 @@
+import { kilometres, type Position } from '../../../../planner/guide/distance';
+import type { Sight } from '../../../../planner/guide/places.types';
+import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { entryFor, spotOf } from '../../../../trips/hours/stopEntries';
+import type { StoredDay } from '../../../../trips/trips';
+import { isTreat } from '../../../doing/coffee';
+import { onEachDay } from '../../../doing/eachDay';
+import { hours } from '../../../doing/freeHours';
+import { nothingMore, onBestDay, richerDay, withSight } from '../../../doing/moreOf';
+import { withNewThen, type Then } from '../../../doing/newThen';
+import { noticed, noticedOn } from '../../../hours/noticed';
+import {
+  cityOfDay,
+  isInPlan,
+  isSameTown,
+  newStop,
+  sightsFor,
+  type Outcome,
+  type Work,
+} from '../../../plan';
+import type { Days, When } from '../../order';
+import { foundOn, suitsKind, type Found } from '../found';
+import { newOn } from './timeThere';
+import { putPlace } from './putPlace';
+import { putTreat } from './putTreat';
+import { sunHours } from '../setTime';
+import { onDays, refusedFor } from '../working';
+
+/** What is seen at night, where nobody else goes in the evening. */
+const NIGHTLY = 'bar';
+/** What a walk through a quarter is as well. */
+const ANY = ['stop', 'walk', 'quarter'];
+/** In kilometres. */
+const NEAR = 3;
+/** So many are tried. */
+const MOST = 12;
+
+/** A sight that is new to its day, at an hour that was said or beside a meal. */
+function sightThen(work: Work, day: StoredDay, isWanted: (sight: Sight) => boolean, then: Then) {
+  const city = cityOfDay(day);
+  const free = city
+    ? sightsFor(work, city).filter((one) => isWanted(one) && !isInPlan(work.plan, one.id))
+    : [];
+  for (const place of free.slice(0, MOST)) {
+    const stop = newStop({ type: 'sight', place }, city!, work.newRow());
+    const placed = withNewThen(work, day, entryFor(stop)!, then);
+    if (placed) return placed;
+  }
+  return null;
+}
+
+/** "A garden in Kyoto" is one, on whichever day there. */
+function isTown({ plan }: Work, days: number[]): boolean {
+  const [first] = days;
+  const there = [...plan.days.keys()].filter((at) =>
+    isSameTown(plan.days[at]!, plan.days[first!] ?? plan.days[at]!),
+  );
+  return days.length > 1 && there.length < plan.days.length && there.join() === days.join();
+}
+
+/** What each kilometre from the park to the museum costs that comes after it. */
+const FAR = 60;
+
+/** "A museum after the park": on the day of that, near it, and the one for which the least changes. */
+function besideStop(
+  work: Work,
+  isWanted: (sight: Sight) => boolean,
+  { entry, at }: Found,
+  beside: When['beside'],
+): Outcome | null {
+  const { plan } = work;
+  const spot = entry.stop && spotOf(entry.stop);
+  const city = cityOfDay(plan.days[at]!);
+  const [best] = (city ? sightsFor(work, city) : [])
+    .filter((one) => isWanted(one) && !isInPlan(plan, one.id))
+    .slice(0, MOST)
+    .flatMap((place) => {
+      const put = putPlace(work, { key: `d:${place.id}`, name: place.name }, [at], { beside });
+      const way = spot ? kilometres(spot, place) * FAR : 0;
+      return 'plan' in put ? { put, cost: noticedOn(plan.days, put.plan.days) + way } : [];
+    })
+    .sort((one, next) => one.cost - next.cost);
+  return best?.put ?? null;
+}
+
+const EVENING = 1200;
+/** Who has a beer after the museum, or before dinner, wants no night out. */
+function isByDay({ at, part, beside }: When): boolean {
+  const what = beside?.what;
+  const isMeal = typeof what === 'object' && 'meal' in what;
+  const isAfterDinner = isMeal && what.meal === 'dinner' && beside?.side === 'after';
+  return at !== undefined ? at < EVENING : beside ? !isAfterDinner : part === 'afternoon';
+}
+
+/** A drink round the corner; nobody crosses the town for it. */
+function putDrink(work: Work, days: Days, when: When, near: Position | null): Outcome {
+  return putTreat({ ...work, isWide: true }, 'bar', days, when, { near });
+}
+
+/** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
+export function putKind(
+  work: Work,
+  kind: string,
+  days: Days,
+  when: When = {},
+  near: Position | null = null,
+): Outcome {
+  const { at, part, sun, beside } = when;
+  const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
+  if (isTreat(kind))
+    return putTreat(work, kind, days, when, { near, isOnce: !!days && isTown(work, days) });
+  const isWanted = (sight: Sight) =>
+    suitsKind(kind)(sight) && (!near || kilometres(sight, near) <= NEAR);
+  const own = onDays(work, days);
+  const none = nothingMore(own, isWanted);
+  const options = {
+    isNight: kind === NIGHTLY,
+    begins: part && hours[part],
+    isAny: ANY.includes(kind),
+  };
+  const isOne = !days || isTown(work, days);
+  const meal = beside && newOn(work, null, { beside });
+  const drink = options.isNight && isByDay(when) ? putDrink(work, days, when, near) : null;
+  if (drink && 'plan' in drink) return drink;
+  // A bar comes after all of its day anyway.
+  if (other && !meal && options.isNight) return putKind(work, kind, [other.at]);
+  if (other && !meal) return besideStop(work, isWanted, other, beside) ?? refusedFor(work, none);
+  if (isOne && at === undefined && !sun)
+    return onBestDay(
+      own,
+      (day) => {
+        if (!meal) return richerDay(own, day, isWanted, options);
+        const placed = sightThen(own, day, isWanted, meal);
+        return placed && { day: placed, cost: noticed(entriesOf(day), entriesOf(placed)) };
+      },
+      none,
+    );
+  return onEachDay(
+    own,
+    (day, on, now) => {
+      const light = sun && sunHours(now.plan, on, sun, now.telling.month);
+      const then = at ?? light?.[0] ?? meal;
+      return then ? sightThen(now, day, isWanted, then) : withSight(now, day, isWanted, options);
+    },
+    none,
+    isOne,
+  );
+}

@@ -1,0 +1,63 @@
+import type { Position } from '../../../../planner/guide/distance';
+import type { Restaurant } from '../../../../planner/guide/places.types';
+import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { spotOf } from '../../../../trips/hours/stopEntries';
+import { withCoffee, type Treat } from '../../../doing/coffee';
+import { noticedOn } from '../../../hours/noticed';
+import { daysAt, isAtSea, type Outcome, type Work } from '../../../plan';
+import type { Days, When } from '../../order';
+import { foundOn } from '../found';
+import { daysOr, onEach, refusedFor } from '../working';
+
+const coffeeAt = { forenoon: 630, afternoon: 930, evening: 930 };
+/** With the way there. */
+const A_COFFEE = 90;
+
+/** When a coffee is had before or after something of its day. */
+function coffeeBeside({ plan }: Work, at: number, beside: When['beside']): number | undefined {
+  const [other] = beside ? foundOn(plan, beside.what, [at]) : [];
+  if (!other || other.entry.from === null) return undefined;
+  return beside!.side === 'after' ? other.entry.to! : other.entry.from - A_COFFEE;
+}
+
+interface Where {
+  near?: Position | null;
+  /** The one that is named. */
+  only?: Restaurant;
+  /** "An ice cream in Florence": one of the days there will do. */
+  isOnce?: boolean;
+}
+
+/**
+ * A coffee or an ice cream between two sights, on each day that is named. A place that is named goes to the day that
+ * notices it least.
+ */
+export function putTreat(
+  work: Work,
+  treat: Treat,
+  days: Days,
+  { at, part, edge, beside }: When = {},
+  { near, only, isOnce }: Where = {},
+): Outcome {
+  const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
+  const spot = near ?? (other?.entry.stop ? spotOf(other.entry.stop) : null);
+  const put = (now: Work, day: number): Outcome => {
+    const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
+    const first = edge === 'first' ? Math.min(...begins, coffeeAt.forenoon) : undefined;
+    const said = at ?? first;
+    const from = said ?? coffeeBeside(now, day, beside) ?? (part && coffeeAt[part]);
+    return withCoffee(now, day, treat, { from, isSaid: said !== undefined, near: spot, only });
+  };
+  const on = daysOr(work, days) ?? (other ? [other.at] : null);
+  if (on && !isOnce) return onEach(work, on, put);
+  const isTimed = at !== undefined || !!part || !!edge;
+  if (!on && !only && isTimed) return refusedFor(work, 'which_day');
+  const ways = (on ?? daysAt(work))
+    .filter((day) => !isAtSea(work.plan.days[day]!))
+    .map((day) => put({ ...work, at: day }, day));
+  const [best] = ways
+    .flatMap((way) => ('plan' in way ? way : []))
+    .map((way) => ({ way, cost: noticedOn(work.plan.days, way.plan.days) }))
+    .sort((one, next) => one.cost - next.cost);
+  return best?.way ?? ways[0] ?? refusedFor(work, 'which_day');
+}

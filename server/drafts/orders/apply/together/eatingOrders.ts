@@ -1,0 +1,35 @@
+import { suitsDiets } from '../../../../planner/guide/diets';
+import { eatingOnly } from '../../../doing/tablesFor';
+import type { Plan, Work } from '../../../plan';
+import type { Order } from '../../order';
+import { foundOn } from '../found';
+import { dietOf } from '../eating/tablesLike';
+
+/** Whatever table is looked for: it is for people who eat like that. */
+export const eatingAs = (orders: Order[], work: Work): Work =>
+  eatingOnly(
+    work,
+    orders.flatMap((one) => (one.do === 'eat' && dietOf(one.like)) || []),
+  );
+
+/** "No cutlet at lunch, another place" changes the meals that there are, and adds no dinner. */
+export const withoutUnplanned = (orders: Order[], plan: Plan): Order[] => {
+  const isPlanned = (order: Order) =>
+    order.do !== 'eat' || !order.meal || !!foundOn(plan, { meal: order.meal }, order.days).length;
+  const others = orders.filter((order) => order.do === 'eat' && order.like === 'other');
+  return others.some(isPlanned)
+    ? orders.filter((order) => !others.includes(order) || isPlanned(order))
+    : orders;
+};
+
+/** "We eat no pork, so another place than the tonkatsu": what they don't eat is no wish for it. */
+export const withoutForbidden = (orders: Order[]): Order[] =>
+  orders.filter(
+    (order) =>
+      order.do !== 'eat' ||
+      !!dietOf(order.like) ||
+      !orders.some((one) => {
+        const diet = one.do === 'eat' && dietOf(one.like);
+        return !!diet && !suitsDiets(order.like, [diet]);
+      }),
+  );

@@ -1,0 +1,83 @@
+import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
+import type { Order, Read } from '../../order';
+import { apply } from '../apply';
+import { foundOn, standingOf } from '../found';
+
+/** What shall be there, and nobody says when or instead of what. */
+const isOpenPut = (order: Order) =>
+  order.do === 'put' && !order.days && !order.when && !order.instead;
+
+/** "Skip the castle and see the tower instead", which stands in the plan already */
+export const isThere = (order: Order, plan: Plan): boolean =>
+  order.do === 'put' &&
+  isOpenPut(order) &&
+  order.what.every(
+    (what) => typeof what === 'object' && 'place' in what && standingOf(plan, what.place),
+  );
+
+/** What shall go by its name: "the rest of Friday" is only known when all else is done. */
+const isNamedDrop = (order: Order) =>
+  order.do === 'drop' && order.what.every((what) => typeof what === 'object' && 'place' in what);
+
+/** "See the tower", "begin at eleven", "and skip the castle": all else has the room of what goes. */
+export function dropsFirst(orders: Order[]): Order[] {
+  if (!orders.some((order) => order.do === 'drop')) return orders;
+  const turnOf = (order: Order) => (isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1);
+  return [...orders].sort((one, other) => turnOf(one) - turnOf(other));
+}
+
+/** The only day from which something has been taken, from 0: what is put next takes its place. */
+export function dayEmptied(before: Plan, after: Plan): number | null {
+  const days = after.days.flatMap((day, at) =>
+    visitsOf(day).length < visitsOf(before.days[at]!).length ? [at] : [],
+  );
+  return days.length === 1 ? days[0]! : null;
+}
+
+/** The same by the last message, where that has only taken out what it names: "Santa Croce would be nice for that". */
+export const emptiedBy = (last: Read, before: Plan, plan: Plan): number | null =>
+  'orders' in last &&
+  last.orders.every((order) => order.do === 'drop' && !order.what.includes('all'))
+    ? dayEmptied(before, plan)
+    : null;
+
+/** What stands on another day, on the one that something has left for it. */
+export function inItsPlace(order: Order, emptied: number | null, plan: Plan): Order {
+  if (emptied === null || order.do !== 'put' || !isThere(order, plan)) return order;
+  const isOnIt = order.what.some(
+    (what) =>
+      typeof what === 'object' &&
+      'place' in what &&
+      standingOf(plan, what.place, [emptied])?.at === emptied,
+  );
+  return isOnIt ? order : { ...order, days: [emptied] };
+}
+
+/** "Skip the castle", and then "a garden instead of it": that has gone already, and its day has room. */
+function inItsRoom(order: Order, emptied: number | null, plan: Plan): Order {
+  if (emptied === null || order.do !== 'put' || !order.instead?.length) return order;
+  const isGone = order.instead.every(
+    (what) => typeof what === 'object' && !foundOn(plan, what, null).length,
+  );
+  return isGone ? { ...order, instead: undefined, days: order.days ?? [emptied] } : order;
+}
+
+/** "Skip the castle and add a garden": in the room that the castle leaves, or else wherever there is some. */
+export function applyAfter(said: Order, emptied: number | null, work: Work): Outcome {
+  const order = inItsRoom(said, emptied, work.plan);
+  // "Skip the hill, we want to rest": what has gone has made the day calmer.
+  const isCalmer = order.do === 'ease' && order.like === 'calm' && emptied !== null;
+  if (isCalmer && (order.days ?? [emptied]).join() === `${emptied}`) return { plan: work.plan };
+  const isNew =
+    order.do === 'put' &&
+    !order.days &&
+    !order.instead &&
+    order.what.every(
+      (what) =>
+        typeof what === 'object' &&
+        ('place' in what ? !standingOf(work.plan, what.place) : 'kind' in what && !what.nth),
+    );
+  if (!isNew || emptied === null) return apply(order, work);
+  const there = apply({ ...order, days: [emptied] }, work);
+  return 'plan' in there ? there : apply(order, work);
+}

@@ -1,0 +1,134 @@
+import { isDone } from '../../../doing/isDone';
+import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
+import type { Order } from '../../order';
+import { noted } from './askedHours';
+import { carryOne } from './carryOne';
+import type { Carried } from './carryOut';
+import { servedAt } from '../eating/eatenLike';
+import { eatingAs, withoutForbidden, withoutUnplanned } from './eatingOrders';
+import { sparedBy, withRest, withSpared } from './elsewhere';
+import { dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
+import { exchanged } from './exchanged';
+import type { Found } from '../found';
+import { restingAfter, restingUntil } from '../free';
+import { givenOver } from './givenOver';
+import { onItsDay } from './onItsDay';
+import { onOneDay } from './onOneDay';
+import { aboutNew } from '../stay';
+import { dinnersAfter, whySame } from './whySame';
+import { withoutHoles } from './withoutHoles';
+
+/** What has left a plan, so that nobody is offered it again. */
+const goneFrom = (before: Plan, after: Plan): string[] => {
+  const kept = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  return before.days
+    .flatMap(visitsOf)
+    .flatMap(({ stop_key: key }) => (key && !kept.includes(key) ? key : []));
+};
+
+/** The days of which a message says that they stay as they are. */
+const keptBy = (orders: Order[]) =>
+  orders.flatMap((order) =>
+    order.do === 'keep' && !order.what && !order.part ? (order.days ?? []) : [],
+  );
+
+/** The orders as they can follow each other, some of them put together. */
+function inTurn(orders: Order[], work: Work): Order[] {
+  const known = withoutForbidden(withoutUnplanned(orders, work.plan));
+  return exchanged(givenOver(dropsFirst(restingAfter(restingUntil(known))), work), work);
+}
+
+/** What the orders so far have come to. */
+interface SoFar {
+  plan: Plan;
+  told: string[];
+  isChanged: boolean;
+  /** What to say where nothing changes, as all is so already. */
+  same: string | null;
+  /** The day from which the last order has taken something out, or to another day. */
+  emptied: number | null;
+  left: number | null;
+  /** What calmer days have given up. */
+  spared: Found[];
+}
+
+/** An order as it is meant after those before it; null where they have done it. */
+function meantNow(said: Order, orders: Order[], work: Work, now: SoFar): Order | null {
+  const { plan, emptied, left } = now;
+  const isMore = orders.some((order) => order.do !== 'keep' && !isThere(order, work.plan));
+  const own = onOneDay(aboutNew(said, work.plan, plan), orders, plan);
+  const there = isMore ? inItsPlace(own, emptied, plan) : own;
+  if (isMore && isThere(there, plan)) return null;
+  const order = onItsDay(there, { ...work, plan });
+  // "Move the castle to Friday and make Thursday easier": it is.
+  const isEased = order.do === 'ease' && order.like === 'calm' && order.days?.join() === `${left}`;
+  return isEased ? null : order;
+}
+
+/** After an order that has changed the plan. */
+function afterChange(
+  order: Order,
+  outcome: Extract<Outcome, { plan: Plan }>,
+  work: Work,
+  now: SoFar,
+): SoFar {
+  const before = now.plan;
+  const after = withRest(order, before, { ...work, plan: outcome.plan });
+  const plan = { ...after, gone: [...(before.gone ?? []), ...goneFrom(before, after)] };
+  const from = dayEmptied(before, plan);
+  return {
+    ...now,
+    plan,
+    told: [...now.told, ...(outcome.told ?? [])],
+    isChanged: true,
+    emptied: order.do === 'drop' ? from : null,
+    left: order.do === 'put' ? from : null,
+    spared: [...now.spared, ...sparedBy(order, before, after)],
+  };
+}
+
+/** After an order for what is so already: it shall stay so. */
+function afterSame(order: Order, refused: string, { words }: Work, now: SoFar): SoFar {
+  const plan = noted(order, now.plan);
+  // "Steak on Saturday, and something French on Sunday", which they have there
+  const served = order.do === 'eat' ? servedAt(order, { words, plan }) : [];
+  return {
+    ...now,
+    plan,
+    same: whySame(order, refused, { words, plan }),
+    told: [...now.told, ...dinnersAfter(order, { words, plan }), ...served],
+  };
+}
+
+/** All orders one after another, or none of them. */
+export function oneByOne(orders: Order[], work: Work): Carried {
+  const eating = { ...eatingAs(orders, work), at: null, kept: keptBy(orders) };
+  let now: SoFar = {
+    plan: work.plan,
+    told: [],
+    isChanged: false,
+    same: null,
+    emptied: work.emptied ?? null,
+    left: null,
+    spared: [],
+  };
+  for (const said of inTurn(orders, work)) {
+    const order = meantNow(said, orders, { ...work, kept: eating.kept }, now);
+    if (!order) continue;
+    const own = { ...eating, plan: now.plan };
+    const over = withSpared(order, now.spared, own);
+    if (over) {
+      now = { ...now, plan: over };
+      continue;
+    }
+    const outcome = carryOne(order, orders, now.emptied, own);
+    if ('plan' in outcome) now = afterChange(order, outcome, own, now);
+    else if (isDone(outcome.refused, work.words))
+      now = afterSame(order, outcome.refused, work, now);
+    else return { ...outcome, order: said };
+  }
+  const { plan, told, isChanged, same } = now;
+  return !isChanged && same !== null
+    ? { refused: same, plan }
+    : { plan: withoutHoles(orders, plan, work), told };
+}

@@ -1,0 +1,46 @@
+import { clockOf } from '../../../../planner/guide/openHours';
+import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
+import { dinnerAfter } from '../../../doing/askedDays';
+import type { Work } from '../../../plan';
+import type { Order } from '../../order';
+import { freeBy } from './askedHours';
+import { whyServed } from '../eating/eatenLike';
+import { foundOn } from '../found';
+
+/** "Done by six", and dinner is later. */
+export const dinnersAfter = (order: Order, work: Pick<Work, 'plan' | 'words'>): string[] =>
+  order.do === 'day' && order.ends !== undefined
+    ? (order.days ?? []).flatMap((at) => dinnerAfter(work, at, order.ends!))
+    : [];
+
+/** "Dinner on Monday", which there is: that may have been a question, or the half of a wish. */
+export function whySame(
+  order: Order,
+  refused: string,
+  { plan, words }: Pick<Work, 'plan' | 'words'>,
+): string {
+  if (order.do === 'eat') return whyServed(order, { words, plan }) ?? refused;
+  // "Start at seven every day": nobody lands earlier for that, but another day can begin then.
+  const { begins, isNotBefore } = order as { begins?: number; isNotBefore?: boolean };
+  const isLater = ({ from }: DayEntry) => from === null || from > begins!;
+  if (
+    begins !== undefined &&
+    !isNotBefore &&
+    !order.days &&
+    plan.days.flatMap(entriesOf).every(isLater)
+  )
+    return words.say('which_day', {});
+  const dinners = dinnersAfter(order, { plan, words });
+  if (dinners.length) return [refused, ...dinners].join('\n');
+  const [on, ...others] = order.days ?? [];
+  if (order.do === 'free' && order.minutes && on !== undefined && !others.length) {
+    const [from, to] = freeBy(order, plan, on)?.map(clockOf) ?? [];
+    return from && to ? words.say('free_already', { day: on + 1, from, to }) : refused;
+  }
+  const [what] = order.do === 'put' && !order.when && !order.near ? order.what : [];
+  if (typeof what !== 'object' || !('meal' in what)) return refused;
+  const [own, ...more] = foundOn(plan, what, order.days);
+  if (!own || more.length) return words.say('ask_when', {});
+  const place = own.entry.stop?.name ?? words.say(`meal_${what.meal}`, {});
+  return words.say('stands_on', { place, day: own.at + 1 });
+}

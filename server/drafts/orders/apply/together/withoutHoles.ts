@@ -1,0 +1,32 @@
+import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
+import { isSameDay } from '../../../draftDays';
+import { withMorningFilled } from '../../../hours/beforeLunch';
+import { notSoLate } from '../../../hours/notSoLate';
+import { withoutNewHoles } from '../../../hours/withoutHole';
+import type { Plan, Work } from '../../../plan';
+import type { Order } from '../../order';
+import { foundOn } from '../found';
+
+/** The plan after all orders, without the long holes that they have left in its days. */
+export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
+  // Whose hours are free wants them so.
+  const isFree = (order: Order) =>
+    order.do === 'free' || order.do === 'trip' || (order.do === 'drop' && order.isFree);
+  if (orders.some(isFree)) return after;
+  const timed = orders.flatMap((order) =>
+    order.do === 'put' && order.when && !order.when.edge
+      ? order.what.flatMap((what) => foundOn(after, what, order.days))
+      : [],
+  );
+  const isTimed = (entry: DayEntry) => timed.some((one) => isSame(one.entry, entry));
+  const left = after.days.flatMap(entriesOf);
+  const isLeft = (entry: DayEntry) =>
+    left.some(({ stop }) => !!stop?.stop_key && stop.stop_key === entry.stop?.stop_key);
+  const days = after.days.map((day, at) => {
+    const before = work.plan.days[at]!;
+    if (isSameDay(before, day)) return day;
+    const early = withMorningFilled(work, before, notSoLate(before, day, work, isTimed), isLeft);
+    return withoutNewHoles(before, early, work, isTimed, isLeft);
+  });
+  return { ...after, days };
+}

@@ -1,0 +1,53 @@
+import { isOnce } from './freeOrder';
+import { says } from '../token';
+import type { Told } from './whatsOf';
+import { hourAt } from './when';
+import { hourOf, isOpenDay, shiftOf, valueAt, type Making } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+/** "Start later", "finish an hour earlier" */
+export const edgeOrder: Making = (wish, days, told) => {
+  const [edge, how] = wish.deed.split(' ') as ['begin' | 'end', string | undefined];
+  const isOpen = how === 'later' && edge === 'begin' && valueAt(wish, 'what', told) === undefined;
+  return {
+    do: 'day',
+    days,
+    edge,
+    ...(!isOpen && { by: shiftOf(wish, told, 'what') }),
+    ...(isOpenDay(wish, days, told) && isOnce(told) && { isOnce: true }),
+  };
+};
+
+/** "Done by six" */
+export const endOrder: Making = (wish, days, told) => {
+  const hour = hourOf(wish, 'what', told);
+  const isGoing = days?.length === 1 && days[0] === told.plan.days.length - 1;
+  return hour ? { do: 'day', days, ends: hourAt(hour, isGoing ? 'visit' : 'end') } : null;
+};
+
+/** "Nothing before ten", "sleep in till ten": a day that begins later needn't change. */
+function isAtLeast({ has }: Wish, { message }: Told): boolean {
+  const at = has.what?.find((step) => typeof step === 'number') as number;
+  return (
+    says(message, 'late') ||
+    ['before', 'until', '<before'].some((is) =>
+      [message[at - 1], message[at + 1]].some((one) => one?.is === is),
+    )
+  );
+}
+
+/** "Start at ten" */
+export const beginOrder: Making = (wish, days, told) => {
+  const hour = hourOf(wish, 'what', told);
+  if (!hour) return null;
+  // "Our train to Prague gets in at noon, so nothing before one"
+  const town = told.message.find(({ is }) => is === 'town')?.value;
+  const there = told.plan.days.findIndex((one) => one.town === town);
+  return {
+    do: 'day',
+    days: !days && there >= 0 ? [there] : days,
+    begins: hourAt(hour, 'begin'),
+    ...(isAtLeast(wish, told) && { isNotBefore: true }),
+    ...(!days && says(told.message, 'each', 'all') && { isEach: true }),
+  };
+};

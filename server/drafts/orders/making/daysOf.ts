@@ -1,0 +1,69 @@
+import type { Step } from '../net/listen';
+import { daySpokenOf } from '../daySpoken';
+import { dayNamed } from './once';
+import type { Days, Order } from '../order';
+import { whatsOf, type Told } from './whatsOf';
+import type { Wish } from './wishesOf';
+
+/** The orders so far: "that day" is the one that the last of them was about. */
+export interface Around {
+  orders: Order[];
+  before: Days;
+}
+
+/** The day on which something stands. */
+function dayOf(steps: Step[] = [], told: Told): number[] {
+  const [what] = whatsOf(steps, { ...told, unclear: [] }, { on: null });
+  const key = typeof what === 'object' && 'place' in what ? what.place.key : '';
+  const at = told.plan.days.findIndex(({ stops }) => stops.some((stop) => stop.key === key));
+  return at < 0 ? [] : [at];
+}
+
+const daysAt = (step: Step | undefined, { message }: Told): number[] => {
+  const value = typeof step === 'number' ? message[step]?.value : undefined;
+  return Array.isArray(value) ? (value as number[]) : [];
+};
+
+/** The days that a wish is about, as they were said. */
+export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): Days {
+  const { message, plan } = told;
+  const all = [...plan.days.keys()];
+  const days = (has.on ?? [])
+    .flatMap((step, at, steps): number[] => {
+      if (step === 'next') return dayOf(has.what, told).map((day) => day + 1);
+      if (step === 'previous') return dayOf(has.what, told).map((day) => day - 1);
+      // "Some other day": any in the same town
+      if (step === 'other') {
+        const [own] = dayOf(has.what, told);
+        return all.filter((at) => at !== own && plan.days[at]!.town === plan.days[own ?? at]!.town);
+      }
+      if (step === 'there')
+        return (
+          orders.at(-1)?.days ??
+          dayNamed(plan, orders) ??
+          before ??
+          // "Ai Marmi isn't for us, so fish that night"
+          daySpokenOf(plan, message) ??
+          []
+        );
+      if (step === 'rest') {
+        const named = orders.flatMap((order) => order.days ?? []);
+        return all.filter((at) => !named.includes(at));
+      }
+      const { is, value } = (typeof step === 'number' && message[step]) || { is: '' };
+      if (is === 'town') return all.filter((at) => plan.days[at]!.town === value);
+      // "On the first day, I mean the last"
+      if (is === 'edge') return [value === 'first' ? 0 : all.length - 1];
+      const named = daysAt(step, told);
+      if (!named.length) return [];
+      // "Wednesday to Friday"
+      if (steps[at + 1] === 'through') {
+        const last = daysAt(steps[at + 2], told).at(-1) ?? named[0]!;
+        return all.filter((day) => day >= named[0]! && day <= last);
+      }
+      if (steps[at - 1] === 'not') return all.filter((day) => !named.includes(day));
+      return steps[at - 1] === 'since' ? all.filter((day) => day >= named[0]!) : named;
+    })
+    .filter((day) => day in plan.days);
+  return days.length ? [...new Set(days)].sort((one, other) => one - other) : null;
+}

@@ -1,0 +1,62 @@
+import type { Days, Part, What } from '../order';
+import { says, type Token } from '../token';
+import type { Told } from './whatsOf';
+import type { Hour } from './when';
+import { HOUR, isOpenDay, partOf, type Making } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+/** "Two sights are enough on Friday", and not "skip two things" */
+function mostOf({ message }: Told): number | undefined {
+  const picked = message.flatMap(({ is, value }) => (is === 'pick' ? (value as What[]) : []));
+  const counts = picked.flatMap((one) =>
+    typeof one === 'object' && 'kind' in one && one.kind === 'stop' ? (one.count ?? []) : [],
+  );
+  return says(message, 'drop', 'less', 'busy') ? undefined : counts[0];
+}
+
+/** "Could one thing from Monday go to Tuesday?": the other day that is named, and none where several are. */
+function givenTo({ message }: Told, days: Days): number | undefined {
+  if (!says(message, 'pick') || !says(message, 'from', 'move')) return undefined;
+  const others = message
+    .flatMap(({ is, value }) => (is === 'days' ? [value as number[]] : []))
+    .filter((one) => one.join() !== days?.join());
+  return others.length === 1 && others[0]!.length === 1 ? others[0]![0] : undefined;
+}
+
+/** "Wednesday morning", of which only the day was heard. */
+function partBeside({ has: { on = [] } }: Wish, { message }: Told): Part | undefined {
+  const [day, ...more] = on;
+  if (typeof day !== 'number' || more.length) return undefined;
+  const beside = [message[day + 1], message[day - 1]].find((one) => one?.is === 'part');
+  return beside?.value as Part | undefined;
+}
+
+/** "One quiet day", "a day with less walking", and not "each day" */
+function isADay({ message }: Told): boolean {
+  if (says(message, 'each', 'all')) return false;
+  const at = message.findIndex(({ is }) => is === 'day');
+  const isOne = ({ is, isA, value }: Token) =>
+    isA || (is === 'hour' && (value as Hour).at === HOUR) || (is === 'span' && value === 1);
+  return at < 0
+    ? message.some(({ is, value }) => is === 'span' && value === 1)
+    : message.slice(Math.max(0, at - 2), at + 1).some(isOne);
+}
+
+/** A day shall be calmer or fuller, cheaper, drier or with less to walk. */
+export const easeOrder: Making = (wish, days, told) => {
+  const [, like = ''] = wish.deed.split(' ');
+  const isNew = like === 'full' || like === 'indoors';
+  const part = partOf(wish) ?? (isNew ? partBeside(wish, told) : undefined);
+  const to = like === 'calm' ? givenTo(told, days) : undefined;
+  const most = like === 'calm' && to === undefined ? mostOf(told) : undefined;
+  const own = { ...(part && { part }), ...(most && { most }), ...(to !== undefined && { to }) };
+  // "One quiet day in Florence"
+  const isOneDay = !!days?.[1] && isOpenDay(wish, days, told) && isADay(told);
+  return {
+    do: 'ease',
+    days,
+    like: like as 'calm',
+    ...own,
+    ...(isOneDay && { isOnce: true as const }),
+  };
+};

@@ -1,0 +1,84 @@
+import type { Days, What } from '../order';
+import { ends, says, type Token } from '../token';
+import { whatsOf, type Told } from './whatsOf';
+import { hourAt } from './when';
+import { partSaid } from './whenOf';
+import { A_BIT, HOUR, hourOf, isOpenDay, lengthOf, mealIn, partOf, type Making } from './wishMarks';
+
+const isEnd = ({ is }: Token) => ends.includes(is);
+
+/** When something stands in the plan; null where that is on several days, or on none. */
+function hourIn(what: What, days: Days, { plan }: Told): number | null {
+  const on = plan.days.filter((_, day) => !days || days.includes(day));
+  const hours = on.flatMap(({ stops, meals }) => {
+    if (typeof what !== 'object') return [];
+    if ('meal' in what)
+      return meals.flatMap(({ meal, at }) => (meal === what.meal ? (at ?? []) : []));
+    return 'place' in what
+      ? stops.flatMap(({ key, at }) => (key === what.place.key ? (at ?? []) : []))
+      : [];
+  });
+  return hours.length === 1 ? hours[0]! : null;
+}
+
+/** "One morning" */
+export const isOnePart = ({ by }: Token): boolean => by === 'number part';
+
+/** "One free evening", "a lie-in one day", and "two free hours", but not "two hours a day": any one day will do. */
+export function isOnce({ message }: Told, isHours = false): boolean {
+  if (message.some(isOnePart)) return true;
+  if (says(message, 'each', 'all')) return false;
+  const span = message.find(({ is }) => is === 'span');
+  if (span) return span.value === 1 && !(isHours && span.isA);
+  return isHours || message.some(({ is, isA }) => isA && (is === 'free' || is === 'part'));
+}
+
+/** "Leave out the palace, and keep that time free", and not "the park is free" */
+export const keepsFree = (message: Token[]): boolean =>
+  message.some(({ is }, at) => {
+    const part = message.slice(0, at);
+    return is === 'free' && says(part.slice(part.findLastIndex(isEnd) + 1), 'keep', 'want');
+  });
+
+/** Time without plans, as a wish tells it. */
+export const freeOrder: Making = (wish, days, told) => {
+  const part = partOf(wish);
+  const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
+  const [after] = whatsOf(wish.has.after, told, { on: days });
+  // "A nap after lunch", "some rest between the two museums"
+  const aWhile = wish.is.includes('while') ? (after && !mealIn([after]) ? A_BIT : HOUR) : undefined;
+  const minutes = lengthOf(wish, told) ?? aWhile;
+  const [before] = whatsOf(wish.has.before, told, { on: days });
+  // "Monday evening from eight"
+  const said = part ?? partSaid(wish.has.from ?? wish.has.to, told);
+  const use = said === 'evening' ? 'end' : said === 'forenoon' ? 'begin' : 'visit';
+  const since = from && hourAt(from, use);
+  // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
+  const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
+  const lasts = minutes ?? length;
+  const until = to ? hourAt(to, use) : since && lasts ? since + lasts : undefined;
+  if (before) {
+    const long = minutes ?? HOUR;
+    const at = hourIn(before, days, told);
+    const meal = mealIn([before]);
+    if (at === null && !days && !says(told.message, 'each', 'all'))
+      told.unclear.push({ about: 'day' });
+    if (at !== null) return { do: 'free', days, from: at - long, to: at };
+    return meal
+      ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
+      : null;
+  }
+  const isOpen =
+    isOpenDay(wish, days, told) && !since && !until && !wish.has.after && (!!minutes || !!part);
+  const isAnyDay = isOpen && isOnce(told, !!minutes);
+  return {
+    do: 'free',
+    days,
+    ...(isAnyDay && { isOnce: true }),
+    ...(part && { part }),
+    ...(minutes && since === undefined && { minutes }),
+    ...(since !== undefined && { from: since }),
+    ...(until !== undefined && { to: since && until < since ? until + 720 : until }),
+    ...(after && { after }),
+  };
+};

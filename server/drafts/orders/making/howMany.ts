@@ -1,0 +1,61 @@
+import type { Order, What } from '../order';
+import { says, type Token } from '../token';
+
+type Drop = Extract<Order, { do: 'drop' }>;
+type Kind = Extract<What, { kind: string }>;
+
+/** What goes where only that stays: of "one church is enough", the other churches. */
+export function allBut({ what, but = [] }: Pick<Drop, 'what' | 'but'>): What[] {
+  const kinds = but.flatMap((one): What[] =>
+    typeof one === 'object' && 'kind' in one && one.count && one.kind !== 'stop'
+      ? [{ kind: one.kind }]
+      : [],
+  );
+  return what.includes('all') && kinds.length && kinds.length === but.length ? kinds : what;
+}
+
+/** "Take one out", "bin two of them" */
+export function countLess(message: Token[]): number | undefined {
+  const isOut = (said: string) => message.some((one) => one.is === 'drop' && one.said === said);
+  const less = message.find(({ is, value, said }) => is === 'less' && (!!value || isOut(said)));
+  return less && ((less.value as number | undefined) ?? 1);
+}
+
+/** "One museum a day", "par jour", and in Chinese before it */
+function isOfEachDay(words: Token[], at: number): boolean {
+  const isEach = (one?: Token) => one?.is === 'each' || (one?.is === 'span' && one.value === 1);
+  const [next, second] = words.slice(at + 1);
+  const isPer = /^(?:for|to|\?)$/.test(next?.is ?? '') && second?.is === 'day';
+  return isPer || [next, second, words[at - 1]].some(isEach);
+}
+
+/** "Two museums on Friday are too many", and not "two museums less" */
+const isTooMuch = (words: Token[], at: number): boolean =>
+  words[at + 1]?.is !== 'less' && says(words.slice(at), 'busy', 'less');
+
+/**
+ * How many of a kind shall go, where a message counts those that it has or may have: "one of the two museums", "one
+ * museum a day", "two museums are too many".
+ */
+export function fewerOf(what: Kind, message: Token[]): Kind {
+  const { kind, count } = what;
+  const words = message.filter(({ is }) => is !== '-');
+  const at = words.findLastIndex(({ is, value }) =>
+    is === 'pick'
+      ? (value as What[]).some((one) => JSON.stringify(one) === JSON.stringify(what))
+      : value === kind && is === (count === 1 ? 'kind' : 'kinds'),
+  );
+  if (at < 0 || kind === 'stop') return what;
+  const own = words.slice(words.findLastIndex(({ is }) => is === '|') + 1);
+  const before = words.slice(0, at);
+  const last = before.at(-1);
+  // "Uno de los dos museos", "eins der beiden Museen"
+  const isOneOf = words[at]!.isA || (!!last?.isA && /^(?:from|both)$/.test(last.is));
+  if (count !== 1 && isOneOf) return { kind, count: 1 };
+  if (!count) return what;
+  if (says(own, 'drop') && !says(own, 'rest')) return what;
+  if (count > 1 && (isTooMuch(words, at) || says(before.slice(-2), 'not')))
+    return says(own, 'days') ? { kind, count: 1 } : { kind, over: count - 1 };
+  const isMost = isOfEachDay(words, at) || (says(before, 'only') && !says(own, 'less'));
+  return isMost ? { kind, over: count } : what;
+}

@@ -1,0 +1,86 @@
+import { closest } from '../../../planner/reading/misspelt';
+import { isCommon, isNounOfKind, isPhrase, placeNames, type NamedPlace } from '../placeNames';
+import type { SeenPlan } from '../seenPlan';
+import { isStrange, type Token } from '../token';
+
+/** "The Arc" is one that they see. */
+const [shortest, shortestOnPlan] = [4, 3];
+
+const slipsIn = (text: string) => Math.ceil(text.length / 5);
+
+/** A "Moco Museum" isn't the Miró Museum, though most of their letters are the same. */
+function isEachMeant(said: string, name: string): boolean {
+  const [words, others] = [said.split(' '), name.split(' ')];
+  return (
+    words.length !== others.length ||
+    words.every((word, at) => word === others[at] || closest(word, [others[at]!], slipsIn(word)))
+  );
+}
+
+/** "Tate" of "Tate Modern", and "coliseum" */
+function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
+  if (said.length < shortestOnPlan) return undefined;
+  const all = placeNames(plan);
+  const own = plan.days.flatMap(({ stops }) => stops.map(({ key }) => key));
+  // "Saint-Germain" of "Saint-Germain-des-Prés"
+  const apart = (name: string) => ` ${name.replace(/-/g, ' ')} `;
+  const holds = (name: string) => apart(name).includes(apart(said));
+  const named = all.flatMap((names) =>
+    [...names].flatMap(([name, one]) => (holds(name) ? [one] : [])),
+  );
+  const found = [...new Map(named.map((one) => [one.key, one])).values()];
+  const standing = found.filter(({ key }) => own.includes(key));
+  if (standing.length === 1) return standing[0];
+  if (said.length < shortest) return undefined;
+  if (found.length === 1) return found[0];
+  if (found.length) return undefined;
+  for (const names of all) {
+    const name = closest(said, [...names.keys()], slipsIn(said));
+    if (name && isEachMeant(said, name)) return names.get(name);
+  }
+  return undefined;
+}
+
+const isNamed = (token: Token | undefined) => !!token && (isStrange(token) || token.is === 'kind');
+const isSmall = (token: Token | undefined) => token?.is === '-' || token?.is === 'the';
+
+/** How far a name goes on from here: "Baths of Caracalla", "Zorblat Museum". */
+function endOf(message: Token[], at: number, by: 1 | -1): number {
+  if (isNamed(message[at + by])) return endOf(message, at + by, by);
+  const isJoined =
+    isSmall(message[at + by]) && isStrange(message[at + 2 * by] ?? message[at + by]!);
+  return isJoined ? endOf(message, at + 2 * by, by) : at;
+}
+
+/** "The wax museum", "le musée du carrosse": the kind belongs to a name that no list knows. */
+function isOfName(message: Token[], at: number): boolean {
+  const { is, isThe, isA } = message[at]!;
+  const [before, next] = [message[at - 1], message[at + 1]];
+  if (is !== 'kind') return false;
+  const isBehind = !!before && isStrange(before) && !isThe && !isA;
+  return isBehind || (!!next && isStrange(next) && !!next.isOf);
+}
+
+/**
+ * The place that one word of a name means: the "Royal Botanical Garden" isn't the Royal Palace, nor the "Haus des
+ * Meeres" the Haus der Musik, and the baths of one emperor aren't those of another.
+ */
+function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | undefined {
+  const isAny = isCommon(word) || isPhrase(word) || isNounOfKind(word);
+  const place = isAny ? undefined : placeMeant(word, plan);
+  const isOther = name.some(
+    ({ is, value }) => is === 'kind' && !place?.kinds.includes(value as string),
+  );
+  return isOther ? undefined : place;
+}
+
+/** A word that no list knows, where a place is meant: with those beside it, it may be a part of its name. */
+export function named(message: Token[], at: number, plan: SeenPlan): Token {
+  if (!isStrange(message[at]!) && !isOfName(message, at)) return message[at]!;
+  const own = message.slice(endOf(message, at, -1), endOf(message, at, 1) + 1);
+  const said = own
+    .map((one) => one.said)
+    .join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(message[at]!.said) ? '' : ' ');
+  const place = placeMeant(said, plan) ?? placeOf(message[at]!.said, own, plan);
+  return place ? { is: 'place', value: place, said } : { is: '?', said };
+}

@@ -1,0 +1,67 @@
+import { daysOf } from './daysOf';
+import { named } from './meant';
+import type { Step } from '../net/listen';
+import { ofTrip, once } from './once';
+import type { Ask, Days, Order } from '../order';
+import { ordersOf } from './ordersOf';
+import type { SeenPlan } from '../seenPlan';
+import { ends, type Token } from '../token';
+import type { Told } from './whatsOf';
+import { wishesOf, type Wish } from './wishesOf';
+
+/** The day that the traveller has before their eyes is meant where none is named. */
+const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
+  openDay === undefined || order.days || ofTrip.includes(order.do)
+    ? order
+    : { ...order, days: [openDay] };
+
+/** "Start at 11 tomorrow", when the trip is in May; "at four, we have to work on Monday" only tells of another day. */
+function isElsewhen(message: Token[], steps: Step[]): boolean {
+  const edges = [...message.keys()].filter((at) => ends.includes(message[at]!.is));
+  const partOf = (at: number) => edges.filter((edge) => edge < at).length;
+  const parts = steps.flatMap((step) => (typeof step === 'number' ? partOf(step) : []));
+  return message.some(
+    ({ is }, at) => (is === 'beyond' || is === 'date') && parts.includes(partOf(at)),
+  );
+}
+
+/** "Drop the castle and add the Zorblat": what is wanted beside a name that nobody knows. */
+function besideUnknown(wishes: Wish[], told: Omit<Told, 'unclear'>, before: Days): Order[] {
+  const isKnown = (wish: Wish) => {
+    const unclear: Ask[] = [];
+    return !!ordersOf([wish], { ...told, unclear }, before) && !unclear.length;
+  };
+  const [unknown] = wishes.filter((wish) => !isKnown(wish));
+  const around = { orders: [], before };
+  const on = unknown ? daysOf(unknown, { ...told, unclear: [] }, around) : null;
+  const rest = ordersOf(wishes.filter(isKnown), { ...told, unclear: [] }, on ?? before) ?? [];
+  const isNothing = rest.every((order) => order.do === 'keep');
+  return isNothing || rest.some((order) => order.do === 'undo') ? [] : rest;
+}
+
+export type Meant = { orders: Order[] } | { ask: Ask; rest?: Order[]; isMore?: true };
+
+/** The orders that the steps of an answer make of a message, or what has to be asked; null where they make no sense. */
+export function ordersIn(
+  steps: Step[],
+  message: Token[],
+  plan: SeenPlan,
+  before: Days,
+): Meant | null {
+  const wishes = wishesOf(steps[0] === 'anew' ? steps.slice(1) : steps);
+  if (wishes.some(({ deed }) => deed === 'ask')) return { ask: { about: 'what' } };
+  const unclear: Ask[] = [];
+  const known = message.map((token, at) => (steps.includes(at) ? named(message, at, plan) : token));
+  const orders = ordersOf(wishes, { message: known, plan, unclear }, before);
+  const onDays = (all: Order[]) => once(all.map((order) => onOpenDay(order, plan)));
+  const [ask] = unclear;
+  if (ask?.about === 'word' && !isElsewhen(message, steps)) {
+    const rest = besideUnknown(wishes, { message: known, plan }, before);
+    return { ask, ...(rest.length && { rest: onDays(rest) }) };
+  }
+  if (ask) return { ask, ...(ask.about === 'which' && wishes.length > 1 && { isMore: true }) };
+  if (!orders) return null;
+  const isOfDay = orders.some((order) => order.do !== 'trip' && order.do !== 'refuse');
+  if (isOfDay && isElsewhen(message, steps)) return { ask: { about: 'what' } };
+  return { orders: onDays(orders) };
+}

@@ -1,0 +1,187 @@
+import { daysOf } from './daysOf';
+import { allBut } from './howMany';
+import { makeOrder } from './makeOrder';
+import type { Step } from '../net/listen';
+import { dayNamed } from './once';
+import type { Days, Order, Place, What } from '../order';
+import { stopsOn } from '../seenPlan';
+import { isEachTown, says } from '../token';
+import type { Told } from './whatsOf';
+import { mealIn } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+/** Nothing stands before itself, or takes its own place. */
+const isSound = ({ has: { what = [], from, to, ...more } }: Wish): boolean =>
+  (!from || !to || from[0] !== to[0]) &&
+  ['instead', 'before', 'after', 'near', 'but'].every(
+    (place) => !more[place]?.some((step) => typeof step === 'number' && what.includes(step)),
+  );
+
+/** Every day has a lunch, and a beginning: who names no day goes on with the one that was spoken of. */
+const isOfEachDay = (order: Order): boolean =>
+  order.do === 'day' ||
+  order.do === 'free' ||
+  (order.do === 'eat' && !!order.meal) ||
+  ((order.do === 'put' || order.do === 'drop') && !!mealIn(order.what));
+
+/** "And then a bar after dinner": that of the same day, unless it stands on another one. */
+const isNewAtMeal = (order: Order, { plan }: Told): boolean =>
+  order.do === 'put' &&
+  !!order.when?.beside &&
+  !!mealIn([order.when.beside.what]) &&
+  !order.what.some((what) => dayNamed(plan, [{ do: 'keep', days: null, what: [what] }]));
+
+/** "Take out the churches, except St Peter's" */
+function withoutKept(orders: Order[], { plan }: Told): Order[] {
+  const keysOf = (order: Order) =>
+    (order.do === 'keep' ? (order.what ?? []) : []).flatMap((what) =>
+      typeof what === 'object' && 'place' in what ? [what.place.key] : [],
+    );
+  const keys = orders.flatMap(keysOf);
+  // "The castle", and then "no, leave Castel Sant'Angelo"
+  const inTrip = orders.filter(({ days }) => !days).flatMap(keysOf);
+  return orders.flatMap((order) => {
+    if (order.do !== 'drop' || !keys.length) return order;
+    // "Only one museum, and that's the Vatican"
+    const isChosen = !!order.but?.every(
+      (one) => typeof one === 'object' && 'count' in one && one.count === keys.length,
+    );
+    const what = (isChosen ? allBut(order) : order.what).flatMap((one): What[] => {
+      if (typeof one === 'object' && 'place' in one && inTrip.includes(one.place.key)) return [];
+      if (typeof one !== 'object' || !('kind' in one)) return [one];
+      if (one.count || one.nth || one.over) return [one];
+      const stops = stopsOn(plan, order.days).filter(({ stop }) => stop.kinds.includes(one.kind));
+      const isKept = stops.some(({ stop }) => keys.includes(stop.key));
+      const others = stops.filter(({ stop }) => !keys.includes(stop.key));
+      return isKept && others.length
+        ? others.map(({ stop: { key, name } }) => ({ place: { key, name } }))
+        : [one];
+    });
+    return what.length ? { ...order, what, ...(isChosen && { but: undefined }) } : [];
+  });
+}
+
+/** "Skip the Pantheon and the square after it": nothing is put beside what goes, so both go. */
+function withBeside(orders: Order[]): Order[] {
+  const gone = orders.flatMap((order) => (order.do === 'drop' ? order.what : []));
+  const isGone = (what: What) => gone.some((one) => JSON.stringify(one) === JSON.stringify(what));
+  return orders.map((order) =>
+    order.do === 'put' && order.when?.beside && isGone(order.when.beside.what)
+      ? { do: 'drop', days: order.days, what: order.what }
+      : order,
+  );
+}
+
+/** "The Vatican day", "the day we go to the Uffizi": those on which that stands, if nothing else is wanted of it. */
+function daysCalled(wishes: Wish[], { message, plan }: Told): Days {
+  // What the last message was about comes before this one.
+  const since = message.findLastIndex(({ is }) => is === '|') + 1;
+  const own = message.slice(since);
+  if (!says(own, 'day') || says(own, 'each')) return null;
+  const meant = wishes.flatMap(({ has }) => Object.values(has).flat());
+  const found = own.flatMap(({ is, value, isThe }, at) => {
+    const isCalled = ({ stop }: ReturnType<typeof stopsOn>[number]) =>
+      is === 'place'
+        ? stop.key === (value as Place).key
+        : is === 'kind' && !!isThe && stop.kinds.includes(value as string);
+    return meant.includes(since + at) ? [] : stopsOn(plan, null).filter(isCalled);
+  });
+  return found.length ? [...new Set(found.map(({ day }) => day))] : null;
+}
+
+/** "Leave the museum in, for 45 minutes", "and drop the restaurant": of several, the one on the day that was spoken of. */
+function daysOfKind({ deed, has: { what = [] } }: Wish, { message, plan }: Told, before: Days) {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  if (!before || !/^(?:drop|stay)$/.test(deed) || says(own, 'all', 'each')) return null;
+  // What has been taken back is over.
+  if (says(message, '=undo')) return null;
+  const isThere = (step: Step) => {
+    const { is, value } = (typeof step === 'number' && message[step]) || { is: step };
+    const isSome = ({ stop }: ReturnType<typeof stopsOn>[number]) =>
+      stop.kinds.includes(is === 'tables' ? 'table' : `${value as string}`);
+    return /^(?:tables|kinds?)$/.test(`${is}`) && stopsOn(plan, before).some(isSome);
+  };
+  const things = what.filter((step) => step !== 'own' && step !== 'one');
+  return things.length && things.every(isThere) ? before : null;
+}
+
+/** "Keep the afternoon free": on which day, where that isn't today? Evenings are free for who wants no dinners. */
+const isOfSomeDay = (order: Order, { plan, message }: Told): boolean =>
+  order.do === 'free' &&
+  !order.days &&
+  !order.isOnce &&
+  (order.part === 'forenoon' || order.part === 'afternoon') &&
+  order.from === undefined &&
+  order.to === undefined &&
+  !says(message, 'each', 'all') &&
+  !plan.days.some(({ date }) => date === plan.today);
+
+/** "Ice cream at least once in each city", "a free afternoon per town": one in each of them. */
+function inEachTown(orders: Order[], { message, plan }: Told): Order[] {
+  if (!message.some(isEachTown)) return orders;
+  const towns = [...new Set(plan.days.map(({ town }) => town))].filter(Boolean);
+  const isSome = (order: Order) =>
+    order.do === 'free' ||
+    (order.do === 'put' &&
+      !order.instead &&
+      order.what.every((one) => typeof one === 'object' && 'kind' in one));
+  return orders.flatMap((order) =>
+    order.days || !isSome(order)
+      ? order
+      : towns.map((town): Order => {
+          const days = [...plan.days.keys()].filter((at) => plan.days[at]!.town === town);
+          return { ...order, days, ...(order.do === 'free' && { isOnce: true }) };
+        }),
+  );
+}
+
+/** Nobody means the whole trip by "some time to relax". */
+const isAllOfIt = (order: Order): boolean =>
+  !order.days &&
+  ((order.do === 'free' && Object.keys(order).length === 2) ||
+    (order.do === 'drop' && order.what.includes('all') && !order.but));
+
+/**
+ * The orders of all wishes; null where one of them can't be made. `before` is the day that the last message was
+ * about, where this one goes on from it.
+ */
+export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | null {
+  let orders: Order[] = [];
+  const all = daysCalled(wishes, told);
+  const called = all?.length === 1 ? all : null;
+  let isLost = false;
+  for (const wish of wishes) {
+    const named = daysOf(wish, told, { orders, before }) ?? daysOfKind(wish, told, before);
+    // "Swap the Forum day and the Vatican day"
+    const isOfDays = wish.deed === 'swap' && !wish.has.what && !!all;
+    const days = isOfDays
+      ? [...new Set([...(named ?? []), ...all])].sort((one, other) => one - other)
+      : named;
+    const order = isSound(wish) ? makeOrder(wish, days, told) : null;
+    if (!order) return null;
+    const isOfDay = order.do === 'day' || order.do === 'free' || order.do === 'ease';
+    const isOpen = !order.days || wish.has.on?.every((step) => step === 'there');
+    if (called && isOfDay && isOpen) {
+      orders.push({ ...order, days: called });
+      continue;
+    }
+    // "The castle at three, and finish every day at six"
+    const spoken = says(told.message, 'each')
+      ? null
+      : (orders.at(-1)?.days ?? dayNamed(told.plan, orders) ?? before);
+    const isOfAny = !order.days && (isOfEachDay(order) || isNewAtMeal(order, told));
+    // "Dinner at nine that evening", and nobody has said which
+    if (isOfAny && !spoken && wish.has.on?.includes('there')) isLost = true;
+    orders.push(isOfAny && spoken ? { ...order, days: spoken } : order);
+  }
+  orders = inEachTown(orders, told);
+  // "Monday is perfect, but dinner at eight"
+  const isOtherDay = orders.some((order) => !order.days && isOfEachDay(order));
+  if (
+    (told.plan.openDay === undefined &&
+      (isLost || orders.some((order) => isAllOfIt(order) || isOfSomeDay(order, told)))) ||
+    (isOtherDay && says(told.message, 'praise') && says(told.message, 'days'))
+  )
+    told.unclear.push({ about: 'day' });
+  return withoutKept(withBeside(orders), told);
+}

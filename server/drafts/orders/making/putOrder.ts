@@ -1,0 +1,102 @@
+import type { Meal, Order, What } from '../order';
+import type { NamedPlace } from '../placeNames';
+import { ends, isEachTown, says } from '../token';
+import { isOnePart } from './freeOrder';
+import { whatsOf, type Told } from './whatsOf';
+import { mealAt } from './when';
+import { whenOf } from './whenOf';
+import { hourOf, mealIn, partOf, type Making } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+type Put = Extract<Order, { do: 'put' }>;
+
+/** "Add one market" is any. */
+const anyOne = (what: What): What =>
+  typeof what === 'object' && 'kind' in what && what.count === 1 ? { kind: what.kind } : what;
+
+/** What shall be in the plan: a table at eight is for dinner. */
+function wanted(wish: Wish, told: Told): What[] {
+  const what = whatsOf(wish.has.what, told, { on: null, isNew: true }).map(anyOne);
+  const hour = hourOf(wish, 'at', told);
+  const isTable = what.length === 1 && what[0] === 'tables';
+  return isTable && (hour ?? partOf(wish) === 'evening')
+    ? [{ meal: hour ? mealAt(hour) : 'dinner' }]
+    : what;
+}
+
+function nearOf({ has: { near = [] } }: Wish, told: Told): Put['near'] {
+  const isHotel = near.some(
+    (step) => typeof step === 'number' && told.message[step]?.is === 'hotel',
+  );
+  return isHotel ? 'hotel' : whatsOf(near, told, { on: null })[0];
+}
+
+/** "Move the castle", "change the time of lunch": it isn't said to when. */
+function isMovedOnly(what: What[], { has }: Wish, { message, plan }: Told): boolean {
+  const isMoved = says(message, 'anew', 'move', 'turn', 'other');
+  const isStanding = what.some(
+    (one) =>
+      typeof one === 'object' &&
+      'place' in one &&
+      plan.days.some(({ stops }) => stops.some(({ key }) => key === one.place.key)),
+  );
+  const isMeal = what.length === 1 && !!mealIn(what);
+  return isMeal || (isMoved && (isStanding || !!has.what?.includes('own')));
+}
+
+/** "Ice cream after lunch every day" */
+function isDaily(what: What[], { message }: Told): boolean {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const isEach = own.some((token) => token.is === 'each' && !isEachTown(token));
+  return isEach && what.every((one) => typeof one === 'object' && 'kind' in one);
+}
+
+/** "Lunch at the market": it is had there. Who goes there after lunch, or has that elsewhere, names it otherwise. */
+function mealAtMarket(wish: Wish, { message }: Told): What[] {
+  const [place, ...more] = wish.has.what ?? [];
+  const token = typeof place === 'number' ? message[place] : undefined;
+  const isMarket = (token?.value as NamedPlace | undefined)?.kinds?.includes('market');
+  if (token?.is !== 'place' || !isMarket || more.length) return [];
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const [meal, ...others] = own.filter(({ is }) => is === 'meal');
+  const isNamed = Object.values(wish.has)
+    .flat()
+    .some((step) => step === 'lunch' || step === 'dinner' || message[step as number] === meal);
+  if (!meal || others.length || isNamed) return [];
+  const [from = 0, to] = [own.indexOf(token), own.indexOf(meal)].sort((one, next) => one - next);
+  const isBeside = from >= 0 && !says(own.slice(from, to), ...ends, 'hour');
+  // "It's the food hall. Maybe for lunch?" is heard as the afternoon.
+  const isSince = partOf(wish) === 'afternoon' && !says(own, 'part');
+  return isBeside || isSince ? [{ meal: meal.value as Meal }] : [];
+}
+
+const SOMEWHERE = JSON.stringify([{ kind: 'stop' }]);
+
+/** Something shall be in the plan, at another time or on another day. */
+export const putOrder: Making = (wish, days, told) => {
+  const instead = whatsOf(wish.has.instead, told, { on: days });
+  const named = [...wanted(wish, told), ...mealAtMarket(wish, told)];
+  const near = nearOf(wish, told);
+  const when = whenOf(wish, named, days, told);
+  // "The Forum? Do it first, and then the Colosseum": it doesn't come after itself.
+  const beside = when?.beside && JSON.stringify(when.beside.what);
+  if (named.some((one) => JSON.stringify(one) === beside)) return null;
+  // "The sunset, please": from wherever one sees it.
+  const isAnywhere = !named.length || JSON.stringify(named) === SOMEWHERE;
+  const what: What[] = when?.sun && isAnywhere ? [{ kind: 'viewpoint' }] : named;
+  if (!what.length) return null;
+  const isOpen = !when && !days && !near && !instead.length;
+  if (isOpen && isMovedOnly(what, wish, told)) told.unclear.push({ about: 'when' });
+  // "Really early one morning, at seven or so"
+  const isOnce = !days && when?.at !== undefined && told.message.some(isOnePart);
+  const isEachDay = !days && !instead.length && isDaily(what, told);
+  return {
+    do: 'put',
+    days: isEachDay ? [...told.plan.days.keys()] : days,
+    what,
+    ...(when && { when }),
+    ...(instead.length && { instead }),
+    ...(near && { near }),
+    ...(isOnce && { isOnce }),
+  };
+};

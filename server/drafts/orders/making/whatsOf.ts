@@ -1,0 +1,140 @@
+import { isCalled, orElse } from '../kindsOf';
+import type { Ask, Days, Place, What } from '../order';
+import type { NamedPlace } from '../placeNames';
+import { stopsOn, type SeenPlan } from '../seenPlan';
+import { says, type Token } from '../token';
+import type { Step } from '../net/listen';
+
+/** A message, and the plan that it is about. */
+export interface Told {
+  message: Token[];
+  plan: SeenPlan;
+  /** What has to be asked before anything is done. */
+  unclear: Ask[];
+}
+
+interface Sought {
+  /** Where it stands; null where nobody says that. */
+  on: Days;
+  /** It shall be in the plan, and needn't yet. */
+  isNew?: boolean;
+}
+
+type Standing = ReturnType<typeof stopsOn>;
+
+/** The stops of a plan that a kind can mean: those that are called so before others. */
+function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
+  const all = stopsOn(plan, null);
+  const other = orElse(kind);
+  const exact = all.filter(({ stop }) => stop.kinds.includes(kind));
+  const known =
+    exact.length || !other ? exact : all.filter(({ stop }) => stop.kinds.includes(other));
+  const called = known.filter(({ stop }) => isCalled(stop.name, said, kind));
+  const own = called.length ? called : known;
+  const there = own.filter(({ day }) => !on || on.includes(day));
+  return there.length ? there : own;
+}
+
+/** "Monday is too full, skip the museum"; beside places of Athens, the market is the one there. */
+function daysMeant(token: Token, { message, plan }: Told): Days {
+  // The day of the last message was another matter.
+  const since = message.findLastIndex(({ is }) => is === '|') + 1;
+  const isOwn = message.indexOf(token) >= since;
+  const part = isOwn ? message.slice(since) : message.slice(0, since);
+  const named = part.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
+  if (named.length) return named;
+  const keys = part.flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  const towns = stopsOn(plan, null).flatMap(({ stop, day }) =>
+    keys.includes(stop.key) ? plan.days[day]!.town : [],
+  );
+  const there = [...plan.days.keys()].filter((day) => towns.includes(plan.days[day]!.town));
+  return there.length ? there : null;
+}
+
+/** "The art museum": the one that has the kind beside it in its name, too. */
+function calledBeside(all: Standing, token: Token, message: Token[]): Standing {
+  const words = message.filter(({ is }) => is !== '-');
+  const at = words.indexOf(token);
+  const beside = [words[at - 1], words[at + 1]].flatMap((one) =>
+    one && /^kinds?$/.test(one.is) ? one.said : [],
+  );
+  const called = all.filter(({ stop }) =>
+    stop.name
+      .toLowerCase()
+      .split(/[^\p{L}]+/u)
+      .some((word) => beside.includes(word)),
+  );
+  return called.length === 1 ? called : all;
+}
+
+/** "The museum" is one of the plan, and has to be asked for where there are several. */
+function whatOfKind(token: Token, told: Told, { on, isNew }: Sought, isOwn: boolean): What {
+  const { message, plan, unclear } = told;
+  const kind = token.value as string;
+  // "Drop a museum"
+  if (!isOwn && !isNew && token.isA) return { kind, count: 1 };
+  const isAny = token.is === 'kinds' || says(message, 'all');
+  if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
+  const all = standing(plan, token.said, kind, on ?? daysMeant(token, told));
+  const found = calledBeside(all, token, message);
+  if (found.length === 1) {
+    const { key, name } = found[0]!.stop;
+    return { place: { key, name } };
+  }
+  // "No museum on Monday" is any of them.
+  const isOne = isOwn || token.isThe || (!on && !isNew && !says(message, 'no', 'less', 'busy'));
+  if (found.length > 1 && isOne)
+    unclear.push({
+      about: 'which',
+      said: token.said,
+      of: found.map(({ stop: { key, name }, day }) => ({ place: { key, name }, day })),
+    });
+  return { kind };
+}
+
+const whole: Record<string, What> = {
+  lunch: { meal: 'lunch' },
+  dinner: { meal: 'dinner' },
+  tables: 'tables',
+  all: 'all',
+  stop: { kind: 'stop' },
+};
+
+/** What these steps name, each thing once. */
+export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] {
+  const found: What[] = [];
+  for (const [at, step] of steps.entries()) {
+    const isOne = steps[at - 1] === 'one';
+    const isOwn = steps[at - 1] === 'own';
+    // "The second stop"
+    const before = steps[at - 1];
+    const nth = typeof before === 'number' ? told.message[before] : undefined;
+    if (typeof step === 'string') {
+      if (nth && step === 'stop') found.push({ kind: 'stop', nth: nth.value as number });
+      else if (step in whole)
+        found.push(isOne && step === 'stop' ? { kind: 'stop', count: 1 } : whole[step]!);
+      continue;
+    }
+    const token = told.message[step];
+    if (!token || token.is === 'figure' || token.is === 'ordinal') continue;
+    if (token.is === 'place') {
+      const { key, name } = token.value as NamedPlace;
+      found.push({ place: { key, name } });
+    } else if (token.is === 'pick')
+      found.push(
+        ...(token.value as What[]).map((one) =>
+          isOne && typeof one === 'object' && 'kind' in one ? { kind: one.kind, count: 1 } : one,
+        ),
+      );
+    else if (token.is === 'meal') found.push({ meal: token.value as 'lunch' });
+    else if (token.is === 'tables') found.push('tables');
+    else if (token.is === 'kind' || token.is === 'kinds')
+      found.push(
+        isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn),
+      );
+    // What the last message came to has signs that nobody has said.
+    else if (token.said)
+      told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });
+  }
+  return [...new Map(found.map((one) => [JSON.stringify(one), one])).values()];
+}

@@ -1,0 +1,86 @@
+import type { Step } from '../net/listen';
+import type { Days, Part, What, When } from '../order';
+import type { NamedPlace } from '../placeNames';
+import { stopsOn } from '../seenPlan';
+import { ends, says, type Token } from '../token';
+import { whatsOf, type Told } from './whatsOf';
+import { hourAt, mealAt, type Hour, type Use } from './when';
+import { hourOf, mealIn, partOf, shiftOf } from './wishMarks';
+import type { Wish } from './wishesOf';
+
+/** Behind these, a part of the day belongs to something else: "the Louvre at ten and Orsay in the afternoon". */
+const others = ['place', 'kind', 'kinds', 'pick', 'meal', 'tables', 'because'];
+
+/** The part of the day in which an hour was said: "at eight on Friday evening". */
+export function partSaid(steps: Step[] = [], { message }: Told): Part | undefined {
+  const at = steps.find((step) => typeof step === 'number');
+  if (at === undefined) return undefined;
+  // "저녁 8시" is said for dinner, and for any evening.
+  if (message[at - 1]?.value === 'dinner') return 'evening';
+  const isOther = ({ is }: Token) => others.includes(is);
+  const from = message.findLastIndex((token, place) => place < at && isOther(token)) + 1;
+  // "At nine on Monday, we land the night before"
+  const end = message.findIndex(
+    (token, place) => place > at && (isOther(token) || ends.includes(token.is)),
+  );
+  const own = message.slice(from, end < 0 ? undefined : end);
+  const part = own.find(({ is }) => is === 'part')?.value as Part | undefined;
+  // "First thing on Monday, say eight"
+  const isEarly = own.some(({ is, value }) => is === 'edge' && value === 'first');
+  return part ?? (isEarly ? 'forenoon' : undefined);
+}
+
+/** "Ramiro at eight" is dinner, and so is what stands in the evening. */
+function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
+  const { message, plan } = told;
+  const part = partOf(wish) ?? (mealIn(what) ? undefined : partSaid(wish.has.at, told));
+  if (part) return part === 'forenoon' ? 'begin' : 'end';
+  const isTable = (wish.has.what ?? []).some((step) => {
+    const value = typeof step === 'number' ? message[step]?.value : undefined;
+    return !!(value as NamedPlace | undefined)?.kinds?.includes('table');
+  });
+  const keys = what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? [one.place.key] : [],
+  );
+  const isLate = plan.days.some(({ stops }) =>
+    stops.some(({ key, at }) => keys.includes(key) && (at ?? 0) >= EVENING),
+  );
+  const isNightly = what.some(
+    (one) => typeof one === 'object' && 'kind' in one && /^(?:theatre|bar)$/.test(one.kind),
+  );
+  if (isNightly) return 'end';
+  return mealIn(what) ?? (isTable ? mealAt(hour) : isLate ? 'end' : 'visit');
+}
+const EVENING = 18 * 60;
+
+/** When something shall be, as it was said. */
+export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefined {
+  const { is, has } = wish;
+  const hour = hourOf(wish, 'at', told);
+  // "The Colosseum after the museum" is about the one of its day.
+  const keys = what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? [one.place.key] : [],
+  );
+  const own = stopsOn(told.plan, null).flatMap(({ stop, day }) =>
+    keys.includes(stop.key) ? day : [],
+  );
+  const on = days ?? (own.length ? own : null);
+  const [before] = whatsOf(has.before, told, { on });
+  const [after] = whatsOf(has.after, told, { on });
+  const beside = before ?? after;
+  const part = partOf(wish);
+  const when: When = {
+    ...(hour && { at: hourAt(hour, usageOf(wish, what, hour, told)) }),
+    ...(hour && says(told.message, 'ticket') && { isBooked: true as const }),
+    ...(hour && is.includes('latest') && { limit: 'latest' as const }),
+    ...(hour && is.includes('earliest') && { limit: 'earliest' as const }),
+    ...((is.includes('later') || is.includes('earlier')) && { by: shiftOf(wish, told) }),
+    ...(part && !hour && !mealIn(what) && { part }),
+    ...(is.includes('sunset') && { sun: 'set' as const }),
+    ...(is.includes('sunrise') && { sun: 'rise' as const }),
+    ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } as const }),
+    ...(is.includes('first') && { edge: 'first' as const }),
+    ...(is.includes('last') && { edge: 'last' as const }),
+  };
+  return Object.keys(when).length ? when : undefined;
+}

@@ -1,0 +1,38 @@
+import { namedIn } from '../placeNames';
+import type { SeenPlan } from '../seenPlan';
+import { ends, isMark, type Token } from '../token';
+import type { Words } from '../wordsOf';
+
+const isTime = ({ is }: Token) => /^(?:hour|weekday|day|part|ordinal|number|ahead)$/.test(is);
+
+const named =
+  'weekday day dayth dated ordinal number unit month ahead stop stops hotel they ?'.split(' ');
+/** "と" is "and" behind what has a name, and "か" is "or" between two; behind a verb they say nothing. */
+const isNoun = (token: Token | undefined) => !!token && (isMark(token) || named.includes(token.is));
+
+/** "Flamenco in Seville" is the one there, if that is the only town which is named. */
+export function ofTown(tokens: Token[], plan: SeenPlan): Token[] {
+  const [town, ...more] = tokens.filter(({ is }) => is === 'town');
+  if (!town || more.length) return tokens;
+  return tokens.map((token) =>
+    token.is === 'place'
+      ? { ...token, value: namedIn(town.value as string, plan, token.said) ?? token.value }
+      : token,
+  );
+}
+
+/** What small words mean beside others, and at the beginning or the end of a part. */
+export const besideOthers = (tokens: Token[], words: Words): Token[] =>
+  tokens.flatMap((token, at) => {
+    if (token.is === '<and') return { ...token, is: isNoun(tokens[at - 1]) ? 'and' : '' };
+    const isEither = token.is === '<or' && isNoun(tokens[at - 1]) && isNoun(tokens[at + 1]);
+    if (token.is === '<or') return { ...token, is: isEither ? 'or' : '' };
+    const isAtEdge = at === 0 || words.closing.has(token.said);
+    if (!isAtEdge) return token;
+    const next = tokens.slice(at + 1).find(({ is }) => is !== '');
+    // "لا الخميس": "no, Thursday", and "don't" before a verb
+    const opening = at === 0 && next && isTime(next) ? words.opening.get(token.said) : undefined;
+    const isEnd = at > 0 && (!next || ends.includes(next.is));
+    const closing = isEnd ? words.closing.get(token.said) : undefined;
+    return (opening ?? closing)?.map((one) => ({ ...one, said: token.said })) ?? token;
+  });

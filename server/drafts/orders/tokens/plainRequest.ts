@@ -1,0 +1,22 @@
+import { markMonths, markSlashes } from '../../../planner/reading/markMonths';
+import { inSimplifiedChinese } from '../../../planner/words/plainText';
+import { plainIn, type Language } from '../wordsOf';
+
+/** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
+const dotted =
+  /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?: ?20\d\d)?(?!\d)|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
+const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
+/** "第 2 天" */
+const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu;
+
+/** The plain text of a request, in which months are "m5" and Chinese is written in one way. */
+export function plainRequest(text: string, code: Language): string {
+  const own = code === 'zh' ? inSimplifiedChinese(text) : text;
+  const dated = plainIn(own, code)
+    .replace(aroundFigure, '')
+    .replace(
+      dotted,
+      (_, day = '', month = '', other = '', its = '') => ` ${day || other} m${month || its} `,
+    );
+  return markMonths(markSlashes(dated.replace(pictures, ', ')));
+}

@@ -1,0 +1,97 @@
+import { closest } from '../../../planner/reading/misspelt';
+import { isOrdinaryWord } from '../../../planner/words/ordinaryWords';
+import { endsIn } from '../endings';
+import { isOtherTown, type NamedPlace } from '../placeNames';
+import type { Words } from '../wordsOf';
+import { bySound } from './bySound';
+import { hangul, nextHour, push, type Found, type Reading } from './reading';
+import { justBefore } from './readSign';
+import { takenApart } from './takenApart';
+
+const latinWord = /^\p{Script=Latin}{5,}$/u;
+const keptSingles = new WeakMap<Map<string, unknown>, string[]>();
+/** The names of one word. */
+const singles = (names: Map<string, unknown>[]) =>
+  names.flatMap((each) => {
+    const known = keptSingles.get(each) ?? [...each.keys()].filter((name) => latinWord.test(name));
+    keptSingles.set(each, known);
+    return known;
+  });
+
+/** "Collosseum", "tuseday": a slip of the finger, first in a name. */
+function misspelt(word: string, { names, words, look, code }: Reading): Found | null {
+  if (!latinWord.test(word)) return null;
+  const isRight = isOrdinaryWord(word, code);
+  const meant =
+    closest(word, singles(names)) ??
+    (word.length > 5 && !isRight && closest(word, singles([words.phrases])));
+  return (meant && look(meant)) || null;
+}
+
+/** "Harrods" in Arabic letters, also behind "and" or "to". */
+function soundAt({ words, names, tokens }: Reading, rest: string) {
+  const { is, value } = tokens.findLast((one) => one.is !== 'the') ?? {};
+  const kind = is === 'kind' ? (value as string) : is === 'tables' ? 'table' : undefined;
+  // "Meiji", and then "Jingu"
+  const last = tokens.at(-1);
+  const whole = last?.is === 'place' ? bySound(`${last.said} ${rest}`, names) : null;
+  if (whole && whole.said !== last!.said && whole.place.key === (last!.value as NamedPlace).key)
+    return { found: [], said: whole.said.slice(last!.said.length + 1) };
+  const short = words.fronts.filter(([letters]) => letters.length < 3);
+  const fronts: Words['fronts'] = [['', []], ...short];
+  for (const [letters, meaning] of fronts) {
+    const heard = rest.startsWith(letters) && bySound(rest.slice(letters.length), names, kind);
+    if (!heard) continue;
+    const place = { is: 'place', value: heard.place, by: 'sound' };
+    return { found: [...meaning, place], said: letters + heard.said };
+  }
+  return null;
+}
+
+/** A word that nobody knows. */
+function pushStrange(reading: Reading, at: number, word: string): void {
+  const { plain, tokens, words } = reading;
+  const last = tokens.at(-1);
+  // Chinese names have several letters.
+  const isOne =
+    last?.is === '?' &&
+    /^[\p{Script=Han}]$/u.test(word) &&
+    plain.endsWith(last.said + word, at + 1);
+  if (isOne) {
+    last.said += word;
+    return;
+  }
+  // "가방" doesn't begin with "가".
+  const isLonger =
+    /(?<!\p{Script=Hangul})\p{Script=Hangul}$/u.test(justBefore(plain, at)) &&
+    hangul.test(word) &&
+    last?.said === plain[at - 1];
+  if (isLonger) tokens.pop();
+  const whole = isLonger ? last.said + word : word;
+  const [, ending = []] = words.backs.find(([end]) => whole.endsWith(end)) ?? [];
+  const is = endsIn(whole, words.tells) ? 'tell' : isOtherTown(whole) ? 'elsewhere' : '?';
+  push(reading, [{ is }, ...(hangul.test(whole) ? ending : [])], whole);
+}
+
+const oneWord =
+  /^(?:[\p{Script=Latin}\p{M}'-]*\p{Script=Latin}[\p{Script=Latin}\p{M}'-]*|\p{Script=Arabic}+|[ァ-ヴー]+|\p{Script=Han}|\p{Script=Hangul}+|.)/u;
+/** What Japanese verbs end in says nothing by itself. */
+const isEnding = /^\p{Script=Hiragana}$/u;
+
+/** A word that stands in no list as it is written. */
+export function readWord(reading: Reading, at: number): number {
+  const { plain, words, look } = reading;
+  const [word] = oneWord.exec(plain.slice(at))!;
+  const parts = takenApart(word, words, look) ?? misspelt(word, reading);
+  if (parts) {
+    push(reading, parts, word);
+    return word.length;
+  }
+  const heard = soundAt(reading, plain.slice(at, nextHour(reading, at).index));
+  if (heard) {
+    push(reading, heard.found, heard.said);
+    return heard.said.length;
+  }
+  if (!isEnding.test(word)) pushStrange(reading, at, word);
+  return word.length;
+}

@@ -1,0 +1,37 @@
+import { marksIn } from './marksIn';
+import type { SeenPlan } from '../seenPlan';
+import { ends, type Token } from '../token';
+import type { Hour } from '../making/when';
+import type { Language } from '../wordsOf';
+import { tokensOf } from './tokensOf';
+
+/** "Make it half past", "from six to quarter past": of the hour that was said before. */
+export function withPastHours(own: Token[], around: Token[] = []): Token[] {
+  let said = around.findLast(({ is }) => is === 'hour')?.value as Hour | undefined;
+  return own.map((token) => {
+    if (token.is === 'hour') said = token.value as Hour;
+    if (token.is !== 'past' || !said) return token;
+    const at = Math.floor(said.at / 60) * 60 + (token.value as number);
+    return { ...token, is: 'hour', value: { ...said, at } };
+  });
+}
+
+/** A message word by word; what has a value is one token, however many words it has. */
+export const wordsIn = (text: string, plan: SeenPlan, language: Language): Token[] =>
+  withPastHours(
+    marksIn(tokensOf(text, plan, language), plan).flatMap(({ small = [], ...token }) => [
+      ...small.map((said) => ({ is: '-', said })),
+      token,
+    ]),
+  );
+
+/** The parts of a message between its signs, for replies. */
+export function partsOf(words: Token[]): Token[][] {
+  const parts: Token[][] = [[]];
+  for (const word of words) {
+    if (word.is === '-') continue;
+    if (ends.includes(word.is)) parts.push([]);
+    else parts.at(-1)!.push(word);
+  }
+  return parts.filter((part) => part.length);
+}

@@ -1,0 +1,27 @@
+import type { Ask } from '../orders/order';
+import { visitsOf } from '../plan';
+import { refusal } from './replies/answered';
+import type { Spoken, Understood } from './message';
+import { isMoreAsked, question } from './replies/questions';
+import { remembered } from './remembered';
+
+/** With an example that would work. */
+function notUnderstood({ plan, words }: Understood): string {
+  const place = plan.days.flatMap(visitsOf)[0]?.name;
+  const example = place ? words.say('request_example', { place }) : words.say('which_days', {});
+  return `${words.say('not_understood', {})} ${example}`;
+}
+
+/** What is still to be asked about a message, if anything is. */
+export const stillOpen = ({ found, text, name, plan, words }: Understood): string[] =>
+  'ask' in found ? [question(found.ask, found, { message: text, name, plan, words })] : [];
+
+/** Asks what has to be known first; where there `isMore`, the traveller hears that it waits for the answer. */
+export function askBack(message: Understood, ask: Ask, isMore = !message.isInstead): Spoken {
+  const { found, words } = message;
+  if (ask.about === 'what' && !found.said.flat().length)
+    return remembered(message, refusal(notUnderstood(message)));
+  const rest = isMore && isMoreAsked(ask, found.said) ? [words.say('rest_waits', {})] : [];
+  const then = 'isMore' in found && found.isMore ? [words.say('rest_then', {})] : [];
+  return remembered(message, refusal([...stillOpen(message), ...rest, ...then].join('\n')));
+}

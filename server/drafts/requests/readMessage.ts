@@ -1,0 +1,95 @@
+import { plainText } from '../../planner/words/plainText';
+import { tripWords } from '../../planner/words/tripWords';
+import { languageOf } from '../orders/languageOf';
+import type { Ask, Order, Read } from '../orders/order';
+import { planSeen } from '../orders/planSeen';
+import { read } from '../orders/read';
+import { visitsOf, type Plan } from '../plan';
+import { keptAfterAll } from './wishes/keptAfterAll';
+import { leavingInTime } from './wishes/leavingSaid';
+import type { Heard, Message, Understood } from './message';
+import { nameIn } from './replies/questions';
+import { withAsked } from './remembered';
+import { onDayOfTable } from './wishes/tablesUnwanted';
+import { wishesIn } from './wishes/wishesIn';
+
+/** Whoever adds "Da Enzo al 29" need not speak Spanish. */
+const withoutNames = (text: string, { days }: Plan) =>
+  days
+    .flatMap(visitsOf)
+    .reduce((rest, { name }) => rest.replace(plainText(name ?? ''), ' '), plainText(text));
+
+/** The wishes of a message, and the language in which they are written. */
+export function hear(given: Message): Heard {
+  const { message, last, words } = given;
+  const plan = withAsked(given.plan, last);
+  const wishes = wishesIn(message);
+  const text = wishes.map((one) => one.text).join('\n');
+  const language = languageOf(withoutNames(text, plan), last?.language ?? words.language);
+  return { ...given, plan, wishes, text, language };
+}
+
+/** What all wishes of a message say together about a plan. */
+function readOn({ days }: Plan, { wishes, language, last, today }: Heard): Read {
+  const seen = planSeen(days, today);
+  const all = wishes.map(({ text, at }, index) =>
+    read(text, { ...seen, openDay: at }, language, index ? undefined : last?.read),
+  );
+  if (all.length === 1) return all[0]!;
+  const open = all.find((one) => 'ask' in one);
+  const orders = all.flatMap((one) => ('orders' in one ? one.orders : []));
+  return open ?? { said: all.flatMap(({ said }) => said), orders };
+}
+
+/** What is wanted of the plan before the last change, though it was said of the one after it; null where that is nothing. */
+function wantedBefore(found: Read, before: Plan, { plan, last }: Heard): Read | null {
+  if (!('orders' in found)) return null;
+  const kept = last?.isDone ? keptAfterAll(found, last.read, before, plan) : null;
+  if (kept) return { ...found, orders: kept };
+  // "Put it back, and drop the castle instead"
+  const others = found.orders.filter((order) => order.do !== 'undo');
+  const isBack = others.length > 0 && others.length < found.orders.length;
+  return isBack ? { ...found, orders: others } : null;
+}
+
+/** What a message says, and on which plan that builds: "No, Thursday" on the one before the last change. */
+function readAfter(heard: Heard): Pick<Understood, 'found' | 'base'> {
+  const { plan, before, last } = heard;
+  const instead = before && last?.isDone ? readOn(before, heard) : null;
+  if (before && instead?.isInstead) return { found: instead, base: before };
+  const found = readOn(plan, heard);
+  const earlier = before ? wantedBefore(found, before, heard) : null;
+  return before && earlier ? { found: earlier, base: before } : { found, base: plan };
+}
+
+/** The name that nobody knows, as it is written in this message or was in the last one. */
+function unknownName(found: Read, { text, last }: Heard): string | undefined {
+  if (!('ask' in found) || found.ask.about !== 'word') return undefined;
+  const { said } = found.ask;
+  const earlier = plainText(last?.name ?? '').includes(said) ? last?.name : undefined;
+  return nameIn(text, said, found.said.flat()) ?? earlier;
+}
+
+export function understand(heard: Heard): Understood {
+  const { found, base } = readAfter(heard);
+  return {
+    ...heard,
+    // Whoever writes French reads French, whatever the app speaks.
+    words: tripWords(heard.language),
+    found,
+    base,
+    isInstead: base !== heard.plan,
+    name: unknownName(found, heard),
+    openDay: heard.wishes[0]?.at,
+  };
+}
+
+/** What can be done at once, if only a part of what is asked for; or what has to be asked before that. */
+export function wantedNow(message: Understood): { orders: Order[] } | { ask: Ask } {
+  const { found, wishes, isInstead, text, language, base, last } = message;
+  const rest = 'ask' in found && wishes.length === 1 && !isInstead ? found.rest : undefined;
+  if ('ask' in found && !rest) return found;
+  const wished = 'orders' in found ? found.orders : rest!;
+  const inTime = leavingInTime(text, language, found.said.flat(), wished);
+  return { orders: onDayOfTable(inTime, found, base, last?.read) };
+}

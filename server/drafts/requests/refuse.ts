@@ -1,0 +1,54 @@
+import { isDone } from '../doing/isDone';
+import type { Undone } from '../orders/apply/together/carryOut';
+import { says } from '../orders/token';
+import type { Plan } from '../plan';
+import { replyOnly } from './answerOnly';
+import { answered, refusal } from './replies/answered';
+import { askBack } from './askBack';
+import type { Spoken, Understood } from './message';
+import { notCorrected } from './replies/notCorrected';
+import { isOnlyAsked, knownOf } from './remarks/remarks';
+import { remembered } from './remembered';
+import { toldOnce } from './replies/toldOnce';
+import { whyNothing } from './replies/undonePart';
+
+/** Why nothing has been done; where all is so already, with the plan that knows that it shall stay so. */
+export type Refusal = Partial<Undone> & { refused: string; plan?: Plan; undone?: Undone[] };
+
+/** "Is the Pantheon indoors?" wants nothing to be changed: the answer to it, or null where it is a wish. */
+function answerOf(message: Understood, refused: string): string | null {
+  const { text, words } = message;
+  const isSame = isDone(refused, words);
+  if (!isOnlyAsked(text) || !(isSame || refused === words.say('which_day', {}))) return null;
+  return knownOf(message) ?? (isSame ? words.say('question_open', {}) : null);
+}
+
+/** "No, only Wednesday", which is so already: what was done instead of that is taken back. */
+function stayAs(same: Plan, message: Understood, why: string): Spoken {
+  const { isInstead, words } = message;
+  const [first = '', ...rest] = toldOnce(why.split('\n'), words);
+  const back = isInstead ? answered(message, same, rest) : null;
+  const isBack = !!back && 'changes' in back.result;
+  const answer = isBack ? back : refusal([first, ...rest].join(' '));
+  return remembered(message, answer, isInstead, same);
+}
+
+/** The last change stays where its correction can't be had. */
+function leaveUncorrected(message: Understood, { order }: Refusal, why: string): Spoken {
+  const { found, base, plan, words } = message;
+  // "No, only on Monday", when it is closed then: it isn't wanted on any other day.
+  const left = says(found.said.flat(), 'only') ? base : plan;
+  const reason = notCorrected(order, why, left, words);
+  return remembered(message, answered(message, left, [reason]), true, left);
+}
+
+/** Says why nothing has come of a message. */
+export function refuse(message: Understood, done: Refusal): Spoken {
+  const { found, text, words, isInstead } = message;
+  if ('ask' in found) return askBack(message, found.ask, !isDone(done.refused, words));
+  const reply = answerOf(message, done.refused);
+  if (reply !== null) return replyOnly(message, reply);
+  const why = whyNothing(done, found, text, words);
+  if (done.plan) return stayAs(done.plan, message, why);
+  return isInstead ? leaveUncorrected(message, done, why) : remembered(message, refusal(why));
+}

@@ -1,0 +1,83 @@
+import type { Position } from '../../../planner/guide/distance';
+import type { AnyPlace } from '../../../planner/guide/places.types';
+import type { TripWords } from '../../../planner/words/tripWords';
+import { knownPlace, spotOf } from '../../../trips/hours/stopEntries';
+import { foundOn, guidePlace, type Found } from '../../orders/apply/found';
+import { kindsOf } from '../../orders/kindsOf';
+import type { Days, Meal, Place, What } from '../../orders/order';
+import type { Topic } from '../../orders/questionTopics';
+import { isStrange, type Token } from '../../orders/token';
+import type { Plan } from '../../plan';
+
+export interface Asked {
+  plan: Plan;
+  words: TripWords;
+  today: string;
+  /** The day that the traveller has before their eyes, from 0. */
+  openDay?: number;
+}
+
+export interface Question extends Asked {
+  text: string;
+  /** All that was written: "she eats no meat" may stand beside the question. */
+  whole?: string;
+  tokens: Token[];
+  is: (topic: Topic) => boolean;
+}
+
+export const valueOf = <T>(tokens: Token[], type: string) =>
+  tokens.find(({ is }) => is === type)?.value as T | undefined;
+
+/** The days that a question is about, from 0: those that it names, or else the one in view, or today. */
+export function daysAsked({ tokens, openDay, plan, today }: Question): number[] | null {
+  const open = openDay ?? plan.days.findIndex(({ record }) => record.date === today);
+  return valueOf<number[]>(tokens, 'days') ?? (open < 0 ? null : [open]);
+}
+
+export function whatsOf({ is, value }: Token): What[] {
+  if (is === 'place') return [{ place: value as Place }];
+  if (is === 'meal') return [{ meal: value as Meal }];
+  if (is === 'tables') return [{ meal: 'lunch' }, { meal: 'dinner' }];
+  return is === 'kind' || is === 'kinds' ? [{ kind: value as string }] : [];
+}
+
+/** What a question is about beside places and times: "the toilet", "the hole in the roof". */
+export const isThing = (token: Token): boolean => isStrange(token) || token.is === 'tell';
+
+/** "The castle" is Prague Castle, and not the fortress that Vyšehrad is, too. */
+function foundAs({ is }: Token, what: What, plan: Plan, days: Days): Found[] {
+  const found = foundOn(plan, what, days);
+  if (is !== 'kind' || typeof what !== 'object' || !('kind' in what)) return found;
+  const called = found.filter(({ entry }) => kindsOf(entry.stop?.name ?? '').includes(what.kind));
+  return called.length ? called : found;
+}
+
+/** What a word of a question means on these days, or else anywhere in the plan. */
+export function foundFor(token: Token, plan: Plan, days: Days): Found[] {
+  const on = (these: Days) => whatsOf(token).flatMap((what) => foundAs(token, what, plan, these));
+  const there = days ? on(days) : [];
+  return there.length ? there : on(null);
+}
+
+/** A place that a question names: as it stands in the plan, or else in the guide. */
+export interface Named {
+  name: string;
+  spot: Position | null;
+  known: AnyPlace | null;
+  /** Its day, from 0. */
+  at?: number;
+}
+
+export function placesAsked(
+  { tokens, plan }: Pick<Question, 'tokens' | 'plan'>,
+  days = valueOf<number[]>(tokens, 'days'),
+): Named[] {
+  const named = tokens.flatMap((token): Named[] => {
+    const own = foundFor(token, plan, days ?? null).flatMap(({ entry: { stop }, at }) =>
+      stop ? { name: stop.name ?? '', spot: spotOf(stop), known: knownPlace(stop), at } : [],
+    );
+    const known = token.is === 'place' && !own.length ? guidePlace(token.value as Place) : null;
+    return known ? [{ name: known.place.name, spot: known.place, known }] : own;
+  });
+  return named.filter(({ name }, index) => named.findIndex((one) => one.name === name) === index);
+}

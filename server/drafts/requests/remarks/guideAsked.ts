@@ -1,0 +1,147 @@
+import { allCities } from '../../../planner/guide/places';
+import type { AnyPlace, Restaurant, Sight } from '../../../planner/guide/places.types';
+import { findPlaces, namesOf } from '../../../planner/reading/findPlaces';
+import { plainText } from '../../../planner/words/plainText';
+import type { TripWords } from '../../../planner/words/tripWords';
+import { aboutEntry, aboutHours } from '../../../talk/answerQuestion';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { isStrange, type Token } from '../../orders/token';
+import { cityOfDay, visitsOf, type Plan } from '../../plan';
+import { daysAsked, placesAsked, valueOf, type Question } from './asked';
+
+/** So many are told about at once: "the museums" may be all of a trip. */
+const MOST = 4;
+
+const sightOf = (known: AnyPlace | null): Sight[] =>
+  known?.type === 'sight' || known?.type === 'day_trip' ? [known.place] : [];
+
+/** The sights that a question names. "The restaurants" are none, also where one eats at a market. */
+export const sightsAsked = (question: Question): Sight[] =>
+  placesAsked({
+    ...question,
+    tokens: question.tokens.filter(({ is }) => is !== 'meal' && is !== 'tables'),
+  }).flatMap(({ known }) => sightOf(known));
+
+/** "Is the museum open on Mondays?", or on the day on which the plan has it. */
+export function openAsked(question: Question): string | null {
+  const { tokens, plan, today, words } = question;
+  const [on] = valueOf<number[]>(tokens, 'days') ?? [];
+  const dateOf = (at: number | undefined) =>
+    at === undefined ? undefined : plan.days[at]?.record.date;
+  const asked = dateOf(on) ?? valueOf<string>(tokens, 'date');
+  const lines = placesAsked(question).flatMap(({ known, at }) => {
+    const place = known && 'hours' in known.place ? (known.place as Sight | Restaurant) : null;
+    const day = asked ?? dateOf(at) ?? dateOf(0);
+    return place && day ? aboutHours(place, day, { today, words }) : [];
+  });
+  return lines.length ? lines.slice(0, MOST).join('\n') : null;
+}
+
+const booked =
+  /\b(?:book|booked|booking|reserve)\b|\btimed (?:ticket|entry)|\btickets? (?:are sold |is sold |is |are )?online\b|\bsells? out\b/i;
+/** One books these there, or something beside the visit. */
+const bookedThere =
+  /\bwhen you arrive\b|\bbefore stalls\b|\bbook (?:a (?:show|ride|winery)|the (?:train|fast ferry))\b|\breserve (?:a table|the train)\b/i;
+
+/** Whether the guide says that one can't just walk in, or waits for long without a ticket. */
+const isBookedAhead = ({ tips = '' }: Sight) =>
+  tips.split(/(?<=[.!?]) /).some((tip) => booked.test(tip) && !bookedThere.test(tip));
+
+export const sayBooked = (sights: Sight[], words: TripWords): string[] => {
+  const places = sights.filter(isBookedAhead).map(({ name }) => name);
+  return places.length ? [words.say('book_ahead', { places: words.list(places) })] : [];
+};
+
+/** Whether one pays to get in. */
+export function priceAsked(question: Question): string | null {
+  const { words } = question;
+  const sights = sightsAsked(question).slice(0, MOST);
+  const lines = sights.map((sight) => aboutEntry(sight, words));
+  return lines.length ? [...lines, ...sayBooked(sights, words)].join('\n') : null;
+}
+
+/** "Do we have to buy tickets ahead?": for the places that are named, or else for those of the day or the trip. */
+export function bookingAsked(question: Question): string | null {
+  const { plan, words } = question;
+  const named = placesAsked(question);
+  const days = daysAsked(question);
+  const known = named.length
+    ? named.map((place) => place.known)
+    : plan.days.flatMap((day, at) =>
+        !days || days.includes(at) ? visitsOf(day).map(knownPlace) : [],
+      );
+  const sights = known.flatMap(sightOf);
+  // Whether a table is left, nobody knows but the restaurant.
+  if (!sights.length) return null;
+  return sayBooked(sights, words)[0] ?? words.say('no_booking_known', {});
+}
+
+/** "Where's the castle?", "where's Trattoria Mario?" */
+export function whereAsked(question: Question): string | null {
+  const tokens = question.tokens.filter(({ is }) => is !== 'meal' && is !== 'tables');
+  const [one, ...more] = placesAsked({ ...question, tokens });
+  const place = more.length ? undefined : one?.known?.place;
+  if (!one || !place) return null;
+  if ('address' in place) return `${one.name}\n${place.address}`;
+  return 'area' in place ? `${one.name}\n${place.area}` : null;
+}
+
+/** What is in the guide is worth seeing, which it only tells in English. */
+export function worthAsked(question: Question): string | null {
+  const { words } = question;
+  const [sight] = sightsAsked(question);
+  if (!sight) return null;
+  const about = words.language === 'en' ? [sight.summary] : [];
+  return [words.say('worth_seeing', { place: sight.name }), ...about].join('\n');
+}
+
+/** Nobody knows the weather so early, but the guide knows when it is good, and what is outdoors on a day. */
+export function weatherAsked(question: Question): string {
+  const { plan, words, tokens } = question;
+  const open = words.say('weather_open', {});
+  const [day] = valueOf<number[]>(tokens, 'days') ?? [];
+  const outdoors = (day === undefined ? [] : visitsOf(plan.days[day]!))
+    .flatMap((stop) => sightOf(knownPlace(stop)))
+    .filter(({ indoor }) => !indoor);
+  if (outdoors.length)
+    return [
+      open,
+      words.say('is_outdoors', { places: words.list(outdoors.map(({ name }) => name)) }),
+    ].join('\n');
+  const named = valueOf<string>(tokens, 'town');
+  const city =
+    allCities().find((one) => one.city === named) ??
+    cityOfDay(plan.days[daysAsked(question)?.[0] ?? 0]!);
+  const months = city && {
+    place: words.place(city.city),
+    months: words.list(city.best_months.map(words.month)),
+  };
+  return [open, ...(months ? [words.say('answer_months', months)] : [])].join('\n');
+}
+
+/** "The Eiffel Tower too", on a trip to Barcelona. */
+export function placeElsewhere(
+  message: string,
+  tokens: Token[],
+  { plan, words }: { plan: Plan; words: TripWords },
+): string | null {
+  const own = plan.days.map(cityOfDay);
+  const strange = tokens.filter(isStrange).map(({ said }) => plainText(said));
+  const isMeant = (found: Parameters<typeof namesOf>[0]) =>
+    !strange.length ||
+    namesOf(found).some((name) => strange.some((one) => name.includes(one) || one.includes(name)));
+  // What the towns of the trip have is meant there.
+  if (!strange.length && own.some((city) => city && findPlaces(message, city).found.length))
+    return null;
+  for (const city of allCities()) {
+    const found = own.includes(city)
+      ? undefined
+      : findPlaces(message, city).found.find((one) => one.type === 'sight' && isMeant(one));
+    if (found)
+      return words.say('place_elsewhere', {
+        place: found.place.name,
+        town: words.place(city.city),
+      });
+  }
+  return null;
+}

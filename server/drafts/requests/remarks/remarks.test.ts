@@ -1,0 +1,128 @@
+import { planner } from '../../../testing/plannedTrip';
+
+const { planned, close } = planner();
+afterAll(close);
+
+const paris = planned('Paris, 5 days from 10 May 2027');
+const louvre = '\n13:05 Louvre';
+
+test.each([
+  ['When are we at the Louvre?', `Monday, May 10${louvre}`],
+  ['Wann sind wir im Louvre?', `Montag, 10. Mai${louvre}`],
+  ['¿Cuándo vamos al Louvre?', `lunes, 10 de mayo${louvre}`],
+  ['C’est quand le Louvre ?', `lundi 10 mai${louvre}`],
+  ['卢浮宫是哪天？', `5月10日星期一${louvre}`],
+  ['ルーブルはいつ？', `5月10日月曜日${louvre}`],
+  ['루브르는 언제야?', `5월 10일 월요일${louvre}`],
+  ['متى نزور اللوفر؟', `الاثنين، 10 مايو${louvre}`],
+  ['What’s on Friday?', 'Friday, May 14\n09:00 Marché d'],
+  ['Is dinner included?', 'Tuesday, May 11\n19:00 Dinner at '],
+  // The guide knows what holds on the Tuesday of the trip.
+  ['Is the Louvre open on Tuesday?', 'Tuesday, May 11: Louvre is closed.'],
+  ['Do we need tickets for the Louvre?', 'you pay to get in'],
+  ['How long is the flight?', 'I don’t know the answer to that, sorry. Your plan stays as it is.'],
+  ['Thanks, looks great!', 'You’re very welcome! I’ve left your plan as it is.'],
+  ['How long do we need for the Louvre?', `Monday, May 10\n13:05–16:05 Louvre`],
+  ['Deux heures suffisent pour le Louvre ?', 'lundi 10 mai\n13:05–16:05 Louvre'],
+  ['Wann sind wir am Dienstag fertig?', '–20:30 Abendessen'],
+  ['Why is the Eiffel Tower so late?', 'I don’t know the answer to that'],
+  ['Is the Louvre open when we’re there?', 'Monday, May 10, Louvre: 09:00–18:00.'],
+  ['루브르 월요일에 열어?', '5월 10일 월요일, Louvre 운영 시간: 09:00–18:00.'],
+  ['What time do we go into the Louvre?', `Monday, May 10${louvre}`],
+  ['Was machen wir am Mittwoch nach dem Mittagessen?', 'Mittwoch, 12. Mai\n15:45 Arc de Triomphe'],
+  ['¿Qué hay después del Louvre?', 'lunes, 10 de mayo\n19:00 Cena en Polidor'],
+  ['星期二午饭在哪吃？', '5月11日星期二\n11:30 午餐：Bouillon Chartier'],
+  ['¿Tenemos tiempo libre el martes?', 'Libre: '],
+  ['What are we doing tomorrow?', 'That day isn’t part of your trip'],
+  [
+    'How far is it from the Louvre to Notre-Dame?',
+    'Louvre to Notre-Dame Cathedral: about 20 minutes on foot',
+  ],
+  ['C’est loin, le Louvre ?', 'Brasserie Lipp – Louvre : environ 15 minutes à pied.'],
+  ['Isn’t that a lot of walking on Tuesday?', 'The ways add up to about 6 km.'],
+  ['火曜日は歩きすぎじゃない？', '約6キロ'],
+  ['أليس المشي كثيرا يوم الثلاثاء؟', 'نحو 6 كم'],
+  ['Do we have to buy tickets ahead on Monday?', 'Better book ahead: Louvre and Eiffel Tower.'],
+  ['does it rain much in May', 'The best months for Paris: April, May'],
+  ['5월에 비 많이 오나요', '아직 알 수 없습니다'],
+  ['Lohnt sich der Louvre?', 'Ja, das lohnt sich.'],
+  ['How much is a taxi to the Louvre?', 'I don’t know the answer to that'],
+  ['What money do they use?', 'The currency in Paris is the Euro.'],
+  ['I’m worried about the stairs', 'I’ll make it calmer'],
+  ['Jajaja, qué bueno', '¡Qué gracia!'],
+  ['Do I need to book ahead for the Louvre?', 'Better book ahead: Louvre.'],
+  ['¿Por qué no hay cena el viernes?', 'no sé responder a esa pregunta'],
+  ['Where is the steak good in Paris?', 'That should work here: Bistrot Paul Bert.'],
+  ['Notre-Dame burned down, right? Looking forward to it!', 'Glad to hear it!'],
+  ['Can you change it a bit?', 'What would you like to be different?'],
+  ['Mach es irgendwie schöner', 'Was soll anders werden?'],
+])('%s is answered, and changes nothing', (question, answer) => {
+  const { reply, days } = paris.ask(`Update the entire trip with: ${question}`);
+  expect(reply).toContain(answer);
+  expect(days).toEqual([]);
+});
+
+const rome = planned('5 days in Rome and Florence from 4 October 2027');
+
+test.each([
+  ['Is there a lot of climbing at the cathedral?', 'You climb 463 steps'],
+  ['Do we need to book the cathedral or can we just turn up?', 'Better book ahead: Florence'],
+  ['Is there a toilet near the Spanish Steps?', 'I don’t know the answer to that'],
+  ['C’est couvert les jardins de Boboli s’il pleut ?', 'en plein air : Boboli Gardens'],
+  ['What if it rains on Wednesday?', 'the open air here: Spanish Steps, Villa Borghese'],
+  ['is the Colosseum busy on a Saturday', 'I can’t say how busy it will be there.'],
+  ['هل مطعم يوم الاثنين عنده أكل حلال؟', 'سيكون ذلك صعبًا هنا: Da Enzo al 29'],
+  [
+    'My wife does not eat meat. Is Trattoria Mario good for her?',
+    'difficult here: Trattoria Mario',
+  ],
+  ['Does the restaurant on Tuesday have parking?', 'I don’t know the answer to that'],
+  ['¿Aceptan tarjeta en el restaurante del lunes?', 'no sé responder a esa pregunta'],
+  ['um what time do we get to Florence on Thursday', '10:45 Firenze Santa Maria Novella'],
+  [
+    'Why is there nothing between 10:20 and 12:30 on Wednesday?',
+    'Free: 10:20–12:45\nIf you’d like',
+  ],
+  ['水曜の夕食はなに？', '10月6日水曜日\n19:00 夕食'],
+  ['パンテオンは屋内ですか？', '屋内なので'],
+  ['¿Puedes reservar el restaurante?', 'No puedo reservarte mesa'],
+  ['can you add the Domus Aurea', 'of that name here: Domus Aurea.'],
+  ['金宫能不能加进去', '：金宫。'],
+  ['The Baths of Caracalla are lovely. Is there room for them?', 'here: Baths of Caracalla.'],
+  ['See the Zorblat instead of the Pantheon', 'of that name here: Zorblat'],
+  ['Does the Pantheon still have that hole in the roof?', 'a round hole open to the sky'],
+  ['What’s the rule on phones in the Pantheon?', 'I don’t know the answer to that'],
+  ['Where’s the bathroom in the Pantheon?', 'I don’t know the answer to that'],
+  ['What’s Italian for cheers?', 'I don’t know the answer to that'],
+  ['Mum is 75 on Tuesday. Where’s the Uffizi?', 'Uffizi Gallery\nPiazzale degli Uffizi'],
+  ['The Pantheon’s in the plan, isn’t it?', '09:40 Pantheon'],
+  ['Ist der Trevi-Brunnen auch dabei?', 'Trevi Fountain'],
+  ['Is Wednesday evening free?', 'Wednesday, October 6\n19:00 Dinner'],
+  ['Is there a dress code on the Vatican day?', 'Cover your shoulders and knees here: Vatican'],
+  ['바티칸 가는 날 옷차림 제한 있나요?', '어깨와 무릎'],
+])('%s gets what is known of exactly that', (question, answer) => {
+  const { reply, days } = rome.ask(question);
+  expect(reply).toContain(answer);
+  expect(days).toEqual([]);
+});
+
+test('"and lunch?" is about the day of the question before it', () => {
+  const { said } = rome.ask('When are we at the Pantheon?');
+  expect(rome.ask('And lunch?', undefined, said).reply).toMatch(
+    /^Wednesday, October 6\n.*Lunch.*$/,
+  );
+});
+
+test.each([
+  [[3], 'What time is dinner on Wednesday?', 'An hour later, please'],
+  [[3], 'Wann essen wir am Mittwoch zu Abend?', 'Bitte eine Stunde später'],
+  [[3], '¿A qué hora cenamos el miércoles?', 'Mejor una hora más tarde'],
+  [[3], '水曜の夕食は何時？', '1時間遅くして'],
+  [[4], 'Is Il Santo Bevitore expensive?', 'Somewhere else for dinner, then'],
+  [[3], 'See the Zorblat instead of Piazza Navona', 'And dinner half an hour later that evening'],
+])('on days %j alone: %s %s', (days, question, request) => {
+  const { said } = rome.ask(question);
+  expect(rome.ask(request, undefined, said)).toMatchObject({ days });
+  // Thanks are no question: what was said before them still holds.
+  expect(rome.ask('Thank you!', undefined, said).said).toBe(said);
+});

@@ -1,0 +1,88 @@
+import type { Sight } from '../../../planner/guide/places.types';
+import { mentionsStairs, needsClimbing } from '../../../planner/guide/stairs';
+import type { TextKey } from '../../../planner/words/tripWords';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { visitsOf } from '../../plan';
+import { daysAsked, placesAsked, valueOf, type Question } from './asked';
+import { sayBooked, sightsAsked } from './guideAsked';
+
+const textOf = ({ summary, tips = '' }: Sight) => `${summary} ${tips}`;
+
+/** What the guide says itself of a place, which it only does in English: "At noon it is a crush." */
+function quoted(
+  sights: Sight[],
+  isAbout: (text: string) => boolean,
+  { words }: Question,
+): string[] {
+  const [sight, ...more] = sights;
+  if (!sight || more.length || words.language !== 'en') return [];
+  const sentences = textOf(sight).split(/(?<=[.!?]) /);
+  return sentences.filter(isAbout).slice(0, 1);
+}
+
+const said = (key: TextKey, sights: Sight[], { words }: Question): string[] =>
+  sights.length ? [words.say(key, { places: words.list(sights.map(({ name }) => name)) })] : [];
+
+/** "Is there a lot of climbing at the cathedral?" */
+export function climbAsked(question: Question): string | null {
+  // "Is the square up a hill?" asks about no other hill.
+  const tokens = question.tokens.filter(({ value }) => value !== 'hill' && value !== 'steps');
+  const named = sightsAsked({ ...question, tokens });
+  const days = valueOf<number[]>(tokens, 'days') ?? [];
+  // "Is it steep anywhere on Saturday?"
+  const there = days.flatMap((at) => visitsOf(question.plan.days[at]!).map(knownPlace));
+  const sights = named.length
+    ? named
+    : there.flatMap((known) => (known?.type === 'sight' ? [known.place] : []));
+  const steep = sights.filter((one) => needsClimbing(one) || mentionsStairs(textOf(one)));
+  const spared = sights.filter((one) => one.step_free);
+  const lines = [
+    ...said('climb_there', steep, question),
+    ...quoted(steep, mentionsStairs, question),
+    ...said('climb_spared', spared, question),
+  ];
+  return lines.join('\n') || null;
+}
+
+/** "Are the gardens covered if it rains?" */
+export function indoorsAsked(question: Question): string | null {
+  const sights = sightsAsked(question);
+  const inside = sights.filter(({ indoor }) => indoor);
+  const outside = sights.filter(({ indoor }) => !indoor);
+  const lines = [
+    ...said('is_indoors', inside, question),
+    ...said('is_outdoors', outside, question),
+  ];
+  return lines.join('\n') || null;
+}
+
+const covered =
+  /\b(?:shoulders|knees)\b[^.]*\b(?:covered|enforced)\b|\bcover(?:s|ed)?\b[^.]*\b(?:shoulders|knees|thighs)\b|\bdress (?:modestly|as for)\b/i;
+
+/** "Is there a dress code on the Vatican day?": for the sights that are named, and all others of that day. */
+export function clothesAsked(question: Question): string | null {
+  const { plan } = question;
+  const named = placesAsked(question);
+  const days = daysAsked(question) ?? named.flatMap(({ at }) => at ?? []);
+  const there = plan.days.flatMap((day, at) =>
+    days.includes(at) || (!days.length && !named.length) ? visitsOf(day).map(knownPlace) : [],
+  );
+  const sights = [...named.map(({ known }) => known), ...there].flatMap((known) =>
+    known?.type === 'sight' ? [known.place] : [],
+  );
+  const strict = [...new Set(sights)].filter((one) => covered.test(textOf(one)));
+  return said('dress_there', strict, question)[0] ?? null;
+}
+
+const crowds =
+  /\b(?:busy|busiest|quiet(?:er|est)?|calm(?:er|est)?|crowds?|crowded|crush|queues?|lines? (?:is|are|can|move)|in line|rarely full|packed)\b/i;
+
+/** "Is the Colosseum busy on a Saturday?" Nobody knows, but the guide may know when it is quiet. */
+export function crowdsAsked(question: Question): string {
+  const sights = sightsAsked(question);
+  const known = quoted(sights, (text) => crowds.test(text), question);
+  return [
+    ...(known.length ? known : [question.words.say('crowds_open', {})]),
+    ...sayBooked(sights, question.words),
+  ].join('\n');
+}

@@ -1,0 +1,90 @@
+import type { AnyPlace } from '../../../planner/guide/places.types';
+import { cityOf } from '../../../planner/guide/places';
+import { guidePlaces } from '../../../planner/reading/findPlaces';
+import { plainText } from '../../../planner/words/plainText';
+import { isAbout } from '../../orders/questionTopics';
+import { says, type Token } from '../../orders/token';
+import { isThing, placesAsked, type Question } from './asked';
+
+const texts = ['summary', 'tips', 'history', 'photo_spots', 'food'];
+/** All that the guide says of a place, sentence by sentence. */
+const sentencesOf = (place: AnyPlace['place']): string[] =>
+  texts
+    .flatMap((key) => (place as unknown as Record<string, string | undefined>)[key] ?? [])
+    .flatMap((text) => text.split(/(?<=[.!?]) /));
+
+const wordsIn = (text: string): string[] =>
+  (plainText(text).match(/\p{L}{3,}/gu) ?? []).map((word) =>
+    word.replace(/(?<=\p{L}{3})(?:ings?|ful|ed|es|s)$/u, ''),
+  );
+
+/** "Book" and "bookshop" aren't far from each other; "port" and "portrait" are. */
+const isAlike = (one: string, other: string) => {
+  const [short, long] = one.length < other.length ? [one, other] : [other, one];
+  return (
+    short === long || (short.length > 3 && long.startsWith(short) && long.length < short.length + 4)
+  );
+};
+
+const isSought = (token: Token) => isThing(token) || /^(?:kinds?|dish)$/.test(token.is);
+
+/** A word that so few places of a town have in common says what the question is about. */
+const RARE = 0.12;
+
+/** "Does the Pantheon still have the hole in the roof?": the sentence of the guide that speaks of that. */
+export function quoteOf(question: Question): string | null {
+  const { tokens, words } = question;
+  if (words.language !== 'en') return null;
+  const named = placesAsked({ ...question, tokens: tokens.filter(({ is }) => is === 'place') });
+  const [one, ...more] = named;
+  const place = one?.known?.place;
+  const city = place && cityOf(place.id);
+  if (!city || more.length) return null;
+  const things = [...new Set(tokens.filter(isSought).flatMap(({ said }) => wordsIn(said)))];
+  const all = guidePlaces(city).map(({ place }) => wordsIn(sentencesOf(place).join(' ')));
+  const own = wordsIn(one!.name);
+  const worth = new Map(
+    things.flatMap((thing) => {
+      const share =
+        all.filter((one) => one.some((word) => isAlike(word, thing))).length / all.length;
+      const isOwn = own.some((word) => isAlike(word, thing));
+      return share > 0 && share <= RARE && !isOwn ? [[thing, -Math.log(share)] as const] : [];
+    }),
+  );
+  const [best] = sentencesOf(place)
+    .map((sentence) => {
+      const said = wordsIn(sentence);
+      const found = [...worth].filter(([thing]) => said.some((word) => isAlike(word, thing)));
+      return { sentence, worth: found.reduce((sum, [, one]) => sum + one, 0) };
+    })
+    .sort((one, other) => other.worth - one.worth);
+  return best?.worth ? best.sentence : null;
+}
+
+const beside = /\b(?:at|in|on|for|to|of|from|inside|near)(?: (?:the|that|this|our))?$/;
+
+/** "What's the rule on phones in the Abbey?" asks for a rule, and not what the Abbey is like. */
+function isOfPart({ text, tokens }: Question): boolean {
+  const at = tokens.findIndex(({ is }) => is === 'place');
+  const [before = ''] = plainText(text).split(tokens[at]?.said ?? '');
+  return tokens.slice(0, at).some(isThing) && beside.test(before.trim());
+}
+
+/** "What's the Louvre like?" The guide describes its places in English. */
+export function describe(question: Question): string | null {
+  // "What should I wear in the churches?" is about none of them.
+  const tokens = question.tokens.filter(({ is }) => is === 'place');
+  if (!question.is('about') || isOfPart(question)) return null;
+  const known = placesAsked({ ...question, tokens }).flatMap(({ name, known: one }) =>
+    one && 'summary' in one.place ? { name, summary: one.place.summary } : [],
+  );
+  const [one, ...more] = known;
+  if (!one || !more.length) return one?.summary ?? null;
+  return known.map(({ name, summary }) => `${name}: ${summary}`).join('\n');
+}
+
+/** "What's Lisbon known for?", and not "what's the name of the station in Lisbon?" */
+export const isAboutTown = ({ tokens, is }: Question): boolean =>
+  is('about') &&
+  !says(tokens, 'drop', 'add', 'put') &&
+  tokens.filter(isThing).every(({ said }) => isAbout(said, 'about', 'en'));

@@ -1,0 +1,124 @@
+import { kilometres, minutesBetween } from '../../../planner/guide/distance';
+import { clockOf } from '../../../planner/guide/openHours';
+import { say, tell } from '../../../planner/words/said';
+import { lengthOf } from '../../../talk/daySummary';
+import { entriesOf } from '../../../trips/hours/dayEntries';
+import { spotOf } from '../../../trips/hours/stopEntries';
+import { leastForSteps, strainOn } from '../../doing/lessWalking';
+import { says } from '../../orders/token';
+import { stopsOf } from '../../draftDays';
+import { isHub, isJourney, visitsOf } from '../../plan';
+import { daysAsked, placesAsked, valueOf, whatsOf, type Named, type Question } from './asked';
+import { headOf } from './hoursAsked';
+
+/** As far as people walk. */
+const WALK = 1.8;
+
+function wayBetween(from: Named, to: Named, { words }: Question): string | null {
+  if (!from.spot || !to.spot) return null;
+  const km = kilometres(from.spot, to.spot);
+  const minutes = Math.max(5, Math.round(minutesBetween(from.spot, to.spot) / 5) * 5);
+  return words.say(km < WALK ? 'way_on_foot' : 'way_by_transit', {
+    from: from.name,
+    to: to.name,
+    minutes,
+    km: Math.round(km),
+  });
+}
+
+/** "How do we get to Florence?": as the plan tells on the day of the journey. */
+function journeyTo({ tokens, plan, words }: Question): string | null {
+  const towns = tokens.flatMap(({ is, value }) => (is === 'town' ? String(value) : []));
+  const days = plan.days.filter(
+    (day) => isJourney(day) && towns.some((town) => day.record.trip_region?.startsWith(town)),
+  );
+  const [said] = days
+    .flatMap(entriesOf)
+    .flatMap((entry) => (entry.is === 'note' ? entry.said : []));
+  return said ? tell(said, words) : null;
+}
+
+/** "What time do we get to Florence?": when the train leaves and arrives, as the plan has it. */
+export function rideAsked(question: Question): string | null {
+  const { tokens, plan } = question;
+  const towns = tokens.flatMap(({ is, value }) => (is === 'town' ? String(value) : []));
+  const asked = valueOf<number[]>(tokens, 'days');
+  const isNear = (at: number) =>
+    towns.some((town) =>
+      [at - 1, at].some((on) => plan.days[on]?.record.trip_region?.startsWith(town)),
+    );
+  const lines = plan.days.flatMap((day, at) => {
+    const hubs = stopsOf(day).filter((stop) => isHub(stop) && stop.visit);
+    if (hubs.length < 2 || (asked && !asked.includes(at)) || (towns.length && !isNear(at)))
+      return [];
+    return [
+      headOf(at, question),
+      ...hubs.map(
+        ({ name, visit }, index) => `${clockOf(index ? visit!.from : visit!.to)} ${name ?? ''}`,
+      ),
+    ];
+  });
+  return lines.join('\n') || null;
+}
+
+/** Where the way to a place begins that day: at the stop before it, or in bed. */
+function placeBefore({ at, name }: Named, { plan }: Question): Named | null {
+  const day = at === undefined ? undefined : plan.days[at];
+  if (!day) return null;
+  const stops = visitsOf(day);
+  const before = stops[stops.findIndex((stop) => stop.name === name) - 1];
+  return before ? { name: before.name ?? '', spot: spotOf(before), known: null } : bedOn(at!, plan);
+}
+
+function bedOn(at: number, plan: Question['plan']): Named | null {
+  const bed = plan.days[at]?.record.location_for_sleep;
+  return bed && typeof bed === 'object' && !bed.transit_hub_type
+    ? { name: bed.name ?? '', spot: spotOf(bed), known: null }
+    : null;
+}
+
+/** "How far is it from the monastery to the tower?" */
+export function wayAsked(question: Question): string | null {
+  const { tokens, plan, words } = question;
+  const journey = journeyTo(question);
+  if (journey) return journey;
+  const places = placesAsked(question);
+  const [one, other] = places;
+  // Of two places, one isn't known.
+  if (!one || (!other && tokens.filter((token) => whatsOf(token).length).length > 1)) return null;
+  // "Is dinner near the hotel?"
+  if (says(tokens, 'hotel')) {
+    const ways = places.flatMap((place) => {
+      const bed = bedOn(place.at ?? 0, plan);
+      return (bed && wayBetween(bed, place, question)) ?? [];
+    });
+    return ways.join('\n') || null;
+  }
+  const trip = [one, other].find((place) => place?.known?.type === 'day_trip')?.known;
+  if (trip?.type === 'day_trip') {
+    const { travel, travel_minutes: minutes } = trip.place;
+    return tell(say('way_out', { minutes, by: say(`going_by_${travel}`) }), words);
+  }
+  if (other) return wayBetween(one, other, question);
+  const before = placeBefore(one, question);
+  return before && wayBetween(before, one, question);
+}
+
+/** "Isn't that a lot of walking on Sunday?" */
+export function walkAsked(question: Question): string | null {
+  const { plan, words } = question;
+  const days = daysAsked(question);
+  if (!days?.length) return null;
+  const km = Math.round(days.reduce((sum, at) => sum + lengthOf(visitsOf(plan.days[at]!)), 0));
+  const day = plan.days[days[0]!]!;
+  const offer = leastForSteps(day)
+    ? words.say('less_walking_offer', { day: days[0]! + 1 })
+    : strainOn(day, false, { words });
+  return [words.say('going_km', { km: Math.max(1, km) }), offer ?? ''].join('\n').trim();
+}
+
+/** "Where's the hotel?" */
+export function hotelAsked({ plan }: Question): string | null {
+  const beds = plan.days.flatMap((_day, at) => bedOn(at, plan)?.name ?? []);
+  return [...new Set(beds)].join('\n') || null;
+}
