@@ -225,6 +225,20 @@ test('a meal keeps the hour that was asked for, whatever else changes on its day
   expect(await dinner()).toBe('20:30');
 });
 
+test('what has been thrown out never comes back to fill a day', async () => {
+  const { ask, status, wait } = await traveller('Mary', 'Rome', monday);
+  const then = async (message: string) => {
+    await ask(message);
+    await wait(60);
+    return (await status()).day_itineraries!.flatMap(({ stops }) => names(stops) ?? []);
+  };
+  expect(await then('Skip Piazza Navona')).not.toContain('Piazza Navona');
+  const fewer = await then('Skip the Spanish Steps');
+  const more = await then('Wednesday could have more in it');
+  expect(more).toHaveLength(fewer.length + 1);
+  expect(more).not.toContain('Piazza Navona');
+});
+
 test('stops are changed by hand, and keep what belongs to them', async () => {
   const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
   const old = days[1]!.stops!;

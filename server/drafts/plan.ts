@@ -28,6 +28,8 @@ export interface Plan {
   begun?: Standing[];
   /** Keys of what the traveller has just taken away, so that it isn't offered again. */
   gone?: string[];
+  /** Keys of what they have thrown out by its name in earlier messages: it doesn't come back to fill a day. */
+  unwanted?: string[];
 }
 
 /** What it takes to change a plan, once it is known how. */

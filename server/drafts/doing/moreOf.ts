@@ -53,10 +53,12 @@ export function richerDay(
   const city = cityOfDay(day);
   if (!city) return null;
   const frame = frameIn(day.record.date, telling.month);
+  const isOut = (id: number) =>
+    isInPlan(plan, id) || (isAny && !!plan.unwanted?.includes(`d:${id}`));
   const free = sightsFor(task, city)
     .filter((sight) => isWanted(sight) && (isNight || sight.kind !== 'nightlife'))
-    .filter((sight) => !isInPlan(plan, sight.id) && suits(sight, plainTaste, frame));
-  const walks = isAny ? city.areas.filter(({ id }) => !isInPlan(plan, id)) : [];
+    .filter((sight) => !isOut(sight.id) && suits(sight, plainTaste, frame));
+  const walks = isAny ? city.areas.filter(({ id }) => !isOut(id)) : [];
   const all = [
     ...free.map((place, rank) => ({ found: { type: 'sight', place } as const, cost: rank * RANK })),
     ...walks.map((place) => ({ found: { type: 'area', place } as const, cost: AREA })),

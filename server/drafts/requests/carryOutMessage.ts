@@ -40,7 +40,7 @@ export function carryOutMessage(message: Understood, orders: Order[]): Carried {
     at: null,
     emptied: last?.isDone && before && !isInstead ? emptiedBy(last.read, before, plan) : null,
     telling: open.telling,
-    plan: gone.length ? { ...open.plan, gone } : open.plan,
+    plan: { ...open.plan, unwanted: last?.unwanted, ...(gone.length && { gone }) },
   });
   // Half of a correction is no better than what it corrects.
   const [half] = (isInstead && 'told' in tried && tried.undone) || [];

@@ -49,6 +49,8 @@ export interface Said {
   name?: string;
   /** It would take away much that it doesn't name: with a "yes", that is done all the same. */
   open?: Pick<Message, 'message' | 'last'>;
+  /** Keys of what has been thrown out by its name, by this message or one before it. */
+  unwanted?: string[];
   /** What has been asked for of the hours of each day, by its id, also where they were so already. */
   asked?: Record<string, AskedHours>;
 }

@@ -15,14 +15,30 @@ export const withAsked = (plan: Plan, last?: Said): Plan => ({
   }),
 });
 
+/** What a message throws out by its name, and those before it did. */
+function unwantedIn({ found, last }: Pick<Understood, 'found' | 'last'>): string[] {
+  const orders = 'orders' in found ? found.orders : [];
+  const gone = orders.flatMap((order) =>
+    order.do === 'drop' ? order.what : order.do === 'put' ? (order.instead ?? []) : [],
+  );
+  const keys = gone.flatMap((what) =>
+    typeof what === 'object' && 'place' in what ? what.place.key : [],
+  );
+  return [...new Set([...(last?.unwanted ?? []), ...keys])];
+}
+
 /** An answer with what the next message can go on from; `now` is the plan that the traveller has then. */
 export const remembered = (
-  { found, language, name, isInstead, plan }: Understood,
+  message: Understood,
   answer: Answered,
-  isDone = isInstead,
-  now = plan,
-): Spoken => ({
-  ...answer,
-  said: { read: found, language, isDone, asked: askedIn(now), ...(name && { name }) },
-  ...('changes' in answer.result && { isInstead }),
-});
+  isDone = message.isInstead,
+  now = message.plan,
+): Spoken => {
+  const { found, language, name, isInstead } = message;
+  const [asked, unwanted] = [askedIn(now), unwantedIn(message)];
+  return {
+    ...answer,
+    said: { read: found, language, isDone, asked, unwanted, ...(name && { name }) },
+    ...('changes' in answer.result && { isInstead }),
+  };
+};

@@ -80,6 +80,35 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     [{ do: 'free', part: 'forenoon', isOnce: true, days: null }],
     ['2 12:00 Murano Glass Museum', '2 14:00 Trattoria al Gatto Nero', '2 15:05 Burano'],
   ],
+  // "An early dinner on Monday, and no sights in the evening"
+  [
+    rome,
+    [
+      { do: 'put', what: [dinner], when: { by: -60 }, days: [0] },
+      { do: 'free', part: 'evening', days: [0] },
+    ],
+    [
+      '1 16:15 Capitoline Museums',
+      '1 19:00 Armando al Pantheon',
+      '3 10:30 Trevi Fountain',
+      '-1 Trevi Fountain',
+    ],
+  ],
+  // "The fountain on Tuesday, and skip whatever's there": that finds no other day.
+  [
+    rome,
+    [
+      { do: 'put', what: [place('Trevi Fountain')], days: [1] },
+      { do: 'drop', what: ['all'], but: [place('Trevi Fountain')], days: [1] },
+    ],
+    [
+      '2 13:30 Trevi Fountain',
+      '-1 Trevi Fountain',
+      '-2 Vatican Museums and Sistine Chapel',
+      "-2 St Peter's Basilica",
+      "-2 Castel Sant'Angelo",
+    ],
+  ],
   // "A free afternoon in Rome" is one of them.
   [rome, [{ do: 'free', part: 'afternoon', isOnce: true, days: [0, 1, 2, 3] }], ['-4 Testaccio']],
   // "At seven one morning": not on the one on which they arrive.

@@ -5,7 +5,7 @@ import { withoutPlans } from '../../doing/withoutPlans';
 import { mealOf } from '../../hours/mealOf';
 import type { Outcome, Work } from '../../plan';
 import type { Order } from '../order';
-import { foundOn } from './found';
+import { foundOn, guidePlace } from './found';
 import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 
 type Free = Extract<Order, { do: 'free' }>;
@@ -58,6 +58,29 @@ export function restingAfter(orders: Order[]): Order[] {
     return isOneLess ? { ...order, part: order.part ?? 'afternoon' } : order;
   });
 }
+
+/** Whether an order is about dinner, or a restaurant for the evening. */
+function isAboutDinner(order: Order): boolean {
+  if (order.do === 'eat') return order.meal === 'dinner';
+  if (order.do !== 'put') return false;
+  return order.what.some((what) => {
+    if (typeof what !== 'object') return false;
+    if ('meal' in what) return what.meal === 'dinner';
+    const isTable = 'place' in what && guidePlace(what.place)?.type === 'restaurant';
+    return isTable && order.when?.part === 'evening';
+  });
+}
+
+/** "An early dinner, and no sights that evening": the evening is free but for the dinner. */
+export const withDinnerKept = (orders: Order[]): Order[] =>
+  orders.flatMap((order): Order[] => {
+    const isEaten = orders.some(
+      (one) => isAboutDinner(one) && one.days?.join() === order.days?.join(),
+    );
+    return order.do === 'free' && order.part === 'evening' && isEaten
+      ? [order, { do: 'keep', what: [{ meal: 'dinner' }], days: order.days }]
+      : [order];
+  });
 
 /** Time without plans: a day, a part of it, or some hours. */
 export function free(order: Free, work: Work): Outcome {

@@ -107,6 +107,7 @@ export function weatherAsked(question: Question): string {
     return [
       open,
       words.say('is_outdoors', { places: words.list(outdoors.map(({ name }) => name)) }),
+      words.say('indoors_offer', { day: day! + 1 }),
     ].join('\n');
   const named = valueOf<string>(tokens, 'town');
   const city =

@@ -1,5 +1,5 @@
 import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
-import type { Order, Read } from '../../order';
+import type { Days, Order, Read, What } from '../../order';
 import { apply } from '../apply';
 import { foundOn, standingOf } from '../found';
 
@@ -24,6 +24,29 @@ export function dropsFirst(orders: Order[]): Order[] {
   if (!orders.some((order) => order.do === 'drop')) return orders;
   const turnOf = (order: Order) => (isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1);
   return [...orders].sort((one, other) => turnOf(one) - turnOf(other));
+}
+
+/** "Versailles on Wednesday, and skip whatever's there": that goes before, and finds no other day. */
+export function clearedFirst(orders: Order[], plan: Plan): Order[] {
+  const isComing = (what: What, days: Days) =>
+    !foundOn(plan, what, days).length &&
+    orders.some(
+      (order) =>
+        order.do === 'put' &&
+        order.days?.join() === days?.join() &&
+        order.what.some((one) => JSON.stringify(one) === JSON.stringify(what)),
+    );
+  const clearing = orders.flatMap((order) => {
+    if (order.do !== 'drop' || !order.days || !order.what.includes('all')) return [];
+    const stays = order.but?.filter((what) => !isComing(what, order.days)) ?? [];
+    if (stays.length === (order.but?.length ?? 0)) return [];
+    const but: What[] = [...stays, { meal: 'lunch' }, { meal: 'dinner' }];
+    return { order, first: { ...order, but } };
+  });
+  return [
+    ...clearing.map(({ first }) => first),
+    ...orders.filter((order) => !clearing.some((one) => one.order === order)),
+  ];
 }
 
 /** The only day from which something has been taken, from 0: what is put next takes its place. */

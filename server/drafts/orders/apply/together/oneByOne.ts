@@ -7,10 +7,10 @@ import type { Carried } from './carryOut';
 import { servedAt } from '../eating/eatenLike';
 import { eatingAs, withoutForbidden, withoutUnplanned } from './eatingOrders';
 import { sparedBy, withRest, withSpared } from './elsewhere';
-import { dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
+import { clearedFirst, dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
 import { exchanged } from './exchanged';
 import type { Found } from '../found';
-import { restingAfter, restingUntil } from '../free';
+import { restingAfter, restingUntil, withDinnerKept } from '../free';
 import { givenOver } from './givenOver';
 import { onItsDay } from './onItsDay';
 import { onOneDay } from './onOneDay';
@@ -35,7 +35,8 @@ const keptBy = (orders: Order[]) =>
 /** The orders as they can follow each other, some of them put together. */
 function inTurn(orders: Order[], work: Work): Order[] {
   const known = withoutForbidden(withoutUnplanned(orders, work.plan));
-  return exchanged(givenOver(dropsFirst(restingAfter(restingUntil(known))), work), work);
+  const rested = clearedFirst(restingAfter(restingUntil(known)), work.plan);
+  return exchanged(givenOver(dropsFirst(rested), work), work);
 }
 
 /** What the orders so far have come to. */
@@ -121,7 +122,7 @@ export function oneByOne(orders: Order[], work: Work): Carried {
       now = { ...now, plan: over };
       continue;
     }
-    const outcome = carryOne(order, orders, now.emptied, own);
+    const outcome = carryOne(order, withDinnerKept(orders), now.emptied, own);
     if ('plan' in outcome) now = afterChange(order, outcome, own, now);
     else if (isDone(outcome.refused, work.words))
       now = afterSame(order, outcome.refused, work, now);
