@@ -80,7 +80,7 @@ const cases: [request: string, ...changes: string[]][] = [
   ['no flights', 'No flight is planned'],
   ['don’t remove the Colosseum', 'I’ve left your plan as it is'],
   ['Entferne das Colosseum nicht', 'Dein Plan ist schon so'],
-  ['don’t leave the Colosseum out', 'Your plan is like that already'],
+  ['don’t leave the Colosseum out', 'I’ve left your plan as it is'],
   ['别去掉斗兽场', '行程已经是这样了'],
   ['Ich will nicht ins Colosseum', '1 -Colosseum'],
   ['remove the Colosseum but keep Piazza Navona', '1 -Colosseum'],
