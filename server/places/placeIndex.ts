@@ -103,7 +103,7 @@ interface Search {
   near: Position | null;
 }
 
-/** Places of which every word of the query begins a word, those whose name begins with it first. */
+/** Places of which every word of the query begins a word, those first whose name begins with it, or is it in any language. */
 export function searchPlaces(query: string, { kinds, near }: Search): KnownPlace[] {
   const wanted = plainText(query);
   const words = wanted.split(/[\s,]+/).filter(Boolean);
@@ -113,6 +113,7 @@ export function searchPlaces(query: string, { kinds, near }: Search): KnownPlace
     words.every((word) => plain.startsWith(word) || plain.includes(` ${word}`));
   const rank = (place: KnownPlace) =>
     (plainText(place.name).startsWith(wanted) ? 0 : 1) +
+    (` ${place.plain} `.includes(` ${wanted} `) ? 0 : 0.5) +
     (near && kilometres(near, place) > 50 ? 2 : 0);
   const best = (places: KnownPlace[]) =>
     places
