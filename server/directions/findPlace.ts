@@ -1,6 +1,6 @@
 import type { LatLng } from '../invented/land/geometry';
 import { allSettlements } from '../invented/land/settlements';
-import { stationsOf } from '../planner/guide/places';
+import { restaurantsOf, sightsOf, stationsOf } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
 import { findNamed } from '../planner/reading/gazetteer';
 
@@ -32,11 +32,11 @@ function namesOf(cities: CityRecord[]): Map<string, Named[]> {
   }
   for (const city of cities) {
     const around = [city.city, city.local_name, city.country, city.country_code];
-    for (const place of [...city.sights, ...city.day_trips]) {
+    for (const place of [...sightsOf(city), ...city.day_trips]) {
       const names = new Set([place.name, place.local_name]);
       for (const name of names) add(name, place, [...around, ...place.address.split(', ')]);
     }
-    for (const place of [...city.restaurants, ...city.stays])
+    for (const place of [...restaurantsOf(city), ...city.stays])
       add(place.name, place, [...around, place.area]);
     for (const place of [...city.areas, ...city.airports, ...stationsOf(city)])
       add(place.name, place, around);

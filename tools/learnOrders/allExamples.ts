@@ -27,8 +27,8 @@ function piecesOf(file: string): string[] {
 }
 
 /**
- * Every so-manieth piece of all examples, with the steps of its messages, and the lines of which the orders aren't
- * found in the message: reading them all takes minutes, and several can do it together.
+ * One of several equal shares of all examples, with the steps of their messages, and the lines of which the orders
+ * aren't found in the message: reading them all takes minutes.
  */
 export function shareOfExamples(number: number, shares: number) {
   const { planned, close } = planner();

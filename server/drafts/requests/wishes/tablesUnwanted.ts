@@ -1,3 +1,4 @@
+import { restaurantsOf } from '../../../planner/guide/places';
 import { tablesOnly } from '../../doing/tablesTold';
 import { foundOn } from '../../orders/apply/found';
 import { dietOf, serves } from '../../orders/apply/eating/tablesLike';
@@ -57,7 +58,7 @@ export function tablesUnwanted(
     ? []
     : said.flat().flatMap(({ is, value }) => (is === 'dish' ? String(value) : []));
   const kitchens = [...new Set(days.map((at) => cityOfDay(plan.days[at]!)))]
-    .flatMap((city) => city?.restaurants ?? [])
+    .flatMap((city) => (city ? restaurantsOf(city) : []))
     .filter((place) => disliked.some((dish) => serves(place, dish)));
   return [...(other ? tablesOnly(other, plan, days) : []), ...kitchens.map(({ id }) => `d:${id}`)];
 }

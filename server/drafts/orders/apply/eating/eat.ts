@@ -4,6 +4,7 @@ import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { frameIn } from '../../../../trips/hours/stopEntries';
 import { withCheaperTables } from '../../../doing/cheaperTables';
+import { noFeast } from '../../../doing/mealAt';
 import { withWantedTable } from '../../../doing/otherTable';
 import { withTablesFor } from '../../../doing/tablesFor';
 import { dearTables, mealsFree, tableOf } from '../../../doing/tablesTold';
@@ -101,8 +102,7 @@ function withOtherTable(
     if (old.stop?.booking || isSo(old)) continue;
     const { wanted, otherwise } = tablesLike(like, old, work.telling.diets);
     // Nobody crosses the town to pay more, or has a feast for a sausage, who only wants another one.
-    const isWorth = (place: Restaurant) =>
-      isNearFor(place, old, day) && place.price <= 1 + (tableOf(old)?.price ?? 0);
+    const isWorth = (place: Restaurant) => isNearFor(place, old, day) && noFeast(old)(place);
     const worth = otherwise?.map(
       (isGood) => (place: Restaurant) => isGood(place) && (like !== 'other' || isWorth(place)),
     );
