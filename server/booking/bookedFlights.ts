@@ -6,7 +6,7 @@ import { stopsOf } from '../drafts/draftDays';
 import { limitsOf, withEntries } from '../drafts/hours/fitting';
 import { rehome } from '../drafts/hours/rehome';
 import { squeeze } from '../drafts/hours/squeeze';
-import { putAt } from '../drafts/doing/exchangeDays';
+import { putAt } from '../drafts/doing/placeOfDay';
 import { flightFacts } from '../planner/days/flightFacts';
 import { note } from '../planner/days/stayEntries';
 import { say, town } from '../planner/words/said';

@@ -1,6 +1,6 @@
 import type { LatLng } from '../invented/land/geometry';
 import { allSettlements } from '../invented/land/settlements';
-import { restaurantsOf, sightsOf, stationsOf } from '../planner/guide/places';
+import { dayTripsOf, restaurantsOf, sightsOf, stationsOf } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
 import { findNamed } from '../planner/reading/gazetteer';
 
@@ -32,7 +32,7 @@ function namesOf(cities: CityRecord[]): Map<string, Named[]> {
   }
   for (const city of cities) {
     const around = [city.city, city.local_name, city.country, city.country_code];
-    for (const place of [...sightsOf(city), ...city.day_trips]) {
+    for (const place of [...sightsOf(city), ...dayTripsOf(city)]) {
       const names = new Set([place.name, place.local_name]);
       for (const name of names) add(name, place, [...around, ...place.address.split(', ')]);
     }

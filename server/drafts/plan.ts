@@ -51,11 +51,22 @@ export interface Work {
   newRow: () => number;
   /** Plans are made of a part of the guide: what that doesn't have may stand in the rest of it. */
   isWide?: boolean;
+  /** It is their anniversary. */
+  isFestive?: boolean;
+  /** What they want to have in a café, if they say so: "churros". */
+  sweets?: string[];
+  /** What is new to the plan is to cost nothing. */
+  isGratis?: boolean;
 }
 
 /** What can be offered to who asks for something there. */
-export const sightsFor = ({ isWide }: Pick<Work, 'isWide'>, city: CityRecord): Sight[] =>
-  isWide ? sightsOf(city) : city.sights;
+export function sightsFor(
+  { isWide, isGratis }: Pick<Work, 'isWide' | 'isGratis'>,
+  city: CityRecord,
+): Sight[] {
+  const all = isWide ? sightsOf(city) : city.sights;
+  return isGratis ? all.filter(({ price }) => price === 0) : all;
+}
 export const restaurantsFor = ({ isWide }: Pick<Work, 'isWide'>, city: CityRecord): Restaurant[] =>
   isWide ? restaurantsOf(city) : city.restaurants;
 

@@ -37,9 +37,9 @@ const homeBy = (entries: DayEntry[], end: number): DayEntry[] =>
     return to - from >= A_MEAL ? entryAt(one, from, to) : one;
   });
 
-/** "Done by four": all that has room before, and dinner. */
+/** "Done by four": all that has room before, and dinner, unless they go home then. */
 export const doneBy =
-  (end: number) =>
+  (end: number, isLeaving = false) =>
   (task: Work): Outcome => {
     const outcome = onEachDay(
       task,
@@ -48,7 +48,7 @@ export const doneBy =
         const isHome = !!day.record.needs_departure_flight;
         // Who flies home then eats on the way.
         const meals = entries.filter(
-          (one) => isMealAfter(one, end) && !(isHome && mealOf(one) === 'lunch'),
+          (one) => !isLeaving && isMealAfter(one, end) && !(isHome && mealOf(one) === 'lunch'),
         );
         const others = entries.filter((one) => !meals.includes(one));
         const isIn = ({ to }: DayEntry) => to === null || to <= end;

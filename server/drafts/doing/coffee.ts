@@ -1,16 +1,21 @@
+import { isSnackBar, isTable as isForMeals } from '../../planner/days/chooseMeals';
+import { serves } from '../../planner/guide/dishes';
 import { kilometres, type Position } from '../../planner/guide/distance';
-import { windowFor } from '../../planner/guide/openHours';
+import { windowFor, type Window } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { isTreat, treats as sweets } from '../../planner/guide/treats';
-import { entriesOf, entryAt } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
-import { atMeal, entryFor, frameIn } from '../../trips/hours/stopEntries';
+import { atMeal, entryFor, frameIn, plainTaste, spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
 import { arrange } from '../hours/arrange';
+import { timed } from '../hours/dayItems';
 import { fit, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { isUsual, tablesNear } from '../hours/mealTables';
 import { leastNoticed } from '../hours/noticed';
 import { noRoom } from '../hours/whyNot';
+import { inTurn, type Wish } from '../hours/wishedOrder';
 import { cityOfDay, newStop, type Outcome, type Work } from '../plan';
 
 /** What people have between two sights, and which kitchens are for that. */
@@ -36,6 +41,10 @@ const PAUSE = 45;
 /** So much earlier or later is as good, and so much more where nobody has said an hour. */
 const BREAKS = [0, 15, -15, 30, -30, 45, 60];
 const ANY_TIME = [...BREAKS, 75, 90];
+/** Who comes straight from a museum doesn't wait for the next quarter of an hour. */
+const AT_ONCE = [5, 10, 20];
+
+const isTable = (place: Restaurant) => isForMeals(place, plainTaste) && !isSnackBar(place);
 
 interface Pause {
   from?: number;
@@ -43,16 +52,69 @@ interface Pause {
   isSaid?: boolean;
   near?: Position | null;
   only?: Restaurant;
+  /** They go there straight from here. */
+  after?: DayEntry;
+}
+
+/** Behind something, or straight after it: nobody turns the day round for a coffee. */
+function behind(before: DayEntry[], after: DayEntry, seat: DayEntry, isNext: boolean): Wish {
+  const turn = timed(before);
+  return (all) => {
+    const others = all.filter((one) => one.from !== null && !isSame(one, seat));
+    const isAsBefore = others.every((one, at) => isSame(one, turn[at]!));
+    return isAsBefore ? inTurn(after, seat, isNext)(all) : null;
+  };
+}
+
+/** The entries of a day with a coffee among them. */
+function seatedOn(
+  task: Work,
+  day: StoredDay,
+  entry: DayEntry,
+  { from = AFTERNOON, isSaid = false, after }: Pause,
+): DayEntry[] | null {
+  const entries = entriesOf(day);
+  const open = windowsOf(entry, frameIn(day.record.date, task.telling.month));
+  const seatAt = (hour: number) => entryAt(entry, hour, hour + PAUSE);
+  const wayAt = (minutes: number) => {
+    const hour = from + minutes;
+    const isOpen = windowFor(open, hour, hour + PAUSE);
+    return isOpen ? (inSameOrder(day, entries, seatAt(hour), task) ?? []) : [];
+  };
+  const all = [...(isSaid ? BREAKS : ANY_TIME), ...(after ? AT_ONCE : [])]
+    .map(wayAt)
+    .filter(({ length }) => length);
+  const seat = seatAt(from);
+  const as = (isNext: boolean) => after && behind(entries, after, seat, isNext);
+  const ways = after ? all.filter((way) => as(false)!(way) !== null) : all;
+  const straight = ways.filter((way) => as(true)?.(way) === 0);
+  const fitted = isSaid ? ways[0] : leastNoticed(entries, straight.length ? straight : ways);
+  const begins: Window = [from, from + PAUSE];
+  return (
+    fitted ??
+    // A museum that closes soon may be a little shorter for it.
+    arrange(day, entries, [{ entry: seat, begins, order: as(true) }], task) ??
+    (after ? leastNoticed(entries, all) : null) ??
+    fit(day, entries, task.telling, entry)?.entries ??
+    null
+  );
 }
 
 /** A café on the way, about an hour of the day: at an hour that was said, or about then where the day notices it least. */
 export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = {}): Outcome {
-  const { from = AFTERNOON, isSaid = false, near, only } = pause;
+  const { from = AFTERNOON, near, only } = pause;
   const { plan, telling, words, newRow } = task;
   const day = plan.days[at]!;
   const city = cityOfDay(day);
-  const own = city ? tablesNear(task, day, city).filter(serving(treat)) : [];
-  const away = (place: Restaurant) => (near ? kilometres(place, near) : 0);
+  const all = city ? tablesNear(task, day, city) : [];
+  const { sweets = [] } = task;
+  // Who wants churros goes where they are good, if that is anywhere near.
+  const known = all.filter((place) => !isTable(place) && sweets.some((one) => serves(place, one)));
+  const own = known.length ? known : all.filter(serving(treat));
+  const then = entriesOf(day).findLast((one) => one.stop && one.from !== null && one.from <= from);
+  // Custard tarts in Belém, where they are by then, and not beside the table for dinner.
+  const spot = near ?? (known.length && then?.stop ? spotOf(then.stop) : null);
+  const away = (place: Restaurant) => (spot ? kilometres(place, spot) : 0);
   const cafes = only
     ? [only]
     : own
@@ -62,26 +124,11 @@ export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = 
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
     const table = entryFor(stop, from)!;
     const entry = atMeal(table, null);
-    const open = windowsOf(entry, frameIn(day.record.date, telling.month));
-    const wayAt = (minutes: number) => {
-      const hour = from + minutes;
-      const seat = entryAt(entry, hour, hour + PAUSE);
-      return windowFor(open, hour, hour + PAUSE)
-        ? inSameOrder(day, entriesOf(day), seat, task)
-        : null;
-    };
-    const fitted = isSaid
-      ? BREAKS.map(wayAt).find(Boolean)
-      : leastNoticed(entriesOf(day), ANY_TIME.map(wayAt));
-    const seat = entryAt(entry, from, from + PAUSE);
-    const entries =
-      fitted ??
-      // A museum that closes soon may be a little shorter for it.
-      arrange(day, entriesOf(day), [{ entry: seat, begins: [from, from + PAUSE] }], task) ??
-      fit(day, entriesOf(day), telling, entry)?.entries;
+    const entries = seatedOn(task, day, entry, pause);
     if (entries)
       return {
         plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) },
+        told: sweets.length && !only && !known.length ? [words.say('no_house_known', {})] : [],
       };
   }
   const [nearest] = cafes;

@@ -16,7 +16,7 @@ export const eatenBy =
     for (const at of late) {
       const plan = 'plan' in changed ? changed.plan : task.plan;
       const isMeant = (one: DayEntry) => mealOf(one) === meal;
-      const asked = { at: latest, isEachDay: late.length > 1 };
+      const asked = { at: latest, isEachDay: late.length > 1, isLatest: true };
       const next = atOtherHour({ ...task, at, plan }, isMeant, meal, asked);
       if ('refused' in next) return next;
       changed = next;

@@ -1,13 +1,7 @@
-import type { TripStop } from '../../../src/records/trip';
-import { titleOf } from '../../planner/days/stopTexts';
-import { clockOf } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
-import { tell } from '../../planner/words/said';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { knownPlace, spotOf } from '../../trips/hours/stopEntries';
-import { nightIndex } from '../../trips/stops/dayEnds';
+import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
-import { atPlaceOf, stopsOf } from '../draftDays';
 import { arrange } from '../hours/arrange';
 import { isNightly } from '../hours/beforeDinner';
 import { ALL_DAY, tables } from '../hours/dayItems';
@@ -15,7 +9,7 @@ import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { farthest } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
-import { isClosedOn, whyNot } from '../hours/whyNot';
+import { isClosedOn } from '../hours/whyNot';
 import type { Wish } from '../hours/wishedOrder';
 import {
   awayFrom,
@@ -29,36 +23,9 @@ import {
   type Plan,
   type Work,
 } from '../plan';
+import { isTable, sightsTold, tablesShut, whyLost } from './closedThere';
 import { openThen } from './openThen';
-
-const bedOf = (day: StoredDay) => stopsOf(day)[nightIndex(day.record)];
-
-/** What is done on `day` at the place of `there` in the trip: where one sleeps stays as it is. */
-export function putAt(day: StoredDay, there: StoredDay): StoredDay {
-  const [bed, newBed] = [bedOf(day), bedOf(there)];
-  const visits = stopsOf(day).filter((stop) => stop !== bed);
-  const { location_to_start, location_for_sleep, stay } = there.record;
-  const placed = atPlaceOf(day, there);
-  return {
-    ...placed,
-    // Who sleeps in on Tuesday does so whatever is done then.
-    content: { ...placed.content, asked: there.content.asked },
-    record: {
-      ...placed.record,
-      location_to_start,
-      location_for_sleep,
-      stay,
-      destinations: newBed ? [...visits, newBed] : visits,
-    },
-  };
-}
-
-/** What is done on `day` in the place of `there`, which is the way to their town: only that stays. */
-function visitsAt(day: StoredDay, there: StoredDay, { telling }: Work): StoredDay {
-  const isVisit = ({ is }: DayEntry) => is === 'stop' || is === 'meal';
-  const notes = entriesOf(there).filter((entry) => !isVisit(entry));
-  return withEntries(there, [...notes, ...entriesOf(day).filter(isVisit)], telling);
-}
+import { putAt, visitsAt } from './placeOfDay';
 
 /** Whether all that is done on a day is in the town in which it ends, though it began in another one. */
 const isAllIn = (day: StoredDay) =>
@@ -80,8 +47,6 @@ function withOwnDinner(task: Work, changed: Plan, at: number): StoredDay {
   const entries = seated(Math.max(own.from!, tables.dinner[1]), isLast) ?? seated(own.from!);
   return entries ? withEntries(day, entries, task.telling) : day;
 }
-
-const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 
 /** Whether a table is open on a day, and near enough to what else is done then. */
 function isWithin(day: StoredDay, entry: DayEntry, { telling }: Work): boolean {
@@ -129,85 +94,66 @@ function withRest(task: Work, plan: Plan, left: DayEntry[], at: number): Plan {
     }, plan);
 }
 
-/** What is done on two days, each in the place of the other. */
-export function exchangeDays(task: Work, one: number, other: number): Outcome {
-  const { plan, telling, words } = task;
+/** Why two days can't change places: one has begun, or is for a journey, or in another town. */
+function whyStill({ plan, telling, words }: Work, one: number, other: number): string | null {
   const count = plan.days.length;
   const [a, b] = [plan.days[one], plan.days[other]];
-  if (!a || !b) return { refused: words.say('no_such_day', { count }) };
+  if (!a || !b) return words.say('no_such_day', { count });
   const hasBegun = (index: number) =>
     isOver(plan.days[index]!, telling) || !!plan.begun?.some((past) => past.at === index);
   const past = [one, other].find(hasBegun);
-  if (past !== undefined) return { refused: words.say('day_begun', { day: past + 1 }) };
-  const isWay = isJourney(a) || isJourney(b);
+  if (past !== undefined) return words.say('day_begun', { day: past + 1 });
   const way = [one, other].find((index) => {
     const day = plan.days[index]!;
     return isAtSea(day) || (isJourney(day) && !(isSameTown(a, b) && isAllIn(day)));
   });
-  if (way !== undefined) return { refused: words.say('journey_stays', { day: way + 1 }) };
-  if (!isSameTown(a, b)) {
-    return { refused: words.say('other_town', { one: one + 1, other: other + 1 }) };
-  }
+  if (way !== undefined) return words.say('journey_stays', { day: way + 1 });
+  return isSameTown(a, b) ? null : words.say('other_town', { one: one + 1, other: other + 1 });
+}
 
-  const [first, second] = isWay
-    ? [visitsAt(b, a, task), visitsAt(a, b, task)]
-    : [putAt(b, a), putAt(a, b)];
-  const [here, there] = withMealsBack(first, second, task);
-  const days = plan.days.with(one, here).with(other, there);
-  const limits = new Map([
-    [one, limitsOf(a, telling)],
-    [other, limitsOf(b, telling)],
-  ]);
-  let changed: Plan = { ...plan, days };
-  const homeless = [...limits].map(([index, hours]) => {
-    const { day, left } = openThen({ ...task, plan: changed }, changed.days[index]!, hours);
-    changed = { ...changed, days: changed.days.with(index, day) };
-    return { index, left };
+/** The plan with two days that have changed places, each in its hours: what isn't open or has no room then is on the other. */
+function inTheirHours(task: Work, turned: Plan, both: [number, number]): Plan {
+  let changed = turned;
+  const homeless = both.map((at) => {
+    const limits = limitsOf(task.plan.days[at]!, task.telling);
+    const { day, left } = openThen({ ...task, plan: changed }, changed.days[at]!, limits);
+    changed = { ...changed, days: changed.days.with(at, day) };
+    return { at, left };
   });
-  for (const { index, left } of homeless) {
-    changed = rehome({ ...task, plan: changed }, left, index, [one, other]);
-    changed = withRest(task, changed, left, index === one ? other : one);
+  for (const { at, left } of homeless) {
+    changed = rehome({ ...task, plan: changed }, left, at, both);
+    changed = withRest(task, changed, left, at === both[0] ? both[1] : both[0]);
   }
-  for (const at of [one, other])
-    changed = { ...changed, days: changed.days.with(at, withOwnDinner(task, changed, at)) };
-  const left = changed.days.flatMap(visitsOf).map(rowOf);
-  // A table that is closed on the other day is none to keep.
-  const lost = plan.days
-    .flatMap(visitsOf)
-    .filter((stop) => knownPlace(stop)?.type !== 'restaurant' && !left.includes(rowOf(stop)));
-  const closed = [one, other].flatMap((at) =>
-    entriesOf(days[at]!).flatMap((entry) =>
-      entry.stop && isClosedOn(days[at]!, entry, telling) ? [{ entry, at }] : [],
-    ),
+  const stands = changed.days.flatMap(visitsOf).map(rowOf);
+  for (const { at, left } of homeless) {
+    const lost = left.filter(({ stop }) => stop && !stands.includes(rowOf(stop)));
+    changed = rehome({ ...task, plan: changed }, lost, at, undefined, false);
+  }
+  return both.reduce(
+    (now, at) => ({ ...now, days: now.days.with(at, withOwnDinner(task, now, at)) }),
+    changed,
   );
-  const onOwn = closed.flatMap(({ entry, at }) => {
-    const on = changed.days.findIndex((day) => entriesOf(day).some((now) => isSame(now, entry)));
-    const place = entry.stop?.name ?? '';
-    return isTable(entry) || on < 0
-      ? []
-      : words.say('closed_so_on', { place, day: at + 1, on: on + 1 });
-  });
-  const told = [[one, first] as const, [other, second] as const].flatMap(([at, day]) =>
-    entriesOf(day)
-      .filter((entry) => isTable(entry) && isClosedOn(day, entry, telling))
-      .flatMap((entry) => {
-        const now = entriesOf(changed.days[at]!).find((one) => one.stop && one.meal === entry.meal);
-        return [
-          words.say('table_closed', { place: entry.stop?.name ?? '', day: at + 1 }),
-          ...(now?.is === 'stop'
-            ? [`${clockOf(now.from!)} ${tell(titleOf(now), telling.words)}`]
-            : []),
-        ];
-      }),
-  );
-  const isShut = (stop: TripStop) => closed.some(({ entry }) => rowOf(entry.stop!) === rowOf(stop));
-  if (lost.length && closed[0] && lost.every(isShut))
-    return whyNot(task, closed[0].entry, closed[0].at);
-  return lost.length
-    ? {
-        refused: words.say('would_lose', {
-          places: words.list(lost.flatMap((stop) => (isShut(stop) ? [] : (stop.name ?? '')))),
-        }),
-      }
-    : { plan: changed, told: [...told, ...onOwn] };
+}
+
+/** What is done on two days, each in the place of the other. */
+export function exchangeDays(task: Work, one: number, other: number): Outcome {
+  const refused = whyStill(task, one, other);
+  if (refused) return { refused };
+  const { plan } = task;
+  const [a, b] = [plan.days[one]!, plan.days[other]!];
+  const [first, second] =
+    isJourney(a) || isJourney(b)
+      ? [visitsAt(b, a, task), visitsAt(a, b, task)]
+      : [putAt(b, a), putAt(a, b)];
+  const [here, there] = withMealsBack(first, second, task);
+  const turned = { ...plan, days: plan.days.with(one, here).with(other, there) };
+  const changed = inTheirHours(task, turned, [one, other]);
+  const lost = whyLost(task, turned, changed, [one, other]);
+  if (lost) return lost;
+  const told = [
+    ...tablesShut(task, first, one, changed),
+    ...tablesShut(task, second, other, changed),
+    ...sightsTold(task, turned, changed, [one, other]),
+  ];
+  return { plan: changed, told };
 }

@@ -7,8 +7,12 @@ import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Plan, type Work } from '../plan';
 import { tableOf, tablesChanged, tablesKept } from './tablesTold';
 
-/** A time of the clock, on several days or one, or how much later than planned, if need be between two hours; in minutes. */
-export type HourAsked = { at: number; isEachDay?: boolean } | { by: number; within?: Window };
+/**
+ * A time of the clock, on several days or one, and perhaps the latest; or how much later than planned, if need be between
+ * two hours; in minutes.
+ */
+export type HourAsked =
+  { at: number; isEachDay?: boolean; isLatest?: boolean } | { by: number; within?: Window };
 
 /** Nothing moves to before `now`. */
 export function newHour({ from }: DayEntry, asked: HourAsked, now: number): number {

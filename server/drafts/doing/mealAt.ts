@@ -7,6 +7,7 @@ import { withEntries } from '../hours/fitting';
 import { isAround, isUsual } from '../hours/mealTables';
 import { atTable } from '../hours/newMeal';
 import { noticed } from '../hours/noticed';
+import { NEARLY } from '../hours/tableHour';
 import type { Work } from '../plan';
 import { tableOf } from './tablesTold';
 
@@ -28,14 +29,24 @@ export const noFeast = (old: DayEntry) => {
 };
 
 /** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
-function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number) {
+function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number, isWide: boolean) {
   const { stop, meal } = entry;
   const [first, last] = eaten[meal!];
   if (stop?.booking || from < first || from > last) return null;
   const free = withFreeMeal(task, day, meal!);
   const old = entriesOf(free).find((one) => one.meal === meal)!;
   const moved = withEntryAt(task, free, old, from);
-  return moved && atTable(task, moved, meal!, noFeast(entry));
+  if (!moved) return null;
+  const isWorth = noFeast(entry);
+  const isFit = (place: Restaurant) => isWorth(place) && isUsual(place);
+  const seated = atTable(task, moved, meal!, isFit);
+  if (seated !== moved) return seated;
+  // Few kitchens are open before a show; for one of them, nothing else changes places.
+  const wide = isWide ? atTable({ ...task, isWide }, moved, meal!, isFit) : moved;
+  const orderOf = (one: StoredDay) =>
+    entriesOf(one).map((own) => own.meal ?? own.stop?.stop_key ?? own.is);
+  const isSo = wide !== moved && `${orderOf(wide)}` === `${orderOf(moved)}`;
+  return isSo ? wide : atTable(task, moved, meal!, isWorth);
 }
 
 /** The same, where the meal's own table is open `near` that hour: that is better than a dear one, or none. */
@@ -46,7 +57,8 @@ export function withMealNear(
   from: number,
   near: number,
 ) {
-  const other = withMealAt(task, day, entry, from);
+  // Of several days, none loses its table for that.
+  const other = withMealAt(task, day, entry, from, Math.abs(near - from) <= NEARLY);
   const seat = other && entriesOf(other).find((one) => one.meal === entry.meal);
   const table = seat && tableOf(seat);
   if (near === from || (table && isUsual(table))) return other;

@@ -4,6 +4,7 @@ import type { Sight } from '../../planner/guide/places.types';
 import type { TextKey } from '../../planner/words/tripWords';
 import { entryFor, frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { notFull } from '../hours/askedHours';
 import { withEntries } from '../hours/fitting';
 import { betweenOthers, cheapestOf, inGap, inItsHours } from '../hours/roomFor';
 import {
@@ -94,7 +95,9 @@ export function onBestDay(
   refusal: TextKey,
 ): Outcome {
   const { plan, words } = task;
-  const best = cheapestOf(plan, daysAt(task), (day) => (isAtSea(day) ? null : richer(day)));
+  const best = cheapestOf(plan, notFull(plan.days, daysAt(task)), (day) =>
+    isAtSea(day) ? null : richer(day),
+  );
   return best
     ? { plan: { ...plan, days: plan.days.with(best.at, best.day) } }
     : { refused: words.say(refusal, {}) };

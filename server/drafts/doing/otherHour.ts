@@ -68,7 +68,8 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   if (from === old.from) return day;
   if (from < Math.max(now, first)) return null;
   const isOpen = windowFor(windows, from, from + old.to! - old.from!);
-  const most = 'by' in asked ? Math.abs(asked.by) / 2 : isOpen ? NEARLY : 0;
+  const isLatest = 'at' in asked && asked.isLatest;
+  const most = 'by' in asked ? Math.abs(asked.by) / 2 : isOpen && !isLatest ? NEARLY : 0;
   const moved =
     old.meal && from < old.from!
       ? withMealEarlier(task, day, old, from, most)
@@ -83,7 +84,7 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
       : moved;
   if ('at' in asked && old.meal && !isOpen) {
     const near = tableHour(old, windows, from, asked.isEachDay ? EACH_DAY : NEARLY);
-    return withMealNear(task, day, old, from, near);
+    return withMealNear(task, day, old, from, isLatest ? Math.min(near, from) : near);
   }
   if ('at' in asked && !mealOf(old))
     return withOtherTable(task, day, (free) => withEntryAt(task, free, old, from));

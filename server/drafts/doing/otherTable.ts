@@ -13,11 +13,13 @@ export interface TableWishes {
   otherwise?: Wanted[];
   /** The one that a meal has will do on another day. */
   mayTurn?: boolean;
+  /** Other days are to have such a table as well: they keep theirs. */
+  isOfSeveral?: boolean;
 }
 
 /**
- * The plan with another table for a meal: one that leaves the day as it is, or else the table of another day, which
- * gets this one or a third. Only then does the day change for it.
+ * The plan with another table for a meal: one that leaves the day as it is if there is one, and else the table of
+ * another day, which gets this one or a third.
  */
 export function withWantedTable(
   task: Work,
@@ -25,7 +27,7 @@ export function withWantedTable(
   old: DayEntry,
   /** Keys of the tables that nobody wants there. */
   left: string[],
-  { wanted, otherwise = [], mayTurn = true }: TableWishes,
+  { wanted, otherwise = [], mayTurn = true, isOfSeveral = false }: TableWishes,
 ): Plan | null {
   const { plan } = task;
   const day = plan.days[at]!;
@@ -44,8 +46,11 @@ export function withWantedTable(
     withTableOfOtherDay(mayTurn ? task : own, at, seat, (one) => isFree(one) && isWanted(one));
   return (
     first(withTableThere, wanted) ??
-    wanted.reduce<Plan | null>((found, one) => found ?? turned(one), null) ??
     first(withTableFor, wanted) ??
-    first(withTableFor, otherwise)
+    first(withTableFor, otherwise) ??
+    // Nobody wants another meal changed for that, as long as the guide has anything else.
+    (task.isWide && !isOfSeveral
+      ? wanted.reduce<Plan | null>((found, one) => found ?? turned(one), null)
+      : null)
   );
 }

@@ -1,3 +1,4 @@
+import type { TripStop } from '../../../src/records/trip';
 import { windowFor } from '../../planner/guide/openHours';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { cityOf } from '../../planner/guide/places';
@@ -21,7 +22,7 @@ import { withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
 import { ABOUT, isAround, isUsual, minutes, withTableFor } from '../hours/mealTables';
 import { noRoom, whyNot } from '../hours/whyNot';
-import { cityOfDay, newStop, visitsOf, type Outcome, type Plan, type Work } from '../plan';
+import { cityOfDay, newStop, type Outcome, type Plan, type Work } from '../plan';
 import { withoutStop } from './movePlace';
 import { mealsFree } from './tablesTold';
 
@@ -42,7 +43,8 @@ function fedAgain(task: Work, plan: Plan, at: number, meal: Meal, spare: number 
   const fed =
     free &&
     (withTableFor(now, day, free, ({ id }) => id === spare) ??
-      withTableFor(now, day, free, isUsual));
+      withTableFor(now, day, free, isUsual) ??
+      withTableFor({ ...now, isWide: true }, day, free, isUsual));
   // Nobody has asked for other hours on that day.
   const isStill = (one: DayEntry) =>
     !!one.meal ||
@@ -50,6 +52,96 @@ function fedAgain(task: Work, plan: Plan, at: number, meal: Meal, spare: number 
       (now) => isSame(one, now) && Math.abs((now.from ?? 0) - (one.from ?? 0)) <= SLACK,
     );
   return fed && entriesOf(day).every(isStill) ? { ...plan, days: plan.days.with(at, fed) } : plan;
+}
+
+/** A restaurant for a meal of a day: what stood there at that meal, and the others of the day without it. */
+interface Seating {
+  found: FoundPlace;
+  stop: TripStop;
+  meal: Meal;
+  day: StoredDay;
+  old?: DayEntry;
+  others: DayEntry[];
+}
+
+function seatFrom({ found, stop, meal, old }: Seating, from: number): DayEntry {
+  const entry = entryFor(stop, from)!;
+  // They may have said how long that meal takes, or how long they stay there.
+  const said = [old, entry].find((one) => one && keepsLength(one));
+  if (said) return { ...lasting(entry, said.to! - said.from!), meal } as DayEntry;
+  // A food hall is more than its tables.
+  const length = found.type === 'restaurant' ? minutes[meal] : entry.to! - from;
+  return { ...entryAt(entry, from, from + length), meal } as DayEntry;
+}
+
+const isOpen = (seat: DayEntry, { record }: StoredDay, { telling }: Work) =>
+  !!windowFor(windowsOf(seat, frameIn(record.date, telling.month)), seat.from!, seat.to!);
+
+const isInWay = (one: DayEntry, seat: DayEntry) =>
+  one.from !== null && one.from < seat.to! + WAY && one.to! + WAY > seat.from!;
+
+/** The day with a meal there from an hour on, of which nobody has spoken. */
+function seatedFrom(
+  task: Work,
+  seating: Seating,
+  from: number,
+  mayBeShorter: boolean,
+): StoredDay | null {
+  const { day, old, others } = seating;
+  const seat = seatFrom(seating, from);
+  if (!isOpen(seat, day, task)) return null;
+  // Who has dinner on the last day flies later than we thought.
+  const isFree =
+    !old && seat.to! <= flightHours(day.record).leaves && !others.some((one) => isInWay(one, seat));
+  const entries = isFree
+    ? [...others, seat].sort((one, other) => (one.from ?? 0) - (other.from ?? 0))
+    : ((old && aboutMeal(day, others, seat, old, task, mayBeShorter)) ??
+      inSameOrder(day, others, seat, task));
+  return entries && withEntries(day, entries, task.telling);
+}
+
+/** The day with a meal there: at the hour that somebody has said, or among the others much as the old one was. */
+function seatedOn(task: Work, seating: Seating, hours: number[], isSaid: boolean) {
+  const { stop, day, old, others } = seating;
+  const seats = [false, true].flatMap((mayBeShorter) =>
+    hours.flatMap(
+      (from) =>
+        (isSaid
+          ? withEntryAt(task, day, seatFrom(seating, from), from)
+          : seatedFrom(task, seating, from, mayBeShorter)) ?? [],
+    ),
+  );
+  const isInOrder = (one: StoredDay) => {
+    const seat = entriesOf(one).find((entry) => entry.stop?.stop_key === stop.stop_key);
+    return !seat || !old || isAround(seat, old, others, entriesOf(one));
+  };
+  return seats.find(isInOrder) ?? seats[0] ?? null;
+}
+
+/** Where a place stands in the plan. */
+function standingAt({ days }: Plan, key: string) {
+  const [own] = days.flatMap((day, at) =>
+    entriesOf(day).flatMap((entry) =>
+      entry.stop?.stop_key === key ? [{ entry, stop: entry.stop, at }] : [],
+    ),
+  );
+  return own;
+}
+
+/** The plan after a table has come from another meal, which has one again if it can. */
+function withMealThere(
+  task: Work,
+  now: Plan,
+  { entry, at }: { entry: DayEntry; at: number },
+  old?: DayEntry,
+): Outcome {
+  const had = mealOf(entry);
+  if (!had) return { plan: now, told: [] };
+  const table = old?.stop && knownPlace(old.stop);
+  const spare = table?.type === 'restaurant' ? table.place.id : null;
+  const fed = fedAgain(task, now, at, had, spare);
+  const isFree = entriesOf(fed.days[at]!).some((one) => one.is === 'meal' && one.meal === had);
+  return { plan: fed, told: mealsFree(task.words, isFree ? [at] : []) };
 }
 
 /** A restaurant that somebody names or has booked takes the place of a meal: nobody has dinner twice. */
@@ -67,69 +159,30 @@ export function sitAt(
     return {
       refused: words.say('lies_elsewhere', { place: name, town: words.place(city?.city ?? '') }),
     };
-  const key = `d:${found.place.id}`;
-  const own = plan.days.flatMap((day, on) =>
-    visitsOf(day).flatMap((stop) => (stop.stop_key === key ? [{ stop, at: on }] : [])),
-  )[0];
-  const moved =
-    own && entriesOf(plan.days[own.at]!).find(({ stop }) => stop?.stop_key === own.stop.stop_key);
+  const own = standingAt(plan, `d:${found.place.id}`);
   const left = own ? { ...plan, days: withoutStop(plan, own, task) } : plan;
   const whole = left.days[at]!;
   const old = entriesOf(whole).find((one) => mealOf(one) === meal);
   if (old?.stop?.booking) return noRoom(task, name, at);
   const others = entriesOf(whole).filter((one) => !old || !isSame(one, old));
   const day = old ? withEntries(whole, others, telling) : whole;
-  const stop = own?.stop ?? newStop(found, city, newRow());
-  const seatFrom = (from: number) => {
-    const entry = entryFor(stop, from)!;
-    // They may have said how long that meal takes, or how long they stay there.
-    const said = [old, entry].find((one) => one && keepsLength(one));
-    if (said) return { ...lasting(entry, said.to! - said.from!), meal } as DayEntry;
-    // A food hall is more than its tables.
-    const length = found.type === 'restaurant' ? minutes[meal] : entry.to! - from;
-    return { ...entryAt(entry, from, from + length), meal } as DayEntry;
-  };
-  const isOpen = (seat: DayEntry) =>
-    !!windowFor(windowsOf(seat, frameIn(day.record.date, telling.month)), seat.from!, seat.to!);
-  const isInWay = (one: DayEntry, seat: DayEntry) =>
-    one.from !== null && one.from < seat.to! + WAY && one.to! + WAY > seat.from!;
-  const placedAt = (from: number, mayBeShorter: boolean): StoredDay | null => {
-    const seat = seatFrom(from);
-    if (hour !== undefined) return withEntryAt(task, day, seat, from);
-    if (!isOpen(seat)) return null;
-    // Who has dinner on the last day flies later than we thought.
-    const isFree =
-      !old &&
-      seat.to! <= flightHours(day.record).leaves &&
-      !others.some((one) => isInWay(one, seat));
-    const entries = isFree
-      ? [...others, seat].sort((one, other) => (one.from ?? 0) - (other.from ?? 0))
-      : ((old && aboutMeal(day, others, seat, old, task, mayBeShorter)) ??
-        inSameOrder(day, others, seat, task));
-    return entries && withEntries(day, entries, telling);
+  const seating = {
+    found,
+    meal,
+    day,
+    old,
+    others,
+    stop: own?.stop ?? newStop(found, city, newRow()),
   };
   const about = old ? ABOUT.map((minutes) => old.from! + minutes) : [];
   const hours = hour === undefined ? [...about, ...tables[meal]] : [hour];
-  const seats = [false, true].flatMap((mayBeShorter) =>
-    hours.flatMap((from) => placedAt(from, mayBeShorter) ?? []),
-  );
-  const isInOrder = (one: StoredDay) => {
-    const seat = entriesOf(one).find((entry) => entry.stop?.stop_key === key);
-    return !seat || !old || isAround(seat, old, others, entriesOf(one));
-  };
-  const seated = seats.find(isInOrder) ?? seats[0];
-  if (seated) {
-    const now = { ...left, days: left.days.with(at, seated) };
-    const table = old?.stop && knownPlace(old.stop);
-    const spare = table?.type === 'restaurant' ? table.place.id : null;
-    const had = moved && mealOf(moved);
-    const fed = own && had ? fedAgain(task, now, own.at, had, spare) : now;
-    const isFree =
-      had && entriesOf(fed.days[own!.at]!).some((one) => one.is === 'meal' && one.meal === had);
-    return { plan: fed, told: mealsFree(words, isFree ? [own!.at] : []) };
+  const seated = seatedOn(task, seating, hours, hour !== undefined);
+  if (!seated) {
+    // No hour is too full for a kitchen that only cooks for lunch.
+    const isClosed = !hours.some((from) => isOpen(seatFrom(seating, from), day, task));
+    const asked = isClosed ? hours[0] : hour;
+    return whyNot({ ...task, plan: left }, seatFrom(seating, hours[0]!), at, asked);
   }
-  // No hour is too full for a kitchen that only cooks for lunch.
-  const isClosed = !hours.some((from) => isOpen(seatFrom(from)));
-  const asked = isClosed ? hours[0] : hour;
-  return whyNot({ ...task, plan: left }, seatFrom(hours[0]!), at, asked);
+  const now = { ...left, days: left.days.with(at, seated) };
+  return own ? withMealThere(task, now, own, old) : { plan: now, told: [] };
 }

@@ -1,6 +1,7 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import { dietNotes } from '../../planner/days/dietNotes';
-import { feeds } from '../../planner/guide/diets';
+import { cooksFor, feeds } from '../../planner/guide/diets';
+import type { Restaurant } from '../../planner/guide/places.types';
 import type { Diet } from '../../planner/words/lexicon';
 import { tell } from '../../planner/words/said';
 import { entriesOf } from '../../trips/hours/dayEntries';
@@ -23,8 +24,12 @@ function withOtherTables(task: Work, day: StoredDay, meal?: Meal): StoredDay {
     if (feeds(found.place, telling.diets)) return now;
     const entries = entriesOf(now);
     const own = entries.filter(({ stop }) => stop?.stop_key === entry.stop!.stop_key);
+    // A kitchen that cooks for them is better than one that only isn't against it.
+    const isMeant = (place: Restaurant) => isUsual(place) && cooksFor(place, telling.diets);
     return (
-      withTableFor(task, now, own[0]!, isUsual) ?? withEntries(now, without(entries, own), telling)
+      withTableFor({ ...task, isWide: true }, now, own[0]!, isMeant) ??
+      withTableFor(task, now, own[0]!, isUsual) ??
+      withEntries(now, without(entries, own), telling)
     );
   }, day);
 }

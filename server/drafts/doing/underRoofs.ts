@@ -1,11 +1,18 @@
+import type { TripStop } from '../../../src/records/trip';
 import type { Sight } from '../../planner/guide/places.types';
 import { entriesOf } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import { withEntries } from '../hours/fitting';
 import type { Outcome, Work } from '../plan';
-import { sightOf } from '../sightOf';
 import { withSight } from './moreOf';
 
 const isUnderRoof = ({ indoor }: Sight) => indoor;
+
+/** A walk through a quarter is had outdoors, too. */
+function isOutside(stop: TripStop): boolean {
+  const known = knownPlace(stop);
+  return known?.type === 'area' || (known?.type === 'sight' && !known.place.indoor);
+}
 
 /** What lies outdoors makes room for what doesn't, as far as there is any. */
 export function underRoofs(
@@ -20,15 +27,19 @@ export function underRoofs(
   );
   const outside = meant
     .flatMap(({ stop }) => stop ?? [])
-    .filter((stop) => {
-      const sight = sightOf({ stop });
-      return !!sight && !sight.indoor && !stop.booking;
-    });
+    .filter((stop) => isOutside(stop) && !stop.booking);
+  // "Something for a rainy afternoon", in which nothing stands yet
+  const isFree = !!to && to < Infinity && !meant.some(({ stop, meal }) => stop && !meal);
+  const filled = isFree
+    ? withSight({ ...task, at }, old, isUnderRoof, { begins: [from, to] })
+    : null;
+  if (filled) return { plan: { ...plan, days: plan.days.with(at, filled) } };
   const day = outside.reduce((now, stop) => {
     const left = entriesOf(now).filter((entry) => entry.stop?.stop_key !== stop.stop_key);
     const without = withEntries(now, left, telling);
     const changed = { ...task, at, plan: { ...plan, days: plan.days.with(at, now) } };
-    return withSight(changed, without, isUnderRoof) ?? now;
+    const begins = to < Infinity ? ([from, to] as const) : undefined;
+    return withSight(changed, without, isUnderRoof, { begins }) ?? now;
   }, old);
   return day === old
     ? { refused: words.say('nothing_fits', {}) }

@@ -2,7 +2,7 @@ import type { TripStop } from '../../../src/records/trip';
 import { drivenTo } from '../../planner/days/drives';
 import { timedDayTrip } from '../../planner/days/planDayTrip';
 import type { Meal } from '../../planner/days/dayTask.types';
-import type { Window } from '../../planner/guide/openHours';
+import { isShut, type Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
 import type { DayTrip } from '../../planner/guide/places.types';
 import type { FoundPlace } from '../../planner/reading/ownPlan/ownPlan.types';
@@ -15,12 +15,14 @@ import { fit, limitsOf, withEntries, type Limits } from './fitting';
 import { noticed } from './noticed';
 import { onNamedDay } from './longerDay';
 import { bestDayFor, rehome } from './rehome';
-import { cheapestOf, roomFor } from './roomFor';
+import { cheapestOf, gapFor, roomFor } from './roomFor';
+import { isDayTrip } from './whatStays';
 import { noRoom, whyNot } from './whyNot';
 import {
   cityOfDay,
   daysAt,
   isJourney,
+  mostVisits,
   newStop,
   visitsOf,
   type Outcome,
@@ -57,6 +59,21 @@ const LATEST_LUNCH = 870;
 export const lunchAfter = (from: number): DayEntry[] =>
   from <= LATEST_LUNCH ? [{ is: 'meal', meal: 'lunch', from, to: from + 60 }] : [];
 
+/** What a day has to give up for a visit out of town: most of all another one. */
+const taken = (day: Plan['days'][number]) =>
+  visitsOf(day).length + (entriesOf(day).some(isDayTrip) ? mostVisits : 0);
+
+/** What no other day has room for can still be seen when they are back. */
+const seenAfter = (plan: Plan, left: DayEntry[], on: number, back: number, task: Work): Plan =>
+  left.reduce((now, entry) => {
+    const isSeen = now.days.some((day) => entriesOf(day).some((one) => isSame(one, entry)));
+    const day = now.days[on]!;
+    const filled = isSeen || entry.meal ? null : gapFor(day, entry, task, [back, EVENING]);
+    return filled
+      ? { ...now, days: now.days.with(on, withEntries(day, filled.entries, task.telling)) }
+      : now;
+  }, plan);
+
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, words, at } = task;
@@ -75,7 +92,7 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
     !isJourney(plan.days[index]!) && !plan.days[index]!.record.at_sea && isFull(index);
   const on = daysAt(task)
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
-    .sort((a, b) => visitsOf(plan.days[a]!).length - visitsOf(plan.days[b]!).length)
+    .sort((a, b) => taken(plan.days[a]!) - taken(plan.days[b]!))
     .find(visitOn);
   const isAnyFree = [...plan.days.keys()].some(
     (index) => isFree(index) && cityOfDay(plan.days[index]!) === home,
@@ -108,7 +125,8 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   ];
   const days = plan.days.with(on, withEntries(day, entries, telling));
   const left = before.filter((one) => one.stop && !isEvening(one));
-  return { plan: rehome({ ...task, plan: { ...plan, days } }, left, on, undefined, at === null) };
+  const others = rehome({ ...task, plan: { ...plan, days } }, left, on, undefined, at === null);
+  return { plan: seenAfter(others, left, on, back, task) };
 }
 
 /** So much the meal may shift that is had there, and so long nobody eats again. */
@@ -139,6 +157,8 @@ export function addPlace(task: Work, found: FoundPlace): Outcome {
   const city = cityOf(found.place.id);
   if (!city) return { refused: words.say('unknown_stop', {}) };
   const { name } = found.place;
+  if (found.type === 'sight' && isShut(found.place))
+    return { refused: words.say('closed_for_long', { place: name }) };
   if (found.type === 'hotel') return { refused: words.say('hotel_elsewhere', { place: name }) };
   const stop = newStop(found, city, newRow());
   if (found.type === 'day_trip') return dayOut(task, found.place, stop);

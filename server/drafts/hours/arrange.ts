@@ -1,5 +1,5 @@
 import type { Meal } from '../../planner/days/dayTask.types';
-import type { DayItem } from '../../planner/days/schedule.types';
+import type { DayItem, TimedItem } from '../../planner/days/schedule.types';
 import { schedule } from '../../planner/days/schedule';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, keepsLength, type DayEntry } from '../../trips/hours/dayEntries';
@@ -109,6 +109,67 @@ interface Best {
   cost: number;
 }
 
+/** What is to be arranged on a day, and how its items get their hours from a minute on. */
+interface Task {
+  others: DayEntry[];
+  wanted: Wanted[];
+  open: ReturnType<typeof openOn>;
+  limits: Limits;
+  /** When the day began, and when it can begin. */
+  began: number;
+  start: number;
+  timedAs: (items: DayItem<DayEntry>[], from: number) => TimedItem<DayEntry>[] | null;
+}
+
+/** How items get their hours: in the order that somebody has asked for before, or now. */
+function timing(day: StoredDay, wanted: Wanted[], limits: Limits, began: number): Task['timedAs'] {
+  const isInOrder = askedOrder(day);
+  const wish = wanted.find(({ order }) => order)?.order;
+  const inOrder: Wish = (order) => (isInOrder(order) ? (wish ? wish(order) : 0) : null);
+  return (items, from) => {
+    const own = { ...limits, start: from, began };
+    const usual = wish ? null : schedule(items, own);
+    const isAsked = !usual || isInOrder(usual.items.map(({ what }) => what));
+    const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
+    return found && withMealsInTime(found.items, own);
+  };
+}
+
+/** The order that the others notice the least, in whole visits or, where it's worth it, in shorter ones. */
+function bestOf(
+  { others, wanted, open, limits, began, start, timedAs }: Task,
+  latestOf: (entry: DayEntry) => number,
+  isOut: (order: DayEntry[]) => boolean,
+): Best | null {
+  const asked = wanted.map(({ entry }) => entry);
+  // Hours that are kept free are no ticket.
+  const hasHour = wanted.some(
+    ({ entry, begins: [first, last] }) => entry.is !== 'note' && first === last,
+  );
+  const all = inTurn(others, wanted);
+  let best: Best | null = null;
+  for (const part of hasHour ? [...pace, ...hurried] : pace) {
+    // Who leaves a museum a little earlier needn't turn the day round.
+    if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
+    const items = all.map((one) => itemFor(one, open, part, latestOf(one.entry)));
+    // Nobody gets up earlier than planned without need.
+    const found = (began > start && timedAs(items, began)) || timedAs(items, start);
+    const order =
+      found &&
+      wholeVisits(found.map(placed), [...others, ...asked.filter(isSet)], open, limits.end);
+    if (!order || isOut(order)) continue;
+    const cost = noticed(others, order, asked);
+    if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
+  }
+  return best;
+}
+
+/** All of a day, and what is wanted among it, by the hours that they had. */
+const inTurn = (others: DayEntry[], wanted: Wanted[]) =>
+  [...others.map((entry) => ({ entry })), ...wanted].sort(
+    (one, other) => one.entry.from! - other.entry.from!,
+  );
+
 const isEarlyDinner = ({ entry, begins: [first, last] }: Wanted) =>
   mealOf(entry) === 'dinner' && first === last && first < tables.dinner[0];
 
@@ -123,64 +184,20 @@ export function arrange(
   { telling }: Pick<Work, 'telling'>,
   limits: Limits = limitsOf(day, telling),
 ): DayEntry[] | null {
-  const open = openOn(day, telling);
   const others = timed(entries);
-  const all = [...others.map((entry) => ({ entry })), ...wanted].sort(
-    (one, other) => one.entry.from! - other.entry.from!,
-  );
-  const began = beganWithout(others, wanted) ?? Math.min(...all.map(({ entry }) => entry.from!));
+  const all = inTurn(others, wanted).map(({ entry }) => entry);
+  const began = beganWithout(others, wanted) ?? Math.min(...all.map(({ from }) => from!));
+  const timedAs = timing(day, wanted, limits, began);
   const start = inSteps(limits.start);
-  const isInOrder = askedOrder(day);
-  const latest = beginsBy(
-    day,
-    all.map(({ entry }) => entry),
-  );
+  const task = { others, wanted, open: openOn(day, telling), limits, began, start, timedAs };
   // What is asked for may be seen whenever that is wanted.
   const stood = entriesOf(day).filter(
     (one) => !wanted.some(({ entry }) => entry.stop && isSame(entry, one)),
   );
-  const wish = wanted.find(({ order }) => order)?.order;
-  const timedAs = (items: DayItem<DayEntry>[], from: number) => {
-    const own = { ...limits, start: from, began };
-    const usual = wish ? null : schedule(items, own);
-    const isAsked = !usual || isInOrder(usual.items.map(({ what }) => what));
-    const inOrder: Wish = (order) => (isInOrder(order) ? (wish ? wish(order) : 0) : null);
-    const found = wish || !isAsked ? scheduleAs(items, own, inOrder) : usual;
-    return found && withMealsInTime(found.items, own);
-  };
-  const asked = wanted.map(({ entry }) => entry);
-  // Hours that are kept free are no ticket.
-  const hasHour = wanted.some(
-    ({ entry, begins: [first, last] }) => entry.is !== 'note' && first === last,
-  );
-  const bestOf = (
-    latestOf: (entry: DayEntry) => number,
-    isOut: (order: DayEntry[]) => boolean,
-  ): Best | null => {
-    let best: Best | null = null;
-    for (const part of hasHour ? [...pace, ...hurried] : pace) {
-      // Who leaves a museum a little earlier needn't turn the day round.
-      if (best && (best.cost <= CALM || part.most < 1 || hurried.includes(part))) break;
-      const items = all.map((one) => itemFor(one, open, part, latestOf(one.entry)));
-      // Nobody gets up earlier than planned without need.
-      const found = (began > start && timedAs(items, began)) || timedAs(items, start);
-      const order =
-        found &&
-        wholeVisits(found.map(placed), [...others, ...asked.filter(isSet)], open, limits.end);
-      if (!order || isOut(order)) continue;
-      const cost = noticed(others, order, asked);
-      if (cost < (best?.cost ?? Infinity) - WORTH) best = { order, cost };
-    }
-    return best;
-  };
-  const usual = bestOf(latest, (one) => hasSlipped(stood, one));
+  const usual = bestOf(task, beginsBy(day, all), (one) => hasSlipped(stood, one));
+  const never = () => false;
   // Who has dinner at five has the evening for what there is little time for before.
-  const late = wanted.some(isEarlyDinner)
-    ? bestOf(
-        () => Infinity,
-        () => false,
-      )
-    : null;
+  const late = wanted.some(isEarlyDinner) ? bestOf(task, () => Infinity, never) : null;
   const isLate = !!late && late.cost + WORTH < (usual?.cost ?? Infinity);
   const best = isLate ? late : usual;
   return best && [...entries.filter(({ from }) => from === null), ...best.order];

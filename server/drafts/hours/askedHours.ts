@@ -11,8 +11,12 @@ export const DINNER = 1110;
 const EARLIEST = 540;
 
 /** What an end of the day, and hours without plans, leave of the hours of an entry. */
-function leftOf({ ends, free = [] }: AskedHours, entry: DayEntry, hours: Window[]): Window[] {
-  const isFed = !!mealOf(entry) && (ends ?? 0) <= DINNER;
+function leftOf(
+  { ends, isLeaving, free = [] }: AskedHours,
+  entry: DayEntry,
+  hours: Window[],
+): Window[] {
+  const isFed = !isLeaving && !!mealOf(entry) && (ends ?? 0) <= DINNER;
   const taken: Window[] =
     ends === undefined || isFed ? free : [...free, [ends, Infinity] satisfies Window];
   return taken.reduce(
@@ -41,6 +45,10 @@ const isKept = (asked: AskedHours, entries: DayEntry[]) =>
 export const isWished = ({ content }: StoredDay, { stop }: DayEntry): boolean =>
   !!stop?.stop_key && !!content.asked?.wished?.includes(stop.stop_key);
 
+/** Of some days, those that nobody has called too full: something that needs a day comes to one of them. */
+export const notFull = (days: StoredDay[], some: number[]): number[] =>
+  some.filter((at) => !days[at]!.content.asked?.isFull);
+
 /** As a day's order names it. */
 export const orderKey = ({ meal, stop }: DayEntry): string =>
   meal ?? (stop ? `${rowOf(stop)}` : '');
@@ -61,10 +69,10 @@ export function askedOn(day: StoredDay): AskedHours {
   const { asked } = day.content;
   if (!asked) return {};
   const entries = entriesOf(day);
-  const { begins, ends, free = [], order = [] } = asked;
+  const { begins, ends, isLeaving, free = [], order = [] } = asked;
   return {
     ...(begins !== undefined && isKept({ begins }, entries) && { begins }),
-    ...(ends !== undefined && isKept({ ends }, entries) && { ends }),
+    ...(ends !== undefined && isKept({ ends, isLeaving }, entries) && { ends, isLeaving }),
     free: free.filter((hours) => isKept({ free: [hours] }, entries)),
     order: order.filter((pair) => isInOrder([pair], entries)),
   };

@@ -1,6 +1,7 @@
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { daysAt, isAtSea, isSameTown, mostVisits, visitsOf, type Work } from '../plan';
+import { notFull } from './askedHours';
 import { gapFor, type Filled } from './roomFor';
 
 /** So much later a day may end for something new. */
@@ -33,7 +34,7 @@ export function gapOn(
 /** The best gap for something on another day in its town. */
 export function gapElsewhere(entry: DayEntry, from: number, task: Work): Gap | null {
   const { days } = task.plan;
-  const others = daysAt({ ...task, at: null }).filter(
+  const others = notFull(days, daysAt({ ...task, at: null })).filter(
     (at) => at !== from && isSameTown(days[at]!, days[from]!),
   );
   const best = (most: number) =>

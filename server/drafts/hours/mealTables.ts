@@ -17,6 +17,7 @@ import type { CityRecord, Restaurant } from '../../planner/guide/places.types';
 import type { StoredDay } from '../../trips/trips';
 import { aboutMeal } from './aboutMeal';
 import { arrange } from './arrange';
+import { askedWindows } from './askedHours';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
 import { awayFrom, cityOfDay, isInPlan, newStop, restaurantsFor, type Work } from '../plan';
@@ -66,6 +67,15 @@ export const isAround = (seat: DayEntry, old: DayEntry, before: DayEntry[], afte
 /** An hour sooner where it isn't open for later. */
 export const ABOUT = [...LATER, -15, -30, -45, -60];
 
+const kitchensIn = ({ cuisine }: Restaurant): string[] =>
+  cuisine.toLowerCase().match(/\p{L}{4,}/gu) ?? [];
+
+/** Whether a kitchen is one that the town is known for. */
+const isLocal = (place: Restaurant, { restaurants }: CityRecord) =>
+  restaurants.some(
+    (own) => own === place || kitchensIn(own).some((one) => kitchensIn(place).includes(one)),
+  );
+
 /** Tables that may be wanted for a meal of a day, the nearest first and the dear ones last, and when people sit there. */
 function tablesFor(
   task: Work,
@@ -78,7 +88,9 @@ function tablesFor(
   const city = cityOfDay(day);
   if (!city) return null;
   const taste = { ...plainTaste, kids: telling.hasChildren ? 1 : 0 };
-  const near = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
+  const all = tablesNear(task, day, city, farthest[meal]).filter(isWanted);
+  // Who only wants another table isn't sent to a Japanese one in Rome.
+  const near = [true, false].flatMap((isOwn) => all.filter((one) => isLocal(one, city) === isOwn));
   const usual = near.filter((place) => isTable(place, taste));
   const dear = near.filter((place) => isTable(place, { ...taste, budget: 3 }));
   return {
@@ -100,7 +112,9 @@ function hoursOf(
   about: number[],
   { telling }: Work,
 ) {
-  const windows = windowsOf(table, frameIn(day.record.date, telling.month));
+  const open = windowsOf(table, frameIn(day.record.date, telling.month));
+  // Who looks for a table near the opera is there in time.
+  const windows = askedWindows(day)(table, open);
   return about
     .map((minutes) => table.from! + minutes)
     .filter((hour) => windowFor(windows, hour, hour + length));
@@ -118,7 +132,7 @@ export function withTableThere(
   const { meal, from } = old;
   const found = meal && from !== null && tablesFor(task, day, old, meal, isWanted);
   if (!found) return null;
-  const [first, last] = found.sits;
+  const [first, last] = isAtHour ? [0, Infinity] : found.sits;
   const rest = entriesOf(day).filter((one) => !isSame(one, old));
   const length = lengthOf(old, meal);
   for (const stop of found.stops) {
@@ -154,7 +168,7 @@ export function withTableFor(
   const there = withTableThere(task, day, old, isWanted, isAtHour);
   const found = !there && meal && from !== null && tablesFor(task, day, old, meal, isWanted);
   if (!found) return there;
-  const [first, last] = found.sits;
+  const [first, last] = isAtHour ? [0, Infinity] : found.sits;
   const rest = entriesOf(day).filter((one) => !isSame(one, old));
   const length = lengthOf(old, meal);
   let other: DayEntry[] | null = null;
@@ -175,7 +189,7 @@ export function withTableFor(
   // Some kitchens are closed before the sight of the morning is over: it can wait.
   for (const stop of found.stops) {
     const entry = entryAt(entryFor(stop, from)!, from, from + length);
-    const entries = arrange(day, rest, [{ entry, begins: [first, last] }], task);
+    const entries = arrange(day, rest, [{ entry, begins: found.sits }], task);
     if (entries) return withEntries(day, entries, telling);
   }
   return null;

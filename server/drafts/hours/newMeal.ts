@@ -8,7 +8,7 @@ import type { StoredDay } from '../../trips/trips';
 import { arrange } from './arrange';
 import { mealOf } from './mealOf';
 import { limitsOf, withEntries } from './fitting';
-import { isSet } from './whatStays';
+import { isAtSetHour, isSet, setTo } from './whatStays';
 import { isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
@@ -35,7 +35,10 @@ export function atTable(
   const isKept = entriesOf(day)
     .filter(isSet)
     .every((one) => now.some((other) => isUnmoved(one, other)));
-  return isThen && isKept ? seated : day;
+  if (!isThen || !isKept) return day;
+  // Another table doesn't change the hour that was said.
+  const entries = now.map((one) => (mealOf(one) === meal ? setTo(one, from) : one));
+  return isAtSetHour(free) ? withEntries(seated, entries, task.telling) : seated;
 }
 
 /** The day with a meal at an hour at which it had none: at a table that is open then, or wherever one likes. */

@@ -1,12 +1,22 @@
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import { notFull } from './askedHours';
 import { fit, withEntries, worthOf } from './fitting';
 import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
-import { cheapestOf, roomFor } from './roomFor';
+import { mealOf } from './mealOf';
+import { cheapestOf, roomFor, type Filled } from './roomFor';
 import { without } from './squeeze';
 
 /** Days may lose their stops to something else than a request as well. */
 type Own = Pick<Work, 'plan' | 'telling'>;
+
+/** Who has lunch at a market doesn't go there at five for what comes from another day. */
+function fedAsBefore(day: StoredDay, filled: Filled | null): Filled | null {
+  const meals = entriesOf(day).flatMap((one) => mealOf(one) ?? []);
+  const now = filled?.entries.map(mealOf) ?? [];
+  return meals.every((meal) => now.includes(meal)) ? filled : null;
+}
 
 /** The day among these on which a place costs the least way while it is open. */
 export function bestDayFor(days: number[], entry: DayEntry, task: Own, most = mostVisits) {
@@ -16,10 +26,10 @@ export function bestDayFor(days: number[], entry: DayEntry, task: Own, most = mo
     return !isAtSea(day) && visitsOf(day).length < most;
   });
   return (
-    cheapestOf(plan, open, (day) => roomFor(day, entry, task)) ??
+    cheapestOf(plan, open, (day) => fedAsBefore(day, roomFor(day, entry, task))) ??
     cheapestOf(plan, open, (day) => {
       const fitted = fit(day, entriesOf(day), telling, entry);
-      return fitted && { entries: fitted.entries, cost: fitted.addedMinutes };
+      return fedAsBefore(day, fitted && { entries: fitted.entries, cost: fitted.addedMinutes });
     })
   );
 }
@@ -59,10 +69,9 @@ export function rehome(
   // Another day has meals of its own.
   const visits = homeless.filter((entry) => entry.stop && !isTable(entry));
   return visits.reduce((plan, entry) => {
-    const others = [...plan.days.keys()].filter(
+    const others = (allowed ?? notFull(plan.days, [...plan.days.keys()])).filter(
       (at) =>
         at !== from &&
-        (!allowed || allowed.includes(at)) &&
         !isOver(plan.days[at]!, telling) &&
         isSameTown(plan.days[at]!, plan.days[from]!),
     );

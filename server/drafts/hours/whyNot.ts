@@ -1,15 +1,17 @@
-import { clockOf, type Window } from '../../planner/guide/openHours';
+import { clockOf, isShut, type Window } from '../../planner/guide/openHours';
 import type { DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { landsFirst } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../draftDays';
+import { sightOf } from '../sightOf';
 import { isHub, type Outcome, type Work } from '../plan';
 import { limitsOf } from './fitting';
+import { opensBetween } from './opensBetween';
 
-/** How much of a meal there has to be time for before the kitchen closes, and how much of a visit. */
-const [MOST_OF_IT, HALF] = [0.8, 0.5];
+/** How much of a meal there has to be time for before the kitchen closes. */
+const MOST_OF_IT = 0.8;
 
 type Asked = Pick<Work, 'plan' | 'telling' | 'words'>;
 
@@ -41,14 +43,16 @@ export function whyNot(
   const place = entry.stop?.name ?? '';
   const day = at + 1;
   const open = windowsOf(entry, frameIn(plan.days[at]!.record.date, telling.month));
+  const sight = sightOf(entry);
+  if (sight && isShut(sight)) return { refused: words.say('closed_for_long', { place }) };
   if (!open.length) return { refused: words.say('closed_that_day', { place, day }) };
-  const least = (entry.to! - entry.from!) * (entry.meal ? MOST_OF_IT : HALF);
   if (hour === undefined) return noRoom(task, place, at);
   const [first, last] = typeof hour === 'number' ? [hour, hour] : hour;
   const { start } = limitsOf(plan.days[at]!, telling);
   if (last < start && beginsWithWay(plan.days[at]!, start))
     return { refused: words.say('not_there_yet', { day, time: clockOf(start) }) };
-  const isOpen = open.some(([from, to]) => from <= last && Math.max(first, from) + least <= to);
+  const share = entry.meal ? MOST_OF_IT : undefined;
+  const isOpen = opensBetween(open, [first, last], entry.to! - entry.from!, share);
   if (isOpen)
     return typeof hour === 'number'
       ? { refused: words.say('no_room_then', { day, time: clockOf(hour) }) }

@@ -1,7 +1,7 @@
 import type { Step } from './net/listen';
 import { dayNamed } from './making/once';
 import type { Days, Place, Read } from './order';
-import type { SeenPlan } from './seenPlan';
+import { stopsOn, type SeenPlan } from './seenPlan';
 import { says, type Token } from './token';
 
 const lastOf = (before: Read | undefined) =>
@@ -19,6 +19,13 @@ export function daySpokenOf(plan: SeenPlan, said: Token[], before?: Read): Days 
   if (days) return days;
   const what = said.flatMap(({ is, value }) => (is === 'place' ? { place: value as Place } : []));
   const named = dayNamed(plan, [{ do: 'keep', days: null, what }]);
+  // "We'll be tired after the castle, so nothing else that day"
+  const called = said.flatMap(({ is, value, isThe }) =>
+    is === 'kind' && isThe
+      ? stopsOn(plan, null).filter(({ stop }) => stop.kinds.includes(value as string))
+      : [],
+  );
+  if (!named && called.length === 1) return [called[0]!.day];
   const town = said.find(({ is }) => is === 'town')?.value;
   const inTown = plan.days.flatMap((day, at) => (day.town === town ? [at] : []));
   if (town && inTown.length) return inTown;
@@ -35,6 +42,8 @@ export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]
   const isMore = /^(?:and|also|then|so)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
   // "Dinner at eight on Monday", and then "the others as well"
   if (says(own, 'rest')) return null;
+  // "Swap the dinners of Monday and Tuesday", and then "both half an hour later"
+  if (says(own, 'both') && last?.days) return last.days;
   if (isMore) return dayOf(before);
   // "The Orsay before lunch on Tuesday", and then "lunch at one": who changes all lunches says so.
   const isOfDay = says(own, 'meal') || steps.some((step) => ofDay.test(`${step}`));

@@ -1,6 +1,8 @@
 import type { Answer, Step } from './net/listen';
 import { deedsOf } from './staysAfterAll';
-import { says, type Token } from './token';
+import { moreNotAnew, onlyThere, stillSo } from './stillSo';
+import { ends, says, type Token } from './token';
+import { turnedRound } from './turnedRound';
 
 /** What steps say, wherever that stands. */
 const toldIn = (steps: Step[], message: Token[]): string =>
@@ -18,9 +20,12 @@ function notTheSame(answers: Answer[], message: Token[], around: Token[]): Answe
   const undo = answers.find(({ steps }) => steps.join() === 'undo');
   const last = around.map(({ is }, at): Step => (is.startsWith('=') ? is.slice(1) : at));
   const isSame = best?.steps[0] === 'anew' && toldIn(best.steps, message) === toldIn(last, message);
-  return undo && isSame && undo.likelihood >= SOME
-    ? [{ ...undo, likelihood: undo.likelihood + best.likelihood }]
-    : answers;
+  if (!isSame) return answers;
+  if (undo && undo.likelihood >= SOME)
+    return [{ ...undo, likelihood: undo.likelihood + best.likelihood }];
+  // "Perfect, put it in then, on Tuesday" says it once more.
+  const isAgreed = says(message.slice(around.length), 'praise', 'thanks', 'can');
+  return isAgreed ? [{ ...best, steps: [] }] : answers;
 }
 
 /** "No, leave the square", and then "but go there in the evening": that isn't about what is still to go. */
@@ -66,8 +71,22 @@ function outNotIn(answers: Answer[], own: Token[]): Answer[] {
   });
 }
 
+const agreeing = 'can add put it praise thanks want see so then also'.split(' ');
+
+/** "OK, put it in", when that has just been done: who agrees takes nothing back. */
+function agreedNotBack(answers: Answer[], own: Token[]): Answer[] {
+  const isAgreed =
+    says(own, 'add', 'put') &&
+    own.every(({ is }) => is === '-' || ends.includes(is) || agreeing.includes(is));
+  const isBack = ({ steps }: Answer) => isAgreed && steps.join() === 'undo';
+  return answers.map((answer) => (isBack(answer) ? { ...answer, steps: [] } : answer));
+}
+
 /** What the answers to a message can mean that goes on from another. */
-export const goingOn = (answers: Answer[], message: Token[], around: Token[], own: Token[]) =>
-  around.length
-    ? outNotIn(backNotOut(aboutKept(notTheSame(answers, message, around), around), own), own)
-    : answers;
+export function goingOn(answers: Answer[], message: Token[], around: Token[], own: Token[]) {
+  if (!around.length) return answers;
+  const changed = aboutKept(notTheSame(answers, message, around), around);
+  const wanted = agreedNotBack(outNotIn(backNotOut(changed, own), own), own);
+  const meant = moreNotAnew(onlyThere(wanted, message), own);
+  return turnedRound(stillSo(meant, around, own), around, own);
+}

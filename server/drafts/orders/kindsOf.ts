@@ -5,6 +5,8 @@ interface Kind {
   is?: string[];
   /** Words of their names. */
   named?: string[];
+  /** What the guide says of others that have it as well. */
+  told?: string;
   /** What is meant where there is none. */
   or?: string;
   /** "A bar" is meant, also where nobody says "a". */
@@ -30,6 +32,12 @@ export function kindsOf(name: string, kind?: string): string[] {
   });
 }
 
+/** "Shops" say no more than "shopping", and "bookshops" do. */
+export function isOnlyKind(word: string, kind: string): boolean {
+  const { is = [], named = [] } = table[kind] ?? {};
+  return [kind, ...is, ...named].some((one) => one.startsWith(word) || word.startsWith(one));
+}
+
 /** "The cathedral museum" */
 export const isNamedFor = (name: string, kind: string): boolean =>
   wordsOf(name).some((word) => table[kind]?.named?.includes(word));
@@ -37,5 +45,11 @@ export const isNamedFor = (name: string, kind: string): boolean =>
 /** Of several churches, "the abbey" is the one that is called so. */
 export const isCalled = (name: string, said: string, kind: string): boolean =>
   said !== kind && !!table[kind]?.named?.includes(said) && wordsOf(name).includes(said);
+
+/** "The vines and gardens of a palace", "murals on every wall" */
+export const isKnownAs = (text: string, kind: string): boolean => {
+  const told = table[kind]?.told;
+  return !!told && new RegExp(`\\b(?:${told})\\b`).test(text);
+};
 
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

@@ -7,6 +7,8 @@ export interface Place {
 }
 
 export type Meal = 'lunch' | 'dinner';
+/** As the sun rises or sets, after dark, or before it is. */
+export type Sun = 'rise' | 'set' | 'dark' | 'light';
 export type Part = 'forenoon' | 'afternoon' | 'evening';
 
 /** What a request is about. */
@@ -31,7 +33,7 @@ export interface When {
   /** Minutes later than planned, or earlier. */
   by?: number;
   part?: Part;
-  sun?: 'rise' | 'set';
+  sun?: Sun;
   beside?: { side: 'before' | 'after'; what: What };
   edge?: 'first' | 'last';
   /** They have tickets for that hour. */
@@ -56,7 +58,15 @@ export type Order = { days: Days } & (
       isOnce?: true;
     }
   /** Its hours may have to stay free: "leave out the palace, and keep that time for souvenirs". */
-  | { do: 'drop'; what: What[]; part?: Part; but?: What[]; isFree?: true }
+  | {
+      do: 'drop';
+      what: What[];
+      part?: Part;
+      /** "No museums after five" */
+      from?: number;
+      but?: What[];
+      isFree?: true;
+    }
   | { do: 'swap'; what?: What[] }
   /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
   | {
@@ -65,6 +75,8 @@ export type Order = { days: Days } & (
       like: string;
       at?: number;
       instead?: What[];
+      /** "Pizza for lunch, somewhere near the Accademia" */
+      near?: What | 'hotel';
       /** "Somewhere special, with a view if possible" */
       hasView?: true;
     }
@@ -94,6 +106,8 @@ export type Order = { days: Days } & (
       edge?: 'begin' | 'end';
       by?: number;
       isOnce?: true;
+      /** They go home then: nobody has dinner there. */
+      isLeaving?: true;
     }
   /**
    * A calmer day may have been said to have room for so many sights at `most`, or to give one `to` another day.

@@ -19,6 +19,8 @@ import { languageCodes, wordsOf } from './wordsOf';
 /** A place as it can be named, with what it can be called. */
 export interface NamedPlace extends Place {
   kinds: string[];
+  /** One goes there for a day. */
+  isOut?: true;
 }
 
 const keptCities = new Map<string, Map<string, NamedPlace>>();
@@ -91,6 +93,10 @@ const inOneWriting = (name: string): string[] =>
 export const isPhrase = (name: string): boolean =>
   languageCodes.some((code) => wordsOf(code).phrases.has(name));
 
+/** "After dark" is none of the bars that the guide calls so. */
+const isTime = (name: string): boolean =>
+  languageCodes.some((code) => wordsOf(code).phrases.get(name)?.[0]?.is === 'part');
+
 const isOrdinary = (word: string): boolean =>
   languageCodes.some((code) => isOrdinaryWord(word, code));
 
@@ -127,6 +133,13 @@ const nounsOfKinds = new Set(
 /** "Baths" and "fort" say what a place is, and not which one. */
 export const isNounOfKind = (word: string): boolean => nounsOfKinds.has(word);
 
+export function namedPlace({ type, place }: FoundPlace): NamedPlace {
+  const { id, name } = place;
+  const ofType = { restaurant: ['table'], area: ['quarter'] }[type as string];
+  const kinds = ofType ?? kindsOf(name, 'kind' in place ? place.kind : undefined);
+  return { key: `d:${id}`, name, kinds, ...(type === 'day_trip' && { isOut: true }) };
+}
+
 /** Adds the names of places, and gives the parts of them that mean one only. What has a name already keeps it. */
 function addNames(
   whole: Map<string, NamedPlace>,
@@ -136,11 +149,8 @@ function addNames(
 ): Map<string, NamedPlace | null> {
   const partly = new Map<string, NamedPlace | null>();
   for (const found of places) {
-    const { id, name } = found.place;
-    const kind = 'kind' in found.place ? found.place.kind : undefined;
-    const ofType = { restaurant: ['table'], area: ['quarter'] }[found.type as string];
-    const kinds = ofType ?? kindsOf(name, kind);
-    const place = { key: `d:${id}`, name, kinds };
+    const { name } = found.place;
+    const place = namedPlace(found);
     const local: string[] = localNames[name as keyof typeof localNames] ?? [];
     const all = [name, ...otherNamesOf(name), ...local, ...namesOf(found)];
     const names = [...new Set(all.flatMap((one) => inOneWriting(plainText(one))))];
@@ -161,7 +171,7 @@ function addNames(
           !isTold(word) &&
           !isOtherwise(word),
       );
-      const own = isSight ? [...partsOf(one), ...single] : single;
+      const own = isSight ? [...partsOf(one).filter((part) => !isTime(part)), ...single] : single;
       const parts = [...(isWhole ? [] : own), ...(isSight ? shortNames(one) : [])];
       for (const part of parts) if (!townNames().has(part)) add(partly, part, place);
     }

@@ -1,6 +1,7 @@
 import { entriesOf } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { isLook } from '../doing/fromOutside';
 import { kindsOf } from './kindsOf';
 import { stopsOn, type SeenDay, type SeenPlan } from './seenPlan';
 
@@ -26,8 +27,10 @@ function daySeen(day: StoredDay): SeenDay {
   return {
     date: day.record.date ?? null,
     town: day.record.trip_region?.split(', ')[0] ?? null,
-    stops: entries.flatMap(({ stop, from }) => {
-      if (!stop) return [];
+    stops: entries.flatMap((entry) => {
+      const { stop, from } = entry;
+      // "The tower" is one, wherever it is seen from.
+      if (!stop || isLook(entry)) return [];
       const found = knownPlace(stop);
       const name = stop.name ?? '';
       const kind = found && 'kind' in found.place ? found.place.kind : undefined;

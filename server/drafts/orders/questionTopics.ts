@@ -1,6 +1,6 @@
 import { anyOf, plainText } from '../../planner/words/plainText';
 import { aimOf } from '../../../src/sentences/aims/aimOf';
-import { isWhat, says, type Token } from './token';
+import { ends, isWhat, says, type Token } from './token';
 import topics from './questionTopics.json';
 import type { Language } from './wordsOf';
 
@@ -30,6 +30,15 @@ export const isAbout = (text: string, topic: Topic, language: Language): boolean
 export const beginsWith = (text: string, topic: Topic, language: Language): boolean =>
   found(text, topic, language)?.index === 0;
 
+/** "Hi, do we need to book?", and many leave out the sign: "do the restaurants take cards" */
+export function beginsAsking(text: string, language: Language): boolean {
+  const greeting = patternOf('opening', language);
+  let rest = plainText(text);
+  for (let said = greeting.exec(rest); said?.index === 0; said = greeting.exec(rest))
+    rest = rest.slice(said[0].length).replace(/^[^\p{L}\d]+/u, '');
+  return beginsWith(rest, 'asking', language);
+}
+
 /** What is left of a message without what it says of these. */
 export const without = (text: string, topics: readonly Topic[], language: Language): string =>
   topics.reduce((left, one) => left.split(patternOf(one, language)).join(' '), plainText(text));
@@ -47,6 +56,8 @@ const asking = [
   'length',
   'doubt',
   'leaveOut',
+  'missed',
+  'bestTime',
 ] as const satisfies Topic[];
 const doing = 'put move add see drop swap keep want'.split(' ');
 /** "Why is there no lunch, add one": something else is said, too. */
@@ -80,9 +91,21 @@ function isSeeking(text: string, tokens: Token[], language: Language): boolean {
   return (is('advice') && !isForOther) || (is('exists') && !isWished);
 }
 
+/** "What could we leave out on Thursday, if we want more time in the park?" names nothing that shall go. */
+export function asksWhatGoes(text: string, tokens: Token[]): boolean {
+  const end = tokens.findIndex(({ is }) => ends.includes(is) || is === 'if');
+  const own = tokens.slice(0, end < 0 ? undefined : end);
+  const isAsked = /[?？؟]/.test(text) && /^ask/.test(own[0]?.is ?? '');
+  return isAsked && says(own, 'can') && says(own, 'drop') && !own.some(isWhat);
+}
+
 /** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */
 export function isOnlyQuestion(text: string, tokens: Token[], language: Language): boolean {
-  if (several.test(text) || says(tokens, 'and')) return false;
+  if (asksWhatGoes(text, tokens)) return true;
+  if (says(tokens, 'and')) return false;
+  // "What do we do with our suitcases on Sunday, the flight's at seven?" No plan knows.
+  if (isAbout(text, 'luggage', language)) return true;
+  if (several.test(text)) return false;
   const isMarked = /[?？؟]/.test(text);
   if (isMarked && (isAbout(text, 'onFoot', language) || isOfPlan(text, tokens))) return true;
   const isStated = says(tokens, 'can', ...doing);
@@ -94,8 +117,8 @@ export function isOnlyQuestion(text: string, tokens: Token[], language: Language
   return asking.some(
     (topic) =>
       isAbout(text, topic, language) &&
-      (isMarked || found(text, topic, language)!.index === 0) &&
+      (isMarked || found(text, topic, language)!.index === 0 || beginsAsking(text, language)) &&
       // "Can you book a table?"; in Spanish, "why no" is one of these words, too.
-      (topic === 'why' || topic === 'leaveOut' || !says(tokens, 'can')),
+      (/^(?:why|leaveOut|missed|bestTime)$/.test(topic) || !says(tokens, 'can')),
   );
 }

@@ -3,9 +3,11 @@ import { dayOf, daysBefore, daySpokenOf } from './daySpoken';
 import { goesOnFrom, heardAs, inPieces, MOST_BEFORE } from './net/heard';
 import { goingOn } from './goingOn';
 import { listen, type Answer, type Step } from './net/listen';
+import { withBreakfastOut } from './making/breakfastOut';
 import { dayNamed, once } from './making/once';
 import type { Days, Read, Which } from './order';
 import { ordersIn, type Meant } from './making/ordersIn';
+import { madeSensible } from './making/sensibly';
 import type { Hour } from './making/when';
 import { isOnlyQuestion } from './questionTopics';
 import type { SeenPlan } from './seenPlan';
@@ -27,6 +29,13 @@ interface Piece {
   isChoice: boolean;
 }
 
+/** What a message goes on from; the likeliest reading of it may have come to nothing. */
+interface Around {
+  plan: SeenPlan;
+  before?: Read;
+  isSecond?: boolean;
+}
+
 function heardIn(own: Token[], plan: SeenPlan, language: Language, before?: Read): Piece {
   const piece = { own, plan, before };
   const choice = withChoice(own, before);
@@ -38,7 +47,8 @@ function heardIn(own: Token[], plan: SeenPlan, language: Language, before?: Read
   const around = before?.goesOn ?? [];
   const message = around.length ? [...around, { is: '|', said: '' }, ...own] : own;
   const heard = message.map((token) => heardAs(token, plan));
-  const said = goingOn(listen(heard, language), message, around, own);
+  const sensible = withBreakfastOut(madeSensible(listen(heard, language), message), message);
+  const said = goingOn(sensible, message, around, own);
   const answers = staysAfterAll(said, around, own);
   return { ...piece, message, answers, isChoice: false };
 }
@@ -53,13 +63,38 @@ const likelihoodOf = (steps: Step[], answers: Answer[]): number =>
 /** Less likely than that, with others that are alike and alone, hardly one in five is what was meant. */
 const [LEAST, LEAST_ALONE] = [0.5, 0.3];
 
-/** What an answer makes of a piece; null where that is unlikely, or makes no sense. */
-function meantBy({ steps, likelihood, isAgain }: Again, piece: Piece): Meant | null {
-  const { own, message, answers, plan, before } = piece;
-  if (likelihood < LEAST_ALONE || likelihoodOf(steps, answers) < LEAST) return null;
+const isLikely = ({ steps, likelihood }: Answer, { answers }: Piece): boolean =>
+  likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST;
+
+/** What an answer makes of a piece; null where that makes no sense. */
+function meantBy({ steps, isAgain }: Again, piece: Piece): Meant | null {
+  const { own, message, plan, before } = piece;
   return isAgain
     ? ordersIn(steps, [...message, { is: 'all', said: '' }], plan, null)
     : ordersIn(steps, message, plan, daysBefore(before, own, steps));
+}
+
+/** So likely, another reading is worth a try where the first has come to nothing. */
+const [LEAST_SECOND, LEAST_AGAIN] = [0.15, 0.05];
+
+/** What a piece means, or, where that has come to nothing, what else it may mean. */
+function readingOf(piece: Piece, isSecond?: boolean) {
+  const all = piece.answers.flatMap((answer) => {
+    const found = meantBy(answer, piece);
+    return found ? [{ answer, found }] : [];
+  });
+  const first = all.find(({ answer }) => isLikely(answer, piece));
+  if (!isSecond) return first;
+  const isOpen = !first || ('ask' in first.found && first.found.ask.about === 'what');
+  const ordersOf = (found?: Meant | Read) =>
+    JSON.stringify(found && 'orders' in found ? found.orders : []);
+  const own = ordersOf(first?.found);
+  // Nobody corrects something to what it was.
+  const least = isOpen ? LEAST_ALONE : own === ordersOf(piece.before) ? LEAST_AGAIN : LEAST_SECOND;
+  return all.find(
+    ({ answer, found }) =>
+      answer.likelihood >= least && ordersOf(found) !== own && ordersOf(found) !== '[]',
+  );
 }
 
 /** The hours of a message as they were understood: "half seven" for the sunrise is in the morning on Wednesday, too. */
@@ -90,9 +125,8 @@ function dayFor(steps: Step[], found: Meant, { own, plan, before }: Piece): Days
 
 function readPiece(
   words: Token[],
-  plan: SeenPlan,
   language: Language,
-  before?: Read,
+  { plan, before, isSecond }: Around,
 ): Read & Answer {
   const own = withPastHours(words, before?.goesOn);
   const said = partsOf(own);
@@ -101,9 +135,9 @@ function readPiece(
     return { said, goesOn: before!.goesOn ?? [], likelihood: 1, steps: [], ...again };
   }
   const piece = heardIn(own, plan, language, before);
-  for (const answer of piece.answers) {
-    const found = meantBy(answer, piece);
-    if (!found) continue;
+  const reading = readingOf(piece, isSecond);
+  if (reading) {
+    const { answer, found } = reading;
     const { steps, likelihood } = answer;
     const on = dayFor(steps, found, piece);
     return {
@@ -137,12 +171,16 @@ function together(all: (Read & Answer)[], isPasted: boolean): Read & Answer {
   return { ...all.at(-1)!, said, orders: once(orders) } as Read & Answer;
 }
 
-/** What a message asks for. `before` is what the last one came to. */
+/**
+ * What a message asks for. `before` is what the last one came to. Where the likeliest reading has come to nothing,
+ * the one that `isSecond` may make more sense.
+ */
 export function read(
   text: string,
   plan: SeenPlan,
   language: Language,
   before?: Read,
+  isSecond?: boolean,
 ): Read & Answer {
   const words = wordsIn(text, plan, language);
   const tokens = words.filter(({ is }) => is !== '-');
@@ -154,8 +192,8 @@ export function read(
     return { said: partsOf(words), goesOn, ...none, ...(on && { on }) };
   }
   const [first = [], ...more] = inPieces(words);
-  const found = readPiece(first, plan, language, before);
+  const found = readPiece(first, language, { plan, before, isSecond });
   if (!more.length) return found;
-  const others = more.slice(0, MOST_PIECES).map((piece) => readPiece(piece, plan, language));
+  const others = more.slice(0, MOST_PIECES).map((piece) => readPiece(piece, language, { plan }));
   return together([found, ...others], more.length > MOST_PIECES);
 }

@@ -1,8 +1,12 @@
+import type { NamedPlace } from './placeNames';
+
 /** A piece of a request with its meaning: a mark such as a day or a place, or the code of other words. */
 export interface Token {
   is: string;
   /** Of a mark: the days, the place, the hour. */
   value?: unknown;
+  /** What is had there: churros, and not any cake. */
+  sort?: string;
   /** In plain letters. */
   said: string;
   /** The rule that has joined it of several. */
@@ -14,6 +18,8 @@ export interface Token {
   isA?: boolean;
   /** "Monday's castle", as many languages say which one is meant. */
   isOf?: boolean;
+  /** Places of which the guide says this: none where it says so of many. */
+  told?: NamedPlace[];
   /** It belongs to something that one does and doesn't see: "a cooking class". */
   isDone?: boolean;
   /** Words of no meaning stand before it. */

@@ -11,6 +11,7 @@ const nameOf = (what: What | 'hotel'): string => {
 };
 const names = (what: What[] | undefined) => what?.map(nameOf).join(' + ');
 const onDays = (days: Days) => days && `on ${days.map((day) => day + 1).join(',') || 'none'}`;
+const suns = { rise: 'sunrise', set: 'sunset', dark: 'after dark', light: 'by daylight' };
 const signed = (by: number) => `${by > 0 ? '+' : ''}${by}`;
 
 function rest(order: Order): (string | undefined | null | false)[] {
@@ -25,13 +26,18 @@ function rest(order: Order): (string | undefined | null | false)[] {
         limit,
         by !== undefined && signed(by),
         part,
-        sun && `sun${sun}`,
+        sun && suns[sun],
         beside && `${beside.side} ${nameOf(beside.what)}`,
         edge,
       ];
     }
     case 'drop':
-      return [names(order.what), order.but && `but ${names(order.but)}`, order.part];
+      return [
+        names(order.what),
+        order.but && `but ${names(order.but)}`,
+        order.part,
+        order.from !== undefined && `from ${clockOf(order.from)}`,
+      ];
     case 'swap':
       return [names(order.what)];
     case 'keep':

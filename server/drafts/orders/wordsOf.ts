@@ -17,7 +17,7 @@ export type Language = 'ar' | 'de' | 'en' | 'es' | 'fr' | 'ja' | 'ko' | 'zh';
 export const languageCodes = Object.keys(languages) as Language[];
 
 /** What a phrase means: "tonight" is a day, and a part of it. */
-type Meaning = Pick<Token, 'is' | 'value'>[];
+type Meaning = Pick<Token, 'is' | 'value' | 'sort'>[];
 
 export interface Words {
   phrases: Map<string, Meaning>;
@@ -45,15 +45,19 @@ export interface Words {
   longest: number;
 }
 
-/** "ahead:0 part:evening" */
+/** "ahead:0 part:evening", "kind:cafe:churros" */
 const meaningOf = (key: string): Meaning =>
   key
     .split(' ')
     .filter(Boolean)
     .map((one) => {
-      const [is, value] = one.split(':');
+      const [is, value, sort] = one.split(':').map((each) => each.replaceAll('_', ' '));
       if (value === undefined) return { is: is! };
-      return { is: is!, value: /^-?\d+$/.test(value) ? Number(value) : value.replaceAll('_', ' ') };
+      return {
+        is: is!,
+        value: /^-?\d+$/.test(value) ? Number(value) : value,
+        ...(sort && { sort }),
+      };
     });
 
 const small: Meaning = [{ is: '' }];

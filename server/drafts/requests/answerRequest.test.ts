@@ -205,7 +205,7 @@ const lisbon = planned('Lisbon from 2 to 5 May 2027');
 
 test.each([
   // 2 May is a Sunday.
-  ['Ajoute le musée du carrosse lundi', 'Je ne connais pas de lieu de ce nom'],
+  ['Ajoute le musée du parapluie lundi', 'Je ne connais pas de lieu de ce nom'],
   ['Déplace la tour de Belém à lundi', 'Belém Tower est fermé le jour 2'],
   ['Retire la tour de Belém de mon voyage', 'Retiré du jour 1 : Belém Tower.'],
   ['enlève le musée des azulejos', 'Retiré du jour 3 : National Tile Museum.'],
@@ -216,7 +216,7 @@ test.each([
   ['Chuck out the wax museum', 'I don’t know a place of that name'],
   ['In Lisbon, skip the castle', 'Gone from day 2: São Jorge Castle'],
   ['Make Monday calmer', 'Gone from day 2: '],
-  ['cambia el monasterio por el castillo', 'El día 1 tiene ahora São Jorge Castle.'],
+  ['cambia el monasterio por el castillo', 'Ahora en el día 1: São Jorge Castle.'],
   ['primero la torre de Belém y luego el monasterio', 'El día 1 tiene ahora otro horario.'],
   ['make 4 May calmer', 'Gone from day 3: '],
   ['Mach den 2. Tag ruhiger', 'Nicht mehr an Tag 2: '],
@@ -285,7 +285,7 @@ const withSquare = [square, lunch, castle, view, cathedral, dinner];
 test.each([
   [withSquare, 'Tausch morgen die Kathedrale mit dem Praça do Comércio'],
   [withSquare, 'Swap stops 1 and 5 on day 2'],
-  [planned2.names, 'Tausche die Burg gegen ein Museum'],
+  [planned2.names, 'Tausche die Burg gegen einen Wasserfall'],
   [withSquare, 'Tausche den ersten und den letzten Stopp an Tag 2'],
   [withCastle, 'Swap the cathedral and the castle'],
   [withCastle, 'Échange la cathédrale et le château demain'],
@@ -348,8 +348,8 @@ test.each([
   [castleFirst, 'Why don’t we do the castle before the cathedral?'],
   [withCastle, 'Visit the cathedral after lunch'],
   [withCastle, '점심 먹고 대성당 가자'],
-  // The castle is closed by then.
-  [planned2.names, 'Visit the castle after dinner'],
+  // Nobody gets in by then, and one sees it all the same.
+  [[...planned2.names, `${castle} from outside`], 'Visit the castle after dinner'],
 ])('stops of a day are put in order: %s, %s', (names, request) =>
   expect(secondDay(request)).toEqual({ from: planned2.from, names }),
 );
@@ -410,7 +410,7 @@ test.each([
   ['Move Praça do Comércio to 9 am', 480, { [square!]: '09:00' }],
   ['Leg die Praça do Comércio auf 9 Uhr', 480, { [square!]: '09:00' }],
   ['Move lunch to 3 am', 480, {}],
-  ['Nothing after seven', 480, { [dinner!]: undefined }],
+  ['Nothing after seven', 480, { [dinner!]: '17:30' }],
   ['Skip the castle', 810, { [castle!]: undefined }],
   ['Push the cathedral back an hour', 810, {}],
 ])('%s, at minute %i: what has begun and isn’t over can be put off', (request, minutes, moved) => {
@@ -530,7 +530,10 @@ test.each([
   ['remove the Albertina, we would like to see the Zorblat', 'a place of that name here: Zorblat'],
   ['remove the Albertina and the Zorblat', 'a place of that name here: Zorblat'],
   ['Haus der Geschichte instead of the Albertina', 'of that name here: Haus der Geschichte'],
-  ['A beach on Saturday, and dinner at eight that day', 'do this part: “beach on Saturday”'],
+  [
+    'A waterfall on Saturday, and dinner at eight that day',
+    'do this part: “waterfall on Saturday”',
+  ],
   ['Wir essen vegetarisch', 'ob es dort etwas ohne Fleisch und Fisch gibt'],
 ])('%s: the reply says what is left undone', (request, reply) =>
   expect(vienna.ask(all + request).reply).toContain(reply),
@@ -633,20 +636,16 @@ const examples = [
   'which_stop',
   'which_lunch',
   'which_dinner',
-  'less_walking_offer',
 ] as const;
 
 test('the examples in a refusal work', () => {
   for (const language of ['en', 'es', 'fr', 'de', 'zh', 'ja', 'ko', 'ar']) {
     const words = tripWords(language);
     for (const key of examples) {
-      // It is only said where there is something to save.
-      const day = key === 'less_walking_offer' ? 3 : 5;
-      const example = words.say(key, { place: 'Colosseum', day }).replace(/^.*?[:：「‘] ?/, '');
+      const example = words.say(key, { place: 'Colosseum', day: 5 }).replace(/^.*?[:：「‘] ?/, '');
       const { days } = rome.ask(all + example);
-      // Two days change places, or their restaurants.
-      const isTurned = key === 'which_days' || key === 'which_dinner';
-      expect([example, days.length]).toEqual([example, isTurned ? 2 : 1]);
+      // Two days change places.
+      expect([example, days.length]).toEqual([example, key === 'which_days' ? 2 : 1]);
     }
   }
 });

@@ -1,8 +1,9 @@
 import type { Ask } from '../orders/order';
 import { visitsOf } from '../plan';
+import { otherTable, placeMeant, replyOnly } from './answerOnly';
 import { refusal } from './replies/answered';
 import type { Spoken, Understood } from './message';
-import { isMoreAsked, question } from './replies/questions';
+import { aboutDay, isMoreAsked, question } from './replies/questions';
 import { remembered } from './remembered';
 
 /** With an example that would work. */
@@ -21,6 +22,11 @@ export function askBack(message: Understood, ask: Ask, isMore = !message.isInste
   const { found, words } = message;
   if (ask.about === 'what' && !found.said.flat().length)
     return remembered(message, refusal(notUnderstood(message)));
+  const isLost = ask.about === 'what' || (ask.about === 'word' && !isMoreAsked(ask, found.said));
+  const offer =
+    (ask.about === 'what' ? otherTable(message) : null) ??
+    (isLost && !aboutDay(found.said, message) ? placeMeant(message) : null);
+  if (offer) return replyOnly(message, offer);
   const rest = isMore && isMoreAsked(ask, found.said) ? [words.say('rest_waits', {})] : [];
   const then = 'isMore' in found && found.isMore ? [words.say('rest_then', {})] : [];
   return remembered(message, refusal([...stillOpen(message), ...rest, ...then].join('\n')));

@@ -1,10 +1,10 @@
 import { entriesOf, isSame } from '../../trips/hours/dayEntries';
 import type { Order } from '../orders/order';
-import { beginsWith, isAbout, isOnlyAbout } from '../orders/questionTopics';
-import { says, type Token } from '../orders/token';
+import { beginsWith, isAbout, isOnlyAbout, without } from '../orders/questionTopics';
+import { isWhat, says, type Token } from '../orders/token';
 import type { Plan } from '../plan';
 import { refusal } from './replies/answered';
-import type { Heard, Spoken, Understood } from './message';
+import type { Heard, Said, Spoken, Understood } from './message';
 import { muchLost } from './muchLost';
 import { remembered } from './remembered';
 
@@ -25,10 +25,15 @@ function bookingsMissed(orders: Order[], before: Plan, after: Plan): string[] {
 }
 
 /** What is to be asked before a message is carried out; null where nobody would mind. */
-function whatToAsk({ found, plan, words }: Understood, orders: Order[], now: Plan): string | null {
+function whatToAsk(
+  { found, plan, base, isInstead, words }: Understood,
+  orders: Order[],
+  now: Plan,
+): string | null {
   const missed = bookingsMissed(orders, plan, now);
   if (missed.length) return words.say('ask_booked', { places: words.list(missed) });
-  const lost = muchLost(found, orders, plan, now);
+  // What the last message has put there isn't lost with it.
+  const lost = muchLost(found, orders, isInstead ? base : plan, now);
   return lost.length ? words.say('ask_loss', { places: words.list(lost) }) : null;
 }
 
@@ -42,23 +47,43 @@ export function askFirst(message: Understood, orders: Order[], now: Plan): Spoke
   return { ...answer, said: { ...answer.said!, open } };
 }
 
-export const isYes = ({ text, language }: Heard): boolean => isOnlyAbout(text, 'yes', language);
+/** "Yes please", "could you do that?" */
+export const isYes = ({ text, language }: Heard): boolean =>
+  isOnlyAbout(text, 'yes', language) ||
+  (beginsWith(text, 'canDo', language) &&
+    !/\p{L}/u.test(without(text, ['canDo', 'yes', 'thanks'], language)));
+
+/** "Swap it for somewhere he can eat", "find one that does, then": that has just been proposed. */
+const isSwapped = (tokens: Token[]) =>
+  says(tokens, 'swap', 'turn', 'add', 'put') &&
+  !tokens.some((one) => isWhat(one) || /^(?:days|part|dish)$/.test(one.is));
 
 /** "Ooh yes, that would be lovely" is all that it takes where something has been proposed. */
 export const isTaken = ({ text, language, last, found }: Understood): boolean =>
-  !!last?.open?.offer &&
+  !!(last?.open?.offer ?? last?.open?.isSecond) &&
   ('orders' in found ? !found.orders.length : found.ask.about === 'what') &&
-  isAbout(text, 'yes', language) &&
+  (isAbout(text, 'yes', language) || isSwapped(found.said.flat())) &&
   !/[?？؟]/.test(text) &&
   !says(found.said.flat(), 'no', 'not');
 
+/** What waits for a "yes". */
+function offered({ open, read }: Said): Order[] {
+  if (open?.offer) return [open.offer];
+  return open?.isSecond && 'orders' in read ? read.orders : [];
+}
+
 /** "Yes, and dinner at eight that day": what has been proposed is wanted as well. */
 export function withOffer({ text, language, last, found }: Understood, orders: Order[]): Order[] {
-  const offer = last?.open?.offer;
-  const [what] = offer && 'what' in offer ? (offer.what ?? []) : [];
-  const isSame = !!what && JSON.stringify(orders).includes(JSON.stringify(what));
-  const isMore = !!offer && !isSame && !found.isInstead && beginsWith(text, 'yes', language);
-  return isMore ? [offer, ...orders] : orders;
+  const offers = last ? offered(last) : [];
+  const isSame = offers.some(
+    (offer) =>
+      'what' in offer &&
+      !!offer.what?.length &&
+      JSON.stringify(orders).includes(JSON.stringify(offer.what[0])),
+  );
+  const isMore =
+    offers.length > 0 && !isSame && !found.isInstead && beginsWith(text, 'yes', language);
+  return isMore ? [...offers, ...orders] : orders;
 }
 
 /** "No, we don't like ice cream" takes back no other change, and "maybe later" is about no hour. */

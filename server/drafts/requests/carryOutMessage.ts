@@ -1,13 +1,17 @@
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
 import { openPlan } from '../hours/behind';
-import type { Carried } from '../orders/apply/together/carryOut';
+import type { Carried, Undone } from '../orders/apply/together/carryOut';
 import { emptiedBy } from '../orders/apply/together/emptied';
 import { foundOn, guidePlace } from '../orders/apply/found';
-import type { Order } from '../orders/order';
-import type { Plan } from '../plan';
+import type { Order, Read } from '../orders/order';
+import { isAbout } from '../orders/questionTopics';
+import { says } from '../orders/token';
+import { visitsOf, type Plan } from '../plan';
 import { answered } from './replies/answered';
 import { stillOpen } from './askBack';
-import { carryOutFor } from './wishes/eatingSaid';
+import { withCalledFull } from './wishes/calledFull';
+import { carryOutFor, dietsIn } from './wishes/eatingSaid';
 import type { Spoken, Understood } from './message';
 import { remembered } from './remembered';
 import { tablesUnwanted } from './wishes/tablesUnwanted';
@@ -27,32 +31,78 @@ const isPutOff = (orders: Order[], plan: Plan) => (entry: DayEntry) =>
 
 const isTable = (key: string) => guidePlace({ key, name: '' })?.type === 'restaurant';
 
+const keysOn = (day: StoredDay) => visitsOf(day).map(({ stop_key }) => stop_key);
+const isSamePlan = ({ days }: Plan, other: Plan) =>
+  days.every((day, at) => `${keysOn(day)}` === `${keysOn(other.days[at]!)}`);
+
+/** "No, a big park", where they have one: what the last message has put there isn't what they mean. */
+const newIn = ({ days }: Plan, before: Plan): string[] => {
+  const old = before.days.flatMap(keysOn);
+  return days.flatMap(keysOn).flatMap((key) => (key && !old.includes(key) ? key : []));
+};
+
+const isIn =
+  (last?: Read) =>
+  (order: Order): boolean =>
+    !!last &&
+    'orders' in last &&
+    last.orders.some((one) => JSON.stringify(one) === JSON.stringify(order));
+
+/** "A nice lunch, and dinner at eight", and then "at seven, the lunch is great": that is only said again. */
+function isTableAgain(orders: Order[], last?: Read): boolean {
+  const tables = orders.filter((order) => order.do === 'eat');
+  const isOther = !!last && 'orders' in last && orders.length !== last.orders.length;
+  return tables.every(isIn(last)) && (isOther || !orders.every(isIn(last)));
+}
+
 /** Carries out the orders of a message on what is still to come of the plan that it builds on. */
 export function carryOutMessage(message: Understood, orders: Order[]): Carried {
   const { text, found, base, plan, before, last, isInstead, trip } = message;
-  const { words, today, newRow } = message;
+  const { words, today, newRow, language } = message;
   const open = openPlan(base, message.telling, isPutOff(orders, base));
   // "All of that, but keep the Ramiro" wants the same tables as before.
-  const isAgain = orders.some(({ do: deed }) => deed === 'keep');
+  const isAgain =
+    orders.some(({ do: deed }) => deed === 'keep') || isTableAgain(orders, last?.read);
   const others = isInstead ? plan : before;
   const gone = [
-    ...tablesUnwanted(orders, found.said, base, isAgain ? null : others),
+    ...tablesUnwanted(orders, found.said, base, isAgain ? null : others, dietsIn(text)),
     ...(last?.unwanted ?? []).filter(isTable),
   ];
-  const tried = carryOutFor(text, orders, {
-    words,
-    today,
-    newRow,
-    at: null,
-    emptied: last?.isDone && before && !isInstead ? emptiedBy(last.read, before, plan) : null,
-    earlier: [...(others ? [others] : []), { days: trip }],
-    telling: open.telling,
-    plan: { ...open.plan, unwanted: last?.unwanted, ...(gone.length && { gone }) },
-  });
-  // Half of a correction is no better than what it corrects.
-  const [half] = (isInstead && 'told' in tried && tried.undone) || [];
-  if (half) return half;
-  return tried.plan ? { ...tried, plan: open.whole(tried.plan) } : tried;
+  const carry = (left: string[]) =>
+    carryOutFor(
+      text,
+      orders,
+      {
+        words,
+        today,
+        newRow,
+        isGratis: isAbout(text, 'gratis', language),
+        at: null,
+        emptied: last?.isDone && before && !isInstead ? emptiedBy(last.read, before, plan) : null,
+        earlier: [...(others ? [others] : []), { days: trip }],
+        telling: open.telling,
+        sweets: found.said.flat().flatMap(({ sort }) => sort ?? []),
+        isFestive: isAbout(text, 'occasion', language),
+        plan: {
+          ...withCalledFull(open.plan, found, orders),
+          unwanted: last?.unwanted,
+          ...(left.length && { gone: left }),
+        },
+      },
+      last?.diets,
+    );
+  const first = carry(gone);
+  const isAsIs = 'plan' in first && !!first.plan && isSamePlan(open.whole(first.plan), plan);
+  const tried =
+    isInstead && isAsIs && says(found.said.flat(), 'kind', 'kinds')
+      ? carry([...gone, ...newIn(plan, base)])
+      : first;
+  // Half of a correction is no better than what it corrects, unless that has lacked the same.
+  const half = (isInstead && 'told' in tried && tried.undone) || [];
+  const isNew = ({ order }: Undone) => !isIn(last?.read)(order);
+  if (half.some(isNew)) return half.find(isNew)!;
+  const left = half.length ? { undone: [] } : {};
+  return tried.plan ? { ...tried, ...left, plan: open.whole(tried.plan) } : tried;
 }
 
 type Done = Extract<Carried, { told: string[] }>;

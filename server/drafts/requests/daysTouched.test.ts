@@ -90,7 +90,8 @@ const requests: [days: number[], request: string][] = [
   [[], 'The flight home is on 9 May at 18:40'],
   [[], 'We leave on 8 May'],
   [[], 'School starts again on 10 May'],
-  [[], 'Das Konzert beginnt am 7. Mai um 20 Uhr'],
+  // But nobody has dinner during a concert.
+  [[5], 'Das Konzert beginnt am 7. Mai um 20 Uhr'],
   [[], 'Morgen fahren wir los'],
   [[], 'Las clases empiezan el 10 de mayo'],
   [[], 'Le vol de retour part le 8 mai à 18 h 40'],

@@ -1,7 +1,8 @@
 import type { AskedHours } from '../../planner/days/entry.types';
+import type { Diet } from '../../planner/words/lexicon';
 import type { StoredDay } from '../../trips/trips';
 import type { DraftRun } from '../draftRun';
-import type { Order, Read } from '../orders/order';
+import type { Order, Place, Read } from '../orders/order';
 import type { Language } from '../orders/wordsOf';
 import type { Plan, Work } from '../plan';
 import type { Wish } from './wishes/wishesIn';
@@ -19,6 +20,8 @@ export interface Message extends Pick<Work, 'plan' | 'telling' | 'words' | 'toda
   isSure?: boolean;
   /** What the answer to it has proposed, and they have said "yes" to. */
   offer?: Order;
+  /** Its likeliest reading has come to nothing, and this is the next one. */
+  isSecond?: boolean;
 }
 
 /** The same with its wishes, one or several, and the language that they are written in. */
@@ -50,9 +53,16 @@ export interface Said {
   /** A name that nobody knew, as it was written: "no, on Wednesday" is about it as well. */
   name?: string;
   /**
-   * It would take away much that it doesn't name, or the answer has made an `offer`: with a "yes", that is done.
+   * It would take away much that it doesn't name, it may have been misheard, or the answer has made an `offer`: with
+   * a "yes", that is done.
    */
-  open?: Pick<Message, 'message' | 'last' | 'offer'>;
+  open?: Pick<Message, 'message' | 'last' | 'offer' | 'isSecond'>;
+  /** What was asked last: "and the castle?" asks the same. */
+  question?: string;
+  /** The one place that the answer has named. */
+  told?: Place;
+  /** What somebody can't or won't eat, as they have told. */
+  diets?: Diet[];
   /** Keys of what has been thrown out, by this message or one before it. */
   unwanted?: string[];
   /** What has been asked for of the hours of each day, by its id, also where they were so already. */

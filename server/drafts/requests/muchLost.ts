@@ -31,6 +31,9 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
     if (order.do === 'ease' && order.most !== undefined) return foundOn(before, 'all', order.days);
     if (order.do === 'free' && !order.part && order.from === undefined && order.to === undefined)
       return foundOn(before, 'all', order.days);
+    // Who has yet to land, or is on the way home, can't see it.
+    const isAway = order.do === 'day' && (order.isLeaving || order.isNotBefore);
+    if (isAway && order.days?.length === 1) return foundOn(before, 'all', order.days);
     const gone = order.do === 'drop' ? order.what : order.do === 'put' ? (order.instead ?? []) : [];
     return gone
       .filter((what) => isNaming(order, what, isAll))

@@ -10,6 +10,8 @@ afterAll(close);
 const lisbon = planned('Lisbon from 2 to 5 May 2027');
 const rome = planned('Rome and Florence, 7 days from 3 May 2027');
 const vienna = planned('Vienna and Prague, 7 days from 7 June 2027');
+const paris = planned('Paris, 5 days from 7 June 2027');
+const london = planned('London, 4 days from 6 December 2027');
 
 /** "2 13:00 lunch", "2 16:15 São Jorge Castle" */
 const hoursOf = (days: StoredDay[]): string[] =>
@@ -33,6 +35,34 @@ function changesOf(trip: typeof lisbon, request: string): string[] {
 }
 
 const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = [
+  // It is dark at half past ten in June, and at five in December.
+  [
+    paris,
+    ['1 22:20 Eiffel Tower from outside'],
+    ['The Eiffel Tower when it’s all lit up', 'I want to see the Eiffel Tower sparkle at night'],
+  ],
+  [london, ['3 17:00 Tower Bridge'], ['Tower Bridge after dark']],
+  // Only on Wednesdays and Fridays is it open then.
+  [
+    paris,
+    ['1 13:00 Arc de Triomphe', '1 14:20 Eiffel Tower', '3 18:00 Louvre', '3 21:25 dinner'],
+    ['The Louvre in the evening', 'ルーブルは夜に行きたい'],
+  ],
+  // Nor are they up for what comes first then.
+  [
+    rome,
+    [
+      "2 10:00 St Peter's Basilica",
+      '2 13:40 Vatican Museums and Sistine Chapel',
+      "2 17:30 Castel Sant'Angelo",
+      '2 19:30 dinner',
+    ],
+    [
+      'The Vatican Museums after lunch, the kids are never up and dressed by nine',
+      'Les musées du Vatican après le déjeuner, les enfants ne sont jamais levés à 9 h',
+    ],
+  ],
+  [rome, [], ['No museums after six']],
   [rome, ['4 13:55 Testaccio'], ['Finish earlier on day 4']],
   [
     lisbon,
@@ -382,12 +412,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   [
     rome,
     // Only that day has nothing but a dear table.
-    [
-      '3 13:00 lunch',
-      '3 14:10 Villa Borghese Gardens and the Pincio',
-      '3 16:05 Piazza Navona',
-      '-Colline Emiliane',
-    ],
+    ['3 12:30 lunch', '-Colline Emiliane'],
     [
       'Cheap meals in Rome please, since Florence is expensive',
       'In Rom günstig essen, Florenz wird teuer genug',
@@ -472,9 +497,15 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
 test.each([
   ['Move Belém Tower to Monday', 'Belém Tower is closed on day 2'],
   ['Den Turm von Belém auf Montag', 'An Tag 2 ist dort geschlossen'],
-  ['The tower at 10 pm', 'opening hours of Belém Tower: 09:30–18:00'],
-  ['Cheaper restaurants', 'Gone from day 3: Cervejaria Ramiro.\nDay 4 now has Os Tibetanos.'],
-  ['The National Tile Museum in the evening', 'opening hours of National Tile Museum'],
+  ['The tower at 10 pm', 'Day 1 now has Belém Tower from outside.\nAt 22:00 you can’t go in'],
+  ['Can we get bacalhau one evening?', 'o Rei do Bacalhau is known for it.'],
+  ['I’d love some cassoulet on Tuesday night', 'no restaurant there that’s known for that.'],
+  ['A friend joins us on Tuesday night, she’s vegan', 'Day 3 now has Os Tibetanos.'],
+  ['Cheaper restaurants', 'Day 3 now has Páteo 13.\nGone from day 3: Cervejaria Ramiro.'],
+  [
+    'The National Tile Museum in the evening',
+    'National Tile Museum is open 10:00–13:00 and 14:00–18:00 on day 3, so you’re there at 16:30.',
+  ],
   ['Le petit-déjeuner à 8 h', 'Je ne prévois pas les petits-déjeuners'],
 ])('%s: %s', (request, reply) =>
   expect(lisbon.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
@@ -489,6 +520,10 @@ test.each(
 );
 
 test.each([
+  [
+    'The Boboli Gardens at sunset',
+    'closes before sunset, so you’ll watch it from here: Piazzale Michelangelo.',
+  ],
   ['Dinner an hour later on the last day', 'No dinner is planned on day 7'],
   ['Dinner at 18:00 every day', 'so they stay as planned: Il Santo Bevitore.'],
   ['Dinner half an hour earlier every day', 'so they stay as planned: Il Santo Bevitore.'],

@@ -4,19 +4,27 @@ import { languageOf } from '../orders/languageOf';
 import type { Ask, Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { read } from '../orders/read';
+import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
 import { undoneInPart } from './wishes/asItWas';
 import { keptAfterAll } from './wishes/keptAfterAll';
+import { asLongAsSaid } from './wishes/asLongAsSaid';
 import { isFurther } from './wishes/further';
-import { leavingInTime } from './wishes/leavingSaid';
+import { withTold } from './wishes/facts/withTold';
 import type { Heard, Message, Understood } from './message';
 import { readBefore } from './remarks/climbLeft';
 import { offerRead } from './remarks/offer';
 import { nameIn } from './replies/questions';
 import { withAsked } from './remembered';
+import { inLightSaid, withLastWords, withLightMeant } from './wishes/lightSaid';
+import { notUpBefore } from './wishes/notUpBefore';
+import { forChildren } from './wishes/forChildren';
 import { withoutSecond } from './wishes/onlyOne';
+import { otherOne, whatCame } from './wishes/otherOne';
 import { isAnother, withOthers } from './wishes/othersStay';
+import { toShows } from './wishes/toShows';
 import { onDayOfTable } from './wishes/tablesUnwanted';
+import { withTableMeant } from './wishes/tableMeant';
 import { wishesIn } from './wishes/wishesIn';
 
 /** Whoever adds "Da Enzo al 29" need not speak Spanish. */
@@ -37,7 +45,7 @@ export function hear(given: Message): Heard {
 
 /** What all wishes of a message say together about a plan. */
 function readOn({ days }: Plan, heard: Heard): Read {
-  const { wishes, language, today, before, trip } = heard;
+  const { wishes, language, today, before, trip, isSecond } = heard;
   const earlier = [...(before ? [before.days] : []), trip];
   const seen = planSeen(days, today, earlier);
   const all = wishes.map(({ text, at }, index) =>
@@ -46,6 +54,7 @@ function readOn({ days }: Plan, heard: Heard): Read {
       { ...seen, openDay: at },
       language,
       index ? undefined : readBefore(text, seen, heard),
+      isSecond,
     ),
   );
   if (all.length === 1) return all[0]!;
@@ -57,10 +66,11 @@ function readOn({ days }: Plan, heard: Heard): Read {
 /** What is wanted of the plan before the last change, though it was said of the one after it; null where that is nothing. */
 function wantedBefore(found: Read, before: Plan, { plan, last }: Heard): Read | null {
   if (!('orders' in found)) return null;
-  const kept = last?.isDone
-    ? (keptAfterAll(found, last.read, before, plan) ?? undoneInPart(found, last.read, before, plan))
-    : null;
+  const kept = last?.isDone ? keptAfterAll(found, last.read, before, plan) : null;
   if (kept) return { ...found, orders: kept };
+  const rest = last?.isDone ? undoneInPart(found, last.read, before, plan) : null;
+  // "Monday was fine", and then "Wednesday at ten, too"
+  if (rest) return { ...found, orders: rest, goesOn: last!.read.goesOn };
   // "Put it back, and drop the castle instead"
   const others = found.orders.filter((order) => order.do !== 'undo');
   const isBack = others.length > 0 && others.length < found.orders.length;
@@ -72,9 +82,12 @@ function readAfter(heard: Heard): Pick<Understood, 'found' | 'base'> {
   const { plan, before, last } = heard;
   const instead = before && last?.isDone ? readOn(before, heard) : null;
   const isOwn = instead && (isFurther(instead, last!.read) || isAnother(instead, last!.read));
-  if (before && instead?.isInstead && !isOwn)
-    return { found: withOthers(instead, last!.read), base: before };
   const found = readOn(plan, heard);
+  if (before && instead?.isInstead && !isOwn) {
+    // "Not that one, the other": of two, the one that is left.
+    const isLeft = 'ask' in instead && 'orders' in found && says(found.said.flat(), 'other');
+    return { found: withOthers(isLeft ? found : instead, last!.read), base: before };
+  }
   const earlier = before ? wantedBefore(found, before, heard) : null;
   return before && earlier ? { found: earlier, base: before } : { found, base: plan };
 }
@@ -89,7 +102,9 @@ function unknownName(found: Read, { text, last }: Heard): string | undefined {
 
 export function understand(heard: Heard): Understood {
   const { offer, plan } = heard;
-  const { found, base } = offer ? { found: offerRead(offer), base: plan } : readAfter(heard);
+  const { found: read, base } = offer ? { found: offerRead(offer), base: plan } : readAfter(heard);
+  const told = offer ? read : withTableMeant(withTold(read, heard, base), heard);
+  const found = offer ? read : withLightMeant(told, heard);
   return {
     ...heard,
     // Whoever writes French reads French, whatever the app speaks.
@@ -109,7 +124,15 @@ export function wantedNow(message: Understood): { orders: Order[] } | { ask: Ask
   const rest = 'ask' in found && wishes.length === 1 && !isInstead ? found.rest : undefined;
   if ('ask' in found && !rest) return found;
   const said = 'orders' in found ? found.orders : rest!;
-  const wished = isInstead ? withoutSecond(said, base) : said;
-  const inTime = leavingInTime(text, language, found.said.flat(), wished, base.days.length);
-  return { orders: onDayOfTable(inTime, found, base, last?.read) };
+  const own = isInstead ? withoutSecond(said, base) : said;
+  const about = withLastWords(own, message);
+  const lit = inLightSaid(forChildren(own, about, language), about, language);
+  const wished = notUpBefore(toShows(lit, base, about), {
+    text,
+    said: found.said.flat(),
+    language,
+    plan: base,
+  });
+  const meant = whatCame(otherOne(wished, message), message);
+  return { orders: onDayOfTable(asLongAsSaid(meant, found), found, base, last?.read) };
 }

@@ -1,8 +1,8 @@
 import { isDone } from '../doing/isDone';
 import type { Undone } from '../orders/apply/together/carryOut';
 import { says } from '../orders/token';
-import type { Plan } from '../plan';
-import { answerKnown, replyOnly } from './answerOnly';
+import { visitsOf, type Plan } from '../plan';
+import { adviceKnown, answerKnown, otherTables, replyOnly } from './answerOnly';
 import { answered, refusal } from './replies/answered';
 import { askBack } from './askBack';
 import type { Spoken, Understood } from './message';
@@ -18,9 +18,25 @@ export type Refusal = Partial<Undone> & { refused: string; plan?: Plan; undone?:
 
 /** "Is the Pantheon indoors?" wants nothing to be changed: the answer to it, or null where it is a wish. */
 function answerOf(message: Understood, refused: string): Reply | null {
-  const { text, words } = message;
+  const { text, words, found, language, plan } = message;
+  // "Cassoulet on Friday": no house near there is known for it.
+  const isTableless = refused === words.say('no_such_table', {}) && says(found.said.flat(), 'dish');
+  if (isTableless) return otherTables(message);
   const isSame = isDone(refused, words);
-  if (!isOnlyAsked(text) || !(isSame || refused === words.say('which_day', {}))) return null;
+  // "Any chance of seeing Botticelli's Venus?"
+  const isPlanned = plan.days.some((day, at) =>
+    visitsOf(day).some(
+      ({ name }) => refused === words.say('stands_on', { place: name ?? '', day: at + 1 }),
+    ),
+  );
+  // "Any markets on?"
+  const isGone = (['none_of_kind', 'no_other_then'] as const).some(
+    (key) => refused === words.say(key, {}),
+  );
+  const isOpen = isSame || isPlanned || isGone || refused === words.say('which_day', {});
+  const advice = isSame ? adviceKnown(message) : null;
+  if (advice) return advice;
+  if (!isOnlyAsked(text, language) || !isOpen) return null;
   return answerKnown(message) ?? (isSame ? words.say('question_open', {}) : null);
 }
 
@@ -34,11 +50,23 @@ function stayAs(same: Plan, message: Understood, why: string): Spoken {
   return remembered(message, answer, isInstead, same);
 }
 
+/** "Not Friday, Saturday": whatever becomes of Saturday, Friday is to be as it was. */
+function isDenied({ found, last }: Understood): boolean {
+  const tokens = found.said.flat().filter(({ is }) => is !== '-');
+  const orders = last && 'orders' in last.read ? last.read.orders : [];
+  return tokens.some(
+    ({ is, value }, at) =>
+      is === 'days' &&
+      tokens[at - 1]?.is === 'not' &&
+      orders.some(({ days }) => `${days}` === `${value as number[]}`),
+  );
+}
+
 /** The last change stays where its correction can't be had. */
 function leaveUncorrected(message: Understood, { order }: Refusal, why: string): Spoken {
   const { found, base, plan, words } = message;
   // "No, only on Monday", when it is closed then: it isn't wanted on any other day.
-  const left = says(found.said.flat(), 'only') ? base : plan;
+  const left = says(found.said.flat(), 'only') || isDenied(message) ? base : plan;
   const reason = notCorrected(order, why, left, words);
   return remembered(message, answered(message, left, [reason]), true, left);
 }

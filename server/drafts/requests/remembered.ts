@@ -3,6 +3,7 @@ import type { Read } from '../orders/order';
 import type { Plan } from '../plan';
 import type { Answered, Said, Spoken, Understood } from './message';
 import { withClimb } from './remarks/climbLeft';
+import { dietsIn } from './wishes/eatingSaid';
 import { unwantedIn } from './wishes/thrownOut';
 
 const askedIn = ({ days }: Plan): Said['asked'] =>
@@ -38,7 +39,16 @@ export const remembered = (
   const { found, language, name, isInstead } = message;
   const [asked, unwanted] = [askedIn(now), unwantedIn(message, now)];
   const read = { ...found, ...onItsDay(found, now) };
-  const said = { read, language, isDone, asked, unwanted, ...(name && { name }) };
+  const diets = [...new Set([...(message.last?.diets ?? []), ...dietsIn(message.text)])];
+  const said = {
+    read,
+    language,
+    isDone,
+    asked,
+    unwanted,
+    ...(name && { name }),
+    ...(diets.length && { diets }),
+  };
   return {
     ...answer,
     said: withClimb(said, message, now),

@@ -30,6 +30,24 @@ test.each<[talk: string, ...changes: string[]]>([
     'Leave out the Spanish Steps and Piazza Navona > Navona can stay > But go there in the evening',
     '3 -Spanish Steps',
   ],
+  [
+    'Less walking > No, put Monday back',
+    "2 -Castel Sant'Angelo",
+    '3 -Villa Borghese Gardens and the Pincio',
+  ],
+  ['A coffee after the Pantheon > Move it before the Pantheon', "3 +Sant'Eustachio Il Caffè"],
+  ["Another table for Tuesday's dinner > No, put the old one back"],
+  [
+    'Tuesday is too much for us > We’d like to see Trastevere, too',
+    "2 -Castel Sant'Angelo",
+    '3 +Trastevere',
+  ],
+  ['周三想吃冰淇淋 > 行，加进去吧', '3 +Giolitti'],
+  [
+    'Ai Marmi on Tuesday, can they do gluten-free pizza? > Find one that does, then',
+    '2 -Ai Marmi',
+    '2 +Mama Eat',
+  ],
 ])('no later message takes back more than it says: %s', (talk, ...changes) => {
   expect(changesAfter(rome.talk(talk.split(' > ')))).toEqual(changes);
 });
@@ -52,6 +70,19 @@ test('what was asked for stays, and what was thrown out fills no day', () => {
 test.each([
   ['A bit longer at the Colosseum > Even longer', 'Colosseum', '11:00', '13:30'],
   ['Skip the castle > Put it back > But in the morning', "Castel Sant'Angelo", '09:00', '10:30'],
+  [
+    'Lunch at half past one > No!! Only Monday. Put the other days back how they were',
+    'Colline Emiliane',
+    '12:45',
+    '13:45',
+  ],
+  [
+    'Longer at the Forum, shorter at the Capitoline > No, the other way round',
+    'Capitoline Museums',
+    '16:15',
+    '18:45',
+  ],
+  ['The castle before St Peter’s > The other way round', "Castel Sant'Angelo", '15:25', '16:55'],
 ])('goes on from what has become of the plan: %s', (talk, place, ...hours) => {
   const all = rome.talk(talk.split(' > ')).flatMap(entriesOf);
   const { from, to } = all.find(({ stop }) => stop?.name === place)!;

@@ -15,7 +15,7 @@ const treats =
   /^(bakery|pastry shop|ice cream|baklava|churros|drinks|bar|coffee|coffee house|café|breakfast)$/i;
 
 const snacks =
-  /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried|by the slice|bagels|^chips$/i;
+  /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried|by the slice|bagels|^(?:chips|pasta|street food)$/i;
 
 /** Where one has a bite, and no dinner. */
 export const isSnackBar = ({ cuisine }: Restaurant) => snacks.test(cuisine);

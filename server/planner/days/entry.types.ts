@@ -84,6 +84,8 @@ export interface DayEnds {
 export interface AskedHours {
   begins?: number;
   ends?: number;
+  /** They go home when the day ends: nobody eats there after that. */
+  isLeaving?: true;
   free?: Window[];
   /** Rows of stops, or meals, of which one comes before the other. */
   order?: [before: string, after: string][];
@@ -91,6 +93,8 @@ export interface AskedHours {
   booked?: string[];
   /** Keys of what they have asked to see then: of all else, something goes first. */
   wished?: string[];
+  /** They have called it too much: nothing comes to it unless they name it. */
+  isFull?: true;
 }
 
 /** What the text of a day depends on beside its entries. */

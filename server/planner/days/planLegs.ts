@@ -70,10 +70,14 @@ const withOutings = (taste: Taste, { outings = [] }: Leg): Taste => ({
   named: [...new Set([...taste.named, ...outings.map(({ trip }) => trip.id)])],
 });
 
-/** The guide with the sights that it has besides, where the traveller asks for them. */
+/** The guide with what it has besides, where the traveller asks for them. */
 const withNamed = (city: CityRecord, { named }: Taste): CityRecord => ({
   ...city,
   sights: [...city.sights, ...city.asked.sights.filter(({ id }) => named.includes(id))],
+  day_trips: [
+    ...city.day_trips,
+    ...(city.asked.day_trips ?? []).filter(({ id }) => named.includes(id)),
+  ],
 });
 
 /** For each day in a town without a guide, what that of another city of the trip shows there. */
@@ -156,7 +160,8 @@ export function planLegs(
       });
       return chaptersOf(leg, planned);
     }
-    const elsewhere = [...legs.filter((other) => other !== leg).flatMap(outingsOf), ...daysOut];
+    const others = legs.filter((other) => other !== leg);
+    const elsewhere = [...others.flatMap(outingsOf), ...others.map(townOf), ...daysOut];
     for (const trip of place.city.day_trips)
       if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
     const night = nightFlight(wish.flights, days.at(-1)!.date)?.status?.departure ?? null;

@@ -1,10 +1,11 @@
 import type { Diet } from '../words/lexicon';
+import { cityOf } from './places';
 import type { Restaurant } from './places.types';
 
 const meat =
   'meats?|beef|steaks?|steakhouse|veal|lamb|mutton|kid(?! )|duck|goose|chicken|pigeon|rabbit|liver|tripe|oxtail|ribs|roasts?|grill|barbecue|burgers?|meatballs?|kebabs?|kababs?|souvlaki|skewers|yakitori|sukiyaki|schnitzel|croquettes|pastrami|al pastor|game|carpaccio|bourguignon|cutlets?';
 const pork =
-  'pork|ham|bacon|boar|sausages?|currywurst|hot dogs?|bifanas|francesinha|tonkatsu|carbonara|amatriciana|cured meat';
+  'pork|pigs?|trotters?|offal|tripe|ham|bacon|boar|sausages?|currywurst|hot dogs?|bifanas|francesinha|tonkatsu|carbonara|amatriciana|cured meat';
 const shellfish =
   'seafood|shellfish|oysters?|prawns?|shrimps?|crabs?|crayfish|lobster|langoustines?|clams?|cockles|octopus|squid|eel';
 const fish =
@@ -28,11 +29,12 @@ const nobody = /(?!)/;
 const kitchens: Record<Diet, { fits: RegExp; fails: RegExp } | null> = {
   vegetarian: {
     fits: words('vegetarian', 'vegan', 'falafel', 'koshary', 'without meat'),
-    fails: words(meat, pork, shellfish, fish),
+    fails: words(meat, pork, shellfish, fish, 'paella'),
   },
   vegan: {
-    fits: words('vegan', 'falafel', 'koshary'),
-    fails: words(meat, pork, shellfish, fish, milk, eggs, 'honey', 'toast'),
+    // Who cooks without meat also knows how to do it without milk.
+    fits: words('vegan', 'vegetarian', 'falafel', 'koshary'),
+    fails: words(meat, pork, shellfish, fish, 'paella', milk, eggs, 'honey', 'toast'),
   },
   halal: { fits: words('halal', 'muslim', 'no alcohol'), fails: words(pork, drinks) },
   kosher: { fits: words('kosher'), fails: words(pork, shellfish) },
@@ -55,11 +57,32 @@ export const suitsDiets = (text: string, diets: Diet[] = []) =>
     return !kitchen || kitchen.fits.test(text) || !kitchen.fails.test(text);
   });
 
+/** What is good without meat, also where most dishes have some. */
+const meatless = words(
+  'pizza|cacio e pepe|omelettes?|artichokes?|hummus|dosas?|lentils|vegetables?|salads?|pumpkin|chickpeas|tortelli|ravioli',
+);
+
+/** Where meat is halal as a rule. */
+const muslim = ['AE', 'EG', 'MA', 'TR'];
+
 const textOf = ({ name, cuisine, summary }: Restaurant) => `${name}. ${cuisine}. ${summary}`;
 
 export const feeds = (restaurant: Restaurant, diets?: Diet[]) =>
   suitsDiets(textOf(restaurant), diets);
 
+/** The guide names something that they eat, whatever else there is. */
+export const hasSomeFor = (restaurant: Restaurant, diets: Diet[]) =>
+  diets.length > 0 &&
+  diets.every((diet) => diet === 'vegetarian') &&
+  meatless.test([textOf(restaurant), ...(restaurant.known_for ?? [])].join('. '));
+
 /** The guide says so itself. */
 export const cooksFor = (restaurant: Restaurant, diets: Diet[] = []) =>
-  diets.length > 0 && diets.every((diet) => kitchens[diet]?.fits.test(textOf(restaurant)));
+  diets.length > 0 &&
+  diets.every(
+    (diet) =>
+      kitchens[diet]?.fits.test(textOf(restaurant)) ||
+      (diet === 'halal' &&
+        muslim.includes(cityOf(restaurant.id)?.country_code ?? '') &&
+        feeds(restaurant, [diet])),
+  );

@@ -53,6 +53,10 @@ export function windowsOn(place: Opened, day: DayFrame): Window[] {
     .filter(([open, close]) => close > open);
 }
 
+/** "Closed for rebuilding until 2030" */
+export const isShut = ({ hours }: Opened): boolean =>
+  hours !== 'always' && weekdays.every((day) => !hours[day].length);
+
 /** The hours, of those at which a place is open, within which all of a visit is. */
 export const windowFor = (windows: Window[], from: number, to: number): Window | undefined =>
   windows.find(([open, close]) => open <= from && to <= close);

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AnyPlace, CityRecord, Restaurant, Sight, Station } from './places.types';
+import type { AnyPlace, CityRecord, DayTrip, Restaurant, Sight, Station } from './places.types';
 import { townById } from './towns';
 
 const nothing: CityRecord['asked'] = { sights: [], restaurants: [] };
@@ -44,13 +44,17 @@ export const restaurantsOf = ({ restaurants, asked }: CityRecord): Restaurant[] 
   ...restaurants,
   ...asked.restaurants,
 ];
+export const dayTripsOf = ({ day_trips: trips, asked }: CityRecord): DayTrip[] => [
+  ...trips,
+  ...(asked.day_trips ?? []),
+];
 
 export function placesOf(city: CityRecord): AnyPlace[] {
   return [
     { type: 'city', place: city },
     ...stationsOf(city).map((place) => ({ type: 'station' as const, place })),
     ...sightsOf(city).map((place) => ({ type: 'sight' as const, place })),
-    ...city.day_trips.map((place) => ({ type: 'day_trip' as const, place })),
+    ...dayTripsOf(city).map((place) => ({ type: 'day_trip' as const, place })),
     ...restaurantsOf(city).map((place) => ({ type: 'restaurant' as const, place })),
     ...city.stays.map((place) => ({ type: 'hotel' as const, place })),
     ...city.areas.map((place) => ({ type: 'area' as const, place })),

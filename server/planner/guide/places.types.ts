@@ -54,6 +54,8 @@ export interface Restaurant extends Spot {
   price: number;
   hours: WeekHours;
   seasons?: Season[];
+  /** Dishes that people go there for, where the summary doesn't name them. */
+  known_for?: string[];
   summary: string;
 }
 
@@ -106,7 +108,7 @@ export interface CityRecord {
   stays: Hotel[];
   day_trips: DayTrip[];
   /** No plan has these by itself: a trip takes them in when somebody asks for them. */
-  asked: { sights: Sight[]; restaurants: Restaurant[] };
+  asked: { sights: Sight[]; restaurants: Restaurant[]; day_trips?: DayTrip[] };
 }
 
 /** A town that our guide has no places for. */

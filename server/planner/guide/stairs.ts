@@ -6,7 +6,9 @@ const steep =
   /\bsteep (?:cobbled|lanes|old|side|steps|street|streets|tower)\b|\bhill(?:top|side|y)\b|\bhill quarters|\b(?:on a|on the|highest|top of the|up a wooded) hill\b|\b\d+ steps\b|\bstone steps\b|\b(?:of|with) stairs\b|\bstairway\b|\bclimb the\b/i;
 
 export const mentionsStairs = (text: string) =>
-  /\b(?:stairs?|stairway|steps|climb\w*|steep\w*|uphill|up the hill|tram 28)\b/i.test(text);
+  /\b(?:stairs?|stairway|staircases?|steps|climb\w*|steep\w*|uphill|up the hill|tram 28)\b/i.test(
+    text,
+  );
 
 /** Whether a place is for people who can climb: castles, lookouts, and what the guide calls steep. */
 export const needsClimbing = (place: Sight | Area): boolean =>

@@ -3,6 +3,7 @@ import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { otherNamesOf } from '../words/sightNames';
 import { anyOf, plainText } from '../words/plainText';
+import { knownNames } from './gazetteer';
 import { isLeftOut, stillWithout } from './leftOut';
 import type { FoundPlace } from './ownPlan/ownPlan.types';
 
@@ -65,15 +66,22 @@ export const guidesOf = (city: CityRecord): [FoundPlace[], FoundPlace[]] => [
 
 export const guidePlaces = (city: CityRecord): FoundPlace[] => guidesOf(city).flat();
 
+const isTownName = (name: string): boolean => knownNames().places.get(name)?.type === 'town';
+
 const kept = new Map<CityRecord, Named>();
 
 function load(city: CityRecord): Named {
   const known = kept.get(city);
   if (known) return known;
   const places = new Map<string, FoundPlace>();
-  for (const found of guidePlaces(city)) {
+  const [own, asked] = guidesOf(city);
+  // Who names Naples beside Rome stays there.
+  const isStay = (found: FoundPlace, name: string) =>
+    found.type === 'day_trip' && asked.includes(found) && isTownName(name);
+  for (const found of [...own, ...asked]) {
     for (const name of namesOf(found)) {
-      if (name !== loose(city.city) && !places.has(name)) places.set(name, found);
+      const isName = name !== loose(city.city) && !isStay(found, name);
+      if (isName && !places.has(name)) places.set(name, found);
     }
   }
   const named = { places, pattern: new RegExp(anyOf([...places.keys()]), 'gu') };
@@ -117,7 +125,9 @@ export const isInGuide = (text: string, name: string, city: CityRecord): boolean
 /** The city from which one goes to a place for a day: "Delphi" is seen from Athens. */
 export const cityOfDayTrip = (text: string): CityRecord | null =>
   allCities().find((city) =>
-    findPlaces(text, city).found.some(({ type }) => type === 'day_trip'),
+    findPlaces(text, city).found.some(({ place }) =>
+      city.day_trips.some(({ id }) => id === place.id),
+    ),
   ) ?? null;
 
 /** Those that somebody doesn't want to see: "without the Eiffel Tower", "エッフェル塔以外". */
@@ -138,7 +148,12 @@ export function findUnwanted(text: string, city: CityRecord): FoundPlace[] {
 
 /** The city of which a text names the most places, and at least so many. */
 export function cityOfPlaces(text: string, among = allCities(), least = 1): CityRecord | null {
-  const counts = among.map((city) => findPlaces(text, city).found.length);
+  // Who names Hallstatt needn't want to go to Vienna.
+  const isThere = (city: CityRecord, { place }: FoundPlace) =>
+    !city.asked.day_trips?.some(({ id }) => id === place.id);
+  const counts = among.map(
+    (city) => findPlaces(text, city).found.filter((one) => isThere(city, one)).length,
+  );
   const most = Math.max(0, ...counts);
   return most >= least ? among[counts.indexOf(most)]! : null;
 }

@@ -87,13 +87,13 @@ const slashed = /(?<![\d/])(\d\d?)\/(\d\d?)(?:\/(20\d\d))?(?![\d/])/g;
 const easternSigns = /[\p{Script=Han}\p{Script=Hangul}\u3040-\u30ff]/u;
 
 /** "18/06" and "6/18" are clear; of "6/12" only the traveller knows whether it is in June. */
-export function markSlashes(text: string, query = text): string {
+export function markSlashes(text: string, query = text, isDayBefore = false): string {
   const found = [...text.matchAll(slashed)];
   const isEastern = easternSigns.test(query);
   const [firsts, seconds] = [1, 2].map((part) => found.map((date) => Number(date[part])));
   // "3/8 - 8/8" is within a month.
   const isSame = found.length > 1 && new Set(seconds).size === 1 && new Set(firsts).size > 1;
-  const isDayFirst = firsts!.some((first) => first > 12) || (isSame && !isEastern);
+  const isDayFirst = firsts!.some((first) => first > 12) || ((isSame || isDayBefore) && !isEastern);
   if (!isDayFirst && !isEastern && !seconds!.some((second) => second > 12)) return text;
   return text.replace(slashed, (said, first: string, second: string, year = '') => {
     const [day, month] = isDayFirst ? [first, second] : [second, first];

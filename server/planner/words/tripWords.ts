@@ -61,7 +61,7 @@ function wordsIn(language: string): TripWords {
       const form =
         typeof text === 'string'
           ? text
-          : (text[plural.select(Number(parameters.count))] ?? text.other!);
+          : (text[plural.select(Number(parameters.count ?? parameters.minutes))] ?? text.other!);
       return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
     },
     // Koreans write no "and" between places.

@@ -166,7 +166,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [dinner], near: 'hotel', days: [2] }],
-    ['3 19:00 Pastificio Guerra', '-3 dinner'],
+    ['3 19:30 Hasekura', '-3 dinner'],
   ],
   // Another table leaves the day as it is.
   [
@@ -297,7 +297,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     week,
     [{ do: 'put', what: [place("Castel Sant'Angelo")], when: { sun: 'set' }, days: null }],
-    ["these are the opening hours of Castel Sant'Angelo"],
+    ["Castel Sant'Angelo from outside", '2 20:30 Ai Marmi'],
   ],
   // Who boards before the pier closes has the whole trip.
   [
@@ -386,7 +386,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [rome, [{ do: 'put', what: [{ kind: 'garden' }], days: [4, 5, 6] }], ['7 15:25 Rose Garden']],
   [
     rome,
-    [{ do: 'put', what: [{ kind: 'beach' }], days: null }],
+    [{ do: 'put', what: [{ kind: 'waterfall' }], days: null }],
     ['I know no place of that kind here'],
   ],
   // Who arrives at eleven is nowhere before the crowds, so it is another day that begins with it.
@@ -474,7 +474,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'free', from: 720, to: 840, days: [5] }],
     [
-      '6 14:00 lunch',
+      '6 14:00 Trattoria Mario',
       '6 15:15 Palazzo Vecchio',
       '6 17:05 Piazzale Michelangelo',
       '-6 Trattoria Sostanza',
@@ -545,27 +545,27 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
   ],
   // Tables
-  // Where no other one is open, two days change tables, if both are open for that.
+  // The pizza place of another day stays there, as long as there is one more.
   [
     rome,
     [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [0] }],
-    ['1 19:55 Ai Marmi', '2 19:00 Armando al Pantheon', '-1 Armando al Pantheon', '-2 Ai Marmi'],
+    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
+  ],
+  [
+    rome,
+    [{ do: 'eat', like: 'cacio e pepe', meal: 'dinner', days: [1] }],
+    ['2 19:00 Salumeria Roscioli', '-2 Ai Marmi'],
   ],
   // Who doesn't want a table doesn't want it on another day either.
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
-    ['1 19:50 Hasekura', '-1 Armando al Pantheon'],
+    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'other', instead: [place('Colline Emiliane')], days: null }],
-    [
-      '3 13:00 Pastificio Guerra',
-      '3 14:10 Villa Borghese',
-      '3 16:05 Piazza Navona',
-      '-3 Colline Emiliane',
-    ],
+    ['3 12:30 Salumeria Roscioli', '-3 Colline Emiliane'],
   ],
   [
     rome,
@@ -617,7 +617,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0, 6] }],
-    ['1 19:50 Hasekura', '-1 Armando al Pantheon'],
+    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
   ],
   // Who has dinner at five has the evening for what was to come before it.
   [
@@ -630,7 +630,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Armando al Pantheon')], when: { at: 1230 }, days: [2] }],
-    ['1 19:35 dinner', '3 20:30 Armando al Pantheon', '-1 Armando al Pantheon', '-3 dinner'],
+    ['1 20:05 Mama Eat', '3 20:30 Armando al Pantheon', '-1 Armando al Pantheon', '-3 dinner'],
   ],
   // Days
   [
@@ -698,14 +698,14 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [dinner], when: { at: 1110 }, days: [4] }],
-    ['5 18:30 dinner', '-5 Il Santo Bevitore'],
+    ['5 18:30 Fishing Lab', '-5 Il Santo Bevitore'],
   ],
-  // Nobody loses a table, or has the afternoon before lunch, for a few minutes.
   [
     rome,
     [{ do: 'put', what: [dinner], when: { at: 1140 }, days: [4] }],
-    ['On day 5, these are the opening hours of Il Santo Bevitore'],
+    ['5 19:00 Trattoria 4 Leoni', '-5 Il Santo Bevitore'],
   ],
+  // Nobody has the afternoon before lunch for a few minutes.
   [week, [{ do: 'put', what: [lunch], when: { at: 750 }, days: [0] }], ['1 12:35 Da Enzo al 29']],
   [
     week,
@@ -763,11 +763,63 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ],
     ['5 16:15 Ponte Vecchio', '-4 Ponte Vecchio'],
   ],
-  // On any other day it is where the least has to move, and nothing waits where it was.
+  // An afternoon out of town is no evening, and what was there is on one other day.
+  [
+    lisbon,
+    [
+      {
+        do: 'put',
+        what: [place('Cascais and Boca do Inferno')],
+        days: [2],
+        when: { part: 'afternoon' },
+      },
+    ],
+    [
+      '1 18:40 Miradouro da Senhora do Monte',
+      '1 19:40 Cervejaria Trindade',
+      '3 14:50 Cascais',
+      '3 20:30 Cervejaria Ramiro',
+      '4 16:05 Carmo Convent',
+      '-3 Carmo Convent',
+      '-3 Miradouro da Senhora do Monte',
+    ],
+  ],
+  // Straight after means that nothing else comes first, and nobody waits for lunch.
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [{ kind: 'cafe' }],
+        days: null,
+        when: { beside: { side: 'after', what: place('Accademia Gallery') } },
+      },
+    ],
+    [
+      '6 10:40 Accademia Gallery',
+      '6 11:55 Caffè Gilli',
+      '6 12:45 Trattoria Sostanza',
+      '6 14:00 Palazzo Vecchio',
+      '6 15:50 Piazzale Michelangelo',
+    ],
+  ],
+  [
+    rome,
+    [
+      {
+        do: 'put',
+        what: [lunch],
+        days: [2],
+        when: { beside: { side: 'after', what: place('Pantheon') } },
+      },
+    ],
+    ['3 10:40 Spanish Steps', '3 11:20 Pantheon'],
+  ],
+  // On any other day it is where the least has to move, and not late; nothing waits where it was.
   [
     rome,
     [{ do: 'put', what: [place('Capitoline Museums')], days: [1, 2, 3] }],
-    ['1 16:50 Trevi Fountain', '3 17:00 Capitoline Museums', '-1 Capitoline Museums'],
+    ['1 16:50 Trevi Fountain', '4 16:35 Capitoline Museums', '-1 Capitoline Museums'],
   ],
   [
     week,
@@ -1323,11 +1375,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       '5 21:30 Piazzale Michelangelo',
       '6 09:15 Siena',
       '6 14:15 lunch',
+      // They are back by then.
+      '6 17:00 Palazzo Vecchio',
       '7 15:35 Boboli Gardens',
       '-6 Boboli Gardens',
       '-6 Accademia Gallery',
       '-6 Trattoria Sostanza',
-      '-6 Palazzo Vecchio',
       '-6 Piazzale Michelangelo',
     ],
   ],

@@ -31,6 +31,8 @@ const gaveTable = (order: Order, before: Plan, after: Plan, at: number) =>
 function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean {
   if (order.do === 'trip') return true;
   if (order.do === 'keep' || order.do === 'refuse') return false;
+  // Where a garden is shut by then, another evening may have a viewpoint.
+  if (order.do === 'put' && order.when?.sun === 'set' && !order.days) return true;
   if (order.do === 'ease' && order.to === at) return true;
   const what = 'what' in order ? (order.what ?? []) : [];
   const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
@@ -47,7 +49,13 @@ function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean
   const isTrip = what.some((one) =>
     foundOn(after, one, order.days).some((own) => isDayOut(after, own.at)),
   );
-  return isTrip || (!order.days && !(what.length && what.every(isNamed)));
+  // "A boat trip on Monday": the one of Thursday.
+  const isMoved = what.some((one) =>
+    foundOn(before, one, [at]).some((old) =>
+      foundOn(after, one, order.days).some((now) => isSame(now.entry, old.entry)),
+    ),
+  );
+  return isTrip || isMoved || (!order.days && !(what.length && what.every(isNamed)));
 }
 
 /** A food hall makes room where another table is asked for: nobody has lunch twice. */
@@ -78,12 +86,16 @@ function lostBy(order: Order, before: Plan, after: Plan): string[] {
         ? (order.instead ?? []).flatMap((one) => foundOn(before, one, null))
         : [];
   const isOpen = order.do === 'free' || order.do === 'day' || order.do === 'ease';
-  // Who names the day for Siena sees little else on it.
-  const [on = -1, ...others] = (order.do === 'put' && order.days) || [];
-  const isOut = on >= 0 && !others.length && isDayOut(after, on) && !isDayOut(before, on);
+  // Who goes to Siena sees little else on that day.
+  const tripsIn = (plan: Plan) =>
+    (order.do === 'put' ? order.what : [])
+      .flatMap((what) => foundOn(plan, what, order.days))
+      .flatMap((one) => (isDayOut(plan, one.at) ? one.at : []));
+  const old = tripsIn(before);
+  const out = tripsIn(after).filter((at) => !old.includes(at));
   const isMeant = ({ entry, at }: (typeof gone)[number]) =>
     isOpen ||
-    (isOut && at === on) ||
+    out.includes(at) ||
     // Whole days change places, though one of them ends before dinner.
     (order.do === 'swap' && !order.what && isTable(entry)) ||
     meant.some((one) => isSame(one.entry, entry)) ||

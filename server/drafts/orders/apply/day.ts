@@ -1,16 +1,20 @@
 import { clockOf } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
+import { eatenBy } from '../../doing/eatenBy';
 import { beginLater } from '../../doing/laterStart';
 import { oneMore } from '../../doing/moreOf';
 import { atOtherHour } from '../../doing/otherHour';
 import { withoutPlans } from '../../doing/withoutPlans';
+import { DINNER } from '../../hours/askedHours';
 import { isInTown } from '../../hours/atHour';
 import { mealOf } from '../../hours/mealOf';
 import { leavesTownAt } from '../../hours/laterTrain';
+import { noticedOn } from '../../hours/noticed';
+import { isDayTrip } from '../../hours/whatStays';
 import { daysAt, type Outcome, type Work } from '../../plan';
 import type { Order } from '../order';
-import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
+import { daysOr, firstOf, inTurn, onDays, onEach, refusedFor } from './working';
 
 type Day = Extract<Order, { do: 'day' }>;
 
@@ -40,7 +44,9 @@ function beginEarlier(work: Work, at: number, begins: number): Outcome {
   const dinner = all.find((entry) => mealOf(entry) === 'dinner')?.from ?? Infinity;
   // No lunch is at half past ten, where a day begins with one, and what is seen at night isn't seen then.
   const visits = all.filter((entry) => mealOf(entry) === null && entry.from! < dinner);
-  const firsts = visits.length ? visits : all.slice(0, 1);
+  // Who is off to Versailles sees nothing else before.
+  const isOut = !!visits[0] && isDayTrip(visits[0]);
+  const firsts = visits.length && !isOut ? visits : all.slice(0, 1);
   if (!firsts.length) return refusedFor(work, 'easy_already');
   const tablesOn = (now: Work['plan']) =>
     entriesOf(now.days[at]!).filter(({ meal, stop }) => meal && stop).length;
@@ -95,9 +101,31 @@ const NIGHT = 1260;
 /** Who wants each day to begin earlier than that gets up for it. */
 const USUAL = 540;
 
+/** How long dinner takes. */
+const A_DINNER = 90;
+
+/** Nobody goes hungry who wants to be home by seven: they have dinner earlier, unless they go home for good. */
+function endBy(work: Work, ends: number, isLeaving = false): Outcome {
+  const done = doneBy(ends, isLeaving)(work);
+  if (isLeaving || ends <= DINNER || 'refused' in done) return done;
+  const dinnersIn = ({ plan }: Pick<Work, 'plan'>) =>
+    daysAt(work).flatMap((at) =>
+      timesOn({ ...work, plan }, at).filter((one) => mealOf(one) === 'dinner'),
+    );
+  const tablesIn = (now: Pick<Work, 'plan'>) => dinnersIn(now).filter(({ stop }) => stop).length;
+  const isHungry = dinnersIn(done).length < dinnersIn(work).length;
+  if (!isHungry && tablesIn(done) === tablesIn(work)) return done;
+  const fed = inTurn(work, [eatenBy('dinner', ends - A_DINNER), doneBy(ends)]);
+  if ('refused' in fed) return done;
+  const { days } = work.plan;
+  // For a table alone, nobody sees the sights of the day in another order.
+  const isCalm = noticedOn(days, fed.plan.days) <= noticedOn(days, done.plan.days);
+  return isHungry || (isCalm && tablesIn(fed) > tablesIn(done)) ? fed : done;
+}
+
 /** When a day begins and ends. */
 export function day(order: Day, work: Work): Outcome {
-  const { begins, isNotBefore, isEach, ends, edge, by, days } = order;
+  const { begins, isNotBefore, isEach, ends, edge, by, days, isLeaving } = order;
   const on = daysOr(work, days);
   const isEarly = (at: number) => begins! < USUAL && isInTown(work.plan.days[at]!);
   const isMeant = (at: number) => (isEach ? isEarly(at) : !!on);
@@ -108,6 +136,6 @@ export function day(order: Day, work: Work): Outcome {
         ? beginEarlier(now, at, begins)
         : orFull(work, at, begins, beginLater(onDays(now, [at]), begins));
     });
-  if (ends !== undefined) return doneBy(ends)(onDays(work, on));
+  if (ends !== undefined) return endBy(onDays(work, on), ends, isLeaving);
   return onEach(work, on ?? daysAt(work), (now, at) => shifted(now, at, edge, by));
 }

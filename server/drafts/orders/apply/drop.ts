@@ -37,11 +37,11 @@ export function goneBy(order: Drop, plan: Plan): Found[] {
   const kept = but.flatMap((one) => keptOf(one, plan, days));
   // "Only the Prado" is about what one sees: one eats all the same, unless a meal is what stays.
   const isOnly = what.includes('all') && but.length > 0 && !kept.some(({ entry }) => entry.meal);
-  const [from, to] = part ? hours[part] : [0, Infinity];
+  const [from, to] = part ? hours[part] : [order.from ?? 0, Infinity];
   const isThen = ({ entry, at }: Found) => {
-    if (!part) return true;
+    if (!part && order.from === undefined) return true;
     // "Everything after lunch" isn't lunch.
-    if (what.includes('all'))
+    if (part && what.includes('all'))
       return inWayOf(entriesOf(plan.days[at]!), hours[part]).some((one) => isSame(one, entry));
     return entry.from !== null && entry.from >= from && entry.from < to;
   };

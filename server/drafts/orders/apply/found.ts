@@ -1,47 +1,24 @@
 import { placeById } from '../../../planner/guide/places';
-import type { Sight } from '../../../planner/guide/places.types';
 import type { FoundPlace } from '../../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import { isTreat } from '../../../planner/guide/treats';
 import { serving } from '../../doing/coffee';
+import { isLook } from '../../doing/fromOutside';
 import { isWished } from '../../hours/askedHours';
 import { mealOf } from '../../hours/mealOf';
 import { worthOf } from '../../hours/fitting';
 import { visitsOf, type Plan, type Standing } from '../../plan';
 import { kindsOf, orElse } from '../kindsOf';
 import type { Days, Place, What } from '../order';
+import { isOfKind } from './suits';
 
 /** An entry of the plan, and its day from 0. */
 export interface Found {
   entry: DayEntry;
   at: number;
 }
-
-/** What the guide tags, and has no kind for. */
-const tags: Record<string, string> = {
-  family: 'family_friendly',
-  culture: 'cultural_sites',
-  adventure: 'outdoor_adventures',
-  photos: 'photography_spots',
-  hidden: 'hidden_gems',
-};
-
-export const isOfKind =
-  (kind: string) =>
-  (sight: Sight): boolean =>
-    kindsOf(sight.name, sight.kind).includes(kind) || sight.tags.includes(tags[kind] ?? kind);
-
-/** Many a temple or palace is seen for its garden. */
-const hasGarden = ({ summary }: Sight) => /\bgardens?\b/.test(summary);
-
-/** What can be offered to who asks for something of a kind. */
-export const suitsKind = (kind: string) => (sight: Sight) =>
-  kind === 'stop' ||
-  isOfKind(kind)(sight) ||
-  (kind === 'garden' && hasGarden(sight)) ||
-  (kind === 'park' && isOfKind('garden')(sight));
 
 const isTable = ({ stop }: DayEntry) => !!stop && knownPlace(stop)?.type === 'restaurant';
 
@@ -70,8 +47,9 @@ function isHungWithArt({ stop }: DayEntry): boolean {
   );
 }
 
-const isPlace = ({ stop }: DayEntry, { key, name }: Place) =>
-  !!stop && (key ? stop.stop_key === key : stop.name === name);
+const isPlace = (entry: DayEntry, { key, name }: Place) =>
+  isLook(entry, name) ||
+  (!!entry.stop && (key ? entry.stop.stop_key === key : entry.stop.name === name));
 
 /** So many minutes of a visit are worth as much as the next place in the guide's order. */
 const A_PLACE = 20;

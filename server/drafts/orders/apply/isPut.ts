@@ -1,38 +1,40 @@
 import { isTreat } from '../../../planner/guide/treats';
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
-import { frameIn } from '../../../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../../../trips/hours/stopEntries';
 import { hours } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/mealOf';
 import { EACH_DAY, NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
-import { sightOf } from '../../sightOf';
 import type { Order, What } from '../order';
-import { foundOn, isDrink, standingOf, suitsKind, type Found } from './found';
-import { sunHours } from './setTime';
+import { foundOn, isDrink, standingOf, type Found } from './found';
+import { suitsKind } from './suits';
+import { hoursAsked, isOpenThen, sunHours } from './sunHours';
 
 export const timedOn = ({ days }: Plan, at: number) =>
   entriesOf(days[at]!).filter(({ from }) => from !== null);
 type Put = Extract<Order, { do: 'put' }>;
 
 /** Whether an entry stands when it shall. */
-function isThen(
+export function isThen(
   entry: DayEntry,
   at: number,
-  { when = {}, days }: Put,
+  { when = {}, days }: Pick<Put, 'when' | 'days'>,
   after: Plan,
   month: number,
 ): boolean {
   const { from } = entry;
   const { at: asked, limit, part, sun, edge, beside } = when;
   if (from === null) return !asked;
+  const open = windowsOf(entry, frameIn(after.days[at]!.record.date, month));
+  const wanted = entry.meal ? null : hoursAsked(after, at, when, month, entry.to! - from);
+  // What is shut then is seen at the nearest hour.
+  if (wanted && !isOpenThen(open, wanted, entry.to! - from, when)) return true;
   if (asked !== undefined) {
-    const windows = windowsOf(entry, frameIn(after.days[at]!.record.date, month));
     const most = days?.length === 1 ? NEARLY : EACH_DAY;
-    const hour = entry.meal ? tableHour(entry, windows, asked, most) : asked;
-    if (limit)
-      return limit === 'latest' ? from <= Math.max(hour, asked) : from >= Math.min(hour, asked);
+    const hour = entry.meal ? tableHour(entry, open, asked, most) : asked;
+    if (limit) return limit === 'latest' ? from <= asked : from >= Math.min(hour, asked);
     return from === hour;
   }
   const light = sun && sunHours(after, at, sun, month);
@@ -72,12 +74,13 @@ function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: n
   const old = before.days.flatMap(entriesOf);
   return after.days.some((day, at) =>
     entriesOf(day).some((entry) => {
-      const sight = sightOf(entry);
+      const known = entry.stop && knownPlace(entry.stop);
+      const isVisit = known?.type === 'sight' || known?.type === 'day_trip';
       const isNew = !old.some((one) => isUnmoved(one, entry));
       if (!isNew || (order.days && !order.days.includes(at))) return false;
       // A drink at five may be had when the museum is over.
       if (kind === 'bar' && isDrink(entry)) return true;
-      return !!sight && suitsKind(kind)(sight) && isThen(entry, at, order, after, month);
+      return isVisit && suitsKind(kind)(known.place) && isThen(entry, at, order, after, month);
     }),
   );
 }

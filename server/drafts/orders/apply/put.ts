@@ -14,7 +14,7 @@ import { putKind } from './placing/putKind';
 import { bedOf, eatNear, eatThere } from './eating/eatNear';
 import { putMeal } from './eating/putMeal';
 import { eatAt } from './eating/eatAt';
-import { putPlace } from './placing/putPlace';
+import { putSight } from './placing/sunsetElsewhere';
 import { setTime } from './setTime';
 import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
 
@@ -48,7 +48,7 @@ function putOne(work: Work, what: What, order: Put): Outcome {
   }
   if (what === 'tables')
     return onEachDay(onDays(work, days), (day, _at, now) => withTable(now, day), 'nothing_fits');
-  if ('place' in what) return putPlace(work, what.place, days, when);
+  if ('place' in what) return putSight(work, what.place, days, when);
   if ('meal' in what)
     return near ? eatNear(work, what.meal, near, days, when) : putMeal(work, what.meal, days, when);
   const [own] = what.nth ? foundOn(work.plan, what, days) : [];

@@ -1,42 +1,21 @@
-import { sunOn } from '../../../planner/guide/daylight';
 import { clockOf, type Window } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
 import { frameIn, minutesFor } from '../../../trips/hours/stopEntries';
 import { putBeside } from '../../doing/beside';
 import { hours, inPart } from '../../doing/inPart';
+import { isDone } from '../../doing/isDone';
 import { atOtherHour, FIRST_VISIT } from '../../doing/otherHour';
 import { firstThing, putFirst, putLast } from '../../doing/putFirst';
 import { withOtherBefore } from '../../hours/beforeLunch';
 import { whyNot } from '../../hours/whyNot';
-import { todayIn, cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../plan';
+import { todayIn, type Outcome, type Plan, type Standing, type Work } from '../../plan';
 import type { When } from '../order';
 import { foundOn } from './found';
+import { hoursAsked, isOpenThen } from './sunHours';
 import { firstOf, refusedFor } from './working';
 
 const LAST = 1290;
-const STEP = 5;
-/** How long before the sun rises or sets one comes to see it, and how long one stays when it has set. */
-const [BEFORE, AT_LEAST, AFTERGLOW] = [45, 10, 15];
-
-/** When a visit of so many minutes has to begin to see the sun rise or set there that day. */
-export function sunHours(
-  { days }: Plan,
-  at: number,
-  sun: 'rise' | 'set',
-  month: number,
-  minutes = AT_LEAST + AFTERGLOW,
-): Window | null {
-  const city = cityOfDay(days[at]!);
-  if (!city) return null;
-  const [rises, sets] = sunOn(city, frameIn(days[at]!.record.date, month)).map(
-    (time) => Math.round(time / STEP) * STEP,
-  ) as Window;
-  return sun === 'rise'
-    ? [rises - BEFORE, rises - AT_LEAST]
-    : [sets - Math.max(AT_LEAST, minutes - AFTERGLOW), sets - AT_LEAST];
-}
-
 /** A stop of the plan as its day tells of it. */
 export const entryOf = ({ days }: Plan, { stop, at }: Standing) =>
   entriesOf(days[at]!).find((one) => one.stop && rowOf(one.stop) === rowOf(stop));
@@ -145,23 +124,23 @@ export function setTime(work: Work, meant: Standing, when: When): Outcome {
       ? refusedFor(work, 'nothing_changed')
       : (inPart(own, meant, window, isDusk) ?? refusedFor(work, 'nothing_fits'));
   const minutes = from === null ? minutesFor(meant.stop) : stands!.to! - from;
-  const window = sun && sunHours(plan, meant.at, sun, telling.month, minutes);
+  const window = sun && hoursAsked(plan, meant.at, when, telling.month, minutes);
   // They haven't come yet.
   if (window && sun === 'rise' && plan.days[meant.at]!.record.needs_arrival_flight)
     return refusedFor(work, 'nothing_fits');
   // Nobody else is up by then, so nothing has to make room.
   if (window && sun === 'rise')
     return atOtherHour(own, isMeant, null, { at: Math.max(window[0], FIRST_VISIT) });
-  // What closes before has no sunset to show.
-  const isOpenThen = ([opens, closes]: Window) => opens <= window![1] && window![1] < closes;
-  if (window && stands && !windowsOf(stands, frameIn(date, telling.month)).some(isOpenThen))
+  const open = window && stands && windowsOf(stands, frameIn(date, telling.month));
+  if (open && !isOpenThen(open, window, minutes, when))
     return whyNot(own, stands, meant.at, window[1]);
   // Where a table isn't open before or after, they eat elsewhere.
-  if (window)
-    return firstOf([
-      () => between(window, true),
-      () => atOtherHour(own, isMeant, null, { at: window[0] }),
-    ]);
+  if (window) {
+    const there = between(window, true);
+    return isDone('refused' in there ? there.refused : '', work.words)
+      ? there
+      : firstOf([() => there, () => atOtherHour(own, isMeant, null, { at: window[0] })]);
+  }
   if (at !== undefined) {
     if (limit === 'earliest') return between([at, Math.max(at, LAST)]);
     // "Put it off till three" while one is on the way there

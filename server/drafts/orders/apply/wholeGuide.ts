@@ -7,6 +7,7 @@ import type { Order } from '../order';
 /** Something of a kind, or a kitchen: which one, the guide has to know. */
 const isSought = (order: Order) =>
   order.do === 'eat' ||
+  (order.do === 'ease' && order.like === 'indoors') ||
   (order.do === 'put' && order.what.some((what) => typeof what === 'object' && 'kind' in what));
 
 /** Meals for which no table is planned. */

@@ -1,4 +1,5 @@
 import { named } from './meant';
+import { orElse } from '../kindsOf';
 import type { Step } from '../net/listen';
 import type { Part } from '../order';
 import { placeNames } from '../placeNames';
@@ -12,7 +13,11 @@ type Own = Omit<Told, 'unclear'>;
 /** Whether the guide has such sights there; a wine tasting is none of its bars. */
 const isSeen = (kind: string, plan: SeenPlan): boolean =>
   kind !== 'bar' &&
-  placeNames(plan).some((names) => [...names.values()].some(({ kinds }) => kinds.includes(kind)));
+  placeNames(plan).some((names) =>
+    [...names.values()].some(({ kinds }) =>
+      [kind, orElse(kind) ?? kind].some((one) => kinds.includes(one)),
+    ),
+  );
 
 /** "A cooking class" and "a Vespa tour", and not the boat tour that the guide has */
 function isActivity(step: Step, { message, plan }: Own): boolean {

@@ -1,14 +1,27 @@
 import { isOnce } from './freeOrder';
 import { says } from '../token';
 import type { Told } from './whatsOf';
-import { hourAt } from './when';
+import { hourAt, type Hour } from './when';
 import { hourOf, isOpenDay, shiftOf, valueAt, type Making } from './wishMarks';
 import type { Wish } from './wishesOf';
+
+/** Between them, a day begins late. */
+const LATE = [540, 720] as const;
+
+/** "A lie-in on Tuesday, eleven is early enough" */
+function morningSaid({ message }: Told): number | undefined {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const [hour, more] = own.flatMap(({ is, value }) => (is === 'hour' ? [value as Hour] : []));
+  const at = hour && !more ? hourAt(hour, 'begin') : 0;
+  return at > LATE[0] && at <= LATE[1] ? at : undefined;
+}
 
 /** "Start later", "finish an hour earlier" */
 export const edgeOrder: Making = (wish, days, told) => {
   const [edge, how] = wish.deed.split(' ') as ['begin' | 'end', string | undefined];
   const isOpen = how === 'later' && edge === 'begin' && valueAt(wish, 'what', told) === undefined;
+  const begins = isOpen ? morningSaid(told) : undefined;
+  if (begins !== undefined) return { do: 'day', days, begins, isNotBefore: true };
   return {
     do: 'day',
     days,

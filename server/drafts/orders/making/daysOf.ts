@@ -37,11 +37,20 @@ const dayBefore = (message: Token[]): number | undefined => {
   return (around.findLast(({ is }) => is === 'days')?.value as number[] | undefined)?.[0];
 };
 
+/** "The tower on another evening": not on the day on which it is. */
+const isOnOther = ({ has }: Wish, told: Told): boolean =>
+  !has.on &&
+  dayOf(has.what, told).length > 0 &&
+  told.message.some(
+    ({ is }, at, all) => is === 'part' && /^(?:more|other|anew)$/.test(all[at - 1]?.is ?? ''),
+  );
+
 /** The days that a wish is about, as they were said. */
-export function daysOf({ has }: Wish, told: Told, { orders, before }: Around): Days {
+export function daysOf(wish: Wish, told: Told, { orders, before }: Around): Days {
+  const { has } = wish;
   const { message, plan } = told;
   const all = [...plan.days.keys()];
-  const days = (has.on ?? [])
+  const days = (isOnOther(wish, told) ? ['other' as Step] : (has.on ?? []))
     .flatMap((step, at, steps): number[] => {
       if (step === 'next') return dayOf(has.what, told).map((day) => day + 1);
       if (step === 'previous') return dayOf(has.what, told).map((day) => day - 1);

@@ -1,11 +1,14 @@
-import { countLess, fewerOf } from './howMany';
+import { butEnough, countLess, fewerOf } from './howMany';
 import { dayNamed } from './once';
-import type { What } from '../order';
+import type { Order, What } from '../order';
 import { says } from '../token';
 import { keepsFree } from './freeOrder';
 import { whatsOf, type Told } from './whatsOf';
+import { hourAt, type Hour } from './when';
 import { partOf, type Making } from './wishMarks';
 import type { Wish } from './wishesOf';
+
+type Drop = Extract<Order, { do: 'drop' }>;
 
 /** "The last stop on Friday" */
 function nthOf({ is }: Wish, { message }: Told): number | undefined {
@@ -15,17 +18,33 @@ function nthOf({ is }: Wish, { message }: Told): number | undefined {
   return own === 'edge' ? (value === 'first' ? 1 : -1) : (value as number | undefined);
 }
 
+/** "No museums after five", "no churches after lunch": those before may stay. */
+function onlyAfter(what: What[], { message }: Told): Pick<Drop, 'part' | 'from'> {
+  const isAny = what.every((one) => typeof one === 'object' && 'kind' in one && !one.nth);
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const { is, value } = own[own.findIndex((token) => token.is === 'after') + 1] ?? {};
+  if (!isAny || !says(own, 'after')) return {};
+  if (is === 'hour') return { from: hourAt(value as Hour, 'end') };
+  return is === 'meal' ? { part: value === 'lunch' ? 'afternoon' : 'evening' } : {};
+}
+
 /** Something shall go, or all but what is named. */
 export const dropOrder: Making = (wish, days, told) => {
-  const but = whatsOf(wish.has.but, told, { on: days });
+  const left = whatsOf(wish.has.but, told, { on: days });
+  const whole = whatsOf(wish.has.what, told, { on: days });
+  const enough = left.length ? [] : butEnough(whole, told.message);
+  const but = [...left, ...enough];
   // "Too many museums on Friday! Bin two of them"
   const count = countLess(told.message);
   const nth = nthOf(wish, told);
-  const what = whatsOf(wish.has.what, told, { on: days }).map((one): What =>
+  // "Skip something on Thursday"
+  const isSome = !!wish.has.what?.includes('stop') && !says(told.message, 'all', 'no');
+  const what = (enough.length ? [] : whole).map((one): What =>
     typeof one !== 'object' || !('kind' in one)
       ? one
       : {
           ...fewerOf(one, told.message),
+          ...(isSome && !one.over && !one.nth && !nth && { count: 1 }),
           ...(count && { count }),
           ...(nth && !one.count && one.kind === 'stop' && { nth }),
         },
@@ -38,7 +57,7 @@ export const dropOrder: Making = (wish, days, told) => {
     do: 'drop',
     days: isOnly ? dayNamed(told.plan, [{ do: 'keep', days, what: but }]) : days,
     what: what.length ? what : ['all'],
-    ...(part && { part }),
+    ...(part ? { part } : onlyAfter(what, told)),
     ...(but.length && { but }),
     ...(keepsFree(told.message) && { isFree: true as const }),
   };

@@ -44,7 +44,10 @@ function isADay({ message }: Told): boolean {
 
 /** A day shall be calmer or fuller, cheaper, drier or with less to walk. */
 export const easeOrder: Making = (wish, days, told) => {
-  const [, like = ''] = wish.deed.split(' ');
+  const [, heard = ''] = wish.deed.split(' ');
+  // "Tuesday is too much, my mother walks with a stick": the stick is only the reason.
+  const isTooMuch = says(told.message, 'busy') && !says(told.message, 'walk', 'foot');
+  const like = heard === 'walk' && isTooMuch ? 'calm' : heard;
   const isNew = like === 'full' || like === 'indoors';
   const part = partOf(wish) ?? (isNew ? partBeside(wish, told) : undefined);
   const to = like === 'calm' ? givenTo(told, days) : undefined;

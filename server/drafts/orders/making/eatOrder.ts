@@ -1,9 +1,11 @@
-import type { Meal } from '../order';
+import { kitchenOf } from '../../../planner/guide/dishes';
+import type { Meal, Place } from '../order';
 import { ends, says, type Token } from '../token';
 import { dayNamed } from './once';
-import { whatsOf } from './whatsOf';
+import { whatsOf, type Told } from './whatsOf';
 import { hourAt, mealAt } from './when';
 import { hourOf, partOf, type Making } from './wishMarks';
+import type { Wish } from './wishesOf';
 
 /** "Another place for lunch every day", and not "my boss eats there every day, so another place" */
 function isEachDay(message: Token[]): boolean {
@@ -14,19 +16,69 @@ function isEachDay(message: Token[]): boolean {
   return at >= 0 && says(message.slice(from, to < 0 ? undefined : to), 'other');
 }
 
-/** "A table with a view" */
-const isView = ({ is, value }: Token) => is === 'kind' && value === 'viewpoint';
+/** "Tapas for all dinners", and not "we all want tapas" */
+const isEachMeal = (message: Token[]): boolean =>
+  message.some(
+    ({ is }, at) =>
+      (is === 'all' || is === 'each') &&
+      message.slice(at + 1).find((one) => one.is !== '-')?.is === 'meal',
+  );
+
+/** "A table with a view", "somewhere outdoors": what a sight can be, and a table as well. */
+const qualities: Record<string, string> = {
+  viewpoint: 'view',
+  park: 'outdoors',
+  garden: 'outdoors',
+  music: 'music',
+};
+const qualityOf = ({ is, value }: Token): string | undefined =>
+  is === 'kind' ? qualities[value as string] : undefined;
+const isView = (token: Token) => qualityOf(token) === 'view';
+
+/** How people eat, and no dish. */
+const diets = /^(?:vegetarian|vegan|halal|kosher|gluten-free|jain)$/;
+
+/** "A good carbonara", "vegan ramen": the dish that such a word belongs to. */
+function dishBehind(message: Token[], isWord: (token: Token) => boolean): string | undefined {
+  const at = message.findIndex(isWord);
+  const next = message.find(({ is }, index) => at >= 0 && index > at && is !== '-');
+  return next?.is === 'dish' ? (next.value as string) : undefined;
+}
+
+/** "That sandwich, a bifana": the dish, and not any that is like it. */
+function dishMeant(said: string, message: Token[]): string {
+  const own = message.find(({ is, value }) => is === 'dish' && kitchenOf(value as string) === said);
+  const whole = diets.test(said) && dishBehind(message, ({ value }) => value === said);
+  return (own?.value as string | undefined) ?? (whole || said);
+}
+
+/** What a table is to be like, or to serve. */
+function dishIn(wish: Wish, { message }: Told): string | undefined {
+  const [said] = (wish.has.what ?? []).flatMap((step) => {
+    const token = typeof step === 'number' ? message[step] : undefined;
+    const quality = token && qualityOf(token);
+    if (quality) return [quality];
+    if (token?.is === 'dish') return [dishMeant(token.value as string, message)];
+    // "With an Eiffel Tower view": where the guide speaks of it.
+    const seen = token?.is === 'place' ? (token.value as Place) : token?.told?.[0];
+    return seen ? [seen.name.toLowerCase()] : token?.said ? [token.said] : [];
+  });
+  const word = (['good', 'cheap'] as const).find((one) => wish.is.includes(one));
+  // "Tuesday's lunch in a pub", and not "anything but a pub"
+  const isPub =
+    wish.is.includes('other') &&
+    says(message, 'meal') &&
+    !says(message, 'no', 'not', 'instead', 'other') &&
+    message.some(({ is, value }) => is === 'kind' && value === 'bar');
+  return said ?? (word ? dishBehind(message, ({ is }) => is === word) : isPub ? 'pub' : undefined);
+}
 
 /** Another table, as it is wanted. */
 export const eatOrder: Making = (wish, on, told) => {
   const named = whatsOf(wish.has.instead, told, { on });
   const hour = hourOf(wish, 'at', told);
   const like = (['cheap', 'good', 'other'] as const).find((one) => wish.is.includes(one));
-  const dish = (wish.has.what ?? []).flatMap((step) => {
-    const token = typeof step === 'number' ? told.message[step] : undefined;
-    if (token && isView(token)) return ['view'];
-    return token?.is === 'dish' ? [token.value as string] : token?.said ? [token.said] : [];
-  })[0];
+  const dish = dishIn(wish, told);
   const own = (wish.has.what ?? []).find((step) => step === 'lunch' || step === 'dinner') as Meal;
   const part = partOf(wish);
   const usual = part ? (part === 'evening' ? 'dinner' : 'lunch') : hour && mealAt(hour);
@@ -36,7 +88,10 @@ export const eatOrder: Making = (wish, on, told) => {
   const isOther =
     (like ?? 'other') === 'other' && !dish && !!stands && !!on && !on.includes(stands[0]!);
   const days = isOther ? stands : on;
-  const isOfAll = !days && !named.length && !dish && like !== 'cheap' && isEachDay(told.message);
+  const isEach = dish
+    ? !diets.test(dish) && isEachMeal(told.message)
+    : like !== 'cheap' && isEachDay(told.message);
+  const isOfAll = !days && !named.length && isEach;
   return {
     do: 'eat',
     days: isOfAll ? [...told.plan.days.keys()] : days,

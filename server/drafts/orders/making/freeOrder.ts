@@ -3,6 +3,7 @@ import { ends, says, type Token } from '../token';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt } from './when';
 import { partSaid } from './whenOf';
+import type { Wish } from './wishesOf';
 import { A_BIT, HOUR, hourOf, isOpenDay, lengthOf, mealIn, partOf, type Making } from './wishMarks';
 
 const isEnd = ({ is }: Token) => ends.includes(is);
@@ -43,6 +44,22 @@ export const keepsFree = (message: Token[]): boolean =>
     return is === 'free' && says(part.slice(part.findLastIndex(isEnd) + 1), 'keep', 'want');
   });
 
+/** With the way there and back. */
+const AN_APPOINTMENT = 120;
+
+/** "An appointment at five, so keep that free" is over some time, and "free from five" isn't. */
+function isAppointment({ has }: Wish, { message }: Told): boolean {
+  const [step] = has.from ?? [];
+  if (typeof step !== 'number') return false;
+  const isSaid = ({ is }: Token) => is !== '-';
+  const beside = [message.slice(0, step).findLast(isSaid), message.slice(step + 1).find(isSaid)];
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const isSince = beside.some((one) =>
+    /^<?(?:from|after|since|starts|to|until)$/.test(one?.is ?? ''),
+  );
+  return !isSince && own.some(isEnd) && own.at(-1)!.is !== 'hour';
+}
+
 /** Time without plans, as a wish tells it. */
 export const freeOrder: Making = (wish, days, told) => {
   const part = partOf(wish);
@@ -61,7 +78,8 @@ export const freeOrder: Making = (wish, days, told) => {
   const since = from ? hourAt(from, use) : isEarly ? MORNING : undefined;
   // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
   const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
-  const lasts = minutes ?? length;
+  const isShort = !part && isAppointment(wish, told);
+  const lasts = minutes ?? length ?? (isShort ? AN_APPOINTMENT : undefined);
   const until = to ? hourAt(to, use) : since && lasts ? since + lasts : undefined;
   if (before) {
     const long = minutes ?? HOUR;
@@ -78,13 +96,17 @@ export const freeOrder: Making = (wish, days, told) => {
     isOpenDay(wish, days, told) && !since && !until && !wish.has.after && (!!minutes || !!part);
   const isAClass =
     wish.isActivity && isOpenDay(wish, days, told) && !says(told.message, 'each', 'all');
-  const isAnyDay = isAClass || (isOpen && isOnce(told, !!minutes));
+  // "More free time in Rome" is an afternoon there, and not all of its days.
+  const isSome =
+    !!days?.[1] && !part && !minutes && !since && !until && !after && says(told.message, 'town');
+  const within = isSome ? 'afternoon' : part;
+  const isAnyDay = isAClass || isSome || (isOpen && isOnce(told, !!minutes));
   return {
     do: 'free',
     days,
     ...(isAnyDay && { isOnce: true }),
     ...(wish.isActivity && { isActivity: true }),
-    ...(part && { part }),
+    ...(within && { part: within }),
     ...(minutes && since === undefined && { minutes }),
     ...(since !== undefined && { from: since }),
     ...(until !== undefined && { to: since && until < since ? until + 720 : until }),

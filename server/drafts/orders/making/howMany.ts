@@ -1,5 +1,6 @@
 import type { Order, What } from '../order';
 import { says, type Token } from '../token';
+import type { Hour } from './when';
 
 type Drop = Extract<Order, { do: 'drop' }>;
 type Kind = Extract<What, { kind: string }>;
@@ -16,9 +17,36 @@ export function allBut({ what, but = [] }: Pick<Drop, 'what' | 'but'>): What[] {
 
 /** "Take one out", "bin two of them" */
 export function countLess(message: Token[]): number | undefined {
+  // "One fewer museum": a number that counts nothing by itself has been taken for an hour.
+  const counted = message.findIndex(
+    ({ is }, at) => is === 'less' && /^kinds?$/.test(message[at + 1]?.is ?? ''),
+  );
+  const { is: before, value } = message[counted - 1] ?? {};
+  if (before === 'hour' && !(value as Hour).isExact) return (value as Hour).at / 60;
   const isOut = (said: string) => message.some((one) => one.is === 'drop' && one.said === said);
   const less = message.find(({ is, value, said }) => is === 'less' && (!!value || isOut(said)));
   return less && ((less.value as number | undefined) ?? 1);
+}
+
+/** "One is enough", "keep just two", "one church is plenty" */
+function enoughIn(message: Token[]): number | undefined {
+  const words = message.filter(({ is }) => is !== '-' && is !== 'unit');
+  const [one] = words.flatMap(({ is, value }, at) => {
+    if (words[at + 1]?.is !== 'only') return [];
+    const [picked] = is === 'pick' ? (value as What[]) : [];
+    return is === 'number' ? (value as number) : ((picked as Kind | undefined)?.count ?? []);
+  });
+  return one;
+}
+
+/** "Too many museums, one is enough": all but that one, however many would go by themselves. */
+export function butEnough(what: What[], message: Token[]): What[] {
+  const [one, ...more] = what;
+  // "One a day" is another matter.
+  const count = says(message, 'each') ? undefined : enoughIn(message);
+  return count && !more.length && typeof one === 'object' && 'kind' in one && one.kind !== 'stop'
+    ? [{ kind: one.kind, count }]
+    : [];
 }
 
 /** "One museum a day", "par jour", and in Chinese before it */

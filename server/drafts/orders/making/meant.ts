@@ -2,6 +2,7 @@ import { closest } from '../../../planner/reading/misspelt';
 import { isCommon, isNounOfKind, isPhrase, placeNames, type NamedPlace } from '../placeNames';
 import type { SeenPlan } from '../seenPlan';
 import { isStrange, type Token } from '../token';
+import { describedBy } from '../tokens/described';
 
 /** "The Arc" is one that they see. */
 const [shortest, shortestOnPlan] = [4, 3];
@@ -57,7 +58,8 @@ function isOfName(message: Token[], at: number): boolean {
   const { is, isThe, isA } = message[at]!;
   const [before, next] = [message[at - 1], message[at + 1]];
   if (is !== 'kind') return false;
-  const isBehind = !!before && isStrange(before) && !isThe && !isA;
+  // "Leather shopping" is no name.
+  const isBehind = !!before && isStrange(before) && !before.told && !isThe && !isA;
   return isBehind || (!!next && isStrange(next) && !!next.isOf);
 }
 
@@ -74,6 +76,10 @@ function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | unde
   return isOther ? undefined : place;
 }
 
+/** "A cooking class" is none of the markets where people cook, and "run" tells of no place. */
+const isTelling = ({ is, said, isDone }: Token) =>
+  !isDone && is !== 'kind' && (is !== '?' || said.length > 3);
+
 /** A word that no list knows, where a place is meant: with those beside it, it may be a part of its name. */
 export function named(message: Token[], at: number, plan: SeenPlan): Token {
   if (!isStrange(message[at]!) && !isOfName(message, at)) return message[at]!;
@@ -81,6 +87,9 @@ export function named(message: Token[], at: number, plan: SeenPlan): Token {
   const said = own
     .map((one) => one.said)
     .join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(message[at]!.said) ? '' : ' ');
-  const place = placeMeant(said, plan) ?? placeOf(message[at]!.said, own, plan);
+  const place =
+    placeMeant(said, plan) ??
+    placeOf(message[at]!.said, own, plan) ??
+    (own.every(isTelling) ? describedBy(own.filter(isStrange), plan) : undefined);
   return place ? { is: 'place', value: place, said } : { is: '?', said };
 }

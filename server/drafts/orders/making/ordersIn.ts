@@ -16,8 +16,16 @@ const onOpenDay = (order: Order, { openDay }: SeenPlan): Order =>
     ? order
     : { ...order, days: [openDay] };
 
+/** What stands beside a day where nothing else is said. */
+const alike = '- and also it for on no only correct'.split(' ');
+
 /** "Start at 11 tomorrow", when the trip is in May; "at four, we have to work on Monday" only tells of another day. */
 function isElsewhen(message: Token[], steps: Step[]): boolean {
+  const since = message.findLastIndex(({ is }) => is === '|');
+  // "Start at ten on Tuesday", and then "and the same on the 20th"
+  const own = message.slice(since + 1).filter(({ is }) => !alike.includes(is));
+  if (since >= 0 && own.length && own.every(({ is }) => is === 'beyond' || is === 'date'))
+    return true;
   const edges = [...message.keys()].filter((at) => ends.includes(message[at]!.is));
   const partOf = (at: number) => edges.filter((edge) => edge < at).length;
   const parts = steps.flatMap((step) => (typeof step === 'number' ? partOf(step) : []));

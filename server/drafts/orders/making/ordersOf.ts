@@ -1,3 +1,4 @@
+import { daySpokenOf } from '../daySpoken';
 import { daysOf } from './daysOf';
 import { allBut } from './howMany';
 import { makeOrder } from './makeOrder';
@@ -23,7 +24,7 @@ const isOfEachDay = (order: Order): boolean =>
   order.do === 'day' ||
   order.do === 'free' ||
   (order.do === 'eat' && !!order.meal && !order.instead) ||
-  ((order.do === 'put' || order.do === 'drop') && !!mealIn(order.what));
+  (/^(?:put|drop|stay)$/.test(order.do) && !!mealIn((order as { what: What[] }).what));
 
 /** "And then a bar after dinner": that of the same day, unless it stands on another one. */
 const isNewAtMeal = (order: Order, { plan }: Told): boolean =>
@@ -85,9 +86,15 @@ function daysCalled(wishes: Wish[], { message, plan }: Told): Days {
       is === 'place'
         ? stop.key === (value as Place).key
         : is === 'kind' && !!isThe && stop.kinds.includes(value as string);
-    return meant.includes(since + at) ? [] : stopsOn(plan, null).filter(isCalled);
+    // "The day after the Louvre"
+    const isNext = own[at - 1]?.is === 'after' && own[at - 2]?.is === 'day';
+    return meant.includes(since + at)
+      ? []
+      : stopsOn(plan, null)
+          .filter(isCalled)
+          .map(({ day }) => (isNext ? Math.min(day + 1, plan.days.length - 1) : day));
   });
-  return found.length ? [...new Set(found.map(({ day }) => day))] : null;
+  return found.length ? [...new Set(found)] : null;
 }
 
 /** "Leave the museum in, for 45 minutes", "and drop the restaurant": of several, the one on the day that was spoken of. */
@@ -165,7 +172,9 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
     const isOfDay = order.do === 'day' || order.do === 'free' || order.do === 'ease';
     const isOpen = !order.days || wish.has.on?.every((step) => step === 'there');
     if (called && isOfDay && isOpen) {
-      orders.push({ ...order, days: called });
+      // "Versailles will wear me out, so the day after it can start late"
+      const after = isNext ? dayAfter(called)!.filter((at) => at < told.plan.days.length) : [];
+      orders.push({ ...order, days: after.length ? after : called });
       continue;
     }
     // "The castle at three, and finish every day at six"
@@ -173,6 +182,8 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
       ? null
       : (orders.at(-1)?.days ??
         dayNamed(told.plan, orders) ??
+        // "We'll be tired after the castle, so nothing else that afternoon"
+        (isOfSomeDay(order, told) ? daySpokenOf(told.plan, told.message) : null) ??
         // A class can be on any day, whatever was said of Monday.
         (wish.isActivity ? null : before));
     const isOfAny = !order.days && (isOfEachDay(order) || isNewAtMeal(order, told));

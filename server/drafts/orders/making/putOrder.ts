@@ -3,6 +3,7 @@ import type { NamedPlace } from '../placeNames';
 import { ends, isEachTown, says } from '../token';
 import { isOnePart } from './freeOrder';
 import { dayNamed } from './once';
+import { asTheyLike, easedBy, withoutReason } from './qualities';
 import { whatsOf, type Told } from './whatsOf';
 import { mealAt } from './when';
 import { whenOf } from './whenOf';
@@ -78,12 +79,15 @@ function isDaily(what: What[], { message }: Told): boolean {
   return isEach && what.every((one) => typeof one === 'object' && 'kind' in one);
 }
 
-/** "Lunch at the market": it is had there. Who goes there after lunch, or has that elsewhere, names it otherwise. */
-function mealAtMarket(wish: Wish, { message }: Told): What[] {
+/** "Lunch at the market", "lunch at Café Central": it is had there. Who goes there after lunch, or has that elsewhere, names it otherwise. */
+function mealThere(wish: Wish, { message }: Told): What[] {
   const [place, ...more] = wish.has.what ?? [];
   const token = typeof place === 'number' ? message[place] : undefined;
-  const isMarket = (token?.value as NamedPlace | undefined)?.kinds?.includes('market');
-  if (token?.is !== 'place' || !isMarket || more.length) return [];
+  const kinds = (token?.value as NamedPlace | undefined)?.kinds ?? [];
+  const isSince = partOf(wish) === 'afternoon';
+  // Lunch in a restaurant is all that "in the afternoon" can be there; in a café, it isn't.
+  const isFood = kinds.includes('market') || (isSince && kinds.includes('table'));
+  if (token?.is !== 'place' || !isFood || more.length) return [];
   const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
   const [meal, ...others] = own.filter(({ is }) => is === 'meal');
   const isNamed = Object.values(wish.has)
@@ -93,8 +97,7 @@ function mealAtMarket(wish: Wish, { message }: Told): What[] {
   const [from = 0, to] = [own.indexOf(token), own.indexOf(meal)].sort((one, next) => one - next);
   const isBeside = from >= 0 && !says(own.slice(from, to), ...ends, 'hour');
   // "It's the food hall. Maybe for lunch?" is heard as the afternoon.
-  const isSince = partOf(wish) === 'afternoon' && !says(own, 'part');
-  return isBeside || isSince ? [{ meal: meal.value as Meal }] : [];
+  return isBeside || (isSince && !says(own, 'part')) ? [{ meal: meal.value as Meal }] : [];
 }
 
 const SOMEWHERE = JSON.stringify([{ kind: 'stop' }]);
@@ -102,7 +105,10 @@ const SOMEWHERE = JSON.stringify([{ kind: 'stop' }]);
 /** Something shall be in the plan, at another time or on another day. */
 export const putOrder: Making = (wish, on, told) => {
   const instead = whatsOf(wish.has.instead, told, { on, isBack: isOfLast(wish, told) });
-  const named = [...wanted(wish, told), ...mealAtMarket(wish, told)];
+  const named = [
+    ...asTheyLike(withoutReason(wanted(wish, told), wish, told), wish, told),
+    ...mealThere(wish, told),
+  ];
   const near = nearOf(wish, told);
   const isBack = isPutBack(wish, told) && named.every((what) => isGone(what, told));
   const days = isBack ? null : dayNear(near, on, told);
@@ -119,7 +125,7 @@ export const putOrder: Making = (wish, on, told) => {
   // "Really early one morning, at seven or so"
   const isOnce = !days && when?.at !== undefined && told.message.some(isOnePart);
   const isEachDay = !days && !instead.length && isDaily(what, told);
-  return {
+  const order: Put = {
     do: 'put',
     days: isEachDay ? [...told.plan.days.keys()] : days,
     what,
@@ -128,4 +134,5 @@ export const putOrder: Making = (wish, on, told) => {
     ...(near && { near }),
     ...(isOnce && { isOnce }),
   };
+  return easedBy(order, on) ?? order;
 };

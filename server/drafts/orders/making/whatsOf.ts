@@ -3,6 +3,7 @@ import type { Ask, Days, Place, What } from '../order';
 import type { NamedPlace } from '../placeNames';
 import { stopsOn, type SeenPlan } from '../seenPlan';
 import { says, type Token } from '../token';
+import { describedBy } from '../tokens/described';
 import type { Step } from '../net/listen';
 
 /** A message, and the plan that it is about. */
@@ -75,6 +76,51 @@ function calledBeside(all: Standing, token: Token, message: Token[]): Standing {
   return called.length === 1 ? called : all;
 }
 
+/** "The flea market": of two markets, the one of which the guide says that. */
+function toldOf(all: Standing, { told = [] }: Token): Standing {
+  const own = all.filter(({ stop }) => told.some(({ key }) => key === stop.key));
+  return own.length === 1 ? own : all;
+}
+
+const begins: Record<string, number> = { forenoon: 0, afternoon: 12 * 60, evening: 18 * 60 };
+/** "The museum on Wednesday afternoon": of two, the one that stands then. */
+function standingThen(all: Standing, message: Token[]): Standing {
+  const part = message.findLast(({ is }) => is === 'part')?.value as string | undefined;
+  const partOf = (hour: number) => Object.keys(begins).findLast((one) => begins[one]! <= hour);
+  const there = part ? all.filter(({ stop: { at } }) => at !== null && partOf(at) === part) : [];
+  return there.length === 1 ? there : all;
+}
+
+/** What is said of it, and the guide tells of some place. */
+const toldBeside = (token: Token, message: Token[]): Token[] => {
+  // "A toy shop"
+  const at = message.indexOf(token);
+  const rest = message.slice(message[at - 1]?.is === '?' ? at - 1 : at);
+  const end = rest.findIndex(({ is }) => /^(?:[.|]|\?\?|instead)$/.test(is));
+  const own = rest.slice(0, end < 0 ? undefined : end).filter(({ told }) => told?.length);
+  // "A stadium, he's a Chelsea fan", and not "a museum, my feet hurt"
+  const comma = rest.findIndex(({ is }) => is === ',');
+  return own.filter((one) => one.is === '?' || comma < 0 || rest.indexOf(one) < comma);
+};
+
+/** "The opera in Rome", and not that of Florence */
+function whereMeant(token: Token, told: Told): Days {
+  const town = told.message.findLast(({ is }) => is === 'town')?.value;
+  const { days } = told.plan;
+  return town ? [...days.keys()].filter((at) => days[at]!.town === town) : daysMeant(token, told);
+}
+
+/** "A football stadium, he's a Chelsea fan": one that isn't planned yet, and is named beside it. */
+function namedBeside({ value, isA }: Token, { message, plan }: Told): NamedPlace | undefined {
+  const standing = stopsOn(plan, null).map(({ stop }) => stop.key);
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const all = own.flatMap((one) => (one.is === 'place' ? (one.value as NamedPlace) : []));
+  const isMeant = isA && !says(own, 'no', 'not', 'instead', 'near');
+  return all.find(
+    ({ key, kinds }) => isMeant && kinds.includes(value as string) && !standing.includes(key),
+  );
+}
+
 /** "The museum" is one of the plan, and has to be asked for where there are several. */
 function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): What {
   const { on, isNew, isBack } = sought;
@@ -82,11 +128,18 @@ function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): W
   const kind = token.value as string;
   // "Drop a museum"
   if (!isOwn && !isNew && token.isA) return { kind, count: 1 };
+  // "A church made of bones", "the tower with the babies"
+  const place = isNew
+    ? (namedBeside(token, told) ??
+      describedBy(toldBeside(token, message), plan, { kind, on: whereMeant(token, told) }))
+    : undefined;
+  if (place) return { place: { key: place.key, name: place.name } };
   const isAny = token.is === 'kinds' || says(message, 'all');
   if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
   const here = standing(plan, token.said, kind, on ?? daysMeant(token, told));
   const gone = isBack || !here.length ? goneOf(plan, token).slice(0, 1) : [];
-  const found = gone.length ? gone : calledBeside(here, token, message);
+  const called = toldOf(calledBeside(here, token, message), token);
+  const found = gone.length ? gone : isNew ? called : standingThen(called, message);
   if (found.length === 1) {
     const { key, name } = found[0]!.stop;
     return { place: { key, name } };

@@ -4,7 +4,7 @@ import type { NamedPlace } from '../placeNames';
 import { stopsOn } from '../seenPlan';
 import { ends, says, type Token } from '../token';
 import { whatsOf, type Told } from './whatsOf';
-import { hourAt, mealAt, type Hour, type Use } from './when';
+import { hourAt, mealAt, NOON, type Hour, type Use } from './when';
 import { hourOf, mealIn, partOf, parts, shiftOf } from './wishMarks';
 import type { Wish } from './wishesOf';
 
@@ -52,8 +52,13 @@ function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
   const keys = what.flatMap((one) =>
     typeof one === 'object' && 'place' in one ? [one.place.key] : [],
   );
+  // "The tower later, at nine", which stands at five
+  const isLater = says(message.slice(message.findLastIndex(({ is }) => is === '|') + 1), 'later');
   const isLate = plan.days.some(({ stops }) =>
-    stops.some(({ key, at }) => keys.includes(key) && (at ?? 0) >= EVENING),
+    stops.some(
+      ({ key, at }) =>
+        keys.includes(key) && ((at ?? 0) >= EVENING || (isLater && (at ?? 0) > hour.at)),
+    ),
   );
   const isNightly = what.some(
     (one) => typeof one === 'object' && 'kind' in one && /^(?:theatre|bar)$/.test(one.kind),
@@ -62,6 +67,10 @@ function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
   return mealIn(what) ?? (isTable ? mealAt(hour) : isLate ? 'end' : 'visit');
 }
 const EVENING = 18 * 60;
+
+/** "The fountain at midnight" is at the end of its day. */
+const inNight = (at: number) => (at < DAWN ? at + 2 * NOON : at);
+const DAWN = 180;
 
 /** When something shall be, as it was said. */
 export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefined {
@@ -80,7 +89,7 @@ export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When |
   const beside = before ?? after;
   const part = partOf(wish);
   const when: When = {
-    ...(hour && { at: hourAt(hour, usageOf(wish, what, hour, told)) }),
+    ...(hour && { at: inNight(hourAt(hour, usageOf(wish, what, hour, told))) }),
     ...(hour && says(told.message, 'ticket') && { isBooked: true as const }),
     ...(hour && is.includes('latest') && { limit: 'latest' as const }),
     ...(hour && is.includes('earliest') && { limit: 'earliest' as const }),

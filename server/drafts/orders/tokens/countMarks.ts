@@ -69,6 +69,18 @@ export const countMarks: Rule[] = [
   ['ordinal kind|kinds', 'pick', (nth: number, kind: string) => [{ kind, nth }]],
   ['number kind|kinds', 'pick', (count: number, kind: string) => [{ kind, count }]],
   ['number stop|stops', 'pick', (count: number) => [{ kind: 'stop', count }]],
+  // "Put Monday back an hour", and "put Monday back"
+  [
+    'put days later length',
+    'move days later length',
+    (_: unknown, days: number[], _later: unknown, length: number) => [null, days, null, length],
+  ],
+  [
+    'put days and ~days later',
+    'undo days',
+    (_: unknown, one: number[], _and: unknown, other: number[]) => [null, [...one, ...other]],
+  ],
+  ['put days later', 'undo days', (_: unknown, days: number[]) => [null, days]],
   // "Take one out"
   ['drop ~one', 'drop less', () => []],
   ['drop ~number', 'drop less', (_: unknown, n: number) => (n < 4 ? [undefined, n] : undefined)],

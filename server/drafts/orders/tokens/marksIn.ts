@@ -62,8 +62,8 @@ const named = (place: { kinds: string[] }, kind: string) =>
   doneThere.includes(kind) || [kind, orElse(kind) ?? kind].some((one) => place.kinds.includes(one))
     ? place
     : undefined;
-/** "A Toledo day trip", "a Hyde Park picnic" */
-const doneThere = ['tour', 'walk', 'hike', 'picnic'];
+/** "A Toledo day trip", "a Hyde Park picnic", "Ginza shopping" */
+const doneThere = ['tour', 'walk', 'hike', 'picnic', 'shopping'];
 /** "A picnic, Hyde Park" */
 const doings = [
   'hike',
@@ -95,6 +95,8 @@ const nameMarks: Rule[] = [
     'place',
     (tour: string, _: unknown, place: unknown) => (tour === 'tour' ? place : undefined),
   ],
+  // "Pompeii as a day trip"
+  ['place ~kind', 'place', (place: unknown, tour: string) => (tour === 'tour' ? place : undefined)],
   ['place place', 'place', (one: never, other: never) => (one === other ? one : undefined)],
   // "The bamboo grove in Arashiyama"
   ['place ~place', 'place', (one: NamedPlace, other: NamedPlace) => narrower(one, other)],
@@ -120,8 +122,12 @@ const nameMarks: Rule[] = [
     (kind: string, place: NamedPlace) =>
       doings.includes(kind) || place.kinds.includes('table') ? undefined : place,
   ],
-  // "Camden market" is neither Camden nor any market.
-  ['place kind', '?', (place: { name: string }) => place],
+  // "Camden market" is neither Camden nor any market; "the V&A, a tea" are two things.
+  [
+    'place kind',
+    '?',
+    (place: { name: string }, kind: string) => (doings.includes(kind) ? undefined : place),
+  ],
 ] as Rule[];
 
 /** "The cathedral museum" is one place, and no cathedral. */
@@ -150,6 +156,13 @@ const atItsTable = (plan: SeenPlan): Rule => [
 ];
 const LATE_LUNCH = 16 * 60;
 
+/** "A day in Sintra": one goes there. */
+const dayThere: Rule = [
+  'span ~place',
+  'place',
+  (days: number, place: NamedPlace) => (days === 1 && place.isOut ? place : undefined),
+];
+
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
@@ -172,5 +185,5 @@ export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
       return { ...token, is: 'hour', value: { at: (token.value as number) * 60, isExact: false } };
     return token;
   });
-  return join(joined, lateDayMarks(plan));
+  return join(joined, [...lateDayMarks(plan), dayThere]);
 }

@@ -9,6 +9,10 @@ const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
 /** "第 2 天" */
 const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu;
 
+/** "Am 7/5", "el 7/5" are in May; English writers mean either, and "1/2" may be a half. */
+const dayFirst: Language[] = ['de', 'es', 'fr', 'ar'];
+const parts = /(?<!\d)(?:[12]\/[23]|[13]\/4)(?!\d)/;
+
 /** The plain text of a request, in which months are "m5" and Chinese is written in one way. */
 export function plainRequest(text: string, code: Language): string {
   const own = code === 'zh' ? inSimplifiedChinese(text) : text;
@@ -18,5 +22,6 @@ export function plainRequest(text: string, code: Language): string {
       dotted,
       (_, day = '', month = '', other = '', its = '') => ` ${day || other} m${month || its} `,
     );
-  return markMonths(markSlashes(dated.replace(pictures, ', ')));
+  const isDayBefore = dayFirst.includes(code) && !parts.test(dated);
+  return markMonths(markSlashes(dated.replace(pictures, ', '), dated, isDayBefore));
 }

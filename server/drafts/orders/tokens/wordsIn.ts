@@ -1,3 +1,4 @@
+import { withDescribed } from './described';
 import { withDoings } from './doings';
 import { marksIn } from './marksIn';
 import { withNearDays } from './nearDays';
@@ -25,7 +26,7 @@ export function wordsIn(text: string, plan: SeenPlan, language: Language): Token
     ...small.map((said) => ({ is: '-', said })),
     token,
   ]);
-  return withPastHours(withNearDays(words, plan));
+  return withPastHours(withNearDays(withDescribed(words, plan, language), plan));
 }
 
 /** The parts of a message between its signs, for replies. */

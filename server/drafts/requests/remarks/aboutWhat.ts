@@ -1,5 +1,6 @@
 import { aimOf } from '../../../../src/sentences/aims/aimOf';
 import { matchRequest } from '../../../../src/sentences/matchRequest';
+import { asksWhatGoes } from '../../orders/questionTopics';
 import { ends, isStrange, says } from '../../orders/token';
 import { isThing, placesAsked, whatsOf, type Question } from './asked';
 import { sightsAsked } from './guideAsked';
@@ -14,7 +15,10 @@ export const isAboutWeather = ({ text, is }: Question) =>
 
 /** "Are the gardens covered if it rains?" */
 export const isAboutRoof = (question: Question) =>
-  (says(question.tokens, 'indoors') || isAboutWeather(question)) &&
+  // "What is the arch like inside?"
+  ((says(question.tokens, 'indoors') && !question.is('about')) || isAboutWeather(question)) &&
+  // "Is it worth going inside?"
+  !question.is('worth') &&
   sightsAsked(question).length > 0;
 
 /** "What time do we get to Florence?", "When does our train leave?", "Is the train on Monday direct?" */
@@ -30,7 +34,10 @@ export const isAboutClimb = (question: Question) =>
   !question.is('when') &&
   // "How far is it from the Pantheon, with a stroller?"
   !(question.is('way') && (says(question.tokens, 'hotel') || placesAsked(question).length > 1)) &&
-  (sightsAsked(question).length > 0 || says(question.tokens, 'days'));
+  (sightsAsked(question).length > 0 ||
+    says(question.tokens, 'days') ||
+    // "Which of these is best with a wheelchair?"
+    !question.tokens.some((token) => whatsOf(token).length));
 
 /** "Is there a toilet near the steps?" */
 export const isSoughtNear = ({ tokens }: Question) => {
@@ -78,6 +85,12 @@ export function isAboutMeals({ tokens, text }: Question): boolean {
   return isClear || (aim === 'day' && certainty > SURE);
 }
 
+/** "I can't decide between Boboli and Pitti, what would you do?" */
+export const isAboutChoice = (question: Question) =>
+  (question.is('better') || question.is('advice')) &&
+  question.tokens.filter(({ is, case: role }) => is === 'place' && !role).length > 1 &&
+  sightsAsked(question).length > 1;
+
 /** "Where's the Pantheon?", and not "where's the toilet in the Pantheon?" */
 export function isAboutSpot({ tokens, is }: Question): boolean {
   const end = tokens.findIndex((token) => ends.includes(token.is));
@@ -96,9 +109,14 @@ export const isAboutFree = ({ tokens, is }: Question) =>
   says(tokens, 'days', 'part') &&
   !tokens.some((token) => isThing(token) || whatsOf(token).length);
 
+/** "Are we seeing the Louvre?" */
+const isToSee = ({ tokens }: Question) =>
+  says(tokens, 'see') &&
+  tokens.every(({ is }) => /^(?:see|can|ask|askFirst|we|it|then|place|the|\?\?)$/.test(is));
+
 /** "Santa Croce is in the plan, isn't it?" */
 export const isAboutPlanned = (question: Question) =>
-  question.is('planned') &&
+  (question.is('planned') || isToSee(question)) &&
   !question.is('where') &&
   placesAsked(question).length === 1 &&
   !question.tokens.some(isThing);
@@ -106,8 +124,9 @@ export const isAboutPlanned = (question: Question) =>
 /** "Which of these could we skip?" */
 export const isAboutLess = (question: Question) =>
   question.is('leaveOut') ||
+  asksWhatGoes(question.text, question.tokens) ||
   (says(question.tokens, 'drop', 'swap') &&
-    says(question.tokens, 'ask') &&
+    says(question.tokens, 'ask', 'askFirst') &&
     says(question.tokens, 'can') &&
     !question.is('when') &&
     !placesAsked(question).length);
@@ -142,6 +161,8 @@ export const isAboutCount = ({ tokens, is }: Question) =>
 /** "Is there anywhere for breakfast?", and not "where is breakfast?" */
 export function isSeeking(question: Question): boolean {
   const { is, tokens } = question;
+  // "Is it any good?"
+  if (is('worth') && placesAsked(question).length) return false;
   if (is('when') || is('open') || !(['served', 'advice', 'hidden'] as const).some(is)) return false;
   const sought = soughtIn(question);
   // "Where do we have dinner?" is about the plan.
@@ -153,7 +174,7 @@ export function isSeeking(question: Question): boolean {
 
 export function isSeekingNear(question: Question): boolean {
   const { is, tokens } = question;
-  const isAsked = is('served') || is('advice') || is('about');
+  const isAsked = is('served') || is('advice') || is('about') || is('where');
   const sought = isAsked && !is('when') && nearAsked(question) ? soughtIn(question) : null;
   // "Where can I buy leather?" names the market for that.
   const isNear = tokens.some(({ case: role }) => role) || says(tokens, 'near');
@@ -178,6 +199,7 @@ export const isAboutNew = (question: Question): boolean => {
     !!one &&
     !more.length &&
     one.at === undefined &&
+    !is('length') &&
     (is('served') || is('advice') || says(tokens, 'see', 'can')) &&
     !isOfUnknown(question)
   );

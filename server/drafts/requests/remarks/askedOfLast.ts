@@ -1,6 +1,7 @@
 import type { Read, What } from '../../orders/order';
-import type { Topic } from '../../orders/questionTopics';
-import { isWhat, says, type Token } from '../../orders/token';
+import { without, type Topic } from '../../orders/questionTopics';
+import { isSight, isWhat, says, sights, type Token } from '../../orders/token';
+import type { Language } from '../../orders/wordsOf';
 import type { Question } from './asked';
 
 const open = 'ask askFirst is it then and add free we date days ?? , .'.split(' ');
@@ -10,14 +11,29 @@ const topics: Topic[] = [
   'where',
   'way',
   'open',
+  'late',
   'price',
   'worth',
   'length',
   'booking',
+  'tickets',
   'next',
 ];
 /** In these, a word that says nothing elsewhere is what is asked: "is it worth it?" */
 const telling: Topic[] = ['open', 'worth', 'way'];
+/** "Would the kids like it?", "is there a lot of stairs there?" are about it, whatever else they say. */
+const ofPlace: Topic[] = [
+  'booking',
+  'tickets',
+  'price',
+  'climb',
+  'children',
+  'crowds',
+  'bestTime',
+  'late',
+  'way',
+  'length',
+];
 
 function tokenOf(what: What): Token[] {
   if (typeof what === 'string') return [];
@@ -26,22 +42,46 @@ function tokenOf(what: What): Token[] {
   return [{ is: 'kind', value: what.kind, said: '' }];
 }
 
-function isOfLast({ tokens, is }: Question): boolean {
-  const known = telling.some(is) ? [...open, 'tell'] : open;
-  return topics.some(is) && tokens.every((token) => known.includes(token.is));
-}
-
 const isNamed = (token: Token) => token.is === 'days' || (isWhat(token) && token.is !== 'tables');
+
+function isOfLast({ text, tokens, is, words }: Question): boolean {
+  // "What's the best time to avoid the crowds?"
+  const isPointing = is('pointing') || is('crowds') || is('bestTime');
+  if (isPointing && !tokens.some(isNamed) && ofPlace.some(is)) return true;
+  const known = telling.some(is) ? [...open, 'tell'] : open;
+  // "OK, and how do we get there?"
+  const rests = topics.filter(is).map((one) => without(text, [one], words.language as Language));
+  const isOpen = (token: Token) =>
+    known.includes(token.is) || (!isWhat(token) && rests.some((one) => !one.includes(token.said)));
+  return topics.some(is) && tokens.every(isOpen);
+}
 
 /** "When is dinner on Sunday?": that is what "make it an hour later" is about then. */
 export const isOfItsOwn = (question: Question): boolean =>
   question.tokens.some(isNamed) && !isOfLast(question);
 
+/** What the message before named. */
+function namedLast(last?: Read): Token[] {
+  const [order] = last && 'orders' in last ? last.orders : [];
+  const what = order && 'what' in order && order.what ? [order.what].flat().flatMap(tokenOf) : [];
+  return what.length ? what : (last?.said.flat().filter(isWhat) ?? []);
+}
+
 /** "What time is that then?" is about what has just been asked for. */
 export function withLast(question: Question, last?: Read): Token[] {
   const { tokens } = question;
+  // "Anywhere nice for lunch round there?"
+  if (question.is('nearThere') && !tokens.some(isSight))
+    return [...tokens, ...namedLast(last).map((token) => ({ ...token, case: 'near' }))];
   const isOpen = isOfLast(question);
   const [order] = last && 'orders' in last ? last.orders : [];
+  // "A bistro on Tuesday", and then "does it do vegetarian?"
+  if (order?.do === 'eat' && order.days && says(tokens, 'it', 'they') && says(tokens, 'dish'))
+    return [
+      ...tokens,
+      { is: 'days', value: order.days, said: '' },
+      { is: 'meal', value: order.meal ?? 'dinner', said: '' },
+    ];
   const hasDay = tokens.some((token) => token.is === 'date' || token.is === 'days');
   // "When are we at the Louvre?", and then "is it open then?"
   if (isOpen && last && !order) return [...tokens, ...last.said.flat().filter(isNamed)];
@@ -61,4 +101,22 @@ export function withLast(question: Question, last?: Read): Token[] {
       ? [{ is: 'days', value: order.days, said: '' }]
       : [];
   return [...tokens, ...[order.what].flat().flatMap(tokenOf), ...days];
+}
+
+/** "And lunch?" is about the day of the question before it instead. */
+const isOther = ({ is }: Token) => /^(?:days|town)$/.test(is) || sights.includes(is);
+const joining = 'and ask is want the ?? , .'.split(' ');
+
+/** "And the castle?", "what about Friday?": what that asks, only the question before it has said. */
+export const isSameOfOther = ({ tokens }: Question): boolean =>
+  tokens.some(isOther) &&
+  tokens.every((token) => joining.includes(token.is) || (isOther(token) && !token.case));
+
+/** The question before, about what this one names. */
+export function askedOfOther(question: Question, before: Question): Question {
+  const own = question.tokens.filter(isOther);
+  const isReplaced = (token: Token) =>
+    own.some(({ is }) => is === token.is || (isSight({ is } as Token) && isSight(token)));
+  const tokens = [...before.tokens.filter((token) => !isReplaced(token)), ...own];
+  return { ...before, whole: question.text, tokens };
 }

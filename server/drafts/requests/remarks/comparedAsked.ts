@@ -63,9 +63,17 @@ export function tableCompared(question: Question): string | null {
 export function countAsked(question: Question): string | null {
   const { tokens, plan, words } = question;
   const town = valueOf<string>(tokens, 'town');
-  // "How many days are we there?"
-  if (says(tokens, 'day')) return words.say('no_such_day', { count: plan.days.length });
   const days = daysAsked(question);
+  // "How many days are we there?"
+  if (says(tokens, 'day')) {
+    const there = plan.days.flatMap((day, at) => (cityOfDay(day)?.city === town ? [at] : []));
+    return there.length
+      ? [
+          words.say('in_all', { count: there.length }),
+          ...there.map((at) => headOf(at, question)),
+        ].join('\n')
+      : words.say('no_such_day', { count: plan.days.length });
+  }
   const isThere = ({ at }: Found) =>
     (!days || days.includes(at)) && (!town || cityOfDay(plan.days[at]!)?.city === town);
   const all = tokens.some(({ is }) => is === 'stop' || is === 'stops')
@@ -75,6 +83,25 @@ export function countAsked(question: Question): string | null {
   return found.length
     ? `${words.say('in_all', { count: found.length })}\n${told(found, question)}`
     : words.say('nothing_planned', {});
+}
+
+/** "How much money do we need per day?" The hotel is paid for by then. */
+export function budgetAsked({ plan, words }: Question): string | null {
+  const [city] = plan.days.flatMap((day) => cityOfDay(day) ?? []);
+  if (!city) return null;
+  const days = plan.days.map(({ record }) => record);
+  const {
+    currency,
+    breakdown,
+    per_person_low: low,
+    per_person_high: high,
+  } = tripCost(days, city.currency);
+  const bed = breakdown.hotel ?? { low: 0, high: 0 };
+  const money = moneyFormat(currency, words.language);
+  const [least, most] = [low - bed.low, high - bed.high].map((sum) =>
+    Number((sum / days.length).toPrecision(2)),
+  );
+  return words.say('cost_daily', { cost: money.formatRange(least!, most!) });
 }
 
 /** "What will all this cost us?" */

@@ -1,26 +1,48 @@
-import { cooksFor, feeds } from '../../../planner/guide/diets';
-import { cityOf } from '../../../planner/guide/places';
+import { cooksFor, feeds, hasSomeFor } from '../../../planner/guide/diets';
+import { serves } from '../../../planner/guide/dishes';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import { readDiets } from '../../../planner/reading/readDiets';
 import { plainText } from '../../../planner/words/plainText';
 import type { Diet } from '../../../planner/words/lexicon';
-import { serves } from '../../orders/apply/eating/tablesLike';
+import { tableOf } from '../../doing/tablesTold';
+import { tablesOf } from '../../orders/apply/eating/eatenLike';
+import type { Found } from '../../orders/apply/found';
+import { mealThere } from '../../orders/apply/eating/putMeal';
+import { isUsual } from '../../hours/mealTables';
 import { says } from '../../orders/token';
-import { daysAsked, isThing, placesAsked, valueOf, whatsOf, type Question } from './asked';
+import { cityOfDay } from '../../plan';
+import {
+  daysAsked,
+  isThing,
+  placesAsked,
+  valueOf,
+  whatsOf,
+  type Named,
+  type Question,
+} from './asked';
 import type { Reply } from './offer';
-import { tipsAsked } from './tips/tipsAsked';
+import { offerOf } from './tips/offerOf';
+import { dishIn, isEatery, type Spot } from './tips/soughtIn';
+import { praised, tableInstead, tipsAsked } from './tips/tipsAsked';
 
-/** The restaurants that a question names, or else those of its days. */
-function tablesAsked(question: Question): Restaurant[] {
-  const tablesIn = (tokens: Question['tokens']) =>
-    placesAsked({ ...question, tokens }, daysAsked(question) ?? undefined).flatMap(({ known }) =>
-      known?.type === 'restaurant' ? [known.place] : [],
-    );
-  const named = tablesIn(question.tokens.filter(({ is }) => is === 'place'));
+type Table = Named & { known: { type: 'restaurant'; place: Restaurant } };
+const isTable = (one: Named): one is Table => one.known?.type === 'restaurant';
+
+/** The restaurants that a question names. */
+const tablesNamed = (question: Question): Table[] =>
+  placesAsked({
+    ...question,
+    tokens: question.tokens.filter(({ is, case: role }) => is === 'place' && role !== 'near'),
+  }).filter(isTable);
+
+/** The same, or else those of its days. */
+function tablesAsked(question: Question): Table[] {
+  const named = tablesNamed(question);
   if (named.length) return named;
   // "Is there somewhere vegan on day 2?"
   const isAny = !question.tokens.some((token) => whatsOf(token).length);
-  return tablesIn(isAny ? [{ is: 'tables', said: '' }] : question.tokens);
+  const tokens = isAny ? [{ is: 'tables', said: '' }] : question.tokens;
+  return placesAsked({ ...question, tokens }, daysAsked(question) ?? undefined).filter(isTable);
 }
 
 const dietsIn = ({ text, whole = text, tokens }: Question): Diet[] => {
@@ -42,45 +64,108 @@ const isSought = ({ tokens, is }: Question) =>
 export const isAboutFood = (question: Question): boolean =>
   (isSought(question) || dietsIn(question).length > 0) && tablesAsked(question).length > 0;
 
-/** Whether the guide tells of a dish, if not of a kitchen that is called after it. */
-const tellsOf = (table: Restaurant, dish: string) =>
-  serves(table, dish) ||
-  new RegExp(`\\b${dish.replace(/[-_]/g, ' ')}s?\\b`, 'i').test(table.summary);
+/** "Anything for a vegetarian at Felice?" looks for no other table near there. */
+export const isAboutKitchen = (question: Question): boolean =>
+  isAboutFood(question) && tablesNamed(question).length > 0;
 
-/** "Where is the steak good in Florence?": at a table that they have there, or else at another. */
+/** "Where is the steak good in Florence?": where they have it already, or else at another table. */
 function servedAt(question: Question, dish: string): Reply | null {
-  const { tokens, words } = question;
+  const { tokens, plan } = question;
   const town = valueOf<string>(tokens, 'town');
-  const own = tablesAsked(question).filter(
-    (table) => tellsOf(table, dish) && (!town || cityOf(table.id)?.city === town),
+  const days = valueOf<number[]>(tokens, 'days');
+  const meal = valueOf(tokens, 'part') === 'evening' ? 'dinner' : valueOf(tokens, 'meal');
+  const own = tablesOf({ do: 'eat', like: dish, days: null }, plan).filter(
+    ({ at }) => !town || cityOfDay(plan.days[at]!)?.city === town,
   );
-  return own.length
-    ? words.say('food_fits', { places: words.list(own.map(({ name }) => name)) })
-    : tipsAsked(question);
+  const then = own.filter(
+    ({ entry, at }) => (!days || days.includes(at)) && (!meal || entry.meal === meal),
+  );
+  // First comes what the guide praises for it.
+  const best = (all: Found[]) => {
+    const praised = all.filter(({ entry }) => serves({ ...tableOf(entry)!, known_for: [] }, dish));
+    return praised.length ? praised : all;
+  };
+  const there = then.length ? best(then) : best(own).slice(0, 1);
+  const tables = there.flatMap(({ entry }) => tableOf(entry) ?? []);
+  if (!tables.length) return tipsAsked(question);
+  const isOne = tables.length === 1;
+  const known = [
+    ...(isOne ? praised(tables, question) : []),
+    ...there.map((one) => mealThere(question, one)),
+  ];
+  const offer = then.length
+    ? null
+    : offerOf(question, tables, { isMeal: true, suits: isEatery }, null);
+  const reply = [...known, offer?.says ?? []].flat().join('\n');
+  return offer ? { reply, order: offer.order } : reply;
+}
+
+/** What there is for a dish or a kitchen that isn't near a meal; null where that is nothing. */
+export function tablesElse(question: Question): Reply | null {
+  const dish = dishIn(question.tokens);
+  return dish ? servedAt(question, dish) : tipsAsked(question);
+}
+
+/** "That one needs booking months ahead": another table in place of the one that a message is about. */
+export function tableElse(question: Question): Reply | null {
+  const { tokens } = question;
+  const days = valueOf<number[]>(tokens, 'days');
+  const isMeal = days?.length === 1 && says(tokens, 'meal');
+  const named = tablesNamed(question);
+  const [one, ...more] = named.length ? named : isMeal ? tablesAsked(question) : [];
+  return one?.at === undefined || more.length
+    ? null
+    : tableInstead(question, one, (place) => isEatery(place) && isUsual(place));
+}
+
+type Verdict = 'food_fits' | 'food_open' | 'food_fails';
+
+/** What the guide says of the one table that they ask about, or a better one for them in its place. */
+function forOne(question: Question, one: Table, diets: Diet[], verdict: Verdict): Reply | null {
+  const { words } = question;
+  const { place } = one.known;
+  const told = words.say(verdict, { places: one.name });
+  if (verdict === 'food_fits')
+    return words.language === 'en' ? [told, ...praised([place], question)].join('\n') : told;
+  if (one.at === undefined) return null;
+  const isFed = (table: Spot) => isEatery(table) && feeds(table, diets);
+  const other =
+    tableInstead(question, one, (table) => isEatery(table) && cooksFor(table, diets)) ??
+    (verdict === 'food_fails' ? tableInstead(question, one, isFed) : null);
+  const why = verdict === 'food_fails' ? words.say('food_difficult', { places: one.name }) : told;
+  return other && { reply: `${why}\n${other.reply}`, order: other.order };
 }
 
 /** "Is Trattoria Mario good for her? She eats no meat." */
 export function foodAsked(question: Question): Reply | null {
   const { tokens, words } = question;
   const diets = dietsIn(question);
-  const dish = valueOf<string>(tokens, 'dish');
-  if (dish && !diets.length && !says(tokens, 'place', 'meal', 'tables'))
-    return servedAt(question, dish);
-  const verdictOn = (table: Restaurant) => {
-    if (!diets.length) return tellsOf(table, dish ?? '') ? 'food_fits' : 'food_open';
-    if (cooksFor(table, diets)) return 'food_fits';
+  const dish = dishIn(tokens);
+  if (dish && !diets.length && !tablesNamed(question).length) return servedAt(question, dish);
+  const verdictOn = (table: Restaurant): Verdict => {
+    if (!diets.length) return serves(table, dish ?? '') ? 'food_fits' : 'food_open';
+    if (cooksFor(table, diets) || hasSomeFor(table, diets)) return 'food_fits';
     return feeds(table, diets) ? 'food_open' : 'food_fails';
   };
   const tables = tablesAsked(question);
   const lines = (['food_fits', 'food_open', 'food_fails'] as const).flatMap((verdict) => {
-    const own = tables.filter((table) => verdictOn(table) === verdict).map(({ name }) => name);
-    return own.length ? [words.say(verdict, { places: words.list(own) })] : [];
+    const own = tables.filter(({ known }) => verdictOn(known.place) === verdict);
+    return own.length
+      ? [words.say(verdict, { places: words.list(own.map(({ name }) => name)) })]
+      : [];
   });
-  return lines.join('\n') || null;
+  const [one, ...more] = tables;
+  const other =
+    one && !more.length && diets.length
+      ? forOne(question, one, diets, verdictOn(one.known.place))
+      : null;
+  return other ?? (lines.join('\n') || null);
 }
 
 /** "What kind of food do they have on Tuesday?" The guide describes it in English. */
 export function kitchenAsked(question: Question): string | null {
-  const lines = tablesAsked(question).map(({ name, summary }) => `${name}: ${summary}`);
+  const lines = tablesAsked(question).map(
+    ({ known }) => `${known.place.name}: ${known.place.summary}`,
+  );
   return question.words.language === 'en' ? lines.join('\n') || null : null;
 }

@@ -1,9 +1,9 @@
-import { allCities } from '../../../planner/guide/places';
+import { allCities, cityOf } from '../../../planner/guide/places';
 import type { AnyPlace, Restaurant, Sight } from '../../../planner/guide/places.types';
 import { findPlaces, namesOf } from '../../../planner/reading/findPlaces';
 import { plainText } from '../../../planner/words/plainText';
 import type { TripWords } from '../../../planner/words/tripWords';
-import { aboutEntry, aboutHours } from '../../../talk/answerQuestion';
+import { aboutHours } from '../../../talk/answerQuestion';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { isStrange, says, type Token } from '../../orders/token';
 import { cityOfDay, visitsOf, type Plan } from '../../plan';
@@ -34,7 +34,9 @@ export function openAsked(question: Question): string | null {
     const day = asked ?? dateOf(at) ?? dateOf(0);
     return place && day ? aboutHours(place, day, { today, words }) : [];
   });
-  return lines.length ? lines.slice(0, MOST).join('\n') : null;
+  if (lines.length) return lines.slice(0, MOST).join('\n');
+  // "Is anything closed on the Monday?" Nothing is planned for when it is.
+  return on !== undefined && says(tokens, 'all') ? words.say('all_open', {}) : null;
 }
 
 const booked =
@@ -43,22 +45,14 @@ const booked =
 const bookedThere =
   /\bwhen you arrive\b|\bbefore stalls\b|\bbook (?:a (?:show|ride|winery)|the (?:train|fast ferry))\b|\breserve (?:a table|the train)\b/i;
 
-/** Whether the guide says that one can't just walk in, or waits for long without a ticket. */
-const isBookedAhead = ({ tips = '' }: Sight) =>
-  tips.split(/(?<=[.!?]) /).some((tip) => booked.test(tip) && !bookedThere.test(tip));
+/** Where the guide says that one can't just walk in, or waits for long without a ticket. */
+const bookingTips = ({ tips = '' }: Sight): string[] =>
+  tips.split(/(?<=[.!?]) /).filter((tip) => booked.test(tip) && !bookedThere.test(tip));
 
 export const sayBooked = (sights: Sight[], words: TripWords): string[] => {
-  const places = sights.filter(isBookedAhead).map(({ name }) => name);
+  const places = sights.filter((one) => bookingTips(one).length).map(({ name }) => name);
   return places.length ? [words.say('book_ahead', { places: words.list(places) })] : [];
 };
-
-/** Whether one pays to get in. */
-export function priceAsked(question: Question): string | null {
-  const { words } = question;
-  const sights = sightsAsked(question).slice(0, MOST);
-  const lines = sights.map((sight) => aboutEntry(sight, words));
-  return lines.length ? [...lines, ...sayBooked(sights, words)].join('\n') : null;
-}
 
 /** "Do we have to buy tickets ahead?": for the places that are named, or else for those of the day or the trip. */
 export function bookingAsked(question: Question): string | null {
@@ -72,8 +66,13 @@ export function bookingAsked(question: Question): string | null {
       );
   const sights = known.flatMap(sightOf);
   // Whether a table is left, nobody knows but the restaurant.
-  if (!sights.length) return null;
-  return sayBooked(sights, words)[0] ?? words.say('no_booking_known', {});
+  if (!sights.length)
+    return known.some((one) => one?.type === 'restaurant') ? words.say('advice_table', {}) : null;
+  const [ahead] = sayBooked(sights, words);
+  if (!ahead) return words.say('no_booking_known', {});
+  // How long ahead, the guide tells in English.
+  const [tip] = sights.length === 1 && words.language === 'en' ? bookingTips(sights[0]!) : [];
+  return tip ? `${ahead}\n${tip}` : ahead;
 }
 
 /** "Are the tickets booked already?" */
@@ -106,10 +105,24 @@ export function whereAsked(question: Question): string | null {
 /** What is in the guide is worth seeing, which it only tells in English. */
 export function worthAsked(question: Question): string | null {
   const { words } = question;
-  const [sight] = sightsAsked(question);
-  if (!sight) return null;
-  const about = words.language === 'en' ? [sight.summary] : [];
-  return [words.say('worth_seeing', { place: sight.name }), ...about].join('\n');
+  const [one] = placesAsked(question);
+  const place = one?.known?.place;
+  if (!one || !place || !('summary' in place)) return null;
+  const about = words.language === 'en' ? [place.summary] : [];
+  return [words.say('worth_seeing', { place: one.name }), ...about].join('\n');
+}
+
+/** Of several places, the one that comes first in the guide. */
+export function chosenAsked(question: Question): string | null {
+  const { words } = question;
+  const rankOf = ({ id }: Sight) => {
+    const rank = cityOf(id)?.sights.findIndex((one) => one.id === id) ?? -1;
+    return rank < 0 ? Infinity : rank;
+  };
+  const [best] = sightsAsked(question).sort((one, other) => rankOf(one) - rankOf(other));
+  if (!best) return null;
+  const about = words.language === 'en' ? [best.summary] : [];
+  return [words.say('choose_one', { place: best.name }), ...about].join('\n');
 }
 
 /** "The Eiffel Tower too", on a trip to Barcelona. */

@@ -6,7 +6,6 @@ import { hours } from '../../doing/freeHours';
 import { foundOn, type Found } from '../../orders/apply/found';
 import { says, type Token } from '../../orders/token';
 import type { Days, Part } from '../../orders/order';
-import type { Reply } from './offer';
 import { daysAsked, foundFor, valueOf, whatsOf, type Asked, type Question } from './asked';
 
 const isTimed = ({ is, from }: DayEntry) => from !== null && (is === 'stop' || is === 'meal');
@@ -45,6 +44,8 @@ function besideNamed(question: Question): Found[] | null {
   const { tokens, plan, is } = question;
   const named = tokens.filter((token) => whatsOf(token).length);
   const cased = named.find((token) => token.case === 'after' || token.case === 'before');
+  // "Does the cruise go past Notre-Dame?"
+  if (cased && named.length > 1 && !is('next')) return null;
   const anchor = cased ?? (named.length === 1 && is('next') ? named[0] : undefined);
   if (!anchor) return null;
   const [what] = whatsOf(anchor);
@@ -56,49 +57,6 @@ function besideNamed(question: Question): Found[] | null {
   const all = entriesOn(question, [own.at]);
   const index = all.findIndex(({ entry }) => isSame(entry, own.entry));
   return anchor.case === 'before' ? all.slice(0, index) : all.slice(index + 1);
-}
-
-/** With less, nobody sits down for a coffee. */
-const PAUSE = 45;
-
-/** "Do we have time for a coffee on Tuesday?", or between the hours that are named. */
-export function freeAsked(question: Question): string | null {
-  const { plan, words, tokens } = question;
-  const hoursNamed = tokens.flatMap(({ is, value }) =>
-    is === 'hour' ? (value as { at: number }).at : [],
-  );
-  const part = valueOf<Part>(tokens, 'part');
-  const isAsked = (from: number, to: number) =>
-    (!hoursNamed.length || hoursNamed.some((at) => from <= at && at <= to)) &&
-    (!part || (from < hours[part][1] && to > hours[part][0]));
-  const days = daysAsked(question) ?? [...plan.days.keys()];
-  const lines = days.flatMap((at) => {
-    const entries = entriesOn(question, [at]).map(({ entry }) => entry);
-    const free = entries.slice(1).flatMap(({ from }, index) => {
-      const { to } = entries[index]!;
-      return to !== null && from! - to >= PAUSE && isAsked(to, from!)
-        ? `${clockOf(to)}–${clockOf(from!)}`
-        : [];
-    });
-    return free.length
-      ? [headOf(at, question), words.say('free_hours', { hours: words.list(free) })]
-      : [];
-  });
-  return lines.length ? lines.join('\n') : null;
-}
-
-/** "Why is there nothing on Wednesday morning?": nobody knows that, but something can be put there. */
-export function gapAsked(question: Question): Reply | null {
-  const [at, ...more] = daysAsked(question) ?? [];
-  // "Why is there no dinner on Friday?", and not "why is there nothing between the Pantheon and lunch?"
-  const isNamed = question.tokens.filter((one) => whatsOf(one).length).length === 1;
-  const free = !isNamed && at !== undefined && !more.length ? freeAsked(question) : null;
-  return (
-    free && {
-      reply: `${free}\n${question.words.say('gap_offer', { day: at! + 1 })}`,
-      order: { do: 'ease', like: 'full', days: [at!] },
-    }
-  );
 }
 
 const isWhen = ({ case: role }: Token) => /^(?:after|before|until|near|instead)$/.test(role ?? '');

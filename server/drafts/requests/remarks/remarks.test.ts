@@ -67,7 +67,7 @@ const rome = planned('5 days in Rome and Florence from 4 October 2027');
 test.each([
   ['Is there a lot of climbing at the cathedral?', 'You climb 463 steps'],
   ['Do we need to book the cathedral or can we just turn up?', 'Better book ahead: Florence'],
-  ['Is there a toilet near the Spanish Steps?', 'I don’t know the answer to that'],
+  ['Is there a toilet near the Spanish Steps?', 'I don’t know exactly where. Museums'],
   ['C’est couvert les jardins de Boboli s’il pleut ?', 'en plein air : Boboli Gardens'],
   ['What if it rains on Wednesday?', 'the open air here: Spanish Steps, Villa Borghese'],
   ['is the Colosseum busy on a Saturday', 'I can’t say how busy it will be there.'],
@@ -76,13 +76,12 @@ test.each([
     'My wife does not eat meat. Is Trattoria Mario good for her?',
     'difficult here: Trattoria Mario',
   ],
+  ['Anything for a vegetarian at Felice?', 'That should work here: Felice a Testaccio'],
+  ['Where can we get a good cacio e pepe on Tuesday night?', 'Shall I replace Ai Marmi with '],
   ['Does the restaurant on Tuesday have parking?', 'I don’t know the answer to that'],
-  ['¿Aceptan tarjeta en el restaurante del lunes?', 'no sé responder a esa pregunta'],
+  ['¿Aceptan tarjeta en el restaurante del lunes?', 'solo aceptan efectivo'],
   ['um what time do we get to Florence on Thursday', '10:45 Firenze Santa Maria Novella'],
-  [
-    'Why is there nothing between 10:20 and 12:30 on Wednesday?',
-    'Free: 10:20–12:45\nIf you’d like',
-  ],
+  ['Why is there nothing between 10:20 and 12:30 on Wednesday?', 'Free: 10:20–12:45\nShall I'],
   ['水曜の夕食はなに？', '10月6日水曜日\n19:00 夕食'],
   ['パンテオンは屋内ですか？', '屋内なので'],
   ['¿Puedes reservar el restaurante?', 'No puedo reservarte mesa'],
@@ -92,7 +91,6 @@ test.each([
   ['See the Zorblat instead of the Pantheon', 'of that name here: Zorblat'],
   ['Does the Pantheon still have that hole in the roof?', 'a round hole open to the sky'],
   ['What’s the rule on phones in the Pantheon?', 'I don’t know the answer to that'],
-  ['Where’s the bathroom in the Pantheon?', 'I don’t know the answer to that'],
   ['What’s Italian for cheers?', 'I don’t know the answer to that'],
   ['Mum is 75 on Tuesday. Where’s the Uffizi?', 'Uffizi Gallery\nPiazzale degli Uffizi'],
   ['The Pantheon’s in the plan, isn’t it?', '09:40 Pantheon'],
@@ -104,7 +102,14 @@ test.each([
   ['Can you recommend a bar near the Spanish Steps?', 'Shall I add Piazza della Madonna dei Monti'],
   ['is there anything we could do for free on Wednesday', 'Shall I add Santa Maria in Trastevere'],
   ['Where can we see Caravaggio?', '14:20 Uffizi Gallery\nBorghese Gallery: '],
-  ['Is there a supermarket near the hotel?', 'I don’t know the answer to that'],
+  ['Is there a supermarket near the hotel?', 'Best ask at the hotel'],
+  ['where can we leave our bags on the last day', 'lockers in or near the station'],
+  ['how do we get from fiumicino to the hotel', 'Fiumicino Airport to '],
+  ['Will the kids be bored at the Uffizi?', 'Shall I keep that visit to an hour?'],
+  ['Hi, which day is the Uffizi closed', 'Uffizi Gallery is open on all your days there'],
+  ['Do we get to see Michelangelo’s David?', 'Accademia Gallery'],
+  ['Was kostet der Eintritt ins Kolosseum?', 'Rechne mit etwa'],
+  ['Brauchen wir im Mai einen Regenschirm?', 'Leichte Kleidung reicht'],
   ['Do museums have lockers?', 'I don’t know the answer to that'],
   ['Which day is the quietest?', 'Wednesday, October 6\n09:00 Spanish Steps'],
   ['¿Qué restaurante es el más barato?', 'martes, 5 de octubre\n19:00 Cena en Ai Marmi'],
@@ -112,7 +117,8 @@ test.each([
   ['Wann geht am Donnerstag die Sonne unter?', 'Sonnenuntergang gegen 18:40 Uhr'],
   ['Are the tickets booked already?', 'I don’t book tickets'],
   ['梵蒂冈博物馆三个小时够吗？', '3.5小时'],
-  ['When do we have time to go shopping?', 'Tuesday, October 5\nFree: 16:55–19:00'],
+  // The day with the most time, and where to go then.
+  ['When do we have time to go shopping?', 'Wednesday, October 6\nFree: '],
   ['Was kostet das alles zusammen?', 'pro Person'],
 ])('%s gets what is known of exactly that', (question, answer) => {
   const { reply, days } = rome.ask(question);
@@ -134,6 +140,17 @@ test.each([
   const asked = rome.ask(question);
   expect(asked.days).toEqual([]);
   expect(rome.ask(answer, undefined, asked.said).days).toEqual(days);
+});
+
+test.each([
+  ['Is there a lot of climbing at the cathedral?', 'And the Uffizi?', 'no long stairs'],
+  ['Do we need to book the Pantheon?', 'and the uffizi', 'Better book ahead: Uffizi'],
+  ['Is Il Santo Bevitore expensive?', 'and is it any good?', 'recommends Il Santo Bevitore'],
+  ['¿Hay que reservar el Panteón?', '¿Y los Uffizi?', 'Uffizi Gallery'],
+  ['When are we at the Colosseum?', 'OK and how much is it?', 'Colosseum: you pay'],
+])('%s %s: the next question goes on from there', (question, next, answer) => {
+  const { said } = rome.ask(question);
+  expect(rome.ask(next, undefined, said).reply).toContain(answer);
 });
 
 test('"and lunch?" is about the day of the question before it', () => {

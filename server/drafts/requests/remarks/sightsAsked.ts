@@ -28,7 +28,7 @@ export function climbAsked(question: Question): string | null {
   // "Is the square up a hill?" asks about no other hill.
   const tokens = question.tokens.filter(({ value }) => value !== 'hill' && value !== 'steps');
   const named = sightsAsked({ ...question, tokens });
-  const days = valueOf<number[]>(tokens, 'days') ?? [];
+  const days = valueOf<number[]>(tokens, 'days') ?? [...question.plan.days.keys()];
   // "Is it steep anywhere on Saturday?"
   const there = days.flatMap((at) => visitsOf(question.plan.days[at]!).map(knownPlace));
   const sights = named.length
@@ -41,14 +41,18 @@ export function climbAsked(question: Question): string | null {
     ...quoted(steep, mentionsStairs, question),
     ...said('climb_spared', spared, question),
   ];
-  return lines.join('\n') || null;
+  // Of towers and palaces, the guide may not tell all.
+  const flat = sights.filter(({ kind }) => !/^(?:monument|palace|bridge|stadium)$/.test(kind));
+  return lines.join('\n') || (said('climb_none', flat, question)[0] ?? null);
 }
 
 /** "Are the gardens covered if it rains?" */
 export function indoorsAsked(question: Question): string | null {
   const sights = sightsAsked(question);
-  const inside = sights.filter(({ indoor }) => indoor);
-  const outside = sights.filter(({ indoor }) => !indoor);
+  // Boats have a deck with a roof.
+  const isCovered = ({ indoor, kind }: Sight) => indoor || kind === 'cruise';
+  const inside = sights.filter(isCovered);
+  const outside = sights.filter((one) => !isCovered(one));
   const lines = [
     ...said('is_indoors', inside, question),
     ...said('is_outdoors', outside, question),
@@ -71,7 +75,10 @@ export function clothesAsked(question: Question): string | null {
     known?.type === 'sight' ? [known.place] : [],
   );
   const strict = [...new Set(sights)].filter((one) => covered.test(textOf(one)));
-  return said('dress_there', strict, question)[0] ?? null;
+  const [known] = said('dress_there', strict, question);
+  // "What's the dress code at the opera?"
+  const isSmart = sights.some(({ kind }) => /^(?:theatre|nightlife)$/.test(kind));
+  return known ?? (isSmart && named.length ? question.words.say('dressy_evening', {}) : null);
 }
 
 const crowds =

@@ -8,7 +8,7 @@ import { cityOfDay } from '../../plan';
 import { daysAsked, valueOf, type Question } from './asked';
 import { headOf } from './hoursAsked';
 import type { Reply } from './offer';
-import { citiesAsked, praised } from './tips/tipsAsked';
+import { citiesAsked, praised, tipsAsked } from './tips/tipsAsked';
 
 const STEP = 5;
 
@@ -69,5 +69,5 @@ function sunsetPlace(question: Question): Reply | null {
 /** When the sun rises or sets, or from where one sees it best. */
 export const sunAsked = (question: Question): Reply | null =>
   !question.is('when') && (question.is('where') || question.is('served') || question.is('advice'))
-    ? sunsetPlace(question)
+    ? (sunsetPlace(question) ?? tipsAsked(question))
     : sunTime(question, dayAsked(question));

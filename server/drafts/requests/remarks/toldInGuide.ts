@@ -8,18 +8,18 @@ import { isThing, placesAsked, type Question } from './asked';
 
 const texts = ['summary', 'tips', 'history', 'photo_spots', 'food'];
 /** All that the guide says of a place, sentence by sentence. */
-const sentencesOf = (place: AnyPlace['place']): string[] =>
+export const sentencesOf = (place: AnyPlace['place']): string[] =>
   texts
     .flatMap((key) => (place as unknown as Record<string, string | undefined>)[key] ?? [])
     .flatMap((text) => text.split(/(?<=[.!?]) /));
 
-const wordsIn = (text: string): string[] =>
+export const wordsIn = (text: string): string[] =>
   (plainText(text).match(/\p{L}{3,}/gu) ?? []).map((word) =>
     word.replace(/(?<=\p{L}{3})(?:ings?|ful|ed|es|s)$/u, ''),
   );
 
 /** "Book" and "bookshop" aren't far from each other; "port" and "portrait" are. */
-const isAlike = (one: string, other: string) => {
+export const isAlike = (one: string, other: string) => {
   const [short, long] = one.length < other.length ? [one, other] : [other, one];
   return (
     short === long || (short.length > 3 && long.startsWith(short) && long.length < short.length + 4)
@@ -59,6 +59,16 @@ export function quoteOf(question: Question): string | null {
     })
     .sort((one, other) => other.worth - one.worth);
   return best?.worth ? best.sentence : null;
+}
+
+/** "Where's the best place for a photo of the Eiffel Tower?" */
+export function photoSpot(question: Question): string | null {
+  const tokens = question.tokens.filter(({ is }) => is === 'place');
+  const [one] = placesAsked({ ...question, tokens });
+  const place = one?.known?.place;
+  return place && 'photo_spots' in place && question.words.language === 'en'
+    ? (place.photo_spots ?? null)
+    : null;
 }
 
 const beside = /\b(?:at|in|on|for|to|of|from|inside|near)(?: (?:the|that|this|our))?$/;

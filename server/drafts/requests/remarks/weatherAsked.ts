@@ -3,8 +3,9 @@ import { cityOfDay, visitsOf, type Plan } from '../../plan';
 import { usualWeather } from '../../../planner/guide/climate';
 import type { CityRecord } from '../../../planner/guide/places.types';
 import { sightOf } from '../../sightOf';
-import { valueOf, type Question } from './asked';
+import { placesAsked, valueOf, type Question } from './asked';
 import type { Reply } from './offer';
+import { clothesAsked } from './sightsAsked';
 import { citiesAsked } from './tips/tipsAsked';
 
 /** What has come to a day. */
@@ -51,6 +52,50 @@ function usualIn(city: CityRecord, { plan, words, tokens, telling }: Question): 
   });
 }
 
+/** What to have on, by the usual degrees of a day. */
+const clothesFor = [
+  [12, 'pack_warm'],
+  [20, 'pack_jacket'],
+  [27, 'pack_light'],
+  [Infinity, 'pack_summer'],
+] as const;
+
+/** "Do we need coats?" */
+function packedFor({ plan, words, telling }: Question, city: CityRecord): string | null {
+  const there = plan.days.find((day) => cityOfDay(day) === city)?.record.date;
+  const usual = usualWeather(city, there ? Number(there.slice(5, 7)) : telling.month);
+  const fitting = usual && clothesFor.find(([warm]) => usual.warm < warm);
+  return fitting ? words.say(fitting[1], {}) : null;
+}
+
+/** "Is September a good time to go?" */
+export function monthAsked(question: Question): string | null {
+  const { words } = question;
+  const lines = citiesAsked(question).flatMap((city) => {
+    const months = words.list(city.best_months.map(words.month));
+    const best = words.say('answer_months', { place: words.place(city.city), months });
+    return [best, usualIn(city, question) ?? []].flat();
+  });
+  return lines.join('\n') || null;
+}
+
+/** "What do we wear?": what suits the weather, an evening out, and the churches of the plan. */
+export function wearAsked(question: Question): string | null {
+  const { words, is } = question;
+  const strict = clothesAsked(question);
+  if (is('shoes')) return words.say('pack_shoes', {});
+  // "Do my shoulders need to be covered?"
+  if (strict && !is('pack') && !is('dressy')) return strict;
+  const places = placesAsked(question);
+  // "What do we wear to dinner at St. John?"
+  const isTable = places.some(({ known }) => known?.type === 'restaurant');
+  if (places.length && !isTable && !is('dressy')) return strict;
+  if (isTable || is('dressy')) return words.say('dressy_evening', {});
+  const usual = citiesAsked(question).flatMap((city) => usualIn(city, question) ?? []);
+  const packed = citiesAsked(question).flatMap((city) => packedFor(question, city) ?? []);
+  return [...usual, ...new Set(packed), ...(strict ? [strict] : [])].join('\n') || null;
+}
+
 /** Nobody knows the weather so early, but the guide knows how it usually is, and what is outdoors on a day. */
 export function weatherAsked(question: Question): Reply {
   const { words, tokens } = question;
@@ -58,5 +103,14 @@ export function weatherAsked(question: Question): Reply {
   const rain = day === undefined ? null : rainOn(day, question);
   const usual = citiesAsked(question).flatMap((city) => usualIn(city, question) ?? []);
   const isUsual = usual.length > 0 && valueOf(tokens, 'month') !== undefined;
-  return rain ?? [...(isUsual ? [] : [words.say('weather_open', {})]), ...usual].join('\n');
+  // "Is it cold in the evenings?"
+  const packed =
+    question.is('pack') || valueOf(tokens, 'part') === 'evening'
+      ? citiesAsked(question).flatMap((city) => packedFor(question, city) ?? [])
+      : [];
+  const isOpen = !isUsual && !packed.length;
+  return (
+    rain ??
+    [...(isOpen ? [words.say('weather_open', {})] : []), ...usual, ...new Set(packed)].join('\n')
+  );
 }

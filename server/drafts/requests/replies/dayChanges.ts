@@ -137,15 +137,17 @@ export function sayChanges(
     const left = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
     const isNamed = (name: string, others: string[]) =>
       told.some((line) => line.includes(name) && others.some((other) => line.includes(other)));
-    const arrived = [...added, ...cameFrom];
-    const came = arrived.filter((name) => !isNamed(name, left));
+    const [came, moved] = [added, cameFrom].map((names) =>
+      names.filter((name) => !isNamed(name, left)),
+    ) as [string[], string[]];
     const gone = left.filter((name) => !isNamed(name, added));
     const also = alsoOn(day);
     // Hours alone don't say on which day they are.
-    const isNameless = came.length + gone.length === 0;
+    const isNameless = came.length + moved.length + gone.length === 0;
     return [
       ...(isNameless && also.length ? [words.say('day_rearranged', { day })] : []),
       ...(came.length ? [words.say('day_gains', { day, places: words.list(came) })] : []),
+      ...(moved.length ? [words.say('day_takes', { day, places: words.list(moved) })] : []),
       ...(gone.length ? [words.say('day_loses', { day, places: words.list(gone) })] : []),
       ...also,
     ];

@@ -74,18 +74,28 @@ export const whyNothing = (
 const isOwner = (part: Token[], at: number) =>
   part[at + 1]?.said === "'s" && part[at + 2]?.is === 'place';
 
+/** "Ice cream near the church" says where, and nothing is to become of the church. */
+const isNear = (part: Token[], at: number) =>
+  part[at - 1]?.is === 'near' || part[at + 1]?.is === '<near';
+
 /** "No restaurants, because we're staying with family near Greenwich" */
 const isInReason = (part: Token[], at: number) =>
   part.findLast(({ is }, index) => index < at && /^(?:because|but|so|\.)$/.test(is))?.is ===
   'because';
 
-/** "Make the Colosseum day calmer": the place only says which day is meant. */
+/** "Make the Colosseum day calmer", or the day after it: the place only says which day is meant. */
 const isDayCalled = (said: Token[], orders: Order[], day: number) =>
   says(said, 'day') &&
   orders.some(
     (order) =>
       (order.do === 'day' || order.do === 'free' || order.do === 'ease') &&
-      order.days?.join() === `${day}`,
+      (order.days?.join() === `${day}` || order.days?.join() === `${day + 1}`),
+  );
+
+/** "The Forum and the Colosseum on different days": one goes to another day, and so the other one stays. */
+const isParted = (orders: Order[], day: number) =>
+  orders.some(
+    ({ do: deed, days }) => deed === 'put' && days && days.length > 1 && !days.includes(day),
   );
 
 /** Places of the plan that a message names, and with which nothing was done: "the tower is for Tuesday" may be lost. */
@@ -98,7 +108,11 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
   const keys = said.flatMap((part) =>
     part.flatMap((one, at) =>
       // What only sounds like a name may be another word.
-      one.is === 'place' && one.by !== 'sound' && !isOwner(part, at) && !isInReason(part, at)
+      one.is === 'place' &&
+      one.by !== 'sound' &&
+      !isOwner(part, at) &&
+      !isNear(part, at) &&
+      !isInReason(part, at)
         ? (one.value as Place).key
         : [],
     ),
@@ -107,7 +121,7 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
     const [place] = before.days.flatMap(visitsOf).filter((stop) => stop.stop_key === key);
     const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;
     const on = before.days.findIndex((day) => visitsOf(day).includes(place!));
-    if (isDayCalled(said.flat(), orders, on)) return [];
+    if (isDayCalled(said.flat(), orders, on) || isParted(orders, on)) return [];
     // "Two free hours after 7 Portes", where they have lunch
     const meal =
       before.days[on] && entriesOf(before.days[on]).find(({ stop }) => stop === place)?.meal;

@@ -1,4 +1,5 @@
 import type { Order, Read } from '../../orders/order';
+import { isWhat, says } from '../../orders/token';
 
 /** What an order changes, and by how many minutes: "later" says no number, and what has an hour isn't changed by any. */
 function shiftOf(order: Order): { what: string; by?: number; isShift: boolean } | null {
@@ -19,8 +20,17 @@ function shiftOf(order: Order): { what: string; by?: number; isShift: boolean } 
  */
 export function isFurther(now: Read, last: Read): boolean {
   if (!('orders' in now) || !('orders' in last)) return false;
+  // "A later start on Thursday and Friday", and then "only on Friday"
+  if (says(now.said.flat(), 'only')) return false;
   const before = last.orders.flatMap((order) => shiftOf(order) ?? []);
-  return now.orders.some((order) => {
+  // "The cathedral, not the convent" says again that lunch is to be longer.
+  const isNew = (order: Order) =>
+    !last.orders.some((old) => JSON.stringify(old) === JSON.stringify(order));
+  // "The arch out, longer in the Louvre", and then "put the arch back": the Louvre is only said again.
+  const isLess = now.orders.length < last.orders.length && !now.orders.some(isNew);
+  if (isLess && now.said.flat().some(isWhat)) return false;
+  const orders = now.orders.some(isNew) ? now.orders.filter(isNew) : now.orders;
+  return orders.some((order) => {
     const shift = shiftOf(order);
     const old = before.find(({ what }) => what === shift?.what);
     return !!shift?.isShift && !!old && (!old.isShift || old.by === shift.by);

@@ -1,15 +1,18 @@
+import { cooksFor } from '../../../planner/guide/diets';
+import { serves } from '../../../planner/guide/dishes';
 import { restaurantsOf } from '../../../planner/guide/places';
+import type { Diet } from '../../../planner/words/lexicon';
 import { tablesOnly } from '../../doing/tablesTold';
 import { foundOn } from '../../orders/apply/found';
-import { dietOf, serves } from '../../orders/apply/eating/tablesLike';
-import type { Meal, Order, Place, Read } from '../../orders/order';
+import { isKitchen } from '../../orders/apply/eating/eatenLike';
+import type { Meal, Order, Place, Read, What } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
 
 /** The meal that an order changes, if it names neither its day nor its table. */
 function mealOpen(order: Order): { meal?: Meal } | null {
   if (order.days) return null;
-  if (order.do === 'eat') return order.instead || dietOf(order.like) ? null : order;
+  if (order.do === 'eat') return order.instead ? null : order;
   const [what, ...more] = order.do === 'put' && order.when && !order.instead ? order.what : [];
   return typeof what === 'object' && 'meal' in what && !more.length ? what : null;
 }
@@ -38,7 +41,17 @@ export function onDayOfTable(
     const days = tables.flatMap(({ entry, at }) =>
       open && entry.meal === (open.meal ?? entry.meal) ? at : [],
     );
-    return days.length ? { ...order, days } : order;
+    if (!days.length) return order;
+    // "Chez Janou doesn't appeal, could we have a brasserie?"
+    const places = own.flatMap(({ entry: { stop } }): What[] =>
+      stop ? [{ place: { key: stop.stop_key ?? '', name: stop.name ?? '' } }] : [],
+    );
+    const isOther =
+      order.do === 'eat' &&
+      isKitchen(order.like) &&
+      places.length > 0 &&
+      says(said.flat(), 'instead', 'other', 'swap');
+    return { ...order, days, ...(isOther && { instead: places }) };
   });
 }
 
@@ -51,6 +64,7 @@ export function tablesUnwanted(
   said: Token[][],
   plan: Plan,
   other: Plan | null | undefined,
+  diets: Diet[] = [],
 ): string[] {
   const eaten = orders.flatMap((order) => (order.do === 'eat' ? order : []));
   const days = eaten.flatMap((order) => order.days ?? []);
@@ -59,6 +73,7 @@ export function tablesUnwanted(
     : said.flat().flatMap(({ is, value }) => (is === 'dish' ? String(value) : []));
   const kitchens = [...new Set(days.map((at) => cityOfDay(plan.days[at]!)))]
     .flatMap((city) => (city ? restaurantsOf(city) : []))
-    .filter((place) => disliked.some((dish) => serves(place, dish)));
+    // "We're coeliac, so no pizza" means none with gluten.
+    .filter((place) => disliked.some((dish) => serves(place, dish)) && !cooksFor(place, diets));
   return [...(other ? tablesOnly(other, plan, days) : []), ...kitchens.map(({ id }) => `d:${id}`)];
 }

@@ -1,6 +1,7 @@
 import { sightsOf } from '../../../planner/guide/places';
 import { goneBy } from '../../orders/apply/drop';
-import { foundOn, isOfKind } from '../../orders/apply/found';
+import { foundOn } from '../../orders/apply/found';
+import { isOfKind } from '../../orders/apply/suits';
 import type { Order, What } from '../../orders/order';
 import { cityOfDay, visitsOf, type Plan } from '../../plan';
 import type { Understood } from '../message';
@@ -26,8 +27,8 @@ function thrownOutBy(order: Order, plan: Plan): string[] {
   }
   if (order.do !== 'put' && order.do !== 'eat') return [];
   const { instead = [], days } = order;
-  // "Another restaurant on Monday" is about the one that they have then.
-  const isOther = order.do === 'eat' && order.like === 'other' && days && order.meal;
+  // "Another restaurant on Monday" is about the one that they have then, which has gone by now.
+  const isOther = order.do === 'eat' && order.like === 'other' && order.meal;
   const old: What[] = isOther ? [{ meal: order.meal! }] : instead;
   const gone = old.flatMap((what) => foundOn(plan, what, days));
   return [...keysOf(old), ...gone.flatMap(({ entry }) => entry.stop?.stop_key ?? [])];

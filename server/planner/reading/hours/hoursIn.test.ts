@@ -11,7 +11,7 @@ test.each<[HourLanguage, string, string]>([
     'Half past eight, 8 pm, quarter to nine or noon, for 1.50 euros',
     '8:30 20:00! 8:45 12:00!',
   ],
-  ['de', 'Um halb neun, um 20 Uhr 30 oder um acht Uhr abends', '8:30 20:30! 20:00!'],
+  ['de', 'Um halb neun, um 20 Uhr 30, 17:30h oder um acht Uhr abends', '8:30 20:30! 17:30! 20:00!'],
   ['es', 'A las ocho y media, a las 9 de la noche o a las 20:30 h', '8:30 21:00! 20:30!'],
   ['fr', 'À 20 h 30 ou huit heures et demie, et non deux heures plus tard', '20:30! 8:30'],
   ['ja', '夜8時半か午後3時に2時間', '20:30! 15:00!'],

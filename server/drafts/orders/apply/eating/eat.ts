@@ -1,8 +1,8 @@
-import { cooksFor } from '../../../../planner/guide/diets';
-import { windowsOn } from '../../../../planner/guide/openHours';
+import { cooksFor, feeds } from '../../../../planner/guide/diets';
+import type { Position } from '../../../../planner/guide/distance';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
-import { frameIn } from '../../../../trips/hours/stopEntries';
+import type { StoredDay } from '../../../../trips/trips';
 import { withCheaperTables } from '../../../doing/cheaperTables';
 import { noFeast } from '../../../doing/mealAt';
 import { withWantedTable } from '../../../doing/otherTable';
@@ -10,42 +10,15 @@ import { withTablesFor } from '../../../doing/tablesFor';
 import { dearTables, mealsFree, tableOf } from '../../../doing/tablesTold';
 import { isNearFor } from '../../../doing/turnTables';
 import { mealOf } from '../../../hours/mealOf';
-import {
-  cityOfDay,
-  daysAt,
-  isAtSea,
-  restaurantsFor,
-  type Outcome,
-  type Plan,
-  type Work,
-} from '../../../plan';
+import { daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../../plan';
 import { isKitchen, isOpen, tablesOf, type Eat } from './eatenLike';
-import { foundOn } from '../found';
-import { putMeal, usual } from './putMeal';
-import { dietOf, isLike, serves, tablesLike, VIEW } from './tablesLike';
+import { daysFor, housesTold, whyNoTable } from './houses';
+import { isWithin, NEAR, spotNear, WALK } from './eatNear';
+import { foundOn, type Found } from '../found';
+import { putMeal } from './putMeal';
+import { dietOf, isLike, tablesLike, VIEW } from './tablesLike';
 import { isFree, withFreeMeal, withMeal } from './withoutTable';
 import { daysOr, inTurn, onDays, refusedFor } from '../working';
-
-/** Why there is no such table: they have one, or those that there are aren't open then. */
-function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Outcome {
-  const { plan, telling } = work;
-  const { like, meal = 'dinner' } = order;
-  if (dietOf(like) && tablesOf(order, plan).length) return refusedFor(work, 'nothing_changed');
-  if (at === undefined || more.length || !isKitchen(like)) return refusedFor(work, 'no_such_table');
-  const day = plan.days[at]!;
-  const city = cityOfDay(day);
-  const from = entriesOf(day).find((one) => one.meal === meal)?.from ?? usual[meal];
-  const frame = frameIn(day.record.date, telling.month);
-  const isOpen = (place: Restaurant) =>
-    windowsOn(place, frame).some(([open, close]) => open <= from && from < close);
-  const closed = (city ? restaurantsFor(work, city) : []).filter(
-    (one) => serves(one, like) && !isOpen(one),
-  );
-  const places = work.words.list(closed.map(({ name }) => name));
-  return closed.length
-    ? refusedFor(work, 'such_tables_closed', { places })
-    : refusedFor(work, 'no_such_table');
-}
 
 /** The meals that an order is about. */
 interface Meant {
@@ -55,6 +28,8 @@ interface Meant {
   isMeant: (entry: DayEntry) => boolean;
   /** They are as they shall be. */
   isSo: (entry: DayEntry) => boolean;
+  /** What they shall be near to. */
+  spotOn: (day: StoredDay) => Position | null;
   /** Where they are eaten so far: what has to go on one day is nothing for the next. */
   left: string[];
 }
@@ -75,7 +50,9 @@ function meantBy(order: Eat, work: Work): Meant | { refused: string } {
   const named = instead?.flatMap((one) => foundOn(plan, one, days));
   if (named && !named.length) return { refused: words.say('which_stop', {}) };
   // "Carbonara one evening": where they have it already.
-  const had = named || days || !isKitchen(like) ? [] : tablesOf(order, plan).slice(0, 1);
+  const isEaten = ({ entry }: Found) => feeds(tableOf(entry)!, work.telling.diets);
+  const had =
+    named || days || !isKitchen(like) ? [] : tablesOf(order, plan).filter(isEaten).slice(0, 1);
   const known = [...new Set((named ?? had).map(({ at }) => at))];
   const on = known.length ? known : daysOr(work, days);
   if (!on && isAny(like)) return { refused: words.say('which_day', {}) };
@@ -86,28 +63,47 @@ function meantBy(order: Eat, work: Work): Meant | { refused: string } {
   const left = (on ?? [])
     .flatMap((at) => entriesOf(plan.days[at]!).filter(isMeant))
     .flatMap(({ stop }) => stop?.stop_key || []);
-  return { order, on, isMeant, isSo: isSoFor(like), left };
+  const spotOn = order.near ? spotNear(work, order.near, days) : () => null;
+  const isRight = isSoFor(like);
+  const isSo = (entry: DayEntry) => {
+    const spots = (on ?? []).flatMap((at) => spotOn(plan.days[at]!) ?? []);
+    const isThere = !spots.length || spots.some((spot) => isWithin(WALK, tableOf(entry), spot));
+    // "Chez Janou doesn't appeal, a bistro instead"
+    const table = tableOf(entry);
+    const isEaten = !!table && feeds(table, work.telling.diets);
+    return !instead && isThere && isEaten && isRight(entry);
+  };
+  return { order, on, isMeant, isSo, left, spotOn };
 }
 
 /** The plan with another table for one of the meals of a day; null where none is found. */
 function withOtherTable(
   work: Work,
   at: number,
-  { order, isMeant, isSo, left }: Meant,
+  { order, on, isMeant, isSo, left, spotOn }: Meant,
 ): Plan | null {
   const { like, instead } = order;
   const day = work.plan.days[at]!;
+  const spot = spotOn(day);
   // Who names no meal has dinner in mind.
   for (const old of entriesOf(day).filter(isMeant).reverse()) {
     if (old.stop?.booking || isSo(old)) continue;
-    const { wanted, otherwise } = tablesLike(like, old, work.telling.diets);
+    const { wanted, otherwise } = tablesLike(like, old, work.telling.diets, work.isFestive);
     // Nobody crosses the town to pay more, or has a feast for a sausage, who only wants another one.
     const isWorth = (place: Restaurant) => isNearFor(place, old, day) && noFeast(old)(place);
     const worth = otherwise?.map(
       (isGood) => (place: Restaurant) => isGood(place) && (like !== 'other' || isWorth(place)),
     );
     // Who wants another table than this one doesn't want it on the next day either.
-    const wishes = { wanted, otherwise: worth, mayTurn: !instead && like !== 'other' };
+    const near = (spot ? [NEAR, WALK] : []).flatMap((most) =>
+      wanted.map((isRight) => (place: Restaurant) => isRight(place) && isWithin(most, place, spot)),
+    );
+    const wishes = {
+      wanted: [...near, ...wanted],
+      otherwise: worth,
+      mayTurn: !instead && !isOpen(like),
+      isOfSeveral: (on?.length ?? 0) > 1,
+    };
     const fed = withWantedTable(work, at, old, left, wishes);
     if (fed) return fed;
   }
@@ -152,7 +148,7 @@ function seated(work: Work, meant: Meant, isPlanned: boolean): Outcome {
   const { words } = work;
   const told: Tableless = { mealless: [], open: [], kept: [] };
   let { plan } = work;
-  for (const at of daysAt(onDays(work, on))) {
+  for (const at of on ? daysAt(onDays(work, on)) : daysFor(order, work)) {
     if (isAtSea(plan.days[at]!)) continue;
     const now = { ...work, plan };
     plan = withOtherTable(now, at, meant) ?? withoutOther(now, at, meant, isPlanned, told) ?? plan;
@@ -168,12 +164,18 @@ function seated(work: Work, meant: Meant, isPlanned: boolean): Outcome {
   const dear = (order.like === 'good' || order.hasView ? [] : (on ?? [])).flatMap((day) =>
     dearTables(work, work.plan.days[day]!, plan.days[day]!),
   );
-  return { plan, told: [...mealsFree(words, mealless), ...dear, ...stays] };
+  return {
+    plan,
+    told: [...housesTold(order, work, plan), ...mealsFree(words, mealless), ...dear, ...stays],
+  };
 }
 
 /** Another table, for one meal or for all. */
-export function eat(order: Eat, work: Work): Outcome {
+export function eat(order: Eat, task: Work): Outcome {
   const { like, meal, at, instead, days } = order;
+  // Who wants a dish wants the house that is known for it, whether plans are made of it or not.
+  const isSought = isKitchen(like) || !!dietOf(like) || (like === 'good' && !!task.isFestive);
+  const work = isSought ? { ...task, isWide: true } : task;
   const high = order.hasView && like !== VIEW;
   const there = high && eat({ ...order, like: VIEW }, { ...work, isWide: true });
   if (there && 'plan' in there) return there;

@@ -1,5 +1,7 @@
 import { isBetweenMeals, mealAt } from '../../../../planner/days/chooseMeals';
 import type { Sight } from '../../../../planner/guide/places.types';
+import { isForTreats } from '../../../../planner/guide/treats';
+import { treatAt } from '../../../doing/coffee';
 import { sitAt } from '../../../doing/sitAt';
 import { mealOf } from '../../../hours/mealOf';
 import type { Outcome, Work } from '../../../plan';
@@ -19,8 +21,8 @@ function mealAsked({ at, part }: When): Meal | null {
 /** Who wants to have lunch at a market can. */
 const hasFood = ({ kind, tags }: Sight) => kind === 'market' && tags.includes('foodie_experiences');
 
-/** And for which one a food hall is, where people also go between meals. */
-const mealAtHall = ({ at, part }: When): Meal | null =>
+/** And for which one a food hall or a café is, where people also go between meals. */
+const mealBetween = ({ at, part }: When): Meal | null =>
   part === 'afternoon' || (at !== undefined && (at < FIRST_HALL || isBetweenMeals(at)))
     ? null
     : mealAsked({ at, part });
@@ -40,8 +42,17 @@ export function eatAt(
   const own = standingOf(work.plan, place, days);
   const entry = own && entryOf(work.plan, own);
   const had = entry && mealOf(entry);
-  const eaten = meal ?? (isHall ? mealAtHall(when) : (mealAsked(when) ?? had));
+  const isCafe = found.type === 'restaurant' && isForTreats(found.place);
+  const asked = isHall || isCafe ? mealBetween(when) : mealAsked(when);
+  // Who eats at the market on Thursday instead of Friday still has dinner there.
+  const isOpen = when.at === undefined && !when.part;
+  const eaten = meal ?? asked ?? (isHall && !isOpen ? null : had);
   const on = days ?? (own ? [own.at] : isHall && meal ? daysNear(work, found) : null);
+  // "Dishoom on Tuesday": who names no meal has dinner in mind.
+  if (!eaten && !own && isOpen && on?.length === 1 && found.type === 'restaurant') {
+    const dinner = treatAt(found.place) ? null : sitAt(work, found, on[0]!, 'dinner');
+    return dinner && 'plan' in dinner ? dinner : null;
+  }
   const isThere = own && on?.includes(own.at) && had === eaten;
   if (!eaten || !on?.length || isThere || own?.stop.booking) return null;
   const sit = (at: number) => sitAt(work, found, at, eaten, when.at);

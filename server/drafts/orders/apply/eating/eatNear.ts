@@ -1,17 +1,21 @@
 import { kilometres, type Position } from '../../../../planner/guide/distance';
+import { restaurantsOf, sightsOf } from '../../../../planner/guide/places';
+import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { spotOf } from '../../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { onEachDay } from '../../../doing/eachDay';
+import { isDone } from '../../../doing/isDone';
 import { mealOf } from '../../../hours/mealOf';
-import { withTableFor } from '../../../hours/mealTables';
+import { isPlain, isUsual, withTableFor } from '../../../hours/mealTables';
 import { NEARLY } from '../../../hours/tableHour';
-import type { Outcome, Plan, Work } from '../../../plan';
+import { awayFrom, cityOfDay, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, Meal, Place, What, When } from '../../order';
 import { eatAt } from './eatAt';
 import { foundOn, guidePlace } from '../found';
 import { mealThere, putMeal } from './putMeal';
-import { daysOr, inTurn, onDays, refusedFor } from '../working';
+import { suitsKind } from '../suits';
+import { daysOr, onDays, refusedFor } from '../working';
 
 const orderOn = ({ days }: Plan, at: number) =>
   entriesOf(days[at]!)
@@ -47,9 +51,9 @@ export function bedOf({ record }: StoredDay): Position | null {
 }
 
 /** In kilometres: around the corner, and as far as people walk to a table where none is nearer. */
-const [NEAR, WALK] = [1, 1.8];
+export const [NEAR, WALK] = [1, 1.8];
 
-const isWithin = (most: number, table: Position | null | undefined, spot: Position | null) =>
+export const isWithin = (most: number, table: Position | null | undefined, spot: Position | null) =>
   !!table && !!spot && kilometres(table, spot) <= most;
 
 const isThere = ({ stop }: DayEntry, spot: Position | null, most = NEAR) =>
@@ -58,13 +62,31 @@ const isThere = ({ stop }: DayEntry, spot: Position | null, most = NEAR) =>
 const mealsOn = (day: StoredDay, meal: Meal) => entriesOf(day).filter((one) => one.meal === meal);
 
 /** The day with another table for its meal; null where that is near already, or none is. */
-function withTableNear(work: Work, day: StoredDay, meal: Meal, spot: Position | null) {
+function withTableNear(
+  work: Work,
+  day: StoredDay,
+  meal: Meal,
+  spot: Position | null,
+  /** Its hour has been said. */
+  isAtHour: boolean,
+) {
   const [old] = mealsOn(day, meal);
-  const within = (most: number, isWide = false) =>
-    old && !isThere(old, spot, most)
-      ? withTableFor({ ...work, isWide }, day, old, (table) => isWithin(most, table, spot))
-      : null;
-  return within(NEAR) ?? within(WALK) ?? within(WALK, true);
+  const isFit = (table: Restaurant) => isUsual(table) && isPlain(table, meal);
+  const within = (most: number, isWide = false, isMeant = isFit) => {
+    if (!old || isThere(old, spot, most)) return null;
+    const isWanted = (table: Restaurant) => isMeant(table) && isWithin(most, table, spot);
+    const seated = withTableFor({ ...work, isWide }, day, old, isWanted, isAtHour);
+    const isThen = !!seated && mealsOn(seated, meal).some(({ from }) => from === old.from);
+    return isThen || !isAtHour ? seated : null;
+  };
+  const isAny = (table: Restaurant) => isPlain(table, meal);
+  return (
+    within(NEAR) ??
+    within(NEAR, true) ??
+    within(WALK) ??
+    within(WALK, true) ??
+    within(WALK, true, isAny)
+  );
 }
 
 /** A table near the spot that each day has for it. */
@@ -75,14 +97,14 @@ function seatedNear(
   spotOn: (day: StoredDay) => Position | null,
   when: When,
 ): Outcome {
-  const own = on.flatMap((at) => {
-    const day = work.plan.days[at]!;
-    return mealsOn(day, meal).map((one) => isThere(one, spotOn(day)));
-  });
-  const none = own.length > 0 && own.every(Boolean) ? 'nothing_changed' : 'no_such_table';
   const seated = (now: Work): Outcome => {
+    const own = on.flatMap((at) => {
+      const day = now.plan.days[at]!;
+      return mealsOn(day, meal).map((one) => isThere(one, spotOn(day)));
+    });
+    const none = own.length > 0 && own.every(Boolean) ? 'nothing_changed' : 'no_such_table';
     const seat = (day: StoredDay, _at: number, task: Work) =>
-      withTableNear(task, day, meal, spotOn(day));
+      withTableNear(task, day, meal, spotOn(day), when.at !== undefined);
     const outcome = onEachDay(onDays(now, on), seat, none);
     if ('refused' in outcome) return outcome;
     const far = on
@@ -92,8 +114,41 @@ function seatedNear(
     const places = work.words.list(far);
     return { ...outcome, told: far.length ? [work.words.say('no_other_table', { places })] : [] };
   };
-  const timed = when.at === undefined ? [] : [(now: Work) => putMeal(now, meal, on, when)];
-  return inTurn(work, [seated, ...timed]);
+  if (when.at === undefined) return seated(work);
+  // At that hour another kitchen may be open, and the day may have had no such meal yet.
+  const timed = putMeal(work, meal, on, when);
+  if ('refused' in timed && !isDone(timed.refused, work.words)) return timed;
+  const there = seated('plan' in timed ? { ...work, plan: timed.plan } : work);
+  // Who eats in time for the show needn't do so round its corner.
+  const isFine =
+    'refused' in there && (when.limit === 'latest' || isDone(there.refused, work.words));
+  return isFine ? timed : there;
+}
+
+/** A beach without a table is so much worse than a farther one. */
+const FAR = 10;
+
+/** "Close to the opera", for which they have tickets: a town has only one; and by the sea it is the nearest beach. */
+function ofKind(day: StoredDay, kind: string): Position | null {
+  const city = cityOfDay(day);
+  const all = (city ? sightsOf(city) : []).filter(suitsKind(kind));
+  if (kind !== 'beach') return all.length === 1 ? all[0]! : null;
+  // Not every beach has a restaurant.
+  const farFrom = (sight: Position) =>
+    awayFrom(day, sight) +
+    Math.min(...restaurantsOf(city!).map((table) => kilometres(table, sight))) * FAR;
+  return all.sort((one, other) => farFrom(one) - farFrom(other))[0] ?? null;
+}
+
+/** What a table shall be near to, on each day. */
+export function spotNear({ plan }: Work, near: What | 'hotel', days: Days) {
+  if (near === 'hotel') return bedOf;
+  const here = foundOn(plan, near, days);
+  const [own] = here.length ? here : foundOn(plan, near, null);
+  const known = typeof near === 'object' && 'place' in near ? guidePlace(near.place)?.place : null;
+  const spot = own?.entry.stop ? spotOf(own.entry.stop) : known;
+  return (day: StoredDay): Position | null =>
+    spot ?? (typeof near === 'object' && 'kind' in near ? ofKind(day, near.kind) : null);
 }
 
 /** Lunch on the way to the castle, or dinner near the hotel: that is on each day, where none is named. */
@@ -104,16 +159,16 @@ export function eatNear(
   days: Days,
   when: When = {},
 ): Outcome {
-  if (near === 'hotel')
-    return seatedNear(work, meal, daysOr(work, days) ?? [...work.plan.days.keys()], bedOf, when);
+  const { plan } = work;
   const isPlace = typeof near === 'object' && 'place' in near;
   const there = isPlace && eatThere(work, meal, near.place, days, when);
   if (there) return there;
-  const here = foundOn(work.plan, near, days);
-  const [place] = here.length ? here : foundOn(work.plan, near, null);
-  const known = isPlace ? guidePlace(near.place)?.place : null;
-  const spot = place?.entry.stop ? spotOf(place.entry.stop) : known;
-  const on = days ?? (place ? [place.at] : null);
-  if (!spot || !on) return refusedFor(work, spot ? 'which_day' : 'which_stop');
-  return seatedNear(work, meal, on, () => spot, when);
+  const here = near === 'hotel' ? [] : foundOn(plan, near, days);
+  const [own] = here.length || near === 'hotel' ? here : foundOn(plan, near, null);
+  const usual = near === 'hotel' ? (daysOr(work, null) ?? [...plan.days.keys()]) : null;
+  const on = days ?? (own ? [own.at] : usual);
+  const spotOn = spotNear(work, near, days);
+  const isKnown = (on ?? [...plan.days.keys()]).some((at) => spotOn(plan.days[at]!));
+  if (!on || !isKnown) return refusedFor(work, isKnown ? 'which_day' : 'which_stop');
+  return seatedNear(work, meal, on, spotOn, when);
 }

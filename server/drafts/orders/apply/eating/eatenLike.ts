@@ -1,3 +1,4 @@
+import { cooksFor } from '../../../../planner/guide/diets';
 import { dietNotes } from '../../../../planner/days/dietNotes';
 import { tell } from '../../../../planner/words/said';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
@@ -32,5 +33,9 @@ export function whyServed(order: Eat, work: Pick<Work, 'words' | 'plan'>): strin
   const diet = dietOf(order.like);
   const notes = diet ? dietNotes([diet]) : [];
   const told = notes.map((note) => tell(note, work.words));
-  return [...servedAt(order, work), ...told].join(' ') || null;
+  const tables = tablesOf(order, work.plan).flatMap(({ entry }) => tableOf(entry) ?? []);
+  // "Somewhere kosher", where the guide has nothing of that kind
+  const isNone = !!diet && tables.length > 0 && !tables.some((table) => cooksFor(table, [diet]));
+  const none = isNone ? [work.words.say('no_house_known', {})] : [];
+  return [...none, ...servedAt(order, work), ...told].join(' ') || null;
 }

@@ -5,6 +5,8 @@ import type { StoredDay } from '../../../../trips/trips';
 import { onEachDay } from '../../../doing/eachDay';
 import { eatenBy } from '../../../doing/eatenBy';
 import { mealsMoved } from '../../../doing/hoursTold';
+import { inPart } from '../../../doing/inPart';
+import { isLook } from '../../../doing/fromOutside';
 import { isDone } from '../../../doing/isDone';
 import { atOtherHour } from '../../../doing/otherHour';
 import { tables } from '../../../doing/sitAt';
@@ -39,6 +41,28 @@ export const mealThere = ({ words }: Pick<Work, 'words'>, { entry, at }: Found):
     time: clockOf(entry.from ?? 0),
   });
 
+/** So long nobody minds between the museum and the lunch after it. */
+const SOON = 45;
+const STEP = 15;
+
+/** "They'll be starving, so lunch straight after": at once, or the museum is later, where nobody eats yet. */
+function eatAtOnce(work: Work, own: DayEntry, { entry, at }: Found): Outcome | null {
+  const wait = own.from! - entry.to!;
+  if (!entry.stop || wait <= SOON) return null;
+  const day = work.plan.days[at]!;
+  const [first, last] = eaten[mealOf(own)!];
+  const soon = Math.ceil(entry.to! / STEP) * STEP;
+  const isStill = (one: StoredDay) =>
+    entriesOf(one).some((now) => isSame(now, entry) && now.from === entry.from);
+  const seated = [soon, soon + STEP, soon + 2 * STEP]
+    .filter((hour) => hour >= first && hour <= last && hour < own.from!)
+    .map((hour) => withEntryAt(work, day, own, hour))
+    .find((one) => one && isStill(one));
+  if (seated) return { plan: { ...work.plan, days: work.plan.days.with(at, seated) } };
+  const latest = own.from! - (entry.to! - entry.from!);
+  return inPart({ ...work, at }, { stop: entry.stop, at }, [latest - SOON, latest]);
+}
+
 /** Before or after a stop of its day. */
 function eatBeside(
   work: Work,
@@ -46,7 +70,9 @@ function eatBeside(
   { side, what }: NonNullable<When['beside']>,
   days: Days,
 ) {
-  const [other] = foundOn(work.plan, what, days);
+  const found = foundOn(work.plan, what, days);
+  // Who sees the tower by day and after dark has dinner before the latter.
+  const other = found.find(({ entry }) => isLook(entry)) ?? found[0];
   const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
   if (!other || !own) return refusedFor(work, 'which_stop');
   const order = side === 'before' ? [own, other.entry] : [other.entry, own];
@@ -56,7 +82,11 @@ function eatBeside(
   const ordered: Outcome = stop
     ? setTime(work, { stop, at: other.at }, { beside: around })
     : refusedFor(work, 'which_stop');
-  if ('plan' in ordered || isDone(ordered.refused, work.words)) return ordered;
+  if ('plan' in ordered) return ordered;
+  if (isDone(ordered.refused, work.words)) {
+    const soon = side === 'after' ? eatAtOnce(work, own, other) : null;
+    return soon && 'plan' in soon ? soon : ordered;
+  }
   // Where the order of the stops doesn't do, another hour of the meal may.
   const isInOrder = (day: StoredDay) => {
     const hourOf = (one: DayEntry) => entriesOf(day).find((entry) => isSame(entry, one))?.from ?? 0;
@@ -124,10 +154,21 @@ function atHour(work: Work, meal: Meal, days: Days, at: number, limit: When['lim
   return { ...moved, told: [...(moved.told ?? []), ...there] };
 }
 
+/** "Lunch first on Thursday": before all that they see then. */
+function besideAll({ plan }: Work, edge: When['edge'], days: Days): When['beside'] {
+  const seen = (edge && days?.length === 1 ? entriesOf(plan.days[days[0]!]!) : []).filter(
+    (one) => one.stop && one.from !== null && !mealOf(one),
+  );
+  const stop = seen.at(edge === 'first' ? 0 : -1)?.stop;
+  const place = stop && { key: stop.stop_key ?? '', name: stop.name ?? '' };
+  return place && { side: edge === 'first' ? 'before' : 'after', what: { place } };
+}
+
 /** A meal at another time, or one that a day hasn't had. */
 export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): Outcome {
-  const { at, by, limit, beside } = when;
+  const { at, by, limit } = when;
   const days = daysOr(work, named);
+  const beside = when.beside ?? besideAll(work, when.edge, days);
   if (beside) return eatBeside(work, meal, beside, days);
   if (by !== undefined) return shifted(work, meal, days, by);
   if (at !== undefined)

@@ -1,4 +1,6 @@
+import { isSnackBar } from '../../../../planner/days/chooseMeals';
 import { cooksFor, feeds } from '../../../../planner/guide/diets';
+import { isKnownFor, serves } from '../../../../planner/guide/dishes';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import type { Diet } from '../../../../planner/words/lexicon';
 import type { DayEntry } from '../../../../trips/hours/dayEntries';
@@ -6,7 +8,6 @@ import type { TableWishes } from '../../../doing/otherTable';
 import { tableOf } from '../../../doing/tablesTold';
 import { mealOf } from '../../../hours/mealOf';
 import { isPlain, isUsual } from '../../../hours/mealTables';
-import dishes from './dishes.json';
 
 /** What a table is like from which one sees the town. */
 export const VIEW = 'view';
@@ -24,20 +25,22 @@ const diets: Record<string, Diet> = {
   'pork-free': 'pork',
 };
 export const dietOf = (like: string): Diet | undefined => diets[like];
-
-const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
-
-/** Whether the guide says that there is such a dish, or such a kitchen. */
-export function serves({ cuisine, summary }: Restaurant, like: string): boolean {
-  const kitchens = dishes[like as keyof typeof dishes] as string | undefined;
-  if (kitchens && new RegExp(`\\b(?:${kitchens})\\b`, 'i').test(cuisine)) return true;
-  // No kitchen is called after a steak or a goulash: the guide says where it is good.
-  const [dish, told] = [wordsOf(like).trim(), wordsOf(`${cuisine}. ${summary}`)];
-  return !!dish && like !== 'local' && [dish, `${dish}s`].some((one) => told.includes(` ${one} `));
-}
+/** And how an order says that. */
+export const likeFor = (diet: Diet): string | undefined =>
+  Object.keys(diets).find((like) => diets[like] === diet);
 
 /** What the guide says of tables from which one sees the town. */
 const high = /\b(?:views?|overlook\w*|roof|rooftop|terrace (?:above|over|under|on|right))\b/i;
+
+/** And of those where one sits outside, or somebody plays. */
+const qualities: Record<string, RegExp> = {
+  outdoors:
+    /\b(?:terraces?|gardens?|courtyard|outside|pavement|veranda|under (?:a|the) (?:vines?|trees?))\b/i,
+  music: /\b(?:music|jazz|fado|flamenco|band|piano|zither)\b/i,
+};
+
+/** And of those for a night to remember. */
+const festive = /\b(?:anniversary|celebrat\w+|proposal|candles?|special evening|romantic)\b/i;
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */
 export function isLike(like: string, old: DayEntry): (place: Restaurant) => boolean {
@@ -46,6 +49,8 @@ export function isLike(like: string, old: DayEntry): (place: Restaurant) => bool
   if (like === VIEW) return ({ summary }) => high.test(summary);
   if (like === 'good') return ({ price }) => price > (tableOf(old)?.price ?? 1);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
+  const quality = qualities[like];
+  if (quality) return ({ cuisine, summary }) => quality.test(`${cuisine}. ${summary}`);
   return like === 'other' ? () => true : (place) => serves(place, like);
 }
 
@@ -54,23 +59,42 @@ export function tablesLike(
   like: string,
   old: DayEntry,
   eaten: Diet[] = [],
+  isFestive = false,
 ): Omit<TableWishes, 'mayTurn'> {
   const isWanted = isLike(like, old);
   const isGood = (place: Restaurant) => isWanted(place) && isPlain(place, mealOf(old) ?? 'dinner');
   const isFit = (place: Restaurant) => isGood(place) && isUsual(place);
-  const isOther = (place: Restaurant) => isFit(place) && place.cuisine !== tableOf(old)?.cuisine;
-  if (like === 'good') return { wanted: [isFit, isGood, isWanted] };
+  const own = tableOf(old);
+  // A sandwich at a window is no other table.
+  const isSeat = (place: Restaurant) =>
+    isFit(place) && (!isSnackBar(place) || (!!own && isSnackBar(own)));
+  const isOther = (place: Restaurant) => isSeat(place) && place.cuisine !== own?.cuisine;
+  if (like === 'good') {
+    const isMeant = (place: Restaurant) => isWanted(place) && festive.test(place.summary);
+    return { wanted: [...(isFestive ? [isMeant] : []), isFit, isGood, isWanted] };
+  }
   const diet = dietOf(like);
   if (diet) {
-    const isCooked = (place: Restaurant) => isWanted(place) && cooksFor(place, [diet]);
+    const isCooked = (place: Restaurant) => cooksFor(place, [diet]);
     const isFed = !!tableOf(old) && isWanted(tableOf(old)!);
-    return { wanted: isFed ? [isCooked] : [isCooked, isWanted] };
+    const cooked = [isFit, isWanted].map(
+      (isRight) => (place: Restaurant) => isRight(place) && isCooked(place),
+    );
+    return { wanted: isFed ? cooked : [...cooked, isFit, isWanted] };
   }
   // From above, everything is dear.
   if (like === VIEW) return { wanted: [isGood], otherwise: [isWanted] };
   if (like !== 'other')
-    return { wanted: [(place) => isWanted(place) && isUsual(place)], otherwise: [isWanted] };
+    return {
+      // "Vegan ramen"
+      wanted: [
+        (place) => isFit(place) && cooksFor(place, eaten),
+        (place) => isFit(place) && isKnownFor(place, like),
+        isFit,
+      ],
+      otherwise: [isGood, isWanted],
+    };
   // Who has no table yet isn't sent to the dearest one.
   const mayBeDear = tableOf(old) && !eaten.length;
-  return { wanted: [isOther, isFit], otherwise: mayBeDear ? [isGood, isWanted] : [] };
+  return { wanted: [isOther, isSeat, isFit], otherwise: mayBeDear ? [isGood, isWanted] : [] };
 }

@@ -1,5 +1,7 @@
+import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
 import { newThen } from '../../../doing/newThen';
 import { addPlace } from '../../../hours/addPlace';
+import { notFull } from '../../../hours/askedHours';
 import { daysAt, type Outcome, type Work } from '../../../plan';
 import type { Days, Place, When } from '../../order';
 import { daysNear, minutesOn, onBestOf } from './bestDay';
@@ -7,10 +9,20 @@ import { guidePlace } from '../found';
 import { newOn, thenAt } from './timeThere';
 import { firstOf, onDays, refusedFor } from '../working';
 
+/** The work without the days that are too full for something new, if there are others where that is. */
+function sparingFull(work: Work, found: FoundPlace): Work {
+  const known = daysNear(work, found);
+  const near = known.length ? known : daysAt(work);
+  const calm = notFull(work.plan.days, near);
+  const full = near.filter((at) => !calm.includes(at));
+  return calm.length ? { ...work, kept: [...(work.kept ?? []), ...full] } : work;
+}
+
 /** A place that isn't in the plan yet. */
-export function addNew(work: Work, place: Place, days: Days, when?: When): Outcome {
+export function addNew(given: Work, place: Place, days: Days, when?: When): Outcome {
   const found = guidePlace(place);
-  if (!found) return refusedFor(work, 'unknown_stop');
+  if (!found) return refusedFor(given, 'unknown_stop');
+  const work = days ? given : sparingFull(given, found);
   const minutes = 'minutes' in found.place ? found.place.minutes : undefined;
   const addOn = (at: number | null): Outcome => {
     const own = { ...(at === null ? work : onDays(work, [at])), at };

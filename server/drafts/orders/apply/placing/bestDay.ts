@@ -1,6 +1,8 @@
 import type { TripStop } from '../../../../../src/records/trip';
 import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { notFull } from '../../../hours/askedHours';
+import { mealOf } from '../../../hours/mealOf';
 import { noticedOn } from '../../../hours/noticed';
 import { cityOfDay, daysAt, type Outcome, type Plan, type Work } from '../../../plan';
 
@@ -9,6 +11,13 @@ export const daysNear = (work: Work, { place }: FoundPlace): number[] =>
   daysAt(work).filter((at) =>
     cityOfDay(work.plan.days[at]!)?.sights.some(({ id }) => id === place.id),
   );
+
+/** Whether travellers are on their way home in the evening of a day. */
+export function isHomeBound({ plan: { days } }: Work, at: number): boolean {
+  const day = days[at]!;
+  const hasDinner = entriesOf(day).some((one) => mealOf(one) === 'dinner');
+  return !!day.record.needs_departure_flight || (at > 0 && at === days.length - 1 && !hasDinner);
+}
 
 /** How long a day's visits and meals take together. */
 export const minutesOn = ({ plan }: Work, at: number) =>
@@ -31,7 +40,8 @@ export function onBestOf(
   asked?: TripStop,
 ) {
   const { plan } = work;
-  const ways = days.map((at) => ({ at, way: put(at) }));
+  const calm = notFull(plan.days, days);
+  const ways = (calm.length ? calm : days).map((at) => ({ at, way: put(at) }));
   const [best] = ways
     .flatMap(({ at, way }) => {
       if ('refused' in way) return [];

@@ -1,7 +1,10 @@
-import { isTreat } from '../../../../planner/guide/treats';
+import { windowsOn } from '../../../../planner/guide/openHours';
+import { isForTreats, isTreat } from '../../../../planner/guide/treats';
 import { mealAt } from '../../../../planner/days/chooseMeals';
+import type { TripStop } from '../../../../../src/records/trip';
+import type { Restaurant, Sight } from '../../../../planner/guide/places.types';
 import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
-import { knownPlace } from '../../../../trips/hours/stopEntries';
+import { frameIn, knownPlace } from '../../../../trips/hours/stopEntries';
 import { nothingMore, withSight } from '../../../doing/moreOf';
 import { movePlace, withoutStop } from '../../../doing/movePlace';
 import { sitAt } from '../../../doing/sitAt';
@@ -10,8 +13,12 @@ import { isBehind } from '../../../hours/behind';
 import { mealOf } from '../../../hours/mealOf';
 import { withTableFor } from '../../../hours/mealTables';
 import type { Outcome, Standing, Work } from '../../../plan';
-import type { Days, Place, What, When } from '../../order';
-import { foundOn, guidePlace, isOfKind, suitsKind, standingOf, type Found } from '../found';
+import type { Days, Meal, Place, What, When } from '../../order';
+import { kindsOf } from '../../kindsOf';
+import { foundOn, guidePlace, standingOf, type Found } from '../found';
+import { isThen } from '../isPut';
+import { bestOfKind, outOfTown } from './bestOfKind';
+import { eatAt } from '../eating/eatAt';
 import { putKind } from './putKind';
 import { putPlace } from './putPlace';
 import { refusedFor } from '../working';
@@ -35,6 +42,16 @@ function withoutOld(work: Work, old: Standing): Work {
   return { ...work, at: old.at, plan: { ...plan, days: withoutStop(plan, old, work), gone } };
 }
 
+const [NOON, EVENING] = [720, 960];
+/** At which meal one eats in a restaurant that takes the place of a visit; undefined for a coffee. */
+function mealFor(table: Restaurant, old: Standing, { plan, telling }: Work): Meal | undefined {
+  if (isForTreats(table)) return undefined;
+  const { date } = plan.days[old.at]!.record;
+  const [opens = 0] = windowsOn(table, frameIn(date, telling.month))[0] ?? [];
+  const [from = 0] = hoursOf(plan, old) ?? [];
+  return Math.max(opens, from) < EVENING ? 'lunch' : 'dinner';
+}
+
 function placeInstead(work: Work, place: Place, old: Standing, days: Days, when?: When): Outcome {
   const left = withoutOld(work, old);
   // "The garden on Tuesday instead of the museum", which is on Friday
@@ -42,7 +59,21 @@ function placeInstead(work: Work, place: Place, old: Standing, days: Days, when?
   const own = standingOf(work.plan, place);
   if (own) return own.at === old.at ? { plan: left.plan } : movePlace(left, own, old.at);
   const next = guidePlace(place);
+  // "Some fado instead of the walk": one has dinner there.
+  if (next?.type === 'restaurant')
+    return (
+      eatAt(left, place, [old.at], when, mealFor(next.place, old, work)) ??
+      putPlace(left, place, [old.at], when)
+    );
   return next ? takeItsPlace(work, old, next, !!days) : refusedFor(work, 'unknown_stop');
+}
+
+/** Who leaves out a museum for "something else", or for the children's sake, wants no other one. */
+function isOtherThan({ name, stop_key: key }: TripStop, kind: string) {
+  const found = guidePlace({ key: key ?? '', name: name ?? '' });
+  const isAny = kind === 'stop' || kind === 'family';
+  const old = isAny && found && 'kind' in found.place ? kindsOf(name ?? '', found.place.kind) : [];
+  return (sight: Sight) => !kindsOf(sight.name, sight.kind).some((one) => old.includes(one));
 }
 
 function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?: When): Outcome {
@@ -52,18 +83,19 @@ function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?:
   // A coffee is had about when the museum was.
   const hours = hoursOf(work.plan, old);
   if (isTreat(kind)) return putKind(left, kind, [at], hours && { at: hours[0] });
-  const isWanted = suitsKind(kind);
   const isNight = knownPlace(stop)?.type === 'sight' && kind === 'bar';
-  const options = { isNight, instead: hours };
-  const { days: all } = left.plan;
-  // A park comes before a palace that has a garden as well.
-  const day =
-    withSight(left, all[at]!, isOfKind(kind), options) ??
-    withSight(left, all[at]!, isWanted, options);
-  if (day) return { plan: { ...left.plan, days: all.with(at, day) } };
-  const { words } = work;
-  const none = words.say(nothingMore(left, isWanted), {});
-  return { refused: `${none} ${words.say('left_so', { places: stop.name ?? '' })}` };
+  const isOther = isOtherThan(stop, kind);
+  const put = bestOfKind(left, kind, (now, suits) => {
+    const { plan, words } = now;
+    const isWanted = (sight: Sight) => isOther(sight) && suits(sight);
+    const day = withSight(now, plan.days[at]!, isWanted, { isNight, instead: hours });
+    if (day) return { plan: { ...plan, days: plan.days.with(at, day) } };
+    const none = words.say(nothingMore(now, isWanted), {});
+    return { refused: `${none} ${words.say('left_so', { places: stop.name ?? '' })}` };
+  });
+  const [from = 0] = hours ?? [];
+  const then: When | undefined = from < NOON ? undefined : { part: 'afternoon' };
+  return 'plan' in put ? put : (outOfTown(left, kind, [at], then) ?? put);
 }
 
 /** Another table for a meal, or a meal where a visit was. */
@@ -97,7 +129,8 @@ export function putInstead(work: Work, what: What, old: What, days: Days, when?:
   }
   if (!stop || what === 'all') return refusedFor(work, 'which_stop');
   if (isOver) return refusedFor(work, 'place_behind', { place: stop.name ?? '' });
-  return 'place' in what
-    ? placeInstead(work, what.place, { stop, at }, days, when)
-    : kindInstead(work, what.kind, { stop, at }, days, when);
+  if ('place' in what) return placeInstead(work, what.place, { stop, at }, days, when);
+  // "Something indoors instead of that viewpoint before lunch": that is when it stands.
+  const isAsOld = !!when?.beside && isThen(entry, at, { when, days }, plan, telling.month);
+  return kindInstead(work, what.kind, { stop, at }, days, isAsOld ? undefined : when);
 }

@@ -1,6 +1,7 @@
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { isInTown } from '../../../hours/atHour';
 import { limitsOf } from '../../../hours/fitting';
+import { mealOf } from '../../../hours/mealOf';
 import { noticedOn } from '../../../hours/noticed';
 import { whyNot } from '../../../hours/whyNot';
 import {
@@ -13,6 +14,7 @@ import {
   type Work,
 } from '../../../plan';
 import type { Place, When } from '../../order';
+import { isHomeBound } from './bestDay';
 import { moveThere } from './timeThere';
 import { entryOf, setTime } from '../setTime';
 
@@ -23,7 +25,14 @@ const [EARLY, NOON] = [600, 720];
 function isOfEvening({ sun, part, beside }: When): boolean {
   const other = beside?.what;
   const isAtDinner = typeof other === 'object' && 'meal' in other && other.meal === 'dinner';
-  return sun === 'set' || part === 'evening' || isAtDinner;
+  return sun === 'set' || sun === 'dark' || part === 'evening' || isAtDinner;
+}
+
+/** "On another evening": of several days, none on which they go home before dinner. */
+export function withEvening({ days }: Plan, some: number[], when: When = {}): number[] {
+  const hasDinner = (at: number) => entriesOf(days[at]!).some((one) => mealOf(one) === 'dinner');
+  const open = isOfEvening(when) ? some.filter(hasDinner) : some;
+  return open.length ? open : some;
 }
 
 /** The other day of its town on which a stop is at its time, with the least change for it. */
@@ -39,7 +48,7 @@ function onOtherDay(
     (at) =>
       at !== meant.at &&
       isSameTown(days[at]!, days[meant.at]!) &&
-      (isOfEvening(when) || !isJourney(days[at]!)),
+      (isOfEvening(when) ? !isHomeBound(work, at) : !isJourney(days[at]!)),
   );
   const [best] = others
     .flatMap((at) => {

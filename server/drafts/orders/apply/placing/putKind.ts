@@ -20,15 +20,16 @@ import {
   type Work,
 } from '../../../plan';
 import type { Days, When } from '../../order';
-import { foundOn, suitsKind, type Found } from '../found';
+import { foundOn, type Found } from '../found';
+import { bestOfKind, onFullDay, outOfTown } from './bestOfKind';
 import { newOn } from './timeThere';
 import { putPlace } from './putPlace';
 import { putTreat } from './putTreat';
-import { sunHours } from '../setTime';
+import { sunHours } from '../sunHours';
 import { onDays, refusedFor } from '../working';
 
 /** What is seen at night, where nobody else goes in the evening. */
-const NIGHTLY = 'bar';
+const NIGHTLY = ['bar', 'music'];
 /** What a walk through a quarter is as well. */
 const ANY = ['stop', 'walk', 'quarter'];
 /** In kilometres. */
@@ -100,6 +101,16 @@ function putDrink(work: Work, days: Days, when: When, near: Position | null): Ou
   return putTreat({ ...work, isWide: true }, 'bar', days, when, { near });
 }
 
+/** "A boat trip on the first day", when the only one that there is stands on another: that moves. */
+function onlyOne(work: Work, kind: string, days: Days, when: When): Outcome | null {
+  const [one, ...more] = foundOn(work.plan, { kind }, null);
+  const stop = one?.entry.stop;
+  if (!stop || more.length || !days || days.includes(one.at)) return null;
+  const place = { key: stop.stop_key ?? '', name: stop.name ?? '' };
+  const moved = putPlace(work, place, days, when);
+  return 'plan' in moved ? moved : null;
+}
+
 /** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
 export function putKind(
   work: Work,
@@ -108,25 +119,43 @@ export function putKind(
   when: When = {},
   near: Position | null = null,
 ): Outcome {
-  const { at, part, sun, beside } = when;
-  const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
   if (isTreat(kind))
     return putTreat(work, kind, days, when, { near, isOnce: !!days && isTown(work, days) });
-  const isWanted = (sight: Sight) =>
-    suitsKind(kind)(sight) && (!near || kilometres(sight, near) <= NEAR);
+  const drink = kind === 'bar' && isByDay(when) ? putDrink(work, days, when, near) : null;
+  if (drink && 'plan' in drink) return drink;
+  const put = bestOfKind(work, kind, (now, suits) => {
+    const isWanted = (sight: Sight) => suits(sight) && (!near || kilometres(sight, near) <= NEAR);
+    return putSuiting(now, kind, isWanted, days, when);
+  });
+  if ('plan' in put || near) return put;
+  return (
+    onlyOne(work, kind, days, when) ??
+    onFullDay(work, kind, days, when) ??
+    outOfTown(work, kind, days, when) ??
+    put
+  );
+}
+
+function putSuiting(
+  work: Work,
+  kind: string,
+  isWanted: (sight: Sight) => boolean,
+  days: Days,
+  when: When,
+): Outcome {
+  const { at, part, sun, beside } = when;
+  const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
   const own = onDays(work, days);
   const none = nothingMore(own, isWanted);
   const options = {
-    isNight: kind === NIGHTLY,
+    isNight: NIGHTLY.includes(kind),
     begins: part && hours[part],
     isAny: ANY.includes(kind),
   };
   const isOne = !days || isTown(work, days);
   const meal = beside && newOn(work, null, { beside });
-  const drink = options.isNight && isByDay(when) ? putDrink(work, days, when, near) : null;
-  if (drink && 'plan' in drink) return drink;
   // A bar comes after all of its day anyway.
-  if (other && !meal && options.isNight) return putKind(work, kind, [other.at]);
+  if (other && !meal && options.isNight) return putSuiting(work, kind, isWanted, [other.at], {});
   if (other && !meal) return besideStop(work, isWanted, other, beside) ?? refusedFor(work, none);
   if (isOne && at === undefined && !sun)
     return onBestDay(

@@ -1,4 +1,6 @@
 import { treatAt } from '../../../doing/coffee';
+import { isLook, seeFromOutside } from '../../../doing/fromOutside';
+import { isDone } from '../../../doing/isDone';
 import { isOn } from '../../../doing/movePlace';
 import { isBehind } from '../../../hours/behind';
 import type { Outcome, Work } from '../../../plan';
@@ -6,20 +8,44 @@ import type { Days, Place, When } from '../../order';
 import { addNew } from './addNew';
 import { onBestOf } from './bestDay';
 import { eatAt } from '../eating/eatAt';
-import { guidePlace, isVisited, standingOf } from '../found';
-import { onAnyDay } from './onAnyDay';
+import { foundOn, guidePlace, isVisited, standingOf } from '../found';
+import { onAnyDay, withEvening } from './onAnyDay';
 import { moveThere } from './timeThere';
 import { putTreat } from './putTreat';
 import { setTime } from '../setTime';
+import { whenShut } from './whenShut';
 import { dayBeside } from '../together/onOneDay';
 import { onDays, refusedFor } from '../working';
 
 /** A place on a day, at a time, or both: it is added, or moved there. */
 export function putPlace(work: Work, place: Place, days: Days, when?: When): Outcome {
+  const put = placed(work, place, days, when);
+  if ('plan' in put || !when || isDone(put.refused, work.words)) return put;
+  return whenShut(work, place, days, when, (on, then) => placed(work, place, on, then)) ?? put;
+}
+
+const EVENING = 1080;
+
+/** "An hour later" is said of the tower after dark, also where they go up by day. */
+function lookLater(work: Work, place: Place, days: Days, when: When = {}): Outcome | null {
+  const { at: hour, by } = when;
+  if (by === undefined && (hour ?? 0) < EVENING) return null;
+  const [look] = foundOn(work.plan, { place }, null).filter(({ entry }) => isLook(entry));
+  if (!look?.entry.stop || look.entry.from === null) return null;
+  const { entry, at } = look;
+  if (!days || days.includes(at)) return setTime(work, { stop: entry.stop!, at }, when);
+  const found = guidePlace(place);
+  const from = hour ?? entry.from! + by!;
+  return found?.type === 'sight' ? seeFromOutside(work, found.place, days[0]!, from) : null;
+}
+
+function placed(work: Work, place: Place, days: Days, when?: When): Outcome {
   const { plan, telling } = work;
   const meant = standingOf(plan, place, days);
   if (isVisited(plan, place) || (meant && isBehind(meant, plan, telling)))
     return refusedFor(work, 'place_behind', { place: place.name });
+  const look = lookLater(work, place, days, when);
+  if (look) return look;
   const eaten = eatAt(work, place, days, when);
   if (eaten) return eaten;
   const found = guidePlace(place);
@@ -31,5 +57,10 @@ export function putPlace(work: Work, place: Place, days: Days, when?: When): Out
       return days ? setTime(onDays(work, days), meant, when) : onAnyDay(work, meant, place, when);
     return days ? refusedFor(work, 'nothing_changed') : isOn(work, meant);
   }
-  return onBestOf(work, days, (at) => moveThere(work, meant, place, at, when), meant.stop);
+  return onBestOf(
+    work,
+    withEvening(plan, days, when),
+    (at) => moveThere(work, meant, place, at, when),
+    meant.stop,
+  );
 }

@@ -9,7 +9,9 @@ import type { Days, When } from '../../order';
 import { foundOn } from '../found';
 import { daysOr, onEach, refusedFor } from '../working';
 
-const coffeeAt = { forenoon: 630, afternoon: 930, evening: 930 };
+const coffeeAt = { forenoon: 630, afternoon: 930, evening: 1020 };
+/** "A dessert somewhere in the evening" is after dinner, or before it where they close early. */
+const afterDinner = { side: 'after', what: { meal: 'dinner' } } as const;
 /** With the way there. */
 const A_COFFEE = 90;
 
@@ -45,8 +47,16 @@ export function putTreat(
     const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
     const first = edge === 'first' ? Math.min(...begins, coffeeAt.forenoon) : undefined;
     const said = at ?? first;
-    const from = said ?? coffeeBeside(now, day, beside) ?? (part && coffeeAt[part]);
-    return withCoffee(now, day, treat, { from, isSaid: said !== undefined, near: spot, only });
+    const sit = (then: When['beside']) => {
+      const from = said ?? coffeeBeside(now, day, then) ?? (part && coffeeAt[part]);
+      const after =
+        then?.side === 'after' ? foundOn(now.plan, then.what, [day])[0]?.entry : undefined;
+      const isSaid = said !== undefined;
+      const whole = work.sweets?.length ? { ...now, isWide: true } : now;
+      return withCoffee(whole, day, treat, { from, isSaid, near: spot, only, after });
+    };
+    const late = part === 'evening' && said === undefined && !beside ? sit(afterDinner) : null;
+    return late && 'plan' in late ? late : sit(beside);
   };
   const on = daysOr(work, days) ?? (other ? [other.at] : null);
   if (on && !isOnce) return onEach(work, on, put);

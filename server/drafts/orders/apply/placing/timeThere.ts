@@ -1,24 +1,45 @@
+import { hours as parts, inWayOf } from '../../../doing/freeHours';
 import { hours } from '../../../doing/inPart';
 import { movePlace, withoutStop } from '../../../doing/movePlace';
 import { withNewThen, type Then } from '../../../doing/newThen';
 import { withEntries } from '../../../hours/fitting';
 import { mealOf } from '../../../hours/mealOf';
-import { setTo } from '../../../hours/whatStays';
-import { cityOfDay, type Outcome, type Plan, type Standing, type Work } from '../../../plan';
-import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { rehome } from '../../../hours/rehome';
+import { isDayTrip, setTo } from '../../../hours/whatStays';
+import {
+  cityOfDay,
+  visitsOf,
+  type Outcome,
+  type Plan,
+  type Standing,
+  type Work,
+} from '../../../plan';
+import { entriesOf, rowOf } from '../../../../trips/hours/dayEntries';
+import type { StoredDay } from '../../../../trips/trips';
 import type { Place, When } from '../../order';
 import { standingOf } from '../found';
-import { entryOf, setTime, sunHours } from '../setTime';
+import { entryOf, setTime } from '../setTime';
+import { hoursAsked } from '../sunHours';
 
-/** A plan with a new stop, for which nothing on its day has made room yet: it will have another time there. */
-function withOthersAsTheyWere(work: Work, put: Plan, meant: Standing): Plan {
+/**
+ * A plan with a new stop, for which nothing has made room yet: it will have another time there. Only who is out of town
+ * in the afternoon sees nothing else then.
+ */
+function withOthersAsTheyWere(work: Work, put: Plan, meant: Standing, { part }: When): Plan {
   const entry = entryOf(put, meant);
-  const day = work.plan.days[meant.at]!;
+  const before = work.plan.days;
+  const day = before[meant.at]!;
   if (entry?.from == null || mealOf(entry)) return put;
-  const entries = [...entriesOf(day), entry].sort(
-    (one, other) => (one.from ?? 0) - (other.from ?? 0),
-  );
-  return { ...put, days: put.days.with(meant.at, withEntries(day, entries, work.telling)) };
+  const all = entriesOf(day);
+  const away = part && isDayTrip(entry) ? inWayOf(all, parts[part]) : [];
+  const others = all.filter((one) => !away.includes(one));
+  const entries = [...others, entry].sort((one, other) => (one.from ?? 0) - (other.from ?? 0));
+  const isFrom = (one: StoredDay) =>
+    visitsOf(one).some((stop) => rowOf(stop) === rowOf(meant.stop));
+  const days = put.days
+    .map((now, at) => (isFrom(before[at]!) ? now : before[at]!))
+    .with(meant.at, withEntries(day, entries, work.telling));
+  return rehome({ ...work, plan: { ...put, days } }, away, meant.at, undefined, false);
 }
 
 /** What has been put on a day, and then at its time there. */
@@ -32,7 +53,7 @@ export function thenAt(
   if ('refused' in put || !when) return put;
   const meant = standingOf(put.plan, place, at === null ? null : [at]);
   if (!meant) return put;
-  const plan = withOthersAsTheyWere(work, put.plan, meant);
+  const plan = withOthersAsTheyWere(work, put.plan, meant, when);
   const timed = setTime({ ...work, plan }, meant, when);
   const isSo = 'refused' in timed && timed.refused === work.words.say('nothing_changed', {});
   return isSo ? put : timed;
@@ -47,10 +68,10 @@ export function newOn(
 ): Then | null {
   const { at: hour, limit, part, sun, beside } = when;
   if (hour !== undefined) return at === null || limit ? null : hour;
+  if (sun) return at === null ? null : hoursAsked(work.plan, at, when, work.telling.month, minutes);
   if (beside && typeof beside.what === 'object' && 'meal' in beside.what)
     return { side: beside.side, meal: beside.what.meal };
-  if (part) return hours[part];
-  return sun && at !== null ? sunHours(work.plan, at, sun, work.telling.month, minutes) : null;
+  return part ? hours[part] : null;
 }
 
 /** A stop of another day on this one, and there at its time. */

@@ -91,7 +91,9 @@ export function freeBy(
   }
   const [first, last] = part ? hours[part] : [0, MIDNIGHT];
   const from = order.from ?? Math.max(first, ...ends);
-  const to = order.to ?? last;
+  // Who has nothing to do after lunch still has dinner.
+  const dinner = after && timed.find((one) => mealOf(one) === 'dinner' && one.from! > from);
+  const to = order.to ?? (dinner ? dinner.from! : last);
   const begins = Math.max(from, ...timed.flatMap((one) => (one.from! < to ? one.to! : [])));
   return begins < to ? [begins, to] : null;
 }
@@ -142,7 +144,8 @@ export function noted(order: Order, given: Plan): Plan {
     return withAsked(plan, order.days, (asked, at) => {
       const timed = timedOn(plan, at);
       if (!timed.length) return asked;
-      if (order.ends !== undefined) return { ...asked, ends: order.ends };
+      if (order.ends !== undefined)
+        return { ...asked, ends: order.ends, isLeaving: order.isLeaving };
       const last = Math.max(
         0,
         ...timed.flatMap((one) => (mealOf(one) === 'dinner' ? [] : one.to!)),

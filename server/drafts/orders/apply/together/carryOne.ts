@@ -41,6 +41,11 @@ export const carryOne = (
 ): Outcome =>
   withKept(orders, work, (own) =>
     onMostDays(order, own, (one, on) =>
-      inAskedHours(one, on, (open) => notTooFull(one, open, (now) => checked(one, emptied, now))),
+      inAskedHours(one, on, (open) =>
+        // Days that change places would take along what is to stay where it is.
+        orders.some(({ do: deed }) => deed === 'keep')
+          ? checked(one, emptied, open)
+          : notTooFull(one, open, (own, now) => checked(own, emptied, now)),
+      ),
     ),
   );

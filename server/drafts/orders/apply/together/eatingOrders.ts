@@ -3,6 +3,7 @@ import { eatingOnly } from '../../../doing/tablesFor';
 import type { Plan, Work } from '../../../plan';
 import type { Order } from '../../order';
 import { foundOn } from '../found';
+import type { Eat } from '../eating/eatenLike';
 import { dietOf } from '../eating/tablesLike';
 
 /** Whatever table is looked for: it is for people who eat like that. */
@@ -21,6 +22,28 @@ export const withoutUnplanned = (orders: Order[], plan: Plan): Order[] => {
     ? orders.filter((order) => !others.includes(order) || isPlanned(order))
     : orders;
 };
+
+type Put = Extract<Order, { do: 'put' }>;
+
+/** "Pizza for lunch on Friday, and somewhere near the Accademia" is about one table. */
+export function atOneTable(orders: Order[]): Order[] {
+  const near = orders.find((one): one is Put => one.do === 'put' && !!one.near);
+  const [what, ...more] = near?.what ?? [];
+  if (!near || more.length || typeof what !== 'object' || !('meal' in what)) return orders;
+  const { meal } = what;
+  const eat = orders.find(
+    (one): one is Eat =>
+      one.do === 'eat' &&
+      !one.instead &&
+      (one.meal ?? meal) === meal &&
+      `${one.days ?? near.days}` === `${near.days ?? one.days}`,
+  );
+  if (!eat) return orders;
+  const at = eat.at ?? near.when?.at;
+  const days = eat.days ?? near.days;
+  const own = { ...eat, days, meal, near: near.near, ...(at !== undefined && { at }) };
+  return orders.flatMap((one) => (one === near ? [] : one === eat ? own : one));
+}
 
 /** "We eat no pork, so another place than the tonkatsu": what they don't eat is no wish for it. */
 export const withoutForbidden = (orders: Order[]): Order[] =>

@@ -1,6 +1,7 @@
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { withEntries, worthOf } from '../../../hours/fitting';
 import { arrange } from '../../../hours/arrange';
+import { notFull } from '../../../hours/askedHours';
 import { isNightly } from '../../../hours/beforeDinner';
 import { ALL_DAY, shorter, timed } from '../../../hours/dayItems';
 import { mealOf } from '../../../hours/mealOf';
@@ -13,6 +14,7 @@ import { daysAt, isAtSea, isSameTown, visitsOf, type Plan, type Work } from '../
 import { hours } from '../../../doing/inPart';
 import type { Order } from '../../order';
 import { foundOn, type Found } from '../found';
+import { inPlaceOfLess } from './inPlaceOfLess';
 
 const [NOON, MIDNIGHT] = [720, 1440];
 
@@ -78,11 +80,16 @@ const isBeforeDinner = (entry: DayEntry, all: DayEntry[]) => {
 const CUT = 7;
 const shorterBy = (old: DayEntry, now: DayEntry) => old.to! - old.from! - (now.to! - now.from!);
 
+/** When the last visit before dinner is over; nobody minds one that is by half past six. */
+const EVENING = 1110;
+const lastVisit = (all: DayEntry[]) =>
+  Math.max(EVENING, ...timed(all).map((one) => (mealOf(one) || isNightly(one) ? 0 : one.to!)));
+
 /** Another day of its town for what all come for, though others begin a little earlier or later there. */
 function roomElsewhere({ entry, at: from }: Found, task: Work) {
   const { days } = task.plan;
   if (worthOf(entry.stop!) < FAMOUS) return null;
-  const rooms = daysAt({ ...task, at: null })
+  const rooms = notFull(days, daysAt({ ...task, at: null }))
     .filter((at) => at !== from && !isAtSea(days[at]!) && isSameTown(days[at]!, days[from]!))
     .flatMap((at) => {
       const day = days[at]!;
@@ -99,7 +106,11 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
         ? { at, entries, cost: noticed(before, entries, [entry]) }
         : [];
     });
-  return rooms.sort((one, other) => one.cost - other.cost)[0] ?? null;
+  return (
+    rooms
+      .filter((one) => lastVisit(one.entries) <= lastVisit(entriesOf(days[one.at]!)))
+      .sort((one, other) => one.cost - other.cost)[0] ?? null
+  );
 }
 
 /**
@@ -125,7 +136,9 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
           : (gapOn(entry, from, now) ??
             gapElsewhere(entry, from, now) ??
             gapElsewhere(shorter(entry), from, now))) ?? roomElsewhere({ entry, at: from }, now);
-      if (!found) return plan;
+      // Nobody gives up a palace on Saturday to have Friday afternoon off.
+      const isMissed = !isPart && worthOf(entry.stop!) >= FAMOUS;
+      if (!found) return (isMissed && inPlaceOfLess({ entry, at: from }, now)) || plan;
       const day = withEntries(plan.days[found.at]!, found.entries, work.telling);
       return { ...plan, days: plan.days.with(found.at, day) };
     }, work.plan);

@@ -1,3 +1,4 @@
+import { notFull } from '../../../hours/askedHours';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, Order, Read, What } from '../../order';
 import { apply } from '../apply';
@@ -25,8 +26,11 @@ const isNamedDrop = (order: Order) =>
 
 /** "See the tower", "begin at eleven", "and skip the castle": all else has the room of what goes. */
 export function dropsFirst(orders: Order[]): Order[] {
-  if (!orders.some((order) => order.do === 'drop')) return orders;
-  const turnOf = (order: Order) => (isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1);
+  // "Friday off, and we leave on Saturday after lunch": what leaves Friday isn't on Saturday by then.
+  const isLeaving = (order: Order) => order.do === 'day' && !!order.isLeaving;
+  if (!orders.some((order) => order.do === 'drop' || isLeaving(order))) return orders;
+  const turnOf = (order: Order) =>
+    isLeaving(order) ? -1 : isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1;
   return [...orders].sort((one, other) => turnOf(one) - turnOf(other));
 }
 
@@ -61,12 +65,17 @@ export function dayEmptied(before: Plan, after: Plan): number | null {
   return days.length === 1 ? days[0]! : null;
 }
 
-/** The same by the last message, where that has only taken out what it names: "Santa Croce would be nice for that". */
-export const emptiedBy = (last: Read, before: Plan, plan: Plan): number | null =>
-  'orders' in last &&
-  last.orders.every((order) => order.do === 'drop' && !order.what.includes('all'))
-    ? dayEmptied(before, plan)
-    : null;
+/**
+ * The same by the last message, where that has only taken out what it names: "Santa Croce would be nice for that". A day
+ * that was too much isn't filled again.
+ */
+export function emptiedBy(last: Read, before: Plan, plan: Plan): number | null {
+  const isDropped =
+    'orders' in last &&
+    last.orders.every((order) => order.do === 'drop' && !order.what.includes('all'));
+  const at = isDropped ? dayEmptied(before, plan) : null;
+  return at === null ? null : (notFull(plan.days, [at])[0] ?? null);
+}
 
 /** What stands on another day, on the one that something has left for it. */
 export function inItsPlace(order: Order, emptied: number | null, plan: Plan): Order {

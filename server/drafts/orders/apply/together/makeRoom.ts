@@ -1,7 +1,7 @@
 import { cityOf } from '../../../../planner/guide/places';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../../trips/trips';
-import { isWished } from '../../../hours/askedHours';
+import { isWished, notFull } from '../../../hours/askedHours';
 import { canGo, isSet } from '../../../hours/whatStays';
 import {
   cityOfDay,
@@ -64,7 +64,7 @@ function inWay(order: Needing, plan: Plan): Found[] {
 /** The plan with a stop that has lost its day on another one of the same stay; null when none has room. */
 function onOtherDay(work: Work, entry: DayEntry, from: number): Plan | null {
   const { plan, telling } = work;
-  const others = daysAt({ ...work, at: null }).filter(
+  const others = notFull(plan.days, daysAt({ ...work, at: null })).filter(
     (at) => at !== from && isSameTown(plan.days[at]!, plan.days[from]!),
   );
   const found = bestDayFor(others, entry, work) ?? bestDayFor(others, entry, work, mostVisits + 1);

@@ -5,7 +5,7 @@ import { noted } from './askedHours';
 import { carryOne } from './carryOne';
 import type { Carried } from './carryOut';
 import { servedAt } from '../eating/eatenLike';
-import { eatingAs, withoutForbidden, withoutUnplanned } from './eatingOrders';
+import { atOneTable, eatingAs, withoutForbidden, withoutUnplanned } from './eatingOrders';
 import { sparedBy, withRest, withSpared } from './elsewhere';
 import { clearedFirst, dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
 import { exchanged } from './exchanged';
@@ -15,7 +15,8 @@ import { givenOver } from './givenOver';
 import { onItsDay } from './onItsDay';
 import { onOneDay } from './onOneDay';
 import { aboutNew } from '../stay';
-import { dinnersAfter, timeForIt, whySame } from './whySame';
+import { dinnersAfter, freedOn, timeForIt, whySame } from './whySame';
+import { withAllThatGoes } from './whatGoes';
 import { withoutHoles } from './withoutHoles';
 
 /** What has left a plan, so that nobody is offered it again. */
@@ -34,7 +35,10 @@ const keptBy = (orders: Order[]) =>
 
 /** The orders as they can follow each other, some of them put together. */
 function inTurn(orders: Order[], work: Work): Order[] {
-  const known = withoutForbidden(withoutUnplanned(orders, work.plan));
+  const known = withAllThatGoes(
+    withoutForbidden(withoutUnplanned(atOneTable(orders), work.plan)),
+    work.plan,
+  );
   const rested = clearedFirst(restingAfter(restingUntil(known)), work.plan);
   return exchanged(givenOver(dropsFirst(rested), work), work);
 }
@@ -68,6 +72,7 @@ function meantNow(said: Order, orders: Order[], work: Work, now: SoFar): Order |
 
 /** After an order that has changed the plan. */
 function afterChange(
+  said: Order,
   order: Order,
   outcome: Extract<Outcome, { plan: Plan }>,
   work: Work,
@@ -80,7 +85,12 @@ function afterChange(
   return {
     ...now,
     plan,
-    told: [...now.told, ...(outcome.told ?? []), ...timeForIt(order, { ...work, plan })],
+    told: [
+      ...now.told,
+      ...(outcome.told ?? []),
+      ...timeForIt(order, { ...work, plan }),
+      ...freedOn(said, order, { ...work, plan }),
+    ],
     isChanged: true,
     emptied: order.do === 'drop' ? from : null,
     left: order.do === 'put' ? from : null,
@@ -128,7 +138,7 @@ export function oneByOne(orders: Order[], work: Work): Carried {
       continue;
     }
     const outcome = carryOne(order, withDinnerKept(orders), now.emptied, own);
-    if ('plan' in outcome) now = afterChange(order, outcome, own, now);
+    if ('plan' in outcome) now = afterChange(said, order, outcome, own, now);
     else if (isDone(outcome.refused, work.words))
       now = afterSame(order, outcome.refused, work, now);
     else return { ...outcome, order: said };

@@ -27,6 +27,18 @@ export const timeForIt = (order: Order, { plan, words }: Pick<Work, 'plan' | 'wo
       })
     : [];
 
+/** "A free afternoon in Florence": on which day that is now, where nobody has said it. */
+export const freedOn = (
+  said: Order,
+  order: Order,
+  { plan, words }: Pick<Work, 'plan' | 'words'>,
+) => {
+  const [day, ...more] = order.days ?? [];
+  if (order.do !== 'free' || order.isActivity || said.days?.length === 1) return [];
+  const [from] = (day === undefined || more.length ? null : freeBy(order, plan, day)) ?? [];
+  return from === undefined ? [] : [words.say('free_from', { day: day! + 1, time: clockOf(from) })];
+};
+
 /** "Dinner on Monday", which there is: that may have been a question, or the half of a wish. */
 export function whySame(
   order: Order,

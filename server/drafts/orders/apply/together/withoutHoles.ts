@@ -15,7 +15,10 @@ export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
   if (orders.some(isFree)) return after;
   const timed = orders.flatMap((order) =>
     order.do === 'put' && order.when && !order.when.edge
-      ? order.what.flatMap((what) => foundOn(after, what, order.days))
+      ? // "Dinner straight after the castle" may have put the castle later.
+        [...order.what, ...(order.when.beside ? [order.when.beside.what] : [])].flatMap((what) =>
+          foundOn(after, what, order.days),
+        )
       : [],
   );
   const isTimed = (entry: DayEntry) => timed.some((one) => isSame(one.entry, entry));

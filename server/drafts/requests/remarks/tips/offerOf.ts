@@ -3,6 +3,7 @@ import { knownPlace } from '../../../../trips/hours/stopEntries';
 import { foundOn } from '../../../orders/apply/found';
 import type { Days, Meal, Order, Part } from '../../../orders/order';
 import { cityOfDay, visitsOf, type Plan } from '../../../plan';
+import { parseWindow } from '../../../../planner/guide/openHours';
 import { cityOf } from '../../../../planner/guide/places';
 import { valueOf, type Named, type Question } from '../asked';
 import type { Sought, Spot } from './soughtIn';
@@ -20,6 +21,13 @@ const EVENING = 960;
 
 const partOf = { lunch: 'afternoon', dinner: 'evening' } as const;
 
+/** Some taverns close in the afternoon. */
+const isForDinner = ({ hours }: Spot) =>
+  hours === 'always' ||
+  Object.values(hours)
+    .flat()
+    .some((window) => parseWindow(window)[1] > EVENING + 180);
+
 /** For which meal a table is proposed, and on which day: where none is planned yet, or else near what they asked about. */
 function mealFor(question: Question, place: Spot, near: Named | null): [Meal, Days] {
   const { plan, tokens } = question;
@@ -30,7 +38,7 @@ function mealFor(question: Question, place: Spot, near: Named | null): [Meal, Da
     const entry = entriesOf(plan.days[at]!).find(({ stop }) => stop && stop.name === near?.name);
     return [asked ?? ((entry?.from ?? 0) < EVENING ? 'lunch' : 'dinner'), [at]];
   }
-  const meal = asked ?? 'dinner';
+  const meal = asked ?? (isForDinner(place) ? 'dinner' : 'lunch');
   const there = plan.days.flatMap((day, on) =>
     cityOfDay(day) === cityOf(place.id) ? foundOn(plan, { meal }, [on]) : [],
   );
@@ -52,10 +60,12 @@ function orderFor(question: Question, place: Spot, sought: Sought, near: Named |
 }
 
 /** What a day has given for something new: null where that is more than a table. */
-function givenFor(before: Plan, after: Plan): string[] | null {
+export function givenFor({ id }: Spot, before: Plan, after: Plan): string[] | null {
   const gone = before.days.flatMap((day, at) => {
     const left = visitsOf(after.days[at]!).map(({ stop_key }) => stop_key);
-    return visitsOf(day).filter(({ stop_key }) => !left.includes(stop_key));
+    return visitsOf(day).filter(
+      ({ stop_key }) => !left.includes(stop_key) && stop_key !== `d:${id}`,
+    );
   });
   return gone.every((stop) => knownPlace(stop)?.type === 'restaurant')
     ? gone.map(({ name }) => name ?? '')
@@ -73,7 +83,7 @@ export function offerOf(
   for (const place of places.slice(0, MOST)) {
     const order = orderFor(question, place, sought, near);
     const after = question.tried(order);
-    const lost = after && givenFor(plan, after);
+    const lost = after && givenFor(place, plan, after);
     const at = after?.days.findIndex((day) =>
       visitsOf(day).some(({ stop_key }) => stop_key === `d:${place.id}`),
     );

@@ -1,12 +1,14 @@
+import { kitchenOf, serves } from '../../../../planner/guide/dishes';
 import { isSnackBar, isTable } from '../../../../planner/days/chooseMeals';
 import { sightsOf } from '../../../../planner/guide/places';
 import type { Restaurant, Sight } from '../../../../planner/guide/places.types';
+import type { DayEntry } from '../../../../trips/hours/dayEntries';
 import { plainTaste } from '../../../../trips/hours/stopEntries';
 import { isTreat } from '../../../../planner/guide/treats';
 import { plainText } from '../../../../planner/words/plainText';
 import { serving, type Treat } from '../../../doing/coffee';
-import { isOfKind, suitsKind } from '../../../orders/apply/found';
-import { serves } from '../../../orders/apply/eating/tablesLike';
+import { isForKids, isToPlay, suitsKind } from '../../../orders/apply/suits';
+import { isLike } from '../../../orders/apply/eating/tablesLike';
 import { without, type Topic } from '../../../orders/questionTopics';
 import { isStrange, says, type Token } from '../../../orders/token';
 import type { Language } from '../../../orders/wordsOf';
@@ -39,7 +41,10 @@ const eatery =
 const isForTreat = (kind: string): kind is Treat => kind === 'bar' || isTreat(kind);
 
 /** "The museum's lift" and "near the steps" look for none of them. */
-const isOpen = ({ case: role, isThe }: Token) => (!role || role === 'instead') && !isThe;
+const isOpen = ({ is, value, case: role, isThe }: Token) =>
+  is === 'dish' ||
+  // "The nearest ice cream"
+  ((!role || role === 'instead') && (!isThe || isTreat(String(value))));
 
 const looking = 'served advice highlight children rain gratis hidden'.split(' ') as Topic[];
 /** Whether a question is about something that no list knows: "a babysitter", and not "anywhere good". */
@@ -48,12 +53,23 @@ export function isOfUnknown({ text, tokens, words }: Question): boolean {
   return tokens.some((one) => isThing(one) && rest.includes(one.said));
 }
 
+/** "A Japanese dinner, kaiseki or whatever": the dish, and not only its kitchen. */
+export function dishIn(tokens: Token[]): string | undefined {
+  const all = tokens.flatMap(({ is, value }) => (is === 'dish' ? (value as string) : []));
+  return all.find(kitchenOf) ?? all[0];
+}
+
 function tableIn(tokens: Token[], kinds: string[], isToEat: boolean): Sought | null {
-  const dish = valueOf<string>(tokens, 'dish');
+  const dish = dishIn(tokens);
   if (dish) return { isMeal: true, suits: eatery((place) => serves(place, dish)) };
+  // "Somewhere with live music for dinner"
+  if (kinds.includes('music') && says(tokens, 'meal', 'tables'))
+    return { isMeal: true, suits: eatery(isLike('music', { is: 'meal' } as DayEntry)) };
   const treat = says(tokens, 'breakfast') ? 'cafe' : kinds.find(isForTreat);
   if (treat) {
     const isNight = sight(({ kind }) => treat === 'bar' && kind === 'nightlife');
+    const sort = tokens.find((one) => one.sort)?.sort;
+    if (sort) return { suits: eatery((place) => serves(place, sort)) };
     return { suits: (place) => eatery(serving(treat))(place) || isNight(place) };
   }
   const isPlain = (place: Restaurant) => isTable(place, plainTaste) && !isSnackBar(place);
@@ -62,14 +78,6 @@ function tableIn(tokens: Token[], kinds: string[], isToEat: boolean): Sought | n
     : null;
 }
 
-/** Where children want to go, and don't only come along. */
-const isToPlay = ({ kind }: Sight) => /^(?:zoo|aquarium|theme_park|park|beach)$/.test(kind);
-const isForKids = (place: Sight) =>
-  isOfKind('family')(place) &&
-  (isToPlay(place) ||
-    /\b(?:child|children|kids|playgrounds?|puppets?|toddlers?)\b/i.test(
-      `${place.summary} ${place.tips ?? ''}`,
-    ));
 const isNightly = ({ kind, best }: Sight) => kind === 'nightlife' || best === 'evening';
 
 /** "Where can we see Caravaggio?": of what the guide speaks by that name. */
@@ -119,7 +127,9 @@ export function soughtIn(question: Question): Sought | null {
   const open = tokens.filter(isOpen);
   // "Is there a park where they can run around?", and not "do museums have lockers?"
   const kinds = open.flatMap((one) =>
-    /^kinds?$/.test(one.is) && (one.isA || !isUnknown) ? (one.value as string) : [],
+    /^kinds?$/.test(one.is) && (one.isA || !isUnknown || isTreat(String(one.value)))
+      ? (one.value as string)
+      : [],
   );
   const table = tableIn(open, kinds, !kinds.length && is('eating'));
   if (table) return table;

@@ -1,19 +1,22 @@
+import { isSnackBar, isTable } from '../../../../planner/days/chooseMeals';
 import { feeds } from '../../../../planner/guide/diets';
+import { kitchenOf } from '../../../../planner/guide/dishes';
 import { kilometres } from '../../../../planner/guide/distance';
 import { allCities, cityOf, restaurantsOf, sightsOf } from '../../../../planner/guide/places';
 import type { CityRecord } from '../../../../planner/guide/places.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
-import { knownPlace } from '../../../../trips/hours/stopEntries';
+import { knownPlace, plainTaste } from '../../../../trips/hours/stopEntries';
 import type { Found } from '../../../orders/apply/found';
 import { says } from '../../../orders/token';
 import { aboutHours } from '../../../../talk/answerQuestion';
+import { isUsual } from '../../../hours/mealTables';
 import { cityOfDay, isInPlan } from '../../../plan';
 import { daysAsked, placesAsked, valueOf, type Named, type Question } from '../asked';
 import { entriesOn, told } from '../hoursAsked';
 import type { Reply } from '../offer';
 import { bedOn, wayBetween } from '../waysAsked';
 import { offerOf } from './offerOf';
-import { isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
+import { dishIn, isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
 
 /** As far as people go for a table and for a sight, and where there is nothing else, in kilometres. */
 const [NEAR, NEARBY, FARTHEST] = [1.2, 2, 2.5];
@@ -53,12 +56,14 @@ function lesser(place: Spot, city: CityRecord, sought: Sought, question: Questio
   if (!isEatery(place)) return isBetter(place) ? 0 : 1;
   const isLocal = city.restaurants.some(({ cuisine }) => cuisine === place.cuisine);
   const isCheap = says(question.tokens, 'cheap');
-  const price = isMeal ? (isCheap ? place.price : -place.price) / 10 : 0;
+  // Better tables cost more, but the dearest are for who asks for them.
+  const isDear = isCheap || !isUsual(place);
+  const price = isMeal ? (isDear ? place.price : -place.price) / 10 : 0;
   return (isLocal ? 0 : 1) + (hasOpenMeal(city, question) ? 0 : 2) + price;
 }
 
 /** What the guide has of it and the plan hasn't: the nearest first, or else the best of each town. */
-function newOnes(question: Question, sought: Sought, near: Named | null): Spot[] {
+export function newOnes(question: Question, sought: Sought, near: Named | null): Spot[] {
   const { plan, telling } = question;
   const isFree = (place: Spot) =>
     !isInPlan(plan, place.id) &&
@@ -108,6 +113,20 @@ function hoursThen({ plan, today, words }: Question, place: Spot, near: Named | 
   return date ? aboutHours(place, date, { today, words }) : null;
 }
 
+/** Where no house is known for a dish: that, and what comes nearest to it. */
+function alikeAsked(question: Question): Reply | null {
+  const { tokens, words } = question;
+  const value = kitchenOf(dishIn(tokens) ?? '');
+  if (!value && !tokens.some(({ sort }) => sort)) return null;
+  const none = words.say('no_house_known', {});
+  const known = tokens.map((token) =>
+    token.is === 'dish' ? { ...token, value } : { ...token, sort: undefined },
+  );
+  const found = tipsAsked({ ...question, tokens: known });
+  if (!found || typeof found === 'string') return [none, found ?? []].flat().join('\n');
+  return { ...found, reply: `${none}\n${found.reply}` };
+}
+
 /** "Is there a good gelato place near the Pantheon?", "what are we missing in Rome?" */
 export function tipsAsked(question: Question): Reply | null {
   const sought = soughtIn(question);
@@ -120,7 +139,7 @@ export function tipsAsked(question: Question): Reply | null {
   if (own.length && isEnough) return told(own, question);
   const planned = own.length && own.length <= MOST ? [told(own, question)] : [];
   const all = newOnes(question, sought, near);
-  if (!all.length) return planned[0] ?? null;
+  if (!all.length) return planned[0] ?? alikeAsked(question);
   const offer = offerOf(question, all, sought, near);
   const places = [...new Set([...(offer ? [offer.place] : []), ...all])].slice(0, MOST);
   const [first] = places;
@@ -132,12 +151,25 @@ export function tipsAsked(question: Question): Reply | null {
     : reply.join('\n');
 }
 
+/** In place of a table that isn't for them, one that cooks for them, or at least isn't against it. */
+export function tableInstead(question: Question, table: Named, isGood: (place: Spot) => boolean) {
+  const sought: Sought = {
+    isMeal: true,
+    suits: (place) =>
+      isEatery(place) && isTable(place, plainTaste) && !isSnackBar(place) && isGood(place),
+  };
+  const near = newOnes(question, sought, table);
+  const all = near.length ? near : newOnes(question, sought, { ...table, spot: null });
+  const offer = offerOf(question, all, sought, table);
+  return offer && { ...offer, reply: [...praised([offer.place], question), offer.says].join('\n') };
+}
+
 /** "Is there time to see the Borghese Gallery?", which isn't in the plan. */
 export function newAsked(question: Question): Reply | null {
   const [known] = placesAsked(question).flatMap((one) => one.known ?? []);
-  if (known?.type !== 'sight' && known?.type !== 'restaurant') return null;
-  const { place } = known;
-  const offer = offerOf(question, [place], { suits: () => true }, null);
+  if (!known || !/^(?:sight|restaurant|day_trip)$/.test(known.type)) return null;
+  const place = known.place as Spot;
+  const offer = offerOf(question, [place], { suits: () => true, isMeal: isEatery(place) }, null);
   const about = praised([place], question);
   return offer
     ? { reply: [...about, offer.says].join('\n'), order: offer.order }

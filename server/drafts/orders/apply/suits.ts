@@ -1,0 +1,67 @@
+import type { Sight } from '../../../planner/guide/places.types';
+import { needsClimbing } from '../../../planner/guide/stairs';
+import { isKnownAs, kindsOf } from '../kindsOf';
+
+type Suits = (sight: Sight) => boolean;
+
+/** What the guide tags, and has no kind for. */
+const tags: Record<string, string> = {
+  family: 'family_friendly',
+  culture: 'cultural_sites',
+  adventure: 'outdoor_adventures',
+  photos: 'photography_spots',
+  hidden: 'hidden_gems',
+};
+
+const isLively = ({ kind, tags: own }: Sight) =>
+  /^(?:market|shopping|nightlife|street|stadium|theme_park)$/.test(kind) ||
+  own.includes('iconic_sites');
+const isStage = ({ kind }: Sight) => kind === 'theatre' || kind === 'nightlife';
+
+/** What somebody wants of a place, whatever that is: "something quieter", "something under a roof". */
+const qualities: Record<string, Suits> = {
+  quiet: (sight) =>
+    !isLively(sight) && ['relaxed_pace', 'hidden_gems'].some((tag) => sight.tags.includes(tag)),
+  flat: (sight) => !needsClimbing(sight),
+  indoors: ({ indoor }) => indoor,
+  music: (sight) =>
+    isStage(sight) &&
+    /\b(?:concerts?|fado|flamenco|jazz|music|opera)\b/i.test(`${sight.name} ${sight.summary}`),
+};
+
+export const isOfKind =
+  (kind: string): Suits =>
+  (sight) =>
+    qualities[kind]?.(sight) ??
+    (kindsOf(sight.name, sight.kind).includes(kind) || sight.tags.includes(tags[kind] ?? kind));
+
+/** What can be offered to who asks for something of a kind: many a temple or palace is seen for its garden. */
+export const suitsKind =
+  (kind: string): Suits =>
+  (sight) =>
+    kind === 'stop' ||
+    isOfKind(kind)(sight) ||
+    isKnownAs(sight.summary, kind) ||
+    (kind === 'park' && isOfKind('garden')(sight)) ||
+    (kind === 'picnic' && suitsKind('park')(sight));
+
+/** Where children want to go, and don't only come along. */
+export const isToPlay = ({ kind }: Sight) => /^(?:zoo|aquarium|theme_park|park|beach)$/.test(kind);
+export const isForKids = (place: Sight) =>
+  isOfKind('family')(place) &&
+  (isToPlay(place) ||
+    /\b(?:child|children|kids|playgrounds?|puppets?|toddlers?)\b/i.test(
+      `${place.summary} ${place.tips ?? ''}`,
+    ));
+
+const HOUR = 60;
+/** The same, the best first: a park comes before a palace that has a garden as well. */
+export const choicesOf = (kind: string): Suits[] => [
+  ...(kind === 'family' ? [isForKids] : []),
+  // Who wants to go shopping doesn't mean one bookshop, and a lawn is no park for an afternoon.
+  ...(/^(?:shopping|park)$/.test(kind)
+    ? [(sight: Sight) => isOfKind(kind)(sight) && sight.minutes >= HOUR]
+    : []),
+  ...(kind === 'stop' ? [] : [isOfKind(kind)]),
+  suitsKind(kind),
+];

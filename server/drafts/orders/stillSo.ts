@@ -1,0 +1,70 @@
+import { wishesOf } from './making/wishesOf';
+import type { Answer, Step } from './net/listen';
+import { deedsOf } from './staysAfterAll';
+import { ends, says, type Token } from './token';
+
+/** "Only Monday, put the other days back": nobody who says so wants all days but Monday. */
+export function onlyThere(answers: Answer[], message: Token[]): Answer[] {
+  const words = message.filter(({ is }) => is !== '-');
+  const isOnly = (step?: Step) => {
+    const token = typeof step === 'number' ? message[step] : undefined;
+    const at = token?.is === 'days' ? words.indexOf(token) : -1;
+    return at >= 0 && (words[at - 1]?.is === 'only' || words[at + 1]?.is === 'only');
+  };
+  return answers.map((answer) => ({
+    ...answer,
+    steps: answer.steps.filter((step, at, steps) => step !== 'not' || !isOnly(steps[at + 1])),
+  }));
+}
+
+const correcting = 'no not only correct rather instead swap move other it'.split(' ');
+
+/** "Drop a museum on Wednesday", and then "and one on Tuesday": that takes the place of nothing. */
+export function moreNotAnew(answers: Answer[], own: Token[]): Answer[] {
+  const [first] = own.filter(
+    ({ is }) => is !== '-' && !ends.includes(is) && !/^(?:praise|thanks|\?)$/.test(is),
+  );
+  const at = own.findIndex((token) => token === first);
+  const isMore = first?.is === 'also' || own[at - 1]?.is === 'and';
+  if (!isMore || !says(own, 'days') || says(own, ...correcting)) return answers;
+  return answers.map((answer) =>
+    answer.steps[0] === 'anew' ? { ...answer, steps: answer.steps.slice(1) } : answer,
+  );
+}
+
+/** With these, more of the last message is meant than is said. */
+const widening = 'instead also keep undo both all rest each other'.split(' ');
+
+const hasOf = (steps: Step[]) => wishesOf(steps)[0]?.has ?? {};
+const isAbout = (steps: Step[]) => `${steps[0]} ${hasOf(steps).what}`;
+
+/** An order of a correction, with what it leaves unsaid of the one that it corrects. */
+function withOld(steps: Step[], last: Step[][]): Step[] {
+  const [old, ...more] = last.filter((one) => isAbout(one) === isAbout(steps));
+  const now = hasOf(steps);
+  if (!old || more.length || !now.what) return steps;
+  const { on = [], instead = [] } = hasOf(old);
+  const isThen = !now.on || `${now.on}` === `${on}`;
+  return [
+    ...steps,
+    ...(instead.length && !now.instead && isThen ? ['instead', ...instead] : []),
+    ...(on.length && !now.on ? ['on', ...on] : []),
+  ];
+}
+
+/**
+ * "A park instead of the castle", and then "go there after lunch": the castle stays out, and the park on its day, though
+ * nobody speaks of them any more.
+ */
+export function stillSo(answers: Answer[], around: Token[], own: Token[]): Answer[] {
+  if (says(own, ...widening)) return answers;
+  const last = deedsOf(around.map(({ is }, at) => (is.startsWith('=') ? is.slice(1) : at)));
+  return answers.map((answer) =>
+    answer.steps[0] === 'anew'
+      ? {
+          ...answer,
+          steps: ['anew', ...deedsOf(answer.steps).flatMap((one) => withOld(one, last))],
+        }
+      : answer,
+  );
+}

@@ -1,0 +1,46 @@
+import type { TextKey } from '../../planner/words/tripWords';
+import { isDone } from '../doing/isDone';
+import { says } from '../orders/token';
+import { refusal } from './replies/answered';
+import type { Spoken, Understood } from './message';
+import { isOnlyAsked } from './remarks/remarks';
+
+/** The guide has nothing of what was understood: there, another reading is more often right than that. */
+const nowhere: TextKey[] = ['none_of_kind', 'no_other_then', 'no_such_table'];
+
+/** Whether what was understood is nowhere to be found, so that it was hardly said. */
+function isNowhere({ found, name, words }: Understood, { reply }: Spoken): boolean {
+  if (!('ask' in found)) return nowhere.some((key) => reply === words.say(key, {}));
+  const { about } = found.ask;
+  // "That's another museum! Something outdoors" asks for none of them.
+  if (about === 'which') return says(found.said.flat(), 'not', 'more');
+  // "wont" is no place, and "Zorblat" may be one.
+  return about === 'word' && /^\p{Ll}/u.test(name ?? '');
+}
+
+/**
+ * The answer to a message of which nothing has come, or that to its next likely reading: that is done where the first was
+ * about what isn't there, and proposed where it is so already or wasn't clear.
+ */
+export function orElse(message: Understood, first: Spoken, other: () => Spoken): Spoken {
+  const { found, words, last, text, language, wishes, isSecond } = message;
+  if (isSecond || wishes.length > 1 || isOnlyAsked(text, language) || 'changes' in first.result)
+    return first;
+  const isSame = isDone(first.reply, words);
+  const isOpen = 'ask' in found && found.ask.about === 'what';
+  const isLost = isNowhere(message, first);
+  if (!isSame && !isOpen && !isLost) return first;
+  const second = other();
+  if (!('changes' in second.result) || !second.said) return first;
+  if (isLost) return second;
+  const reply = [...(isSame ? [first.reply] : []), words.say('ask_meant', {}), second.reply];
+  const open = {
+    message: message.message,
+    last: last && { ...last, open: undefined },
+    isSecond: true,
+  };
+  return {
+    ...refusal(reply.join('\n')),
+    said: { ...second.said, ...first.said, read: second.said.read, isDone: false, open },
+  };
+}

@@ -1,0 +1,108 @@
+import { cityOf } from '../../../planner/guide/places';
+import type { Sight } from '../../../planner/guide/places.types';
+import { readAges } from '../../../planner/reading/readAges';
+import { plainText } from '../../../planner/words/plainText';
+import type { Order } from '../../orders/order';
+import { visitsOf } from '../../plan';
+import { placesAsked, type Question } from './asked';
+import { sightsAsked } from './guideAsked';
+import type { Offer, Reply } from './offer';
+import { isForKids, isToPlay } from '../../orders/apply/suits';
+import { newOnes } from './tips/tipsAsked';
+
+/** In minutes: as long as children look at things. */
+const LONG = 150;
+const HOUR = 60;
+/** So many sights of a town are why people go there. */
+const GREAT = 6;
+/** So many are tried in its place. */
+const MOST = 4;
+
+const others = [
+  'price',
+  'gratis',
+  'booking',
+  'tickets',
+  'climb',
+  'when',
+  'open',
+  'length',
+  'way',
+] as const;
+
+/** "Is Versailles doable with kids of 5 and 8?", and not "do they get in for free?" */
+/** In "is that something for children?", these are no kind of sights. */
+const withoutFamily = (question: Question): Question => ({
+  ...question,
+  tokens: question.tokens.filter(({ value }) => value !== 'family'),
+});
+
+export const isAboutKids = (question: Question): boolean =>
+  (question.is('children') || readAges(plainText(question.text)).length > 0) &&
+  !others.some(question.is) &&
+  !question.tokens.some((token) => token.case === 'near') &&
+  sightsAsked(withoutFamily(question)).length === 1;
+
+const tablesAsked = (question: Question) =>
+  placesAsked({ ...question, tokens: question.tokens.filter(({ is }) => is === 'place') }).filter(
+    ({ known }) => known?.type === 'restaurant',
+  );
+
+/** "Does Andrew Edmunds do kids' portions?" */
+export const isAboutKidsTable = (question: Question): boolean =>
+  question.is('children') && tablesAsked(question).length > 0;
+
+export const kidsTable = (question: Question): string =>
+  question.words.say('food_open', {
+    places: question.words.list(tablesAsked(question).map(({ name }) => name)),
+  });
+
+/** Nobody leaves out the Louvre, but an hour of it will do. */
+function offerShorter(question: Question, sight: Sight): Offer | null {
+  const { words } = question;
+  const [own] = placesAsked(question);
+  const rank = cityOf(sight.id)?.sights.findIndex(({ id }) => id === sight.id) ?? -1;
+  if (own?.at === undefined || rank < 0 || rank >= GREAT || sight.minutes <= HOUR) return null;
+  const what = [{ place: { key: `d:${sight.id}`, name: sight.name } }];
+  const order: Order = { do: 'stay', what, days: [own.at], minutes: HOUR };
+  return question.tried(order) ? { reply: words.say('offer_shorter', {}), order } : null;
+}
+
+/** What they'd like better, in its place. */
+function offerInstead(question: Question, sight: Sight): Offer | null {
+  const { words } = question;
+  const [own] = placesAsked(question);
+  if (own?.at === undefined) return null;
+  const instead = [{ place: { key: `d:${sight.id}`, name: sight.name } }];
+  const places = newOnes(
+    question,
+    { suits: (one) => 'kind' in one && isForKids(one), isBetter: isToPlay },
+    own,
+  );
+  for (const { id, name } of places.slice(0, MOST)) {
+    const key = `d:${id}`;
+    const order: Order = { do: 'put', what: [{ place: { key, name } }], days: [own.at], instead };
+    const after = question.tried(order);
+    if (after && visitsOf(after.days[own.at]!).some(({ stop_key }) => stop_key === key)) {
+      const told = { places: sight.name, place: name, day: own.at + 1 };
+      return { reply: words.say('offer_instead', told), order };
+    }
+  }
+  return null;
+}
+
+export function kidsAsked(asked: Question): Reply | null {
+  const question = withoutFamily(asked);
+  const { words } = question;
+  const [sight] = sightsAsked(question);
+  if (!sight) return null;
+  const { name: place, minutes, tags } = sight;
+  if (tags.includes('family_friendly') || isToPlay(sight))
+    return [
+      words.say('kids_enjoy', { place }),
+      ...(minutes > LONG ? [words.say('kids_long', { time: words.duration(minutes) })] : []),
+    ].join('\n');
+  const bored = words.say('kids_bored', { place });
+  const offer = offerShorter(question, sight) ?? offerInstead(question, sight);
+  return offer ? { ...offer, reply: `${bored}\n${offer.reply}` } : bored;
+}

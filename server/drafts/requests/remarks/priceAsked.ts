@@ -1,0 +1,50 @@
+import { PRICES } from '../../../planner/days/tripCost';
+import { currencyFor, inCurrency } from '../../../planner/guide/money';
+import { cityOf } from '../../../planner/guide/places';
+import { moneyFormat } from '../../../planner/words/moneyFormat';
+import { aboutEntry } from '../../../talk/answerQuestion';
+import { placesAsked, type Named, type Question } from './asked';
+import { sayBooked, sightsAsked } from './guideAsked';
+
+/** So many are told about at once: "the museums" may be all of a trip. */
+const MOST = 4;
+/** Of the usual price of its level, what one pays at least and at most. */
+const SPAN = [0.7, 1.2];
+
+/** "Count on about €20–35 each": the guide only knows how dear a place is. */
+function roughly({ known }: Named, { words }: Question): string | null {
+  const place = known?.place;
+  const dollars = place && 'price' in place && PRICES[known.type]?.dollars[place.price];
+  if (!dollars) return null;
+  const currency = currencyFor(cityOf(place.id)?.currency);
+  const [low, high] = SPAN.map((share) =>
+    Number(inCurrency(dollars * share, currency).toPrecision(1)),
+  );
+  const cost = moneyFormat(currency, words.language).formatRange(low!, high!);
+  return words.say('price_about', { cost });
+}
+
+/** Whether one pays to get in, and about how much. */
+export function priceAsked(question: Question): string | null {
+  const { words, is } = question;
+  const sights = sightsAsked(question).slice(0, MOST);
+  if (!sights.length) return null;
+  const [place, ...more] = placesAsked(question);
+  const isPaid = sights.some(({ price }) => price > 0);
+  return [
+    ...sights.map((sight) => aboutEntry(sight, words)),
+    ...(place && !more.length ? [roughly(place, question) ?? []].flat() : []),
+    ...(isPaid && is('children') ? [words.say('kids_price', {})] : []),
+    ...sayBooked(sights, words),
+  ].join('\n');
+}
+
+/** "Is Trattoria Mario expensive?", "what does dinner on Friday cost?" */
+export function tableCost(question: Question): string | null {
+  const tables = placesAsked(question).filter(({ known }) => known?.type === 'restaurant');
+  const lines = tables.slice(0, MOST).flatMap((table) => {
+    const cost = roughly(table, question);
+    return cost ? [table.name, cost] : [];
+  });
+  return lines.join('\n') || null;
+}

@@ -1,0 +1,73 @@
+import { planner } from '../../testing/plannedTrip';
+import type { StoredDay } from '../../trips/trips';
+import { visitsOf } from '../plan';
+
+const { planned, close } = planner();
+afterAll(close);
+
+const paris = planned('Paris, 5 days from 7 June 2027');
+const lisbon = planned('Lisbon, 4 days from 12 May 2027');
+const london = planned('London, 4 days from 13 September 2027');
+const vienna = planned('Vienna, 4 days from 10 May 2027');
+const rome = planned('Rome and Florence, 6 days from 3 May 2027');
+
+const namesIn = (days: StoredDay[]) =>
+  days.flatMap(visitsOf).flatMap(({ name, stop_kind: kind }) => (name && !kind ? name : []));
+
+/** What a talk has brought into a plan, and "-Louvre" for what it has taken out. */
+function changesOf(trip: typeof paris, talk: string): string[] {
+  const [old, now] = [namesIn(trip.days), namesIn(trip.talk(talk.split(' > ')))];
+  return [
+    ...now.filter((name) => !old.includes(name)),
+    ...old.filter((name) => !now.includes(name)).map((name) => `-${name}`),
+  ];
+}
+
+test.each<[talk: string, trip: typeof paris, changes: string[]]>([
+  // Who can't climb to the castle doesn't climb to the lookout beside it either.
+  [
+    'Something flatter instead of the castle, my knees are bad',
+    lisbon,
+    ['National Museum of Ancient Art', '-São Jorge Castle', '-Miradouro de Santa Luzia'],
+  ],
+  // "Before lunch" is when the viewpoint stands.
+  [
+    'Could we do something indoors instead of that viewpoint before lunch on Friday?',
+    lisbon,
+    ['National Museum of Ancient Art', '-Miradouro da Senhora do Monte'],
+  ],
+  [
+    'Was mit Tieren statt dem V&A',
+    london,
+    ['SEA LIFE London Aquarium', '-Victoria and Albert Museum'],
+  ],
+  [
+    'something quieter than Borough Market please',
+    london,
+    ["Sir John Soane's Museum", '-Borough Market'],
+  ],
+  // What is said first tells why it goes.
+  [
+    'We’ve seen enough ruins by then, swap the Forum for something different',
+    rome,
+    ['Orange Garden and the Aventine Keyhole', '-Roman Forum and Palatine Hill'],
+  ],
+  // The guide says which one is meant.
+  ['I read about a church made of bones, can we add it', rome, ['Capuchin Crypt']],
+  ['put a bookshop in somewhere', london, ['Daunt Books']],
+  // There is one near Tokyo, too.
+  [
+    'Disneyland le mercredi à la place de Versailles',
+    paris,
+    ['Disneyland Paris', '-Palace of Versailles'],
+  ],
+  ['any street art on the way somewhere?', paris, ['Boulevard Paris 13']],
+  // Dinner is over by then.
+  ['an opera on tuesday night', vienna, ['Vienna State Opera']],
+  // One goes to either of them for the day.
+  [
+    'Oxford on Thursday > Cambridge instead',
+    london,
+    ['Cambridge', '-Borough Market', '-Greenwich Park and the Royal Observatory'],
+  ],
+])('%s', (talk, trip, changes) => expect(changesOf(trip, talk)).toEqual(changes));

@@ -1,0 +1,59 @@
+import { isTreat } from '../../../planner/guide/treats';
+import type { Order, Place, Read, What } from '../../orders/order';
+import { says, type Token } from '../../orders/token';
+
+type Free = Extract<Order, { do: 'free' }>;
+
+const treatIn = (tokens: Token[]): What | undefined =>
+  tokens.flatMap(({ is, value }) =>
+    is === 'kind' && isTreat(value as string) ? { kind: value as string } : [],
+  )[0];
+
+/** "An hour to sit down with a coffee after the museum": that is a café, and no hour without plans. */
+const seatedAfter = ({ days, after }: Free, treat: What): Order => ({
+  do: 'put',
+  days,
+  what: [treat],
+  ...(after && { when: { beside: { side: 'after', what: after } } }),
+});
+
+/** "Longer" is half an hour where nobody says how much. */
+const A_BIT = 30;
+
+/** "Two hours at the Orsay, and an hour more in Montmartre": so much more, also where only that was heard. */
+function asMuchAsSaid(order: Order, { said }: Read): Order {
+  if (order.do !== 'stay' || Math.abs(order.by ?? 0) !== A_BIT) return order;
+  const keys = order.what.flatMap((one) =>
+    typeof one === 'object' && 'place' in one ? one.place.key : [],
+  );
+  const own = said.filter((part) =>
+    part.some(({ is, value }) => is === 'place' && keys.includes((value as Place).key)),
+  );
+  const [length, ...more] = own.flat().filter(({ is }) => is === 'length');
+  return length && !more.length
+    ? { ...order, by: Math.sign(order.by!) * (length.value as number) }
+    : order;
+}
+
+/** "A coffee for an hour", "the park for two hours": as long as that, also where only the place was heard. */
+export function asLongAsSaid(heard: Order[], found: Read): Order[] {
+  const { said } = found;
+  const orders = heard.map((order) => asMuchAsSaid(order, found));
+  const parts = said.filter((part) => says(part, 'length'));
+  const lengths = parts.flat().filter(({ is }) => is === 'length');
+  const [part] = parts;
+  if (!part || lengths.length > 1 || orders.some((order) => order.do === 'stay')) return orders;
+  const minutes = lengths[0]!.value as number;
+  // "A coffee after the museum, half an hour will do"
+  const treat = treatIn(orders.length > 1 ? part : said.flat());
+  return orders.flatMap((order): Order[] => {
+    const isPause = order.do === 'free' && order.minutes === minutes && !!treat;
+    const put = isPause ? seatedAfter(order, treat) : order;
+    const isThere =
+      put.do === 'put' &&
+      put.what.length === 1 &&
+      JSON.stringify(put.what[0]) === JSON.stringify(treat) &&
+      put.when?.by === undefined;
+    return isThere ? [put, { do: 'stay', days: put.days, what: put.what, minutes }] : [order];
+  });
+}

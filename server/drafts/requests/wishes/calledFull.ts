@@ -1,0 +1,28 @@
+import type { Order, Read } from '../../orders/order';
+import { says } from '../../orders/token';
+import type { Plan } from '../../plan';
+
+/** "Friday calmer", "less walking on Monday", "nothing more on Thursday" */
+function calmedBy(order: Order): number[] {
+  const isEased = order.do === 'ease' && (order.like === 'calm' || order.like === 'walk');
+  const isKept = order.do === 'keep' && !order.what && !order.part;
+  return isEased || isKept ? (order.days ?? []) : [];
+}
+
+/** "Thursday is too much, can the Uffizi go to another day?": then nothing else comes to Thursday either. */
+export function withCalledFull(plan: Plan, { said }: Read, orders: Order[]): Plan {
+  const named = said
+    .filter((part) => says(part, 'busy') && !says(part, 'not'))
+    .flatMap((part) => part.flatMap(({ is, value }) => (is === 'days' ? [value as number[]] : [])));
+  const full = [...named, ...orders.map(calmedBy)].flatMap((days) =>
+    days.length < plan.days.length ? days : [],
+  );
+  return {
+    ...plan,
+    days: plan.days.map((day, at) =>
+      full.includes(at)
+        ? { ...day, content: { ...day.content, asked: { ...day.content.asked, isFull: true } } }
+        : day,
+    ),
+  };
+}

@@ -1,0 +1,74 @@
+import { foundOn } from '../../orders/apply/found';
+import type { Order, Place, What } from '../../orders/order';
+import { says } from '../../orders/token';
+import type { Plan } from '../../plan';
+import type { Understood } from '../message';
+
+/** What these mean in a plan, each by its name. */
+const namedIn = (plan: Plan, what: What[], { days }: Order): What[] =>
+  what
+    .flatMap((one) => foundOn(plan, one, days))
+    .flatMap(({ entry: { stop } }) =>
+      stop ? [{ place: { key: stop.stop_key ?? '', name: stop.name ?? '' } }] : [],
+    );
+
+const isOneOf = (what: What): boolean => typeof what === 'object' && 'kind' in what && !!what.count;
+
+const light = ['-', ',', '.', 'no', 'not', 'it', 'correct', 'other'];
+
+/** "The abbey and the gallery are too much, move one", and then "the other one": the one of them that wasn't moved. */
+function otherNamed({ found, last }: Understood): Order[] | null {
+  const { read } = last ?? {};
+  if (!read || !('orders' in read) || !found.said.flat().every(({ is }) => light.includes(is)))
+    return null;
+  const said = read.said
+    .flat()
+    .flatMap(({ is, value }) => (is === 'place' ? (value as Place) : []));
+  const places = [...new Map(said.map(({ key, name }) => [key, { key, name }])).values()];
+  const [order, ...more] = read.orders;
+  const [what, ...others] = order && 'what' in order ? (order.what ?? []) : [];
+  if (more.length || others.length || places.length !== 2) return null;
+  const own = typeof what === 'object' && 'place' in what ? what.place.key : null;
+  const other = places.find(({ key }) => key !== own);
+  return own && other ? [{ ...order, what: [{ place: other }] } as Order] : null;
+}
+
+/** "One museum less", and then "not that one, the other": one of those that the last message has left. */
+export function otherOne(orders: Order[], message: Understood): Order[] {
+  const { found, plan, isInstead } = message;
+  if (!isInstead || !says(found.said.flat(), 'other')) return orders;
+  return (
+    otherNamed(message) ??
+    orders.map((order) =>
+      order.do === 'drop' && order.what.every(isOneOf)
+        ? { ...order, what: namedIn(plan, order.what, order) }
+        : order,
+    )
+  );
+}
+
+/**
+ * "A coffee after the Orsay", and then "move it before lunch": the one that the last message has put there. "A different
+ * café" comes in its place.
+ */
+export function whatCame(orders: Order[], message: Understood): Order[] {
+  const { found, plan, before, last, isInstead } = message;
+  const tokens = found.said.flat();
+  if (isInstead || !before || !last?.isDone || !('orders' in last.read)) return orders;
+  const isOther = says(tokens, 'other');
+  if (!(isOther || says(tokens, 'it')) || says(tokens, 'also', 'more')) return orders;
+  const put = last.read.orders;
+  return orders.map((order) => {
+    if (order.do !== 'put' || order.instead) return order;
+    const what = JSON.stringify(order.what);
+    const old = put.find((one) => one.do === 'put' && JSON.stringify(one.what) === what);
+    const isThere = !order.days || `${order.days}` === `${old?.days}` || says(tokens, 'move');
+    if (!old || !isThere || what.includes('"place"')) return order;
+    const earlier = JSON.stringify(namedIn(before, order.what, old));
+    const came = namedIn(plan, order.what, old).filter(
+      (one) => !earlier.includes(JSON.stringify(one)),
+    );
+    if (came.length !== 1) return order;
+    return isOther ? { ...order, instead: came } : { ...order, what: came };
+  });
+}

@@ -1,0 +1,26 @@
+import dishes from './dishes.json';
+import kitchens from './kitchens.json';
+import type { Restaurant } from './places.types';
+
+/** The kitchen that comes nearest to a dish of its own; undefined for a kitchen. */
+export const kitchenOf = (dish: string): string | undefined => dishes[dish as keyof typeof dishes];
+
+const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
+
+/** Whether the guide names a dish when it speaks of a restaurant. */
+export function isKnownFor(place: Restaurant, dish: string): boolean {
+  const { name, cuisine, summary, known_for = [] } = place;
+  const [said, told] = [
+    wordsOf(dish).trim(),
+    wordsOf([name, cuisine, summary, ...known_for].join('. ')),
+  ];
+  return !!said && [said, `${said}s`].some((one) => told.includes(` ${one} `));
+}
+
+/** The same, or whether such a kitchen has it. */
+export function serves(place: Restaurant, like: string): boolean {
+  const known = kitchens[like as keyof typeof kitchens] as string | undefined;
+  if (known && new RegExp(`\\b(?:${known})\\b`, 'i').test(place.cuisine)) return true;
+  // No kitchen is called after a steak or a goulash: the guide says where it is good.
+  return like !== 'local' && isKnownFor(place, like);
+}
