@@ -261,9 +261,11 @@ test('a place that we do not know is missing in the plan, which says so', () => 
   expect(first!.details).toContain('We don’t know “Hallstatt” yet');
 });
 
+const gelateria = /^(?:Giolitti|Fatamorgana|Gelateria del Teatro|Come il Latte)$/;
+
 test.each<[string, ...RegExp[]]>([
-  ['3 days in Rome with ice cream and the zoo', /^Bioparco Zoo$/, /^(?:Giolitti|Fatamorgana)$/],
-  ['4日間のローマ、子供2人と動物園とジェラート', /^Bioparco Zoo$/, /^(?:Giolitti|Fatamorgana)$/],
+  ['3 days in Rome with ice cream and the zoo', /^Bioparco Zoo$/, gelateria],
+  ['4日間のローマ、子供2人と動物園とジェラート', /^Bioparco Zoo$/, gelateria],
   ['3 days in Rome, ice cream at Giolitti, a table at Pierluigi', /^Giolitti$/, /^Pierluigi$/],
   ['Florence and Rome, 6 days, with a zoo', /^Bioparco Zoo$/],
 ])('%s: what is asked for is in the plan, once', (query, ...wanted) => {

@@ -53,7 +53,7 @@ export const doneBy =
         const others = entries.filter((one) => !meals.includes(one));
         const isIn = ({ to }: DayEntry) => to === null || to <= end;
         if (others.every(isIn)) return null;
-        const kept = mostAround({ ...task, at }, day, others, [end, Infinity]);
+        const kept = mostAround({ ...task, at }, day, others, [end, Infinity], isLeaving);
         return seated(task, day, [...homeBy(kept, end), ...meals]);
       },
       'nothing_changed',

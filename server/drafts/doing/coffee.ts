@@ -4,16 +4,17 @@ import { kilometres, type Position } from '../../planner/guide/distance';
 import { windowFor, type Window } from '../../planner/guide/openHours';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { isTreat, treats as sweets } from '../../planner/guide/treats';
-import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import { windowsOf } from '../../trips/hours/fitDay';
 import { atMeal, entryFor, frameIn, plainTaste, spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange } from '../hours/arrange';
 import { timed } from '../hours/dayItems';
-import { fit, withEntries } from '../hours/fitting';
+import { fit, limitsIfAsked, withEntries } from '../hours/fitting';
 import { inSameOrder } from '../hours/inSameOrder';
-import { isUsual, tablesNear } from '../hours/mealTables';
+import { farthest, isUsual, tablesNear } from '../hours/mealTables';
 import { leastNoticed } from '../hours/noticed';
+import { isSet } from '../hours/whatStays';
 import { noRoom } from '../hours/whyNot';
 import { inTurn, type Wish } from '../hours/wishedOrder';
 import { cityOfDay, newStop, type Outcome, type Work } from '../plan';
@@ -34,13 +35,19 @@ export const serving =
   ({ cuisine }: Restaurant): boolean =>
     treats[treat].test(cuisine);
 export const [MORNING, AFTERNOON] = [630, 930];
-/** Nobody goes farther for a drink on the way, in kilometres. */
-const NEAR = 2.5;
-/** So long nobody sits over a coffee. */
-const PAUSE = 45;
+/** Of so many cafés that are the nearest, the one for which the day changes least */
+const AROUND = 3;
+/** What it costs that one goes to the next nearest. */
+const FARTHER = 45;
+/** Nobody goes farther for a drink on the way, and so much farther for a better café, in kilometres. */
+const [NEAR, STEPS] = [2.5, 1.5];
+/** So long nobody sits over a coffee, and so long at least. */
+const [PAUSE, QUICK] = [45, 30];
 /** So much earlier or later is as good, and so much more where nobody has said an hour. */
 const BREAKS = [0, 15, -15, 30, -30, 45, 60];
-const ANY_TIME = [...BREAKS, 75, 90];
+const ANY_TIME = [...BREAKS, 75, 90, -45, -60, -75, -90, 105, 120, 135, 150];
+/** Who has dinner so soon after it is no longer hungry, which costs as much as so many minutes of other hours. */
+const [SOON, SPOILT] = [45, 150];
 /** Who comes straight from a museum doesn't wait for the next quarter of an hour. */
 const AT_ONCE = [5, 10, 20];
 
@@ -66,6 +73,22 @@ function behind(before: DayEntry[], after: DayEntry, seat: DayEntry, isNext: boo
   };
 }
 
+/** A day with a coffee of so many minutes at each of these hours at which all else can follow it. */
+function seatsAt(task: Work, day: StoredDay, entry: DayEntry, hours: number[], minutes: number) {
+  const entries = entriesOf(day);
+  const limits = limitsIfAsked(day, task.telling);
+  const open = windowsOf(entry, frameIn(day.record.date, task.telling.month));
+  // Nobody is late for their tickets over a coffee.
+  const isInTime = (way: DayEntry[]) =>
+    entries.filter(isSet).every((one) => way.some((now) => isUnmoved(one, now)));
+  return hours.flatMap((hour) => {
+    const seat = entryAt(entry, hour, hour + minutes);
+    const isOpen = windowFor(open, hour, hour + minutes);
+    const way = isOpen ? inSameOrder(day, entries, seat, task, { limits }) : null;
+    return way && isInTime(way) ? [way] : [];
+  });
+}
+
 /** The entries of a day with a coffee among them. */
 function seatedOn(
   task: Work,
@@ -74,21 +97,22 @@ function seatedOn(
   { from = AFTERNOON, isSaid = false, after }: Pause,
 ): DayEntry[] | null {
   const entries = entriesOf(day);
-  const open = windowsOf(entry, frameIn(day.record.date, task.telling.month));
-  const seatAt = (hour: number) => entryAt(entry, hour, hour + PAUSE);
-  const wayAt = (minutes: number) => {
-    const hour = from + minutes;
-    const isOpen = windowFor(open, hour, hour + PAUSE);
-    return isOpen ? (inSameOrder(day, entries, seatAt(hour), task) ?? []) : [];
-  };
-  const all = [...(isSaid ? BREAKS : ANY_TIME), ...(after ? AT_ONCE : [])]
-    .map(wayAt)
-    .filter(({ length }) => length);
-  const seat = seatAt(from);
+  const begin = [...(isSaid ? BREAKS : ANY_TIME), ...(after ? AT_ONCE : [])].map((by) => from + by);
+  const whole = seatsAt(task, day, entry, begin, PAUSE);
+  const all = whole.length ? whole : seatsAt(task, day, entry, begin, QUICK);
+  const seat = entryAt(entry, from, from + PAUSE);
   const as = (isNext: boolean) => after && behind(entries, after, seat, isNext);
   const ways = after ? all.filter((way) => as(false)!(way) !== null) : all;
   const straight = ways.filter((way) => as(true)?.(way) === 0);
-  const fitted = isSaid ? ways[0] : leastNoticed(entries, straight.length ? straight : ways);
+  const spoils = (way: DayEntry[]) => {
+    const own = way.find((one) => isSame(one, seat));
+    return way.some(({ meal, from: hour }) => meal === 'dinner' && hour! - own!.to! < SOON)
+      ? SPOILT
+      : 0;
+  };
+  const fitted = isSaid
+    ? ways[0]
+    : leastNoticed(entries, straight.length ? straight : ways, spoils);
   const begins: Window = [from, from + PAUSE];
   return (
     fitted ??
@@ -106,31 +130,51 @@ export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = 
   const { plan, telling, words, newRow } = task;
   const day = plan.days[at]!;
   const city = cityOfDay(day);
-  const all = city ? tablesNear(task, day, city) : [];
-  const { sweets = [] } = task;
+  // Plans are made without most cafés: who asks for one may have any.
+  const sweets = treat === 'icecream' ? [] : (task.sweets ?? []);
+  const wide = { ...task, isWide: true };
+  const around = near && city ? tablesNear(wide, day, city, Infinity) : [];
+  const there = around.filter((place) => kilometres(place, near!) <= NEAR);
+  // For a beer garden one goes a little farther than for any beer.
+  const most = sweets.length ? farthest.dinner : farthest.lunch;
+  const all = there.length || !city ? there : tablesNear(wide, day, city, most);
+  // One eats in a beer garden as well.
+  const isServed = (place: Restaurant) => treat === 'bar' || !isTable(place);
   // Who wants churros goes where they are good, if that is anywhere near.
-  const known = all.filter((place) => !isTable(place) && sweets.some((one) => serves(place, one)));
+  const known = all.filter((place) => isServed(place) && sweets.some((one) => serves(place, one)));
   const own = known.length ? known : all.filter(serving(treat));
   const then = entriesOf(day).findLast((one) => one.stop && one.from !== null && one.from <= from);
   // Custard tarts in Belém, where they are by then, and not beside the table for dinner.
-  const spot = near ?? (known.length && then?.stop ? spotOf(then.stop) : null);
+  const spot = near ?? (then?.stop ? spotOf(then.stop) : null);
   const away = (place: Restaurant) => (spot ? kilometres(place, spot) : 0);
+  // The ones of which plans are made are worth a few steps more.
+  const liked = (place: Restaurant) =>
+    away(place) + (city!.restaurants.includes(place) ? 0 : STEPS);
+  const isDear = (place: Restaurant) => Number(!isUsual(place));
   const cafes = only
     ? [only]
     : own
-        .filter((place) => isUsual(place) && (treat !== 'bar' || away(place) <= NEAR))
-        .sort((one, other) => away(one) - away(other));
+        .filter((place) => treat !== 'bar' || (isUsual(place) && away(place) <= NEAR))
+        .sort((one, other) => isDear(one) - isDear(other) || liked(one) - liked(other));
+  const ways: DayEntry[][] = [];
   for (const place of cafes) {
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
     const table = entryFor(stop, from)!;
     const entry = atMeal(table, null);
     const entries = seatedOn(task, day, entry, pause);
-    if (entries)
-      return {
-        plan: { ...plan, days: plan.days.with(at, withEntries(day, entries, telling)) },
-        told: sweets.length && !only && !known.length ? [words.say('no_house_known', {})] : [],
-      };
+    if (entries) ways.push(entries);
+    if (ways.length === AROUND) break;
   }
+  const best = leastNoticed(entriesOf(day), ways, (way) => ways.indexOf(way) * FARTHER);
+  if (best)
+    return {
+      plan: { ...plan, days: plan.days.with(at, withEntries(day, best, telling)) },
+      // Any café has a cake.
+      told:
+        sweets.some((one) => one !== 'pastry') && !only && !known.length
+          ? [words.say('no_house_known', {})]
+          : [],
+    };
   const [nearest] = cafes;
   return nearest ? noRoom(task, nearest.name, at) : { refused: words.say('no_such_table', {}) };
 }

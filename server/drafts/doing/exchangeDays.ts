@@ -1,14 +1,15 @@
 import { cityOf } from '../../planner/guide/places';
-import { entriesOf, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange } from '../hours/arrange';
 import { isNightly } from '../hours/beforeDinner';
-import { ALL_DAY, tables } from '../hours/dayItems';
+import { ALL_DAY, firstHour, tables } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { farthest } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
+import { isAtSetHour } from '../hours/whatStays';
 import { isClosedOn } from '../hours/whyNot';
 import type { Wish } from '../hours/wishedOrder';
 import {
@@ -57,6 +58,12 @@ function isWithin(day: StoredDay, entry: DayEntry, { telling }: Work): boolean {
   );
 }
 
+/** Whether a day has nothing else to see at the hour of a meal: who is in the mountains by then eats there. */
+const isFreeFor = (day: StoredDay, { meal, from, to }: DayEntry): boolean =>
+  entriesOf(day).every(
+    (one) => one.from === null || one.meal === meal || one.to! <= from! || one.from >= to!,
+  );
+
 /** Two days that have changed places, with a meal where it was on both if its table is closed on the other. */
 function withMealsBack(one: StoredDay, other: StoredDay, task: Work): [StoredDay, StoredDay] {
   const { telling } = task;
@@ -68,6 +75,7 @@ function withMealsBack(one: StoredDay, other: StoredDay, task: Work): [StoredDay
       if (!here || !there) return [a, b];
       const isClosed = isClosedOn(a, here, telling) || isClosedOn(b, there, telling);
       if (!isClosed || !isWithin(a, there, task) || !isWithin(b, here, task)) return [a, b];
+      if (!isFreeFor(a, there) || !isFreeFor(b, here)) return [a, b];
       const seated = (day: StoredDay, old: DayEntry, entry: DayEntry) =>
         withEntries(
           day,
@@ -135,6 +143,21 @@ function inTheirHours(task: Work, turned: Plan, both: [number, number]): Plan {
   );
 }
 
+/** Who begins so late has only come by then, and so much earlier is worth it. */
+const [ARRIVED, AN_HOUR] = [630, 60];
+
+/** What was to be seen from when they come, on a day that has its morning as well. */
+function fromMorning(day: StoredDay, old: StoredDay, { telling }: Work): StoredDay {
+  const [begins, began] = [day, old].map((one) => firstHour(entriesOf(one)));
+  const by = begins! - began!;
+  if (begins! < ARRIVED || !Number.isFinite(by) || by < AN_HOUR) return day;
+  const sooner = (one: DayEntry) =>
+    one.from === null || mealOf(one) || isAtSetHour(one)
+      ? one
+      : entryAt(one, one.from - by, one.to! - by);
+  return withEntries(day, entriesOf(day).map(sooner), telling);
+}
+
 /** What is done on two days, each in the place of the other. */
 export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const refused = whyStill(task, one, other);
@@ -144,7 +167,7 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const [first, second] =
     isJourney(a) || isJourney(b)
       ? [visitsAt(b, a, task), visitsAt(a, b, task)]
-      : [putAt(b, a), putAt(a, b)];
+      : [fromMorning(putAt(b, a), a, task), fromMorning(putAt(a, b), b, task)];
   const [here, there] = withMealsBack(first, second, task);
   const turned = { ...plan, days: plan.days.with(one, here).with(other, there) };
   const changed = inTheirHours(task, turned, [one, other]);

@@ -7,6 +7,7 @@ import { tables, timed } from '../hours/dayItems';
 import { withEntries } from '../hours/fitting';
 import { leastNoticed, noticed } from '../hours/noticed';
 import { gapElsewhere } from '../hours/gapElsewhere';
+import { lastVisit, overInTime } from '../hours/lastVisit';
 import { leastLeftOut } from '../hours/leastLeftOut';
 import { canGo, setTo } from '../hours/whatStays';
 import { atTable } from '../hours/newMeal';
@@ -17,24 +18,40 @@ import { tablesChanged } from './tablesTold';
 
 /** Who is with friends for all of that eats with them. */
 const LUNCH = [750, 810] as const;
+/** The same for two hours of them, where there is no other time for lunch. */
+const [AT_LUNCH, FRIENDS] = [[810, 840], 120] as const;
 /** Who is done by then can have lunch afterwards, and keeps the sights. */
 const LATE_LUNCH = 840;
+/** And who goes home by then has it on the way. */
+const EARLY_LUNCH = 780;
 
 const isWithin =
   ([from, to]: Readonly<Window>) =>
   (one: DayEntry) =>
     one.from !== null && one.from < to && one.to! > from;
 
+/** When visits are over after a free morning, how much later than planned, and at the latest. */
+const [TOWARDS_DINNER, LATER, NIGHT] = [1170, 60, 1200];
+
+/** Whether the visits of a day are over about when they were: nobody has sights until dinner for a free morning. */
+const areOver = (found: DayEntry[], day: StoredDay): boolean =>
+  lastVisit(found) <= Math.max(overInTime(day, TOWARDS_DINNER), lastVisit(entriesOf(day)) + LATER);
+
 /**
  * Whether a day isn't longer by hours for those that are free, and has its meals when people eat: else something
  * may have room on another one.
  */
-export function isInTime(found: DayEntry[], before: DayEntry[], latest = overBy(before)): boolean {
+export function isInTime(
+  day: StoredDay,
+  found: DayEntry[],
+  before: DayEntry[],
+  latest = overBy(before),
+): boolean {
   const isLate = ({ meal, from }: DayEntry) =>
     !!meal &&
     from! >
       Math.max(tables[meal][1], ...before.flatMap((one) => (one.meal === meal ? one.from! : [])));
-  return timed(found).every((one) => one.to! <= latest && !isLate(one));
+  return areOver(found, day) && timed(found).every((one) => one.to! <= latest && !isLate(one));
 }
 
 /** The day without one thing that has a free hour on another one. */
@@ -65,6 +82,8 @@ export function mostAround(
   day: StoredDay,
   entries: DayEntry[],
   free: Readonly<Window>,
+  /** Who goes home then has lunch before, or none. */
+  isLeaving = false,
 ): DayEntry[] {
   const isInWay = isWithin(free);
   const isMeal = (one: DayEntry) => !!mealOf(one) && !one.stop?.booking && isInWay(one);
@@ -73,13 +92,17 @@ export function mostAround(
     one.meal && one.stop && isMeal(one) ? withoutTable(one, one.meal) : one;
   const fed = (all: DayEntry[]) => around(all) ?? around(all.map(anywhere));
   const [from, to] = free;
-  const isEatenAfter = to === Infinity && from < LATE_LUNCH;
+  const isEatenAfter = to === Infinity && from < (isLeaving ? EARLY_LUNCH : LATE_LUNCH);
   const unfed = entries.filter((one) => !isMeal(one));
   const inTime = (all: DayEntry[]) => {
     const found = fed(all);
-    return found && isInTime(found, entries) ? found : null;
+    return found && isInTime(day, found, entries) ? found : null;
   };
+  // Nobody sees all of it until nine for a free morning: something of it may have another day.
+  const notLate = (found: DayEntry[] | null) =>
+    found && lastVisit(found) <= Math.max(NIGHT, lastVisit(entries)) ? found : null;
   const stuck = entries.filter((one) => isInWay(one) && one.stop && !mealOf(one) && !canGo(one));
+  const isFedThen = from <= AT_LUNCH[0] && to >= AT_LUNCH[1] && to - from >= FRIENDS;
   const elsewhere = () => withOneElsewhere(task, entries, inTime, free);
   const whole = inTime(entries);
   const costOf = (way: DayEntry[]) =>
@@ -89,7 +112,10 @@ export function mostAround(
   return (
     leastNoticed(entries, [whole, less], costOf) ??
     (isEatenAfter ? around(unfed) : null) ??
+    (isFedThen && to < Infinity ? inTime(unfed) : null) ??
     elsewhere() ??
+    notLate(fed(entries)) ??
+    leastLeftOut(entries, (kept) => notLate(fed(kept))) ??
     fed(entries) ??
     // Nobody gives up a sight for another lunch.
     (from <= LUNCH[0] && to >= LUNCH[1] ? around(unfed) : null) ??
@@ -102,6 +128,7 @@ export function mostAround(
           day,
           entries.filter((one) => !stuck.includes(one)),
           free,
+          isLeaving,
         )
       : entries.filter((one) => !isInWay(one)))
   );

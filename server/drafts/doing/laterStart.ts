@@ -11,7 +11,14 @@ import { onEachDay } from './eachDay';
 import { isInTime, mostAround, seated } from './keptFree';
 import { tablesChanged } from './tablesTold';
 
-const laterBy = [90, 60, 45, 30];
+/** So much later one begins who sleeps in, or less where the day is full; an hour is worth it. */
+const [laterBy, AN_HOUR] = [[90, 60, 45, 30], 60];
+
+/** Whether a day begins so much later than it did that nobody has to sleep in any longer. */
+export function isSleptIn(day: StoredDay, before: StoredDay): boolean {
+  const [now, old] = [day, before].map((one) => firstHour(entriesOf(one)));
+  return now! >= Math.max(sleptIn, old! + AN_HOUR);
+}
 
 const LUNCH = 780;
 
@@ -25,10 +32,15 @@ const hungryAt = (day: StoredDay, { start }: Limits) =>
       start < (is === 'meal' ? LUNCH : tables.lunch[1]),
   );
 
+/** How much later than others one has lunch. */
+const lunchLate = (entries: DayEntry[]): number =>
+  Math.max(0, ...entries.flatMap(({ meal, from }) => (meal === 'lunch' ? from! - USUAL : [])));
+const USUAL = 810;
+
 /** Who begins later has dinner later, and not in the night. */
 const BEDTIME = 1320;
-const isOverInTime = (kept: DayEntry[], before: DayEntry[]) =>
-  isInTime(kept, before, Math.max(BEDTIME, overBy(before)));
+const isOverInTime = (day: StoredDay, kept: DayEntry[], before: DayEntry[]) =>
+  isInTime(day, kept, before, Math.max(BEDTIME, overBy(before)));
 
 const begun = (task: Work, day: StoredDay, entries: DayEntry[], { start }: Limits) =>
   aroundHours(task, day, entries, [0, start]);
@@ -53,22 +65,28 @@ export function beginLater(task: Work, asked: number | null): Outcome {
       const begins = Math.min(first, leaves ?? first);
       // So much later as the day has room for, where no hour is said.
       const later = laterBy.map((by) => begins + by);
-      const starts =
-        asked === null
-          ? [...new Set([...later.map((from) => Math.max(from, sleptIn)), ...later])]
-          : [asked];
+      const lies = later.map((from) => Math.max(from, sleptIn));
+      const starts = asked === null ? [...new Set([...lies, ...later])] : [asked];
       if (!Number.isFinite(first) || starts[0]! <= begins) return null;
       isLateAlready = false;
       const late = starts.map((start) => {
         const { day, from } = startingAt(whole, start, asked === null ? Infinity : first);
         return { day, limits: { ...limitsOf(day, task.telling), start: from } };
       });
-      for (const { day, limits } of late) {
+      const ways = late.flatMap(({ day, limits }) => {
         const hungry = hungryAt(day, limits);
         const kept = begun(task, day, hungry, limits);
-        if (kept && (asked === null || isOverInTime(kept, hungry)))
-          return withEntries(day, kept, task.telling);
-      }
+        const isFit = kept && (asked === null || isOverInTime(day, kept, hungry));
+        return isFit
+          ? { day, kept, isLie: limits.start >= Math.max(sleptIn, begins + AN_HOUR) }
+          : [];
+      });
+      // Who sleeps in has lunch in time, and rather an hour more in bed than an hour and a half.
+      const lie = ways
+        .filter(({ isLie }) => isLie)
+        .sort((one, other) => lunchLate(one.kept) - lunchLate(other.kept))[0];
+      const way = lie ?? ways[0];
+      if (way) return withEntries(way.day, way.kept, task.telling);
       const { day, limits } = late[0]!;
       const hungry = hungryAt(day, limits);
       const kept = mostAround({ ...task, at }, day, hungry, [0, limits.start]);

@@ -1,6 +1,12 @@
 import type { Meal } from '../../planner/days/dayTask.types';
 import type { Restaurant } from '../../planner/guide/places.types';
-import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
+import {
+  entriesOf,
+  isSame,
+  lasting,
+  withoutTable,
+  type DayEntry,
+} from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntryAt } from '../hours/atHour';
 import { withEntries } from '../hours/fitting';
@@ -8,6 +14,7 @@ import { isAround, isUsual } from '../hours/mealTables';
 import { atTable } from '../hours/newMeal';
 import { noticed } from '../hours/noticed';
 import { NEARLY } from '../hours/tableHour';
+import { isDayTrip, setTo } from '../hours/whatStays';
 import type { Work } from '../plan';
 import { tableOf } from './tablesTold';
 
@@ -93,4 +100,23 @@ export function withMealEarlier(
     if (moved && isInOrder(moved)) return moved;
   }
   return exact;
+}
+
+/** So much of a day out of town is enough for who wants lunch sooner. */
+const ENOUGH = 0.6;
+
+/** "Lunch at one", when they are at Versailles until two: they leave there for it, and all else stays. */
+export function withTripLeft(
+  { telling }: Work,
+  day: StoredDay,
+  old: DayEntry,
+  from: number,
+): StoredDay | null {
+  const all = entriesOf(day);
+  const trip = all.find((one) => isDayTrip(one) && one.from! < from && one.to! > from);
+  if (!trip || from - trip.from! < ENOUGH * (trip.to! - trip.from!)) return null;
+  const changed = all.map((one) =>
+    one === trip ? lasting(one, from - one.from!) : isSame(one, old) ? setTo(one, from) : one,
+  );
+  return withEntries(day, changed, telling);
 }

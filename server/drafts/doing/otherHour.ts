@@ -18,7 +18,7 @@ import { whyNot } from '../hours/whyNot';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { newHour, tablesAbout, type HourAsked } from './hoursTold';
-import { noFeast, withFreeMeal, withMealEarlier, withMealNear } from './mealAt';
+import { noFeast, withFreeMeal, withMealEarlier, withMealNear, withTripLeft } from './mealAt';
 import { tablesChanged } from './tablesTold';
 
 export const HALF_DAY = 720;
@@ -82,6 +82,9 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
     return mealOf(old) === 'lunch' && from - old.from! >= LONG
       ? withFullMorning(task, day, moved)
       : moved;
+  const isOneDay = 'at' in asked && !asked.isEachDay;
+  const left = old.meal && isOpen && isOneDay && withTripLeft(task, day, old, from);
+  if (left) return left;
   if ('at' in asked && old.meal && !isOpen) {
     const near = tableHour(old, windows, from, asked.isEachDay ? EACH_DAY : NEARLY);
     return withMealNear(task, day, old, from, isLatest ? Math.min(near, from) : near);
@@ -92,7 +95,10 @@ function withHour(task: Work, day: StoredDay, old: DayEntry, asked: HourAsked): 
   // Nobody wants another table later who asks for earlier.
   const seat = other && entriesOf(other).find((one) => one.meal === old.meal);
   const isThen = (at: number) => 'by' in asked && (at - old.from!) * asked.by > 0;
-  return seat && isThen(seat.from!) ? other : null;
+  if (seat && isThen(seat.from!)) return other;
+  // Few kitchens are open at six: another one than usual, or wherever they like.
+  const isOne = 'by' in asked && !asked.within;
+  return old.meal && !isOpen && isOne ? withMealNear(task, day, old, from, from) : null;
 }
 
 /** "Push everything back an hour": what then has no room leaves the day. */

@@ -15,6 +15,8 @@ export interface TableWishes {
   mayTurn?: boolean;
   /** Other days are to have such a table as well: they keep theirs. */
   isOfSeveral?: boolean;
+  /** Somebody has said when that meal is: a little later only where nothing else is open. */
+  isAtHour?: boolean;
 }
 
 /**
@@ -27,16 +29,16 @@ export function withWantedTable(
   old: DayEntry,
   /** Keys of the tables that nobody wants there. */
   left: string[],
-  { wanted, otherwise = [], mayTurn = true, isOfSeveral = false }: TableWishes,
+  { wanted, otherwise = [], mayTurn = true, isOfSeveral = false, isAtHour = false }: TableWishes,
 ): Plan | null {
   const { plan } = task;
   const day = plan.days[at]!;
   const own = { ...task, plan: { ...plan, gone: [...(plan.gone ?? []), ...left] } };
   // A meal at a food hall is one as well.
   const seat = { ...old, meal: mealOf(old)! } as DayEntry;
-  const first = (find: typeof withTableFor, all: Wanted[]): Plan | null => {
+  const first = (find: typeof withTableFor, all: Wanted[], isThen = false): Plan | null => {
     for (const isWanted of all) {
-      const fed = find(own, day, seat, isWanted);
+      const fed = find(own, day, seat, isWanted, isThen);
       if (fed) return { ...plan, days: plan.days.with(at, fed) };
     }
     return null;
@@ -45,6 +47,7 @@ export function withWantedTable(
   const turned = (isWanted: Wanted) =>
     withTableOfOtherDay(mayTurn ? task : own, at, seat, (one) => isFree(one) && isWanted(one));
   return (
+    (isAtHour ? first(withTableFor, wanted, true) : null) ??
     first(withTableThere, wanted) ??
     first(withTableFor, wanted) ??
     first(withTableFor, otherwise) ??

@@ -8,7 +8,7 @@ import { entriesOf } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { withEntries } from '../hours/fitting';
-import { isUsual, withTableFor } from '../hours/mealTables';
+import { isOrdinary, isUsual, withTableFor } from '../hours/mealTables';
 import { without } from '../hours/squeeze';
 import { cityOfDay, daysAt, type Outcome, type Work } from '../plan';
 import { mealsFree } from './tablesTold';
@@ -28,7 +28,7 @@ function withOtherTables(task: Work, day: StoredDay, meal?: Meal): StoredDay {
     const isMeant = (place: Restaurant) => isUsual(place) && cooksFor(place, telling.diets);
     return (
       withTableFor({ ...task, isWide: true }, now, own[0]!, isMeant) ??
-      withTableFor(task, now, own[0]!, isUsual) ??
+      withTableFor(task, now, own[0]!, isOrdinary) ??
       withEntries(now, without(entries, own), telling)
     );
   }, day);

@@ -5,6 +5,7 @@ import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
+import { isWished } from '../hours/askedHours';
 import { isAtSetHour } from '../hours/whatStays';
 import { farthest } from '../hours/mealTables';
 import { awayFrom, daysAt, isSameTown, type Plan, type Work } from '../plan';
@@ -78,7 +79,9 @@ export function withTableOfOtherDay(
     .flatMap((on) =>
       entriesOf(plan.days[on]!).flatMap((entry) => {
         const place = tableOf(entry);
-        const isTheirs = !!entry.meal && !isAtSetHour(entry) && place;
+        // "Chinese on Friday", and then "on Saturday too"
+        const isAsked = isWished(plan.days[on]!, entry);
+        const isTheirs = !!entry.meal && !isAtSetHour(entry) && !isAsked && place;
         if (!isTheirs || !isFor(place, day, old) || !isWanted(place)) return [];
         if (!isNearFor(place, old, day, farthest.dinner)) return [];
         return [{ on, entry, place, far: awayFrom(day, place) + (meal === entry.meal ? 0 : 10) }];

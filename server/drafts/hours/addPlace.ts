@@ -12,10 +12,12 @@ import { arrange } from './arrange';
 import { ALL_DAY } from './dayItems';
 import { mealOf } from './mealOf';
 import { fit, limitsOf, withEntries, type Limits } from './fitting';
+import { missedIn } from './missed';
 import { noticed } from './noticed';
+import { othersThen } from './othersThen';
 import { onNamedDay } from './longerDay';
-import { bestDayFor, rehome } from './rehome';
-import { cheapestOf, gapFor, roomFor } from './roomFor';
+import { bestDayFor } from './rehome';
+import { cheapestOf, roomFor } from './roomFor';
 import { isDayTrip } from './whatStays';
 import { noRoom, whyNot } from './whyNot';
 import {
@@ -63,17 +65,6 @@ export const lunchAfter = (from: number): DayEntry[] =>
 const taken = (day: Plan['days'][number]) =>
   visitsOf(day).length + (entriesOf(day).some(isDayTrip) ? mostVisits : 0);
 
-/** What no other day has room for can still be seen when they are back. */
-const seenAfter = (plan: Plan, left: DayEntry[], on: number, back: number, task: Work): Plan =>
-  left.reduce((now, entry) => {
-    const isSeen = now.days.some((day) => entriesOf(day).some((one) => isSame(one, entry)));
-    const day = now.days[on]!;
-    const filled = isSeen || entry.meal ? null : gapFor(day, entry, task, [back, EVENING]);
-    return filled
-      ? { ...now, days: now.days.with(on, withEntries(day, filled.entries, task.telling)) }
-      : now;
-  }, plan);
-
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, words, at } = task;
@@ -90,10 +81,10 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   };
   const isFree = (index: number) =>
     !isJourney(plan.days[index]!) && !plan.days[index]!.record.at_sea && isFull(index);
-  const on = daysAt(task)
+  const days = daysAt(task)
     .filter((index) => isFree(index) && cityOfDay(plan.days[index]!) === home)
     .sort((a, b) => taken(plan.days[a]!) - taken(plan.days[b]!))
-    .find(visitOn);
+    .filter(visitOn);
   const isAnyFree = [...plan.days.keys()].some(
     (index) => isFree(index) && cityOfDay(plan.days[index]!) === home,
   );
@@ -105,10 +96,25 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
     return {
       refused: words.say('lies_elsewhere', { place: trip.name, town: words.place(home.city) }),
     };
-  if (on === undefined)
+  if (!days.length)
     return at === null ? noRoom(task, trip.name, at) : whyNot(task, entryFor(added)!, at);
+  const [best] = days
+    .map((on) => ({ on, now: outOn(task, trip, added, on, visitOn(on)!) }))
+    .map(({ on, now }) => ({ now, missed: missedIn(plan, now, on) }))
+    .sort((one, other) => one.missed - other.missed);
+  return { plan: best!.now };
+}
+
+/** A day with a visit out of town, and what stood there on others. */
+function outOn(
+  task: Work,
+  trip: DayTrip,
+  added: TripStop,
+  on: number,
+  visit: { from: number; to: number },
+): Plan {
+  const { plan, telling, at } = task;
   const day = plan.days[on]!;
-  const visit = visitOn(on)!;
   const { from, to } = visit;
   const stop = { ...added, visit: { from, to, way: trip.travel_minutes } };
   const entry = entryAt(entryFor(stop, from)!, from, to);
@@ -125,8 +131,7 @@ function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   ];
   const days = plan.days.with(on, withEntries(day, entries, telling));
   const left = before.filter((one) => one.stop && !isEvening(one));
-  const others = rehome({ ...task, plan: { ...plan, days } }, left, on, undefined, at === null);
-  return { plan: seenAfter(others, left, on, back, task) };
+  return othersThen(task, { ...plan, days }, left, on, back, at === null);
 }
 
 /** So much the meal may shift that is had there, and so long nobody eats again. */

@@ -6,6 +6,7 @@ import { askedOn } from './askedHours';
 import { mealOf } from './mealOf';
 import { firstHour, timed } from './dayItems';
 import { withEntries } from './fitting';
+import { lastVisit } from './lastVisit';
 import { leastNoticed } from './noticed';
 import { canGo, isSet } from './whatStays';
 import { withoutNewHoles } from './withoutHole';
@@ -14,6 +15,14 @@ import type { Work } from '../plan';
 const WAY = 20;
 /** So long nobody waits for lunch. */
 const HUNGRY = 60;
+
+/** So long nobody minds to have no plans before dinner, and how long there are none. */
+export const REST = 180;
+export function waitForDinner(entries: DayEntry[]): number {
+  const all = timed(entries);
+  const at = all.findIndex((one) => mealOf(one) === 'dinner');
+  return at > 0 ? all[at]!.from! - all[at - 1]!.to! : 0;
+}
 
 /** The day with what stands behind a later lunch before it, where the morning would be empty for as long. */
 export function withFullMorning(
@@ -37,7 +46,10 @@ export function withFullMorning(
   ] as const;
   const order = arrange(old, others, [...wanted], task);
   const isStill = others.every((one) => order?.some((now) => isUnmoved(one, now)));
-  return order && isStill ? withEntries(day, order, task.telling) : day;
+  // An empty afternoon is no better than an empty morning.
+  const isWorse =
+    !!order && waitForDinner(order) > Math.max(REST + HUNGRY, lunch.from! - before.to!);
+  return order && isStill && !isWorse ? withEntries(day, order, task.telling) : day;
 }
 
 const minutesSeen = (entries: DayEntry[]) =>
@@ -45,6 +57,11 @@ const minutesSeen = (entries: DayEntry[]) =>
     (sum, one) => sum + (one.from === null || mealOf(one) ? 0 : one.to! - one.from),
     0,
   );
+
+const EVENING = 1110;
+/** How much there is to see, and less of it for each minute of the evening that it takes. */
+const worthOf = (entries: DayEntry[]) =>
+  minutesSeen(entries) - Math.max(0, lastVisit(entries) - EVENING);
 
 /** The entries of a day with something at another hour, and each other visit in turn at the one that it has left. */
 function* withOthersThen(
@@ -63,7 +80,7 @@ function* withOthersThen(
 
 /**
  * The day with another visit at the hour of its first one, which has moved behind lunch: nobody waits for lunch
- * while the others are cut short. Null where that leaves no more time for them.
+ * while the others are cut short, or seen at night. Null where that leaves no more time for them.
  */
 export function withOtherFirst(
   task: Work,
@@ -77,7 +94,7 @@ export function withOtherFirst(
   const entry = now.find((one) => isSame(one, old));
   const isEmpty = !!now[0] && mealOf(now[0]) === 'lunch' && now[0].from! - old.from! >= HUNGRY;
   if (!entry || !isEmpty) return null;
-  let [best, most] = [null as DayEntry[] | null, minutesSeen(now) + worth - 1];
+  let [best, most] = [null as DayEntry[] | null, worthOf(now) + worth - 1];
   const then = [old.from!, old.from! + WAY] as const;
   for (const order of withOthersThen(
     task,
@@ -85,7 +102,7 @@ export function withOtherFirst(
     { entry, begins: [entry.from!, entry.from!] },
     then,
   ))
-    if (minutesSeen(order) > most) [best, most] = [order, minutesSeen(order)];
+    if (worthOf(order) > most) [best, most] = [order, worthOf(order)];
   return best && withEntries(day, best, task.telling);
 }
 
@@ -127,7 +144,7 @@ export function withOtherBefore(
   return order ? withEntries(day, order, task.telling) : moved;
 }
 
-const A_WAIT = 90;
+const A_WAIT = 120;
 
 /** The longest time between two things of a day, before dinner. */
 const longestWait = (entries: DayEntry[]) =>
@@ -138,6 +155,15 @@ const longestWait = (entries: DayEntry[]) =>
     ),
   );
 
+/** The longest hole of a day until lunch, and since when there is nothing. */
+function holeBefore(now: DayEntry[], start: number) {
+  const lunch = now.findIndex((one) => mealOf(one) === 'lunch');
+  return now
+    .slice(0, lunch + 1)
+    .map((next, at) => ({ next, at, began: now[at - 1]?.to ?? start }))
+    .sort((one, other) => other.next.from! - other.began - (one.next.from! - one.began))[0];
+}
+
 /**
  * A changed day with a visit of its afternoon in the morning, which would be empty since something that is still in
  * the plan has left it for another day, or have a long hole before lunch.
@@ -146,32 +172,43 @@ export function withMorningFilled(
   task: Work,
   old: StoredDay,
   day: StoredDay,
+  stays: (entry: DayEntry) => boolean,
   isInPlan: (entry: DayEntry) => boolean,
 ): StoredDay {
   const [before, now] = [old, day].map((one) => timed(entriesOf(one))) as [DayEntry[], DayEntry[]];
-  const at = now.findIndex((one) => mealOf(one) === 'lunch');
-  const lunch = now[at];
   // Who begins at two has no morning.
-  const began = now[at - 1]?.to ?? Math.max(firstHour(before), askedOn(day).begins ?? 0);
+  const start = Math.max(firstHour(before), askedOn(day).begins ?? 0);
+  const hole = holeBefore(now, start);
+  if (!hole) return day;
+  const { next, at, began } = hole;
+  const long = next.from! - began;
   // Who has taken the first sight out of the plan sleeps in.
   const hasLeft = (one: DayEntry) =>
     (at > 0 || isInPlan(one)) && !now.some((other) => isSame(one, other));
-  const isBefore = ({ from, to }: DayEntry) => from! < lunch!.from! && to! > began;
-  if (!lunch || lunch.from! - began < EMPTY) return day;
-  if (!before.some((one) => !mealOf(one) && isBefore(one) && hasLeft(one))) return day;
+  const isBefore = ({ from, to }: DayEntry) => from! < next.from! && to! > began;
+  // What is at another hour now may have left one.
+  const isLonger =
+    now.some(stays) && long >= waitBefore(before, firstHour(before)) + (at ? HUNGRY : MORE);
+  if (long < EMPTY) return day;
+  if (!isLonger && !before.some((one) => !mealOf(one) && isBefore(one) && hasLeft(one))) return day;
+  const set = now
+    .filter(stays)
+    .map((entry) => ({ entry, begins: [entry.from!, entry.from!] }) as const);
   const orders = now
     .slice(at + 1)
-    .filter((one) => canGo(one) && !isSet(one))
+    .filter((one) => canGo(one) && !isSet(one) && !stays(one))
     .map((entry) => {
-      const others = entriesOf(day).filter((one) => !isSame(one, entry));
-      const latest = lunch.from! - (entry.to! - entry.from!);
+      const others = entriesOf(day).filter((one) => !isSame(one, entry) && !stays(one));
+      const latest = next.from! - (entry.to! - entry.from!);
       const soonest = Math.max(began, latest - HUNGRY);
-      return arrange(old, others, [{ entry, begins: [soonest, latest] }], task);
+      return arrange(old, others, [{ entry, begins: [soonest, latest] }, ...set], task);
     });
   const order = leastNoticed(now, orders);
   if (!order) return day;
   const filled = withEntries(day, order, task.telling);
-  const closed = withoutNewHoles(old, filled, task, () => false, isInPlan);
+  const closed = entriesOf(withoutNewHoles(old, filled, task, stays, isInPlan));
   // Nobody gets up for a hole after lunch.
-  return longestWait(entriesOf(closed)) > Math.max(A_WAIT, longestWait(now)) ? day : filled;
+  const most = isLonger ? long : Math.max(A_WAIT, longestWait(now));
+  const isWorse = longestWait(closed) > most || waitForDinner(closed) > long + HUNGRY;
+  return isWorse ? day : filled;
 }

@@ -17,7 +17,8 @@ import { hasSlipped } from './beforeDinner';
 import { firstHour } from './dayItems';
 import { inTownAt, leavesTownAt } from './laterTrain';
 
-const FLIGHT_HOME = 1020;
+/** When one is in town on the day of a flight there, and has to leave on that of the flight home, if nobody says it. */
+const [LANDED, FLIGHT_HOME] = [660, 1020];
 const EVENING = 1170;
 const LATEST = 1410;
 const CHILDREN_IN_BED = 1290;
@@ -33,8 +34,9 @@ export function limitsOf(
   const asked = askedOn(day).begins;
   const first = Math.min(...entries.map(({ from }) => from!));
   // What stood first may have gone: one gets there as early all the same.
-  const arrives = leavesTownAt(day) === null ? first : Math.min(first, inTownAt(day));
-  const start = begins && entries.length ? Math.max(asked ?? 0, arrives) : upOn(day);
+  const inTown = leavesTownAt(day) === null ? (asked ?? LANDED) : inTownAt(day);
+  const start =
+    begins && entries.length ? Math.max(asked ?? 0, Math.min(first, inTown)) : upOn(day);
   const isToday = !!now && day.record.date === now.date;
   const end = day.record.needs_departure_flight
     ? FLIGHT_HOME
@@ -48,10 +50,11 @@ export function limitsOf(
   };
 }
 
-/** Who names a day has time on it: nobody has told us yet of a flight home in the afternoon. */
+/** Who names a day has time on it: nobody has told us yet of a flight home in the afternoon, or they have dinner there. */
 export function limitsIfAsked(day: StoredDay, telling: Telling) {
   const { start, end } = limitsOf(day, telling);
-  return { start, end: Math.max(end, Math.min(EVENING, flightHours(day.record).leaves)) };
+  const until = entriesOf(day).some(({ meal }) => meal === 'dinner') ? LATEST : EVENING;
+  return { start, end: Math.max(end, Math.min(until, flightHours(day.record).leaves)) };
 }
 
 /** A Wednesday in the middle of its month stands for a day without a date. */

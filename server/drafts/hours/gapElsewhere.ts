@@ -2,7 +2,7 @@ import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { daysAt, isAtSea, isSameTown, mostVisits, visitsOf, type Work } from '../plan';
 import { notFull } from './askedHours';
-import { gapFor, type Filled } from './roomFor';
+import { fullness, gapFor, type Filled } from './roomFor';
 
 /** So much later a day may end for something new. */
 const LONGER = 60;
@@ -39,7 +39,10 @@ export function gapElsewhere(entry: DayEntry, from: number, task: Work): Gap | n
   );
   const best = (most: number) =>
     others
-      .flatMap((at) => gapOn(entry, at, task, undefined, most) ?? [])
+      .flatMap((at) => {
+        const gap = gapOn(entry, at, task, undefined, most);
+        return gap ? [{ ...gap, cost: gap.cost + fullness(days[at]!) }] : [];
+      })
       .sort((one, other) => one.cost - other.cost)[0];
   // A full day is better than one thing less.
   return best(mostVisits) ?? best(mostVisits + 1) ?? null;

@@ -50,6 +50,11 @@ const DEAREST = 4;
 /** Nobody is sent to the dearest table unasked. */
 export const isUsual = ({ price }: Restaurant) => price < DEAREST;
 
+/** "Portuguese with fado": who goes there stays for the music, and has asked for it. */
+const hasShow = ({ cuisine }: Restaurant) => /\bwith\b/i.test(cuisine);
+/** What somebody gets who only wants a table. */
+export const isOrdinary = (place: Restaurant) => isUsual(place) && !hasShow(place);
+
 /** Many courses are for who asks for them, and a bite on the way is no dinner. */
 export const isPlain = (place: Restaurant, meal: Meal) =>
   !/fine dining/i.test(place.cuisine) && (meal === 'lunch' || !isSnackBar(place));

@@ -9,7 +9,7 @@ import { arrange } from './arrange';
 import { mealOf } from './mealOf';
 import { limitsOf, withEntries } from './fitting';
 import { isAtSetHour, isSet, setTo } from './whatStays';
-import { isPlain, isUsual, minutes, withTableFor } from './mealTables';
+import { isOrdinary, isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
 /** The day with a free meal at a table that is open just then, if one is near. */
@@ -47,7 +47,7 @@ export function withNewMeal(
   day: StoredDay,
   meal: Meal,
   from: number,
-  isWanted: (place: Restaurant) => boolean = isUsual,
+  isWanted: (place: Restaurant) => boolean = isOrdinary,
 ): StoredDay | null {
   const to = from + minutes[meal];
   const entry = { is: 'meal', meal, from, to } as const;

@@ -2,6 +2,7 @@ import type { TripStop } from '../../../src/records/trip';
 import { areUnmoved, entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import { firstHour, tables } from './dayItems';
+import { mealOf } from './mealOf';
 
 /** What each minute costs that a meal shifts, a visit is shorter, or the day begins earlier, */
 const [HUNGRY, CUT, UP] = [2, 7, 2];
@@ -45,6 +46,14 @@ export function noticed(
   }
   return cost + UP * Math.max(0, firstHour(timed) - firstHour(after));
 }
+
+/** So many minutes less there are for what is seen on a day. */
+export const minutesCut = (before: DayEntry[], after: DayEntry[]): number =>
+  before.reduce((sum, old) => {
+    const now = mealOf(old) ? null : after.find((one) => isSame(one, old));
+    const less = now?.from == null ? 0 : old.to! - old.from! - (now.to! - now.from);
+    return sum + Math.max(0, less);
+  }, 0);
 
 /** Of some ways to change a day the one that is noticed least, if there is any. */
 export const leastNoticed = (

@@ -2,8 +2,10 @@ import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { notFull } from './askedHours';
+import { tables } from './dayItems';
 import { fit, withEntries, worthOf } from './fitting';
 import { isAtSea, isOver, isSameTown, mostVisits, visitsOf, type Plan, type Work } from '../plan';
+import { lastVisit, overInTime } from './lastVisit';
 import { mealOf } from './mealOf';
 import { cheapestOf, roomFor, type Filled } from './roomFor';
 import { without } from './squeeze';
@@ -11,11 +13,22 @@ import { without } from './squeeze';
 /** Days may lose their stops to something else than a request as well. */
 type Own = Pick<Work, 'plan' | 'telling'>;
 
-/** Who has lunch at a market doesn't go there at five for what comes from another day. */
+/**
+ * Who has lunch at a market doesn't go there at five for what comes from another day; and the later that day is over,
+ * the worse is it for that.
+ */
 function fedAsBefore(day: StoredDay, filled: Filled | null): Filled | null {
-  const meals = entriesOf(day).flatMap((one) => mealOf(one) ?? []);
-  const now = filled?.entries.map(mealOf) ?? [];
-  return meals.every((meal) => now.includes(meal)) ? filled : null;
+  const isHad = (old: DayEntry) =>
+    !mealOf(old) ||
+    !!filled?.entries.some(
+      (one) =>
+        mealOf(one) === mealOf(old) && one.from! >= Math.min(old.from!, tables[mealOf(old)!][0]),
+    );
+  if (!filled || !entriesOf(day).every(isHad)) return null;
+  return {
+    ...filled,
+    cost: filled.cost + Math.max(0, lastVisit(filled.entries) - overInTime(day)),
+  };
 }
 
 /** The day among these on which a place costs the least way while it is open. */

@@ -1,6 +1,7 @@
 import { schedule } from '../../planner/days/schedule';
 import type { Window } from '../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { isJourney, type Plan, type Work } from '../plan';
 import { arrange } from './arrange';
@@ -162,9 +163,25 @@ export function roomFor(...all: Parameters<typeof inGap>): Filled | null {
   return gap && turned ? (gap.cost <= turned.cost ? gap : turned) : (gap ?? turned);
 }
 
+/** So many sights are enough for a day, and so much longer a way to another one is worth it. */
+export const ENOUGH = 5;
+const [ONE_MORE, A_GLANCE] = [60, 30];
+const lengthOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);
+
+/** How many sights a day has; a glance at a square is none, nor is a coffee. */
+export const sightsOn = (day: StoredDay): number =>
+  entriesOf(day).filter(
+    (one) =>
+      one.stop &&
+      !mealOf(one) &&
+      lengthOf(one) >= A_GLANCE &&
+      knownPlace(one.stop)?.type !== 'restaurant',
+  ).length;
+
 /** What a day holds already, as a longer way to another one is worth it. */
-const fullness = (day: StoredDay) =>
-  entriesOf(day).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0) / 10;
+export const fullness = (day: StoredDay): number =>
+  entriesOf(day).reduce((sum, one) => sum + lengthOf(one), 0) / 10 +
+  (sightsOn(day) < ENOUGH ? 0 : ONE_MORE);
 
 /** The day of a plan, among some of them, that has room for something at the least cost. */
 export const cheapestOf = <Way extends { cost: number }>(

@@ -5,7 +5,7 @@ import type { StoredDay } from '../../trips/trips';
 import { lunchAfter } from './addPlace';
 import { mealOf } from './mealOf';
 import { isAtSetHour, isDayTrip } from './whatStays';
-import { withFullMorning } from './beforeLunch';
+import { REST, waitForDinner, withFullMorning } from './beforeLunch';
 import { openOn, timed } from './dayItems';
 import { withEntries } from './fitting';
 import type { Work } from '../plan';
@@ -32,10 +32,14 @@ function withNextSooner(
     const open = windowFor(openFor(one), one.from!, one.to!);
     return late < LATE || !open ? 0 : Math.min(late, one.from! - open[0]);
   };
+  const rest = Math.max(0, REST - waitForDinner(all));
   let by = minutes;
   const sooner = all.slice(at + 1).map((one) => {
     by = Math.max(0, Math.min(by, mostOf(one)));
-    return by ? entryAt(one, one.from! - by, one.to! - by) : one;
+    const sooner = by ? entryAt(one, one.from! - by, one.to! - by) : one;
+    // Nobody has lunch sooner for an empty afternoon.
+    if (mealOf(one) === 'lunch') by = Math.min(by, rest);
+    return sooner;
   });
   const now = (one: DayEntry) => sooner.find((other) => isSame(other, one)) ?? one;
   return withEntries(day, entriesOf(day).map(now), telling);

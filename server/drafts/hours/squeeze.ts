@@ -44,6 +44,9 @@ export function without(entries: DayEntry[], gone: DayEntry[]): DayEntry[] {
   });
 }
 
+/** Nobody goes hungry for one sight more. */
+const lossOf = ({ stop }: DayEntry) => (stop ? worthOf(stop) : Infinity);
+
 /** Nobody sleeps in at the cost of the day out. */
 export const losesTrip = (left: DayEntry[]) =>
   left.some(({ stop }) => stop && knownPlace(stop)?.type === 'day_trip');
@@ -69,7 +72,7 @@ export function squeeze(
     if (fitted) return { entries: fitted.entries, left };
     const byWorth = kept
       .filter(({ stop, from }) => stop || from !== null)
-      .sort((a, b) => (a.stop ? worthOf(a.stop) : -1) - (b.stop ? worthOf(b.stop) : -1));
+      .sort((a, b) => lossOf(a) - lossOf(b));
     const isEnough = (entry: DayEntry) =>
       !!fit(day, without(kept, [entry]), telling, undefined, limits);
     give(byWorth.find(isEnough) ?? byWorth[0]!);

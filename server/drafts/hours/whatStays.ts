@@ -18,9 +18,14 @@ export const isAtSetHour = (entry: DayEntry): boolean =>
 export const canGo = (entry: DayEntry) =>
   !!entry.stop && !entry.stop.booking && !mealOf(entry) && !isDayTrip(entry);
 
-/** Whether a visit may end a little sooner: nobody has said when it begins, or how long it takes, or is on a boat. */
+const EVENING = 1080;
+/** An opera in the evening, and not a look at the house by day */
+const isShow = (entry: DayEntry) =>
+  (entry.from ?? 0) >= EVENING && sightOf(entry)?.kind === 'theatre';
+
+/** Whether a visit may end a little sooner: nobody has said when it begins or how long it takes, or leaves a boat or a show. */
 export const mayBeShorter = (entry: DayEntry) =>
-  canGo(entry) && !isSet(entry) && !keepsLength(entry) && !isCruise(entry);
+  canGo(entry) && !isSet(entry) && !keepsLength(entry) && !isCruise(entry) && !isShow(entry);
 
 /** The same at an hour that the traveller has set, so that it stays there. */
 export function setTo(entry: DayEntry, from: number): DayEntry {

@@ -7,8 +7,9 @@ import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
 import { askedWindows } from './askedHours';
 import { isNightly } from './beforeDinner';
+import { REST, waitForDinner } from './beforeLunch';
 import { inSteps, timed } from './dayItems';
-import { dinnerInTime } from './dinnerInTime';
+import { mealInTime } from './mealInTime';
 import { withEntries } from './fitting';
 import { mealOf } from './mealOf';
 import { isAtSetHour, isDayTrip } from './whatStays';
@@ -73,7 +74,9 @@ function closedUp(
   if (isShort || moved.some((one) => isAtSetHour(one) || isNightly(one))) return left;
   const frame = frameIn(day.record.date, telling.month);
   const hoursFor = askedWindows(day);
-  for (let by = hole; by >= WAIT / 2; by -= STEP) {
+  // Nobody has an empty morning for that either.
+  const most = moved.includes(all[0]!) ? Math.min(hole, LATE - all[0]!.from!) : hole;
+  for (let by = isMorning ? most : hole; by >= WAIT / 2; by -= STEP) {
     const shift = isMorning ? by : -by;
     const now = moved.map((one) => entryAt(one, one.from! + shift, one.to! + shift));
     const isOpen = (one: DayEntry) =>
@@ -95,6 +98,10 @@ function withDinnerBack(before: DayEntry[], entries: DayEntry[], stays: Stays): 
   if (last && last.to! + WAIT > old.from!) return entries;
   return entries.map((one) => (one === dinner ? entryAt(dinner, old.from!, old.to!) : one));
 }
+
+/** Whether something stood between two others. */
+const isThen = (one: DayEntry, last: DayEntry, next: DayEntry) =>
+  one.from! < next.from! && one.to! > last.to!;
 
 /**
  * A changed day without the long holes of what has left it or is now at another time: what follows them comes
@@ -119,16 +126,20 @@ export function withoutNewHoles(
     if (!last || !next || mealOf(next) || mealOf(last) === 'dinner') continue;
     const isMoved = !old.some((one) => isUnmoved(one, next));
     const isNew = old.some(
-      (one) =>
-        one.from! < next.from! && one.to! > last.to! && (isMoved || isInPlan(one) || !mealOf(one)),
+      (one) => isThen(one, last, next) && (isMoved || isInPlan(one) || !mealOf(one)),
     );
     const isLong = next.from! - last.to! > LONG;
     if (!isNew || !isLong) continue;
-    entries = closedUp(day, entries, next.from!, task, stays);
+    const now = closedUp(day, entries, next.from!, task, stays);
+    // Who only sees the castle before lunch has no empty afternoon for that.
+    const hasLeft = old.some(
+      (one) => isThen(one, last, next) && !timed.some((other) => isSame(one, other)),
+    );
+    if (hasLeft || waitForDinner(now) <= Math.max(REST, next.from! - last.to!)) entries = now;
   }
   const closed =
     entries === told
       ? day
       : withEntries(day, withDinnerBack(entriesOf(before), entries, stays), task.telling);
-  return dinnerInTime(before, closed, task, stays);
+  return mealInTime('dinner', before, closed, task, stays);
 }

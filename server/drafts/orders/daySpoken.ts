@@ -1,4 +1,5 @@
 import type { Step } from './net/listen';
+import { isNextDay } from './making/nextDay';
 import { dayNamed } from './making/once';
 import type { Days, Place, Read } from './order';
 import { stopsOn, type SeenPlan } from './seenPlan';
@@ -39,7 +40,9 @@ const ofDay = /^(?:lunch|dinner|free|ends)$/;
 /** "And lunch at one": the day that the last message was about. */
 export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]): Days {
   const last = lastOf(before);
-  const isMore = /^(?:and|also|then|so)$/.test(own[0]?.is ?? '') || says(own.slice(1), 'there');
+  const [first] = own.filter(({ is }) => !/^(?:\.|,|praise|thanks)$/.test(is));
+  const isMore =
+    /^(?:and|also|then|so)$/.test(first?.is ?? '') || says(own.slice(1), 'there') || isNextDay(own);
   // "Dinner at eight on Monday", and then "the others as well"
   if (says(own, 'rest')) return null;
   // "Swap the dinners of Monday and Tuesday", and then "both half an hour later"
@@ -56,7 +59,7 @@ export function daysBefore(before: Read | undefined, own: Token[], steps: Step[]
   // "What time is dinner on Sunday?", and then "eight would be better"
   const isAsked = !last && says(before?.goesOn ?? [], 'meal');
   // "How many museums are there in Florence?", and then "one is enough"
-  const first = steps.find((step) => typeof step === 'number');
-  const isNamed = first !== undefined && Number(first) < (before?.goesOn ?? []).length;
+  const named = steps.find((step) => typeof step === 'number');
+  const isNamed = named !== undefined && Number(named) < (before?.goesOn ?? []).length;
   return (last ? isSame : isAsked || isNamed) && !says(own, 'each') ? dayOf(before) : null;
 }

@@ -1,6 +1,7 @@
+import { doneElsewhen } from './doneAgain';
 import type { Answer, Step } from './net/listen';
 import { deedsOf } from './staysAfterAll';
-import { moreNotAnew, onlyThere, stillSo } from './stillSo';
+import { moreNotAnew, onlyThere, stillNotThen, stillSo } from './stillSo';
 import { ends, says, type Token } from './token';
 import { turnedRound } from './turnedRound';
 
@@ -21,6 +22,12 @@ function notTheSame(answers: Answer[], message: Token[], around: Token[]): Answe
   const last = around.map(({ is }, at): Step => (is.startsWith('=') ? is.slice(1) : at));
   const isSame = best?.steps[0] === 'anew' && toldIn(best.steps, message) === toldIn(last, message);
   if (!isSame) return answers;
+  // "Thursday afternoon free", and then "no wait, we want the gardens on Thursday"
+  const isLeft = (token: Token, at: number) =>
+    at > around.length && token.is === 'place' && !best.steps.includes(at);
+  const [kept, ...more] = [...message.keys()].filter((at) => isLeft(message[at]!, at));
+  if (kept !== undefined && !more.length)
+    return [{ ...best, steps: [...best.steps, 'keep', kept] }];
   if (undo && undo.likelihood >= SOME)
     return [{ ...undo, likelihood: undo.likelihood + best.likelihood }];
   // "Perfect, put it in then, on Tuesday" says it once more.
@@ -76,17 +83,57 @@ const agreeing = 'can add put it praise thanks want see so then also'.split(' ')
 /** "OK, put it in", when that has just been done: who agrees takes nothing back. */
 function agreedNotBack(answers: Answer[], own: Token[]): Answer[] {
   const isAgreed =
-    says(own, 'add', 'put') &&
+    says(own, 'add', 'put', 'see') &&
     own.every(({ is }) => is === '-' || ends.includes(is) || agreeing.includes(is));
   const isBack = ({ steps }: Answer) => isAgreed && steps.join() === 'undo';
   return answers.map((answer) => (isBack(answer) ? { ...answer, steps: [] } : answer));
 }
 
+/** "We were given tickets for Wednesday", and then "dinner after that": what was only told is no place by now. */
+export function notOnlyTold(answers: Answer[], around: Token[]): Answer[] {
+  const isTold = (step: Step) => {
+    const token = typeof step === 'number' ? around[step] : undefined;
+    return token?.is === '?' && !token.isDone && !token.told?.length;
+  };
+  const others = answers.filter(({ steps }) => !steps.some(isTold));
+  const [best] = answers;
+  return best?.steps.some(isTold) && others[0]
+    ? [{ ...others[0], likelihood: others[0].likelihood + best.likelihood }, ...others.slice(1)]
+    : answers;
+}
+
+/** "Trastevere instead of the park", and then "dinner there, too": nobody goes to the park any more. */
+function whereTheyAre(answers: Answer[], around: Token[]): Answer[] {
+  const [old, now] = ['=instead', '=put'].map((code) => around.findIndex(({ is }) => is === code));
+  if (old! < 0 || now! < 0) return answers;
+  const isGone = (step: Step | undefined) => step === old! + 1;
+  const there = (step: Step, at: number, steps: Step[]): Step =>
+    steps[at - 1] === 'near' && isGone(step) ? now! + 1 : step;
+  return answers.map((answer) => ({ ...answer, steps: answer.steps.map(there) }));
+}
+
+/** "One of the two on Monday", and then "the Orangerie": that is the one, and nobody throws it out. */
+function thatOne(answers: Answer[], around: Token[], own: Token[]): Answer[] {
+  const [place, ...more] = own.filter(({ is }) => is !== '-' && !ends.includes(is));
+  const [deed, what, ...others] = around.map(({ is }, at): Step =>
+    is.startsWith('=') ? is.slice(1) : at,
+  );
+  const isMeant = place?.is === 'place' && !more.length && deed === 'put';
+  const old = typeof what === 'number' ? around[what] : undefined;
+  if (!isMeant || old?.is !== 'place' || deedsOf(others).length) return answers;
+  const isSame = JSON.stringify(old.value) === JSON.stringify(place.value);
+  const named = around.length + 1 + own.indexOf(place);
+  const steps: Step[] = isSame ? [] : ['anew', 'put', named, ...others];
+  return answers.map((answer) => (answer.steps.includes('drop') ? { ...answer, steps } : answer));
+}
+
 /** What the answers to a message can mean that goes on from another. */
 export function goingOn(answers: Answer[], message: Token[], around: Token[], own: Token[]) {
   if (!around.length) return answers;
-  const changed = aboutKept(notTheSame(answers, message, around), around);
+  const named = thatOne(whereTheyAre(answers, around), around, own);
+  const changed = aboutKept(notTheSame(named, message, around), around);
   const wanted = agreedNotBack(outNotIn(backNotOut(changed, own), own), own);
-  const meant = moreNotAnew(onlyThere(wanted, message), own);
-  return turnedRound(stillSo(meant, around, own), around, own);
+  const meant = moreNotAnew(stillNotThen(onlyThere(wanted, message), message), around, own);
+  const done = doneElsewhen(meant, message, own);
+  return turnedRound(stillSo(done, around, own), around, own);
 }

@@ -49,7 +49,7 @@ export const isCalled = (name: string, said: string, kind: string): boolean =>
 /** "The vines and gardens of a palace", "murals on every wall" */
 export const isKnownAs = (text: string, kind: string): boolean => {
   const told = table[kind]?.told;
-  return !!told && new RegExp(`\\b(?:${told})\\b`).test(text);
+  return !!told && new RegExp(`(?<!\\p{L})(?:${told})(?!\\p{L})`, 'u').test(text);
 };
 
 export const orElse = (kind: string): string | undefined => table[kind]?.or;

@@ -100,7 +100,7 @@ export type Order = { days: Days } & (
       begins?: number;
       /** Who sleeps in until ten doesn't mind a day that begins at eleven. */
       isNotBefore?: boolean;
-      /** "Start at eight every day": not on the one on which they land. */
+      /** One of all days: the one on which they land begins no earlier. */
       isEach?: true;
       ends?: number;
       edge?: 'begin' | 'end';

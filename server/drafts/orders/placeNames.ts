@@ -93,9 +93,20 @@ const inOneWriting = (name: string): string[] =>
 export const isPhrase = (name: string): boolean =>
   languageCodes.some((code) => wordsOf(code).phrases.has(name));
 
-/** "After dark" is none of the bars that the guide calls so. */
+/** "After dark" is none of the bars that the guide calls so, and "with dinner" no cruise. */
 const isTime = (name: string): boolean =>
-  languageCodes.some((code) => wordsOf(code).phrases.get(name)?.[0]?.is === 'part');
+  languageCodes.some((code) => {
+    const isOf = (words: string) => wordsOf(code).phrases.get(words)?.[0]?.is ?? '';
+    return isOf(name) === 'part' || isOf(name.split(' ').at(-1)!) === 'meal';
+  });
+
+/** "Pastel de nata" is what they have, in whichever house. */
+const isFood = (name: string): boolean =>
+  languageCodes.some((code) =>
+    wordsOf(code)
+      .phrases.get(name)
+      ?.some(({ is, sort }) => is === 'dish' || !!sort),
+  );
 
 const isOrdinary = (word: string): boolean =>
   languageCodes.some((code) => isOrdinaryWord(word, code));
@@ -157,7 +168,7 @@ function addNames(
     for (const one of names) {
       // What people call it is listed as they do.
       const isWhole = local.some((each) => plainText(each) === one);
-      if (isCommon(one) && one !== plainText(name) && !isWhole) continue;
+      if (one !== plainText(name) && ((isCommon(one) && !isWhole) || isFood(one))) continue;
       if (one !== plainText(city.city) && !whole.has(one)) whole.set(one, place);
       const words = latinWords(one).filter((word) => mayBeName(word) && !isCommon(word));
       const isSight = found.type === 'sight' || found.type === 'day_trip';

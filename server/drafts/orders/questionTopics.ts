@@ -58,6 +58,20 @@ const asking = [
   'leaveOut',
   'missed',
   'bestTime',
+  'undecided',
+] as const satisfies Topic[];
+/** What is the same whatever is planned. */
+const practical = [
+  'cards',
+  'exchange',
+  'tipping',
+  'water',
+  'sockets',
+  'visa',
+  'english',
+  'danger',
+  'railPass',
+  'shoesOff',
 ] as const satisfies Topic[];
 const doing = 'put move add see drop swap keep want'.split(' ');
 /** "Why is there no lunch, add one": something else is said, too. */
@@ -102,11 +116,33 @@ export function asksWhatGoes(text: string, tokens: Token[]): boolean {
 /** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */
 export function isOnlyQuestion(text: string, tokens: Token[], language: Language): boolean {
   if (asksWhatGoes(text, tokens)) return true;
+  // "We can't decide between the gardens and the palace"
+  if (isAbout(text, 'undecided', language) && !says(tokens, 'put', 'move', 'drop')) return true;
   if (says(tokens, 'and')) return false;
+  // "Friday is too full, which one would you skip?"
+  if (/[?？؟]/.test(text) && isAbout(text, 'leaveOut', language)) return true;
   // "What do we do with our suitcases on Sunday, the flight's at seven?" No plan knows.
   if (isAbout(text, 'luggage', language)) return true;
-  if (several.test(text)) return false;
   const isMarked = /[?？؟]/.test(text);
+  // "We only have hand luggage, can we take it into the Colosseum?"
+  if (isMarked && isAbout(text, 'bags', language)) return true;
+  const isChange = says(tokens, 'instead', 'move', 'drop', 'swap');
+  // "Is it a good plan?"
+  if (isMarked && isAbout(text, 'opinion', language) && !tokens.some(isWhat)) return !isChange;
+  // "Can we drink from the fountains"
+  const isPractical = practical.some((one) => isAbout(text, one, language));
+  if (isPractical && (isMarked || beginsAsking(text, language)) && !says(tokens, 'place'))
+    return !isChange;
+  // "Any tips for the first evening, we'll be tired"
+  if (
+    beginsWith(text, 'advice', language) &&
+    !says(tokens, 'instead', 'add', 'move', 'drop', 'swap')
+  )
+    return true;
+  // "What time does it get dark, we'd like to see the lights"
+  const isOfSun = isAbout(text, 'sunset', language) && found(text, 'when', language)?.index === 0;
+  if (isOfSun && !says(tokens, 'can', 'put', 'move')) return true;
+  if (several.test(text)) return false;
   if (isMarked && (isAbout(text, 'onFoot', language) || isOfPlan(text, tokens))) return true;
   const isStated = says(tokens, 'can', ...doing);
   // "Is it open on Monday?", and not "the castle as soon as it opens?"

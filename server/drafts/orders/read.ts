@@ -1,16 +1,19 @@
 import { isOtherOne, withChoice } from './choice';
 import { dayOf, daysBefore, daySpokenOf } from './daySpoken';
+import { earlyAgain } from './earlyAgain';
 import { goesOnFrom, heardAs, inPieces, MOST_BEFORE } from './net/heard';
-import { goingOn } from './goingOn';
+import { goingOn, notOnlyTold } from './goingOn';
+import { askedAgain, withLeftOut } from './leftOut';
 import { listen, type Answer, type Step } from './net/listen';
 import { withBreakfastOut } from './making/breakfastOut';
 import { dayNamed, once } from './making/once';
-import type { Days, Read, Which } from './order';
+import type { Days, Order, Read, Which } from './order';
 import { ordersIn, type Meant } from './making/ordersIn';
 import { madeSensible } from './making/sensibly';
 import type { Hour } from './making/when';
 import { isOnlyQuestion } from './questionTopics';
-import type { SeenPlan } from './seenPlan';
+import { ownFirst } from './ownFirst';
+import { stopsOn, type SeenPlan } from './seenPlan';
 import { staysAfterAll, type Again } from './staysAfterAll';
 import type { Token } from './token';
 import { partsOf, withPastHours, wordsIn } from './tokens/wordsIn';
@@ -44,12 +47,26 @@ function heardIn(own: Token[], plan: SeenPlan, language: Language, before?: Read
     const answers = [{ likelihood: 1, steps }];
     return { ...piece, message: choice.message, answers, isChoice: true };
   }
+  const again = askedAgain(own, before);
+  if (again) {
+    const answers = [{ likelihood: 1, steps: again }];
+    return { ...piece, message: own, answers, isChoice: false };
+  }
   const around = before?.goesOn ?? [];
   const message = around.length ? [...around, { is: '|', said: '' }, ...own] : own;
-  const heard = message.map((token) => heardAs(token, plan));
-  const sensible = withBreakfastOut(madeSensible(listen(heard, language), message), message);
-  const said = goingOn(sensible, message, around, own);
-  const answers = staysAfterAll(said, around, own);
+  const hear = (tokens: Token[]) =>
+    listen(
+      tokens.map((token) => heardAs(token, plan)),
+      language,
+    );
+  const heard = ownFirst(hear(message), around, own, () => hear(own));
+  const sensible = withBreakfastOut(madeSensible(heard, message), message);
+  // "Which place is that?" may still be open.
+  const isOpen = !!before && 'ask' in before;
+  const likely = isOpen ? sensible : notOnlyTold(sensible, around);
+  const said = goingOn(likely, message, around, own);
+  const [best, ...others] = staysAfterAll(said, around, own);
+  const answers = best ? [withLeftOut(best, message, own, hear), ...others] : [];
   return { ...piece, message, answers, isChoice: false };
 }
 
@@ -116,11 +133,25 @@ function withHours(goesOn: Token[], found: Meant): Token[] {
 const keptBy = ({ kept = [] }: Again): Token[] =>
   kept.length ? [{ is: '=keep', said: '' }, ...kept] : [];
 
+/** Whether an order only names places that the plan doesn't have. */
+const isMissing = (plan: SeenPlan, order: Order): boolean =>
+  order.do === 'drop' &&
+  order.what.every(
+    (one) =>
+      typeof one === 'object' &&
+      'place' in one &&
+      !stopsOn(plan, null).some(({ stop }) => stop.key === one.place.key),
+  );
+
 /** The day with which the next message can go on. */
 function dayFor(steps: Step[], found: Meant, { own, plan, before }: Piece): Days {
   if (steps.includes('undo')) return dayOf(before);
   const isDone = 'orders' in found && found.orders.length > 0;
-  return isDone ? dayNamed(plan, found.orders) : daySpokenOf(plan, own, before);
+  // "Take them out again", though they aren't in the plan
+  const isLost = isDone && found.orders.every((order) => isMissing(plan, order));
+  if (isDone) return dayNamed(plan, found.orders) ?? (isLost ? dayOf(before) : null);
+  // "Which one do you mean?" is about the same day.
+  return daySpokenOf(plan, own, before) ?? ('ask' in found ? dayOf(before) : null);
 }
 
 function readPiece(
@@ -128,7 +159,7 @@ function readPiece(
   language: Language,
   { plan, before, isSecond }: Around,
 ): Read & Answer {
-  const own = withPastHours(words, before?.goesOn);
+  const own = earlyAgain(withPastHours(words, before?.goesOn), before);
   const said = partsOf(own);
   if (isOtherOne(own, before)) {
     const again = { isInstead: true as const, ask: before!.asked! };
@@ -153,7 +184,9 @@ function readPiece(
   }
   const goesOn = goesOnFrom([], piece.message, own);
   const guess = goesOnFrom(piece.answers[0]?.steps ?? [], piece.message, []);
-  return { said, goesOn, guess, likelihood: 0, steps: [], ask: { about: 'what' } };
+  const on = daySpokenOf(plan, own, before) ?? dayOf(before);
+  const ask = { about: 'what' as const };
+  return { said, goesOn, guess, likelihood: 0, steps: [], ask, ...(on && { on }) };
 }
 
 /** Whoever writes more than that has pasted it. */

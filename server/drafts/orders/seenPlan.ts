@@ -9,6 +9,10 @@ export interface SeenPlan {
   gone?: { stop: SeenStop; day: number }[];
   /** The day that the traveller has before their eyes, from 0. */
   openDay?: number;
+  /** Keys of what the last message was about: "the museum" is that one. */
+  lately?: string[];
+  /** The day that it was about. */
+  latelyOn?: number[] | null;
 }
 
 export interface SeenDay {
@@ -29,3 +33,7 @@ export const stopsOn = ({ days }: SeenPlan, on: number[] | null) =>
   days.flatMap(({ stops }, day) =>
     !on || on.includes(day) ? stops.map((stop) => ({ stop, day })) : [],
   );
+
+/** All days in the towns of some of them. */
+export const inTownsOf = ({ days }: SeenPlan, some?: number[] | null): number[] =>
+  [...days.keys()].filter((at) => some?.some((one) => days[one]!.town === days[at]!.town));

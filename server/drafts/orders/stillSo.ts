@@ -1,7 +1,7 @@
 import { wishesOf } from './making/wishesOf';
 import type { Answer, Step } from './net/listen';
 import { deedsOf } from './staysAfterAll';
-import { ends, says, type Token } from './token';
+import { ends, isMark, says, type Token } from './token';
 
 /** "Only Monday, put the other days back": nobody who says so wants all days but Monday. */
 export function onlyThere(answers: Answer[], message: Token[]): Answer[] {
@@ -17,16 +17,55 @@ export function onlyThere(answers: Answer[], message: Token[]): Answer[] {
   }));
 }
 
+/** "Not on Thursday", and not "why not Thursday?" */
+const isDenied = (message: Token[], at: number): boolean => {
+  const words = message.slice(0, at).filter(({ is }) => is !== '-');
+  return words.at(-1)?.is === 'not' && !/^(?:\?|ask)$/.test(words.at(-2)?.is ?? '');
+};
+
+/** "Not on Thursday", and then "the windmills instead": not on Thursday either. */
+export const stillNotThen = (answers: Answer[], message: Token[]): Answer[] =>
+  answers.map((answer) => ({
+    ...answer,
+    steps: answer.steps.flatMap((step, at, steps): Step[] => {
+      const isDay = typeof step === 'number' && message[step]?.is === 'days';
+      const isOut = isDay && (message[step - 1]?.is === '=not' || isDenied(message, step));
+      return isOut && steps[at - 1] !== 'not' ? ['not', step] : [step];
+    }),
+  }));
+
 const correcting = 'no not only correct rather instead swap move other it'.split(' ');
 
+const valuesOf = (tokens: Token[], is: RegExp) =>
+  tokens.flatMap((token) => (is.test(token.is) ? JSON.stringify(token.value) : []));
+
+/**
+ * "Something fun instead of the Orangerie", and then "a zoo on Thursday": another thing on another day takes the place of
+ * nothing, unless they say so.
+ */
+function isOtherWish(around: Token[], own: Token[]): boolean {
+  const [days, old] = [own, around].map((tokens) => valuesOf(tokens, /^days$/));
+  const things = valuesOf(own, /^(?:place|kinds?|dish|meal)$/);
+  const known = valuesOf(around, /^(?:place|kinds?|dish|meal)$/);
+  const isDenied = own.some(({ is }, at) => is === 'not' && isMark(own[at + 1] ?? own[at]!));
+  return (
+    things.length > 0 &&
+    !things.some((one) => known.includes(one)) &&
+    (says(own, 'also') || (!!days?.length && !days.some((one) => old?.includes(one)))) &&
+    !isDenied &&
+    !says(own, 'no', 'only', 'correct', 'rather', 'instead', 'swap', 'move', 'it', 'other')
+  );
+}
+
 /** "Drop a museum on Wednesday", and then "and one on Tuesday": that takes the place of nothing. */
-export function moreNotAnew(answers: Answer[], own: Token[]): Answer[] {
+export function moreNotAnew(answers: Answer[], around: Token[], own: Token[]): Answer[] {
   const [first] = own.filter(
     ({ is }) => is !== '-' && !ends.includes(is) && !/^(?:praise|thanks|\?)$/.test(is),
   );
   const at = own.findIndex((token) => token === first);
   const isMore = first?.is === 'also' || own[at - 1]?.is === 'and';
-  if (!isMore || !says(own, 'days') || says(own, ...correcting)) return answers;
+  const isOn = isMore && says(own, 'days') && !says(own, ...correcting);
+  if (!isOn && !isOtherWish(around, own)) return answers;
   return answers.map((answer) =>
     answer.steps[0] === 'anew' ? { ...answer, steps: answer.steps.slice(1) } : answer,
   );

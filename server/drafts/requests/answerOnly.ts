@@ -1,24 +1,32 @@
-import type { Place } from '../orders/order';
-import { visitsOf } from '../plan';
+import { isDone } from '../doing/isDone';
+import { standingOf } from '../orders/apply/found';
+import type { Order, Place } from '../orders/order';
+import { isAbout } from '../orders/questionTopics';
+import { visitsOf, type Plan } from '../plan';
 import { refusal } from './replies/answered';
 import { carryOutMessage } from './carryOutMessage';
 import type { Spoken, Understood } from './message';
 import { isVague } from './replies/questions';
 import type { Asked } from './remarks/asked';
+import { askedBeside } from './remarks/askedBeside';
+import { planTold } from './remarks/planTold';
 import { offerRead, type Offer, type Reply } from './remarks/offer';
 import {
   adviceIn,
   answerRemark,
+  isForOpinion,
   isGoneOnFrom,
   isOnlyAsked,
   isSameAsked,
   knownOf,
+  placeAsked,
   placeTold,
   questionOf,
   tableOffered,
   tablesNear,
 } from './remarks/remarks';
 import { remembered } from './remembered';
+import { roomMade } from './roomMade';
 
 /** Whether a message only asks, tells or praises. */
 export function isOnlyRemark(message: Understood): boolean {
@@ -75,22 +83,72 @@ function toldIn(reply: string, { plan }: Understood): Place | null {
   return one && !more.length ? { key: one[0], name: one[1] } : null;
 }
 
+/** "Versailles, which day is best?", when all days are full: what could go for it. */
+function roomAsked(message: Understood, known: Reply): Spoken | null {
+  const place = typeof known === 'string' ? placeAsked(withTrial(message)) : null;
+  const none = place && message.words.say('no_room', { place: place.name });
+  if (!place || typeof known !== 'string' || !none || !known.endsWith(none)) return null;
+  const order: Order = { do: 'put', what: [{ place }], days: null };
+  const room = roomMade(message, [order]);
+  if (!room?.said?.open) return null;
+  const reply = known.replace(none, room.reply);
+  const [key = ''] = room.said.open.forRoom ?? [];
+  const at = standingOf(message.plan, { key, name: '' })?.at;
+  const offer: Order = { ...order, days: at === undefined ? null : [at] };
+  const open = { ...room.said.open, offer };
+  return { ...room, ...refusal(reply), said: { ...room.said, open } };
+}
+
 export function answerOnly(message: Understood): Spoken {
-  const { found, words } = message;
+  const { found, words, last, text, language } = message;
+  // "We have to be at the station by eight, is that fine?" changes nothing.
+  if ('orders' in found && asksWhetherFits(message))
+    return remembered(message, refusal(words.say('fits_plan', {})), false);
+  // "Shall I make day 2 calmer?", and then "what would you do?"
+  if (last?.open?.offer && isForOpinion(text, language))
+    return { ...refusal(words.say('advice_do', {})), said: last };
   const asked = withTrial(message);
   const known = answerRemark(asked, message.last?.read);
   // "That one looks a bit stuffy, got anything livelier?"
   const isLost = 'ask' in found && found.ask.about === 'what';
   const isOpen = known === words.say('question_open', {});
+  const room = roomAsked(message, known);
+  if (room) return room;
   const isSilent = isOpen || known === words.say('nothing_asked', {});
   const offer =
     (isLost && isOpen ? tableOffered(asked) : null) ?? (isSilent ? placeTold(asked) : null);
-  const answer = replyOnly(message, offer ?? known);
+  const planned = !offer && known === words.say('nothing_asked', {}) ? planTold(message) : null;
+  const answer = replyOnly(message, offer ?? planned ?? known);
   const question = questionOf(asked);
-  const told = toldIn(answer.reply, message);
+  const told = toldIn(answer.reply, message) ?? (question ? placeAsked(asked) : null);
   return answer.said && question
     ? { ...answer, said: { ...answer.said, question, ...(told && { told }) } }
     : answer;
+}
+
+const isOfHours = ({ do: deed }: Order) => deed === 'day';
+
+/** "We land at one, is that enough time?" */
+export const asksWhetherFits = ({ facts, text, language }: Understood): boolean =>
+  facts.length > 0 && isAbout(text, 'matters', language);
+
+/** What has been done, with the answer to what the message asks beside that. */
+export function withAnswers(message: Understood, told: Spoken, now: Plan): Spoken {
+  const isChanged = 'changes' in told.result;
+  const isSame = isDone(told.reply, message.words);
+  const isOnlyFit = 'orders' in message.found && message.found.orders.every(isOfHours);
+  if (isChanged && isOnlyFit && asksWhetherFits(message))
+    return { ...told, reply: `${message.words.say('fits_not', {})}\n${told.reply}` };
+  const known =
+    isChanged || isSame ? askedBeside(withTrial({ ...message, plan: now }), message.found) : null;
+  if (!known || !told.said) return told;
+  const { reply, order } = typeof known === 'string' ? { reply: known, order: undefined } : known;
+  const open = order && { message: message.message, last: told.said, offer: order };
+  return {
+    ...told,
+    reply: `${told.reply}\n${reply}`,
+    said: { ...told.said, ...(open && { open }) },
+  };
 }
 
 /** What else there is, where no such table is near; null where nothing is. */

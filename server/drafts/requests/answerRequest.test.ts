@@ -245,6 +245,7 @@ test.each([
   ['4日目は歩くのを減らして', '歩く距離が減ります'],
   ['Mach den Montag ruhiger', 'Nicht mehr an Tag 2: '],
   ['أريد يوم الاثنين أكثر هدوءًا', 'اليوم 2'],
+  ['swap days 2 and 3', 'Days 2 and 3 have changed places.'],
 ])('%s', (request, reply) => expect(lisbon.ask(all + request).reply).toContain(reply));
 
 /** When a day has a table for dinner, on the clock. */
@@ -540,7 +541,7 @@ test.each([
 );
 
 const kyoto = planned('Kyoto 4 days from 3 May 2027, Kyoto Railway Museum');
-const otherDinner = ['1 +Kikunoi Honten', '1 -Izuu'];
+const otherDinner = ['1 +Gion Karyo', '1 -Izuu'];
 const garden = ['1 +Ginkaku-ji', '1 -Kyoto Railway Museum'];
 
 test.each([

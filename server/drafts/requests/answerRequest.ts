@@ -1,15 +1,19 @@
+import { isDone } from '../doing/isDone';
 import { isOver } from '../plan';
 import { refusal } from './replies/answered';
 import { askBack } from './askBack';
-import { askFirst, isNo, isTaken, isYes, withOffer } from './askFirst';
+import { askFirst, isDear, isGivenUp, isNo, isTaken, isYes, withOffer } from './askFirst';
 import { carryOutMessage, tellDone } from './carryOutMessage';
 import type { Message, Spoken } from './message';
 import { hear, understand, wantedNow } from './readMessage';
 import { orElse } from './orElse';
 import { refuse } from './refuse';
 import { remembered } from './remembered';
-import { answerOnly, isOnlyRemark } from './answerOnly';
+import { roomMade } from './roomMade';
+import { answerOnly, isOnlyRemark, withAnswers } from './answerOnly';
 import { takeBack } from './takeBack';
+import { onlyThere } from './wishes/onlyThere';
+import { withWaiting } from './wishes/waiting';
 import { isSaidAgain } from './wishes/saidAgain';
 
 /** Does all that a message asks for, and tells of what can't be done. */
@@ -22,7 +26,7 @@ export function answerRequest(given: Message): Spoken {
   const message = understand(heard);
   const { plan, telling, words } = message;
   if (open && isNo(message)) return { ...refusal(words.say('nothing_asked', {})), said: open.last };
-  if (isTaken(message)) return take();
+  if (isTaken(message) || isGivenUp(message)) return take();
   if (isOnlyRemark(message)) return answerOnly(message);
 
   const wanted = wantedNow(message);
@@ -31,16 +35,22 @@ export function answerRequest(given: Message): Spoken {
   if (plan.days.every((day) => isOver(day, telling)))
     return remembered(message, refusal(words.say('trip_over', {})));
 
-  const orders = withOffer(message, wanted.orders);
+  const orders = withWaiting(message, onlyThere(message, withOffer(message, wanted.orders)));
   if (orders.some((order) => order.do === 'undo')) return takeBack(message);
   if (isSaidAgain(message)) {
     const same = refusal(words.say('nothing_changed', {}));
     return orElse(message, remembered(message, same, true), other);
   }
   const done = carryOutMessage(message, orders);
+  const isFull =
+    'refused' in done ? !isDone(done.refused, words) : isDear(message, orders, done.plan);
+  const room = isFull ? roomMade(message, orders) : null;
   const answer =
-    'refused' in done
+    room ??
+    ('refused' in done
       ? refuse(message, done)
-      : (askFirst(message, orders, done.plan) ?? tellDone(message, orders, done));
-  return orElse(message, answer, other);
+      : (askFirst(message, orders, done.plan) ??
+        withAnswers(message, tellDone(message, orders, done), done.plan)));
+  const told = orElse(message, answer, other);
+  return isDone(told.reply, words) ? withAnswers(message, told, plan) : told;
 }

@@ -37,6 +37,10 @@ function whatToAsk(
   return lost.length ? words.say('ask_loss', { places: words.list(lost) }) : null;
 }
 
+/** Whether something new, on whichever day, would cost much: another day may have room for it at a lower price. */
+export const isDear = (message: Understood, orders: Order[], now: Plan): boolean =>
+  orders[0]?.do === 'put' && !orders[0].days && whatToAsk(message, orders, now) !== null;
+
 /** Asks before much is lost that a message doesn't name, unless they know that; the message waits for a "yes". */
 export function askFirst(message: Understood, orders: Order[], now: Plan): Spoken | null {
   const first = message.isSure ? null : whatToAsk(message, orders, now);
@@ -66,6 +70,14 @@ export const isTaken = ({ text, language, last, found }: Understood): boolean =>
   !/[?？؟]/.test(text) &&
   !says(found.said.flat(), 'no', 'not');
 
+/** "Only if Oxford goes", and then "leave Oxford out": what makes room for a wish is given up for it. */
+export const isGivenUp = ({ last, found }: Understood): boolean =>
+  !!last?.open?.forRoom?.length &&
+  'orders' in found &&
+  found.orders.length === 1 &&
+  found.orders[0]!.do === 'drop' &&
+  last.open.forRoom.every((key) => JSON.stringify(found.orders).includes(JSON.stringify(key)));
+
 /** What waits for a "yes". */
 function offered({ open, read }: Said): Order[] {
   if (open?.offer) return [open.offer];
@@ -81,8 +93,14 @@ export function withOffer({ text, language, last, found }: Understood, orders: O
       !!offer.what?.length &&
       JSON.stringify(orders).includes(JSON.stringify(offer.what[0])),
   );
+  // "Perfect. Dinner near there, too" is about what has just been done.
+  const isPraise = !!last?.isDone && says(found.said.flat(), 'praise');
   const isMore =
-    offers.length > 0 && !isSame && !found.isInstead && beginsWith(text, 'yes', language);
+    offers.length > 0 &&
+    !isSame &&
+    !isPraise &&
+    !found.isInstead &&
+    beginsWith(text, 'yes', language);
   return isMore ? [...offers, ...orders] : orders;
 }
 

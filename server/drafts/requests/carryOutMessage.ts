@@ -10,11 +10,13 @@ import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
 import { answered } from './replies/answered';
 import { stillOpen } from './askBack';
+import { sameOne } from './wishes/asItStood';
 import { withCalledFull } from './wishes/calledFull';
 import { carryOutFor, dietsIn } from './wishes/eatingSaid';
 import type { Spoken, Understood } from './message';
 import { remembered } from './remembered';
 import { tablesUnwanted } from './wishes/tablesUnwanted';
+import { fullNow } from './replies/fullNow';
 import { withoutDinner } from './replies/toldOnce';
 import { leftSo, whyUndone } from './replies/undonePart';
 
@@ -68,10 +70,10 @@ export function carryOutMessage(message: Understood, orders: Order[]): Carried {
     ...tablesUnwanted(orders, found.said, base, isAgain ? null : others, dietsIn(text)),
     ...(last?.unwanted ?? []).filter(isTable),
   ];
-  const carry = (left: string[]) =>
+  const carry = (left: string[], wanted = orders) =>
     carryOutFor(
       text,
-      orders,
+      wanted,
       {
         words,
         today,
@@ -91,7 +93,9 @@ export function carryOutMessage(message: Understood, orders: Order[]): Carried {
       },
       last?.diets,
     );
-  const first = carry(gone);
+  const same = sameOne(orders, message);
+  const again = same && carry(gone, same);
+  const first = again && 'told' in again && !again.undone?.length ? again : carry(gone);
   const isAsIs = 'plan' in first && !!first.plan && isSamePlan(open.whole(first.plan), plan);
   const tried =
     isInstead && isAsIs && says(found.said.flat(), 'kind', 'kinds')
@@ -115,6 +119,7 @@ export function tellDone(message: Understood, orders: Order[], done: Done): Spok
   const left = isChanged ? leftSo(found, orders, plan, done.plan) : [];
   const stays = left.length ? [words.say('left_so', { places: words.list(left) })] : [];
   const undone = (done.undone ?? []).map((one) => whyUndone(one, found, text, words));
-  const reply = [changed.reply, ...stays, ...undone, ...stillOpen(message)].join('\n');
+  const full = isChanged ? fullNow(orders, plan, done.plan, words) : [];
+  const reply = [changed.reply, ...full, ...stays, ...undone, ...stillOpen(message)].join('\n');
   return remembered(message, { ...changed, reply }, isInstead || isChanged, done.plan);
 }

@@ -5,6 +5,7 @@ import type { DraftRun } from '../draftRun';
 import type { Order, Place, Read } from '../orders/order';
 import type { Language } from '../orders/wordsOf';
 import type { Plan, Work } from '../plan';
+import type { Fact } from './wishes/facts/fact';
 import type { Wish } from './wishes/wishesIn';
 
 /** What a traveller writes, and the trip that it is about. */
@@ -34,6 +35,8 @@ export interface Heard extends Message {
 /** The same with what it asks for. Its `words` are those of its own language. */
 export interface Understood extends Heard {
   found: Read;
+  /** What it tells of hours beside that, as when they land. */
+  facts: Fact[];
   /** The plan that it builds on: for "no, Thursday", the one before the last change. */
   base: Plan;
   /** It takes the place of the last change. */
@@ -52,11 +55,18 @@ export interface Said {
   isDone: boolean;
   /** A name that nobody knew, as it was written: "no, on Wednesday" is about it as well. */
   name?: string;
+  /** What it has told beside its wishes: "no, at five" may be when they land. */
+  facts?: Fact[];
   /**
    * It would take away much that it doesn't name, it may have been misheard, or the answer has made an `offer`: with
    * a "yes", that is done.
    */
-  open?: Pick<Message, 'message' | 'last' | 'offer' | 'isSecond'>;
+  open?: Pick<Message, 'message' | 'last' | 'offer' | 'isSecond'> & {
+    /** Keys of what has to go for it. */
+    forRoom?: string[];
+  };
+  /** What its day has no room for, until something there goes. */
+  waiting?: Order;
   /** What was asked last: "and the castle?" asks the same. */
   question?: string;
   /** The one place that the answer has named. */

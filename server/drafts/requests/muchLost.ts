@@ -2,7 +2,9 @@ import type { TripStop } from '../../../src/records/trip';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { Order, Read, What } from '../orders/order';
 import { says } from '../orders/token';
+import { worthOf } from '../hours/fitting';
 import { foundOn } from '../orders/apply/found';
+import { FAMOUS } from '../orders/apply/together/elsewhere';
 import { visitsOf, type Plan } from '../plan';
 
 /** So many sights are most of a day, and so is one for which they go out of town. */
@@ -20,10 +22,12 @@ function isNaming(order: Order, what: What, isAll: boolean): boolean {
  * unless that is most of a day.
  */
 export function muchLost({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
-  // "Remove the rest", or "just the castle, nothing else", and not "we only want to see the castle"
+  // "Remove the rest", or "only the castle on Monday", and not "we only want to see the castle"
   const all = said.flat();
   const isAll =
-    says(all, 'drop', 'rest', 'except') || all.filter(({ is }) => is === 'only').length > 1;
+    says(all, 'drop', 'rest', 'except') ||
+    (says(all, 'only') && says(all, 'days')) ||
+    all.filter(({ is }) => is === 'only').length > 1;
   const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
   const isGone = (key?: string | null) => !!key && !left.includes(key);
   const named = orders.flatMap((order) => {
@@ -47,7 +51,11 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
         !named.some(({ entry }) => entry.stop?.stop_key === stop.stop_key),
     ),
   );
+  // "The film studios", on whichever day: nobody expects two museums to go for that.
+  const isAnyDay = orders.some((one) => one.do === 'put' && !one.days && !one.instead && !one.when);
+  const isFamous = (stop: TripStop) => worthOf(stop) >= FAMOUS;
+  const isMuch = isAnyDay && (lost.flat().length >= 2 || lost.flat().some(isFamous));
   return lost
-    .filter((stops) => stops.length >= MOST || stops.some(isDayOut))
+    .filter((stops) => isMuch || stops.length >= MOST || stops.some(isDayOut))
     .flatMap((stops) => stops.map(({ name }) => name ?? ''));
 }

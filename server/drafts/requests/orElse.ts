@@ -1,5 +1,6 @@
 import type { TextKey } from '../../planner/words/tripWords';
 import { isDone } from '../doing/isDone';
+import type { Read } from '../orders/order';
 import { says } from '../orders/token';
 import { refusal } from './replies/answered';
 import type { Spoken, Understood } from './message';
@@ -18,6 +19,9 @@ function isNowhere({ found, name, words }: Understood, { reply }: Spoken): boole
   return about === 'word' && /^\p{Ll}/u.test(name ?? '');
 }
 
+const isEaten = (read: Read, isLike: (like: string) => boolean): boolean =>
+  'orders' in read && read.orders.some((order) => order.do === 'eat' && isLike(order.like));
+
 /**
  * The answer to a message of which nothing has come, or that to its next likely reading: that is done where the first was
  * about what isn't there, and proposed where it is so already or wasn't clear.
@@ -32,7 +36,11 @@ export function orElse(message: Understood, first: Spoken, other: () => Spoken):
   if (!isSame && !isOpen && !isLost) return first;
   const second = other();
   if (!('changes' in second.result) || !second.said) return first;
-  if (isLost) return second;
+  // Just another table is no second Chinese one.
+  const isLess =
+    isEaten(found, (like) => like !== 'other') &&
+    isEaten(second.said.read, (like) => like === 'other');
+  if (isLost) return isLess ? first : second;
   const reply = [...(isSame ? [first.reply] : []), words.say('ask_meant', {}), second.reply];
   const open = {
     message: message.message,

@@ -34,6 +34,9 @@ function changesOf(trip: typeof lisbon, request: string): string[] {
   ];
 }
 
+const venice = planned('Venice, 3 days from 12 June 2027');
+const kyoto = planned('Kyoto, 3 days from 19 November 2027');
+
 const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = [
   // It is dark at half past ten in June, and at five in December.
   [
@@ -42,6 +45,19 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ['The Eiffel Tower when it’s all lit up', 'I want to see the Eiffel Tower sparkle at night'],
   ],
   [london, ['3 17:00 Tower Bridge'], ['Tower Bridge after dark']],
+  // On the day on which they fly home, something goes to another one for what comes.
+  [
+    london,
+    ["1 11:00 Buckingham Palace and St James's Park", '1 12:35 lunch', '4 14:45 British Museum'],
+    ['The British Museum on our last day please', 'Das British Museum bitte am letzten Tag'],
+  ],
+  [
+    rome,
+    ['5 14:25 Santa Croce', '5 15:55 Ponte Vecchio', '7 14:00 Uffizi Gallery'],
+    ['The Uffizi on Sunday please'],
+  ],
+  // Nobody takes the boat to an island for lunch alone.
+  [venice, ['-Trattoria al Gatto Nero', '-Burano'], ['Skip Burano', 'Burano lassen wir weg']],
   // Only on Wednesdays and Fridays is it open then.
   [
     paris,
@@ -53,9 +69,9 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     rome,
     [
       "2 10:00 St Peter's Basilica",
-      '2 13:40 Vatican Museums and Sistine Chapel',
-      "2 17:30 Castel Sant'Angelo",
-      '2 19:30 dinner',
+      '2 12:00 lunch',
+      '2 13:10 Vatican Museums and Sistine Chapel',
+      "2 17:00 Castel Sant'Angelo",
     ],
     [
       'The Vatican Museums after lunch, the kids are never up and dressed by nine',
@@ -63,6 +79,21 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ],
   ],
   [rome, [], ['No museums after six']],
+  // Who wants to be earlier somewhere at half past seven doesn't mean the evening.
+  [
+    kyoto,
+    ['2 07:30 Fushimi Inari Shrine', '2 09:55 Sanjusangen-do'],
+    ['伏見稻荷早一點去，七點半左右'],
+  ],
+  // Nobody leaves without the lunch that they ask for.
+  [
+    rome,
+    ['6 16:40 Pitti Palace', '7 10:20 Opera del Duomo Museum', '7 11:50 lunch', '-Santa Croce'],
+    [
+      'On the last day we leave for the airport at two, so lunch earlier please',
+      '最后一天两点要去机场，午饭早点吃',
+    ],
+  ],
   [rome, ['4 13:55 Testaccio'], ['Finish earlier on day 4']],
   [
     lisbon,
@@ -459,7 +490,7 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
   // One in each of them, and not on each day
   [
     rome,
-    ['3 17:00 Giolitti', '6 16:45 Vivoli'],
+    ['4 16:30 Fatamorgana', '7 15:30 Vivoli'],
     [
       'Ein Eis in jeder Stadt',
       'Une glace dans chaque ville',

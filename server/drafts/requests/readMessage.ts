@@ -1,30 +1,39 @@
-import { plainText } from '../../planner/words/plainText';
+import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { tripWords } from '../../planner/words/tripWords';
+import { dayOf } from '../orders/daySpoken';
 import { languageOf } from '../orders/languageOf';
-import type { Ask, Order, Read } from '../orders/order';
+import type { Ask, Days, Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { read } from '../orders/read';
 import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
 import { undoneInPart } from './wishes/asItWas';
 import { keptAfterAll } from './wishes/keptAfterAll';
+import { atMarkets } from './wishes/atMarkets';
+import { asItStood, besideWhatCame } from './wishes/asItStood';
 import { asLongAsSaid } from './wishes/asLongAsSaid';
+import { besideQuestions } from './wishes/besideQuestions';
 import { isFurther } from './wishes/further';
-import { withTold } from './wishes/facts/withTold';
-import type { Heard, Message, Understood } from './message';
+import { isToldAnew } from './wishes/facts/corrected';
+import { factsTold, withTold } from './wishes/facts/withTold';
+import type { Heard, Message, Said, Understood } from './message';
 import { readBefore } from './remarks/climbLeft';
 import { offerRead } from './remarks/offer';
 import { nameIn } from './replies/questions';
 import { withAsked } from './remembered';
 import { inLightSaid, withLastWords, withLightMeant } from './wishes/lightSaid';
 import { notUpBefore } from './wishes/notUpBefore';
+import { withDinnerThere } from './wishes/dinnerThere';
 import { forChildren } from './wishes/forChildren';
 import { withoutSecond } from './wishes/onlyOne';
 import { otherOne, whatCame } from './wishes/otherOne';
-import { isAnother, withOthers } from './wishes/othersStay';
+import { isAnother, isOfOther, withOthers } from './wishes/othersStay';
 import { toShows } from './wishes/toShows';
 import { onDayOfTable } from './wishes/tablesUnwanted';
 import { withTableMeant } from './wishes/tableMeant';
+import { withMoods } from './wishes/tableMoods';
+import { withWholeDayOut } from './wishes/wholeDayOut';
+import { withTreatAfter } from './wishes/treatAfter';
 import { wishesIn } from './wishes/wishesIn';
 
 /** Whoever adds "Da Enzo al 29" need not speak Spanish. */
@@ -40,23 +49,47 @@ export function hear(given: Message): Heard {
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
   const language = languageOf(withoutNames(text, plan), last?.language ?? words.language);
-  return { ...given, plan, wishes, text, language };
+  // "聖母院現在可以進去嗎": what it is about is listed in the other script.
+  const plain = (said: string) => (language === 'zh' ? inSimplifiedChinese(said) : said);
+  const own = wishes.map((one) => ({ ...one, text: plain(one.text) }));
+  return { ...given, plan, wishes: own, text: plain(text), language };
+}
+
+/** Keys of what the last message was about. */
+const spokenOf = (last: Said | undefined): string[] =>
+  (last && 'orders' in last.read ? last.read.orders : []).flatMap((order) =>
+    ('what' in order ? (order.what ?? []) : []).flatMap((what) =>
+      typeof what === 'object' && 'place' in what ? what.place.key : [],
+    ),
+  );
+
+/** The day that the last message was about, unless that has only been taken back. */
+function dayLately(last: Said | undefined): Days {
+  const isBack =
+    !!last && 'orders' in last.read && last.read.orders.some(({ do: deed }) => deed === 'undo');
+  return isBack ? null : dayOf(last?.read);
 }
 
 /** What all wishes of a message say together about a plan. */
 function readOn({ days }: Plan, heard: Heard): Read {
   const { wishes, language, today, before, trip, isSecond } = heard;
   const earlier = [...(before ? [before.days] : []), trip];
-  const seen = planSeen(days, today, earlier);
-  const all = wishes.map(({ text, at }, index) =>
-    read(
-      text,
-      { ...seen, openDay: at },
-      language,
-      index ? undefined : readBefore(text, seen, heard),
-      isSecond,
-    ),
-  );
+  const seen = {
+    ...planSeen(days, today, earlier),
+    lately: spokenOf(heard.last),
+    latelyOn: dayLately(heard.last),
+  };
+  const all = wishes.map(({ text, at }, index) => {
+    const readAs = (said: string) =>
+      read(
+        said,
+        { ...seen, openDay: at },
+        language,
+        index ? undefined : readBefore(said, seen, heard),
+        isSecond,
+      );
+    return besideQuestions(readAs(text), text, language, readAs);
+  });
   if (all.length === 1) return all[0]!;
   const open = all.find((one) => 'ask' in one);
   const orders = all.flatMap((one) => ('orders' in one ? one.orders : []));
@@ -80,9 +113,16 @@ function wantedBefore(found: Read, before: Plan, { plan, last }: Heard): Read | 
 /** What a message says, and on which plan that builds: "No, Thursday" on the one before the last change. */
 function readAfter(heard: Heard): Pick<Understood, 'found' | 'base'> {
   const { plan, before, last } = heard;
-  const instead = before && last?.isDone ? readOn(before, heard) : null;
-  const isOwn = instead && (isFurther(instead, last!.read) || isAnother(instead, last!.read));
   const found = readOn(plan, heard);
+  const old = before && last?.isDone ? readOn(before, heard) : null;
+  // What it takes the place of may only be clear beside what has become of that.
+  const isLost = !!old && 'ask' in old && old.ask.about === 'what' && 'orders' in found;
+  const instead = isLost && found.isInstead ? found : old;
+  const isOwn =
+    instead &&
+    (isFurther(instead, last!.read) ||
+      isAnother(instead, last!.read) ||
+      isOfOther(instead, last!.read, before!));
   if (before && instead?.isInstead && !isOwn) {
     // "Not that one, the other": of two, the one that is left.
     const isLeft = 'ask' in instead && 'orders' in found && says(found.said.flat(), 'other');
@@ -101,18 +141,22 @@ function unknownName(found: Read, { text, last }: Heard): string | undefined {
 }
 
 export function understand(heard: Heard): Understood {
-  const { offer, plan } = heard;
-  const { found: read, base } = offer ? { found: offerRead(offer), base: plan } : readAfter(heard);
-  const told = offer ? read : withTableMeant(withTold(read, heard, base), heard);
-  const found = offer ? read : withLightMeant(told, heard);
+  const { offer, plan, before, last } = heard;
+  const { found, base: on } = offer ? { found: offerRead(offer), base: plan } : readAfter(heard);
+  const facts = offer ? [] : factsTold(found, heard, on);
+  // "Sorry, the flight lands at five": the plan is made anew for that.
+  const isAnew = !!before && !!last?.isDone && isToldAnew(facts, last.facts ?? []);
+  const [read, base] = isAnew && on === plan ? [withOthers(found, last.read), before] : [found, on];
+  const told = offer ? read : withTableMeant(withTreatAfter(withTold(read, facts, heard)), heard);
   return {
     ...heard,
     // Whoever writes French reads French, whatever the app speaks.
     words: tripWords(heard.language),
-    found,
+    found: offer ? read : withLightMeant(told, heard),
+    facts,
     base,
     isInstead: base !== heard.plan,
-    name: unknownName(found, heard),
+    name: unknownName(offer ? read : told, heard),
     openDay: heard.wishes[0]?.at,
   };
 }
@@ -126,13 +170,25 @@ export function wantedNow(message: Understood): { orders: Order[] } | { ask: Ask
   const said = 'orders' in found ? found.orders : rest!;
   const own = isInstead ? withoutSecond(said, base) : said;
   const about = withLastWords(own, message);
-  const lit = inLightSaid(forChildren(own, about, language), about, language);
-  const wished = notUpBefore(toShows(lit, base, about), {
-    text,
-    said: found.said.flat(),
-    language,
-    plan: base,
-  });
-  const meant = whatCame(otherOne(wished, message), message);
+  const tokens = found.said.flat();
+  const eaten = withMoods(atMarkets(own, tokens), { tokens, text: about, language, plan: base });
+  const lit = inLightSaid(forChildren(eaten, about, language), about, language);
+  const wished = notUpBefore(
+    withWholeDayOut(
+      withDinnerThere(toShows(lit, base, about), found.said.flat()),
+      found.said.flat(),
+      base,
+    ),
+    {
+      text,
+      said: tokens,
+      language,
+      plan: base,
+    },
+  );
+  const meant = whatCame(
+    otherOne(asItStood(besideWhatCame(wished, message), message), message),
+    message,
+  );
   return { orders: onDayOfTable(asLongAsSaid(meant, found), found, base, last?.read) };
 }

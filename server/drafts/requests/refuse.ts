@@ -1,8 +1,9 @@
 import { isDone } from '../doing/isDone';
 import type { Undone } from '../orders/apply/together/carryOut';
+import { isAbout } from '../orders/questionTopics';
 import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
-import { adviceKnown, answerKnown, otherTables, replyOnly } from './answerOnly';
+import { adviceKnown, answerKnown, asksWhetherFits, otherTables, replyOnly } from './answerOnly';
 import { answered, refusal } from './replies/answered';
 import { askBack } from './askBack';
 import type { Spoken, Understood } from './message';
@@ -11,6 +12,7 @@ import type { Reply } from './remarks/offer';
 import { isOnlyAsked } from './remarks/remarks';
 import { remembered } from './remembered';
 import { toldOnce } from './replies/toldOnce';
+import { waitingFor } from './wishes/waiting';
 import { whyNothing } from './replies/undonePart';
 
 /** Why nothing has been done; where all is so already, with the plan that knows that it shall stay so. */
@@ -19,6 +21,7 @@ export type Refusal = Partial<Undone> & { refused: string; plan?: Plan; undone?:
 /** "Is the Pantheon indoors?" wants nothing to be changed: the answer to it, or null where it is a wish. */
 function answerOf(message: Understood, refused: string): Reply | null {
   const { text, words, found, language, plan } = message;
+  if (isDone(refused, words) && asksWhetherFits(message)) return words.say('fits_plan', {});
   // "Cassoulet on Friday": no house near there is known for it.
   const isTableless = refused === words.say('no_such_table', {}) && says(found.said.flat(), 'dish');
   if (isTableless) return otherTables(message);
@@ -34,6 +37,9 @@ function answerOf(message: Understood, refused: string): Reply | null {
     (key) => refused === words.say(key, {}),
   );
   const isOpen = isSame || isPlanned || isGone || refused === words.say('which_day', {});
+  // "What time should we leave for the airport, our flight's at six?"
+  const isOfWay = (['airport', 'when'] as const).every((one) => isAbout(text, one, language));
+  if (isSame && isOfWay) return answerKnown(message);
   const advice = isSame ? adviceKnown(message) : null;
   if (advice) return advice;
   if (!isOnlyAsked(text, language) || !isOpen) return null;
@@ -79,5 +85,9 @@ export function refuse(message: Understood, done: Refusal): Spoken {
   if (reply !== null) return replyOnly(message, reply);
   const why = whyNothing(done, found, text, words);
   if (done.plan) return stayAs(done.plan, message, why);
-  return isInstead ? leaveUncorrected(message, done, why) : remembered(message, refusal(why));
+  const answer = isInstead
+    ? leaveUncorrected(message, done, why)
+    : remembered(message, refusal(why));
+  const waiting = waitingFor(done.order, done.refused, message);
+  return waiting && answer.said ? { ...answer, said: { ...answer.said, waiting } } : answer;
 }

@@ -3,6 +3,7 @@ import type { Read } from '../orders/order';
 import type { Plan } from '../plan';
 import type { Answered, Said, Spoken, Understood } from './message';
 import { withClimb } from './remarks/climbLeft';
+import { cameOf } from './wishes/asItStood';
 import { dietsIn } from './wishes/eatingSaid';
 import { unwantedIn } from './wishes/thrownOut';
 
@@ -21,9 +22,11 @@ export const withAsked = (plan: Plan, last?: Said): Plan => ({
 });
 
 /** "The gallery on any day but Wednesday", and then "lunch near there": on the day on which it is by now. */
-function onItsDay({ on, ...found }: Read, now: Plan): Pick<Read, 'on'> {
+function onItsDay({ on, ...found }: Read, now: Plan, base: Plan): Pick<Read, 'on'> {
   const order = 'orders' in found ? found.orders.at(-1) : undefined;
-  const [what] = order?.do === 'put' && order.days?.length !== 1 ? order.what : [];
+  const [said] = order?.do === 'put' && order.days?.length !== 1 ? order.what : [];
+  const isKind = typeof said === 'object' && 'kind' in said;
+  const [what] = isKind ? cameOf(said, now, base) : [said];
   const place = typeof what === 'object' && 'place' in what ? what.place : null;
   const stands = place && standingOf(now, place);
   return stands ? { on: [stands.at] } : { ...(on && { on }) };
@@ -36,9 +39,9 @@ export const remembered = (
   isDone = message.isInstead,
   now = message.plan,
 ): Spoken => {
-  const { found, language, name, isInstead } = message;
+  const { found, facts, language, name, isInstead } = message;
   const [asked, unwanted] = [askedIn(now), unwantedIn(message, now)];
-  const read = { ...found, ...onItsDay(found, now) };
+  const read = { ...found, ...onItsDay(found, now, message.base) };
   const diets = [...new Set([...(message.last?.diets ?? []), ...dietsIn(message.text)])];
   const said = {
     read,
@@ -47,6 +50,7 @@ export const remembered = (
     asked,
     unwanted,
     ...(name && { name }),
+    ...(facts.length && { facts }),
     ...(diets.length && { diets }),
   };
   return {

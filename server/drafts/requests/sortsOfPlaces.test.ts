@@ -64,6 +64,28 @@ test.each<[talk: string, trip: typeof paris, changes: string[]]>([
   ['any street art on the way somewhere?', paris, ['Boulevard Paris 13']],
   // Dinner is over by then.
   ['an opera on tuesday night', vienna, ['Vienna State Opera']],
+  // Its hours have no room for that, and the day does if something else goes: nothing is done before they say so.
+  ['Could we do the zoo instead of the National Gallery?', london, []],
+  [
+    'Could we do the zoo instead of the National Gallery? > yes',
+    london,
+    ['London Zoo', '-Westminster Abbey', '-National Gallery'],
+  ],
+  // They have dinner where they spend the evening.
+  [
+    'an evening in Montmartre with dinner up there please',
+    paris,
+    ['Bouillon Pigalle', "-L'As du Fallafel"],
+  ],
+  // The market is their lunch, and the house with the band their dinner.
+  [
+    'For lunch on Friday something light, maybe at the food market',
+    rome,
+    ['Mercato Centrale', '-Trattoria Sostanza'],
+  ],
+  ['Jazz one evening, and eat there too', paris, ['Duc des Lombards', '-Polidor']],
+  ['周四晚上想找个能听法朵的地方吃饭', lisbon, ['Clube de Fado', '-Bonjardim']],
+  ['The last dinner with a view of the Eiffel Tower', paris, ['Les Ombres', '-Le Train Bleu']],
   // One goes to either of them for the day.
   [
     'Oxford on Thursday > Cambridge instead',

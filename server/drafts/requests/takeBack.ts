@@ -1,3 +1,4 @@
+import { isSameDay } from '../draftDays';
 import { foundOn } from '../orders/apply/found';
 import type { Place } from '../orders/order';
 import type { Plan } from '../plan';
@@ -14,6 +15,16 @@ const hoursOf = (plan: Plan, place: Place) =>
     .map(({ entry, at }) => `${at} ${entry.from}`)
     .join();
 
+/** "Monday can go back to how it was", which it is by now, whatever has become of Tuesday. */
+function isDayAsBefore({ found, plan, before }: Understood): boolean {
+  const days = found.said
+    .flat()
+    .flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
+  return (
+    !!before && days.length > 0 && days.every((at) => isSameDay(plan.days[at]!, before.days[at]!))
+  );
+}
+
 /**
  * "No, leave the castle" takes back what was done to the castle, and no other change. After a wish that
  * couldn't be done, there is nothing to take back.
@@ -25,7 +36,8 @@ function takesNothingBack(message: Understood): boolean {
   const named = namedIn(message);
   const isSame = (old: Plan) =>
     named.every((place) => hoursOf(plan, place) === hoursOf(old, place));
-  return isRefused || (!!before && named.length > 0 && isSame(before));
+  const isSo = named.length ? !!before && isSame(before) : isDayAsBefore(message);
+  return isRefused || isSo;
 }
 
 /** "Undo that", "put it back": the plan as it was before its last change. */

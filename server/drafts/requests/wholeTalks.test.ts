@@ -25,7 +25,7 @@ test.each<[talk: string, ...changes: string[]]>([
   ['Die Engelsburg kann raus > Abendessen am Dienstag um acht > Nimm die Burg wieder rein'],
   ['Less walking, please > Put everything back how it was'],
   ['Skip the church > Both', "2 -St Peter's Basilica", '4 -Basilica of San Clemente'],
-  ['Ice cream on Monday > And on Tuesday > No, only one. Monday', '1 +Giolitti'],
+  ['Ice cream on Monday > And on Tuesday > No, only one. Monday', '1 +Fatamorgana'],
   [
     'Leave out the Spanish Steps and Piazza Navona > Navona can stay > But go there in the evening',
     '3 -Spanish Steps',
@@ -43,6 +43,38 @@ test.each<[talk: string, ...changes: string[]]>([
     '3 +Trastevere',
   ],
   ['周三想吃冰淇淋 > 行，加进去吧', '3 +Giolitti'],
+  [
+    'Something for the kids instead of the castle > Is there a zoo, too? Wednesday maybe',
+    "2 -Castel Sant'Angelo",
+    '2 +Janiculum Terrace',
+    '3 +Bioparco Zoo',
+  ],
+  ['A market in the evening > Actually, Tuesday is better for that', "2 +Campo de' Fiori"],
+  [
+    'Start at five on Monday > No, we can start at half past three. I’d like the Capitoline Museums back in',
+    '1 -Colosseum',
+    '1 -Da Enzo al 29',
+    '3 +Colosseum',
+  ],
+  [
+    'Trastevere on Tuesday > And the Borghese Gallery the day after',
+    '2 +Trastevere',
+    '3 +Borghese Gallery',
+    '4 -Borghese Gallery',
+  ],
+  [
+    'The opera on Monday evening > Sorry, on Tuesday > Monday can go back to how it was',
+    '2 -Ai Marmi',
+    '2 +Mama Eat',
+    '2 +Rome Opera House',
+  ],
+  ['An hour less at the Capitoline > No, leave out the museum', '1 -Capitoline Museums'],
+  [
+    'Ostia Antica on Thursday > The Borghese Gallery in the morning on Thursday > Drop Ostia',
+    '3 +Basilica of San Clemente',
+    '4 -Basilica of San Clemente',
+    '4 -Felice a Testaccio',
+  ],
   [
     'Ai Marmi on Tuesday, can they do gluten-free pizza? > Find one that does, then',
     '2 -Ai Marmi',
@@ -81,6 +113,13 @@ test.each([
     'Capitoline Museums',
     '16:15',
     '18:45',
+  ],
+  ['The Trevi Fountain really early > Tuesday at seven', 'Trevi Fountain', '07:00', '07:25'],
+  [
+    'We have tickets for the Capitoline Museums on Monday at 15:00 > A coffee before that',
+    'Capitoline Museums',
+    '15:00',
+    '17:00',
   ],
   ['The castle before St Peter’s > The other way round', "Castel Sant'Angelo", '15:25', '16:55'],
 ])('goes on from what has become of the plan: %s', (talk, place, ...hours) => {

@@ -2,7 +2,7 @@ import type { Restaurant } from './places.types';
 
 /** What people have between two sights, and which kitchens are for that. */
 export const treats = {
-  cafe: /café|coffee|pastry|bakery|churros|baklava|afternoon tea/i,
+  cafe: /café|coffee|pastry|bakery|churros|baklava|afternoon tea|tea house|breakfast/i,
   icecream: /ice cream/i,
 };
 export type Treat = keyof typeof treats;

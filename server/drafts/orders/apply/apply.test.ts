@@ -241,10 +241,10 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'put', what: [dome], when: { at: 840 }, days: [4] }],
     [
+      '5 11:05 Ponte Vecchio',
       "5 12:50 All'Antico Vinaio",
       "5 14:00 Florence Cathedral and Brunelleschi's Dome",
       '5 16:10 Uffizi Gallery',
-      '5 18:35 Ponte Vecchio',
     ],
   ],
   // What finds no room behind another order may before it.
@@ -282,7 +282,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [place('Pantheon')], when: { at: 600 }, days: [0] }],
-    ['1 10:00 Pantheon', '3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
+    ['1 10:00 Pantheon', '3 10:15 Villa Borghese', '-3 Pantheon'],
   ],
   [
     rome,
@@ -549,7 +549,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [0] }],
-    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
+    ['1 19:50 Emma Pizzeria', '-1 Armando al Pantheon'],
   ],
   [
     rome,
@@ -560,17 +560,17 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0] }],
-    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
+    ['1 19:50 Emma Pizzeria', '-1 Armando al Pantheon'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'other', instead: [place('Colline Emiliane')], days: null }],
-    ['3 12:30 Salumeria Roscioli', '-3 Colline Emiliane'],
+    ['3 12:30 Emma Pizzeria', '-3 Colline Emiliane'],
   ],
   [
     rome,
     [{ do: 'eat', like: 'pizza', meal: 'dinner', days: [2] }],
-    ['3 19:00 Mama Eat', '-3 dinner'],
+    ['3 19:00 Emma Pizzeria', '-3 dinner'],
   ],
   [rome, [{ do: 'eat', like: 'seafood', days: [3] }], ['4 19:00 Pierluigi', '-4 dinner']],
   [
@@ -617,7 +617,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'eat', like: 'other', meal: 'dinner', days: [0, 6] }],
-    ['1 20:05 Mama Eat', '-1 Armando al Pantheon'],
+    ['1 19:50 Emma Pizzeria', '-1 Armando al Pantheon'],
   ],
   // Who has dinner at five has the evening for what was to come before it.
   [
@@ -795,13 +795,8 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
         when: { beside: { side: 'after', what: place('Accademia Gallery') } },
       },
     ],
-    [
-      '6 10:40 Accademia Gallery',
-      '6 11:55 Caffè Gilli',
-      '6 12:45 Trattoria Sostanza',
-      '6 14:00 Palazzo Vecchio',
-      '6 15:50 Piazzale Michelangelo',
-    ],
+    // Lunch comes first, at its hour.
+    ['6 13:40 Caffè Gilli', '6 14:30 Palazzo Vecchio', '6 16:20 Piazzale Michelangelo'],
   ],
   [
     rome,
@@ -813,7 +808,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
         when: { beside: { side: 'after', what: place('Pantheon') } },
       },
     ],
-    ['3 10:40 Spanish Steps', '3 11:20 Pantheon'],
+    ['3 10:30 Spanish Steps', '3 11:20 Pantheon'],
   ],
   // On any other day it is where the least has to move, and not late; nothing waits where it was.
   [
@@ -836,7 +831,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'day', begins: 660, days: [1] },
       { do: 'drop', what: [place('Vatican Museums')], days: null },
     ],
-    ["2 11:00 St Peter's Basilica", "2 13:45 Castel Sant'Angelo", '-2 Vatican Museums'],
+    ["2 11:00 St Peter's Basilica", '-2 Vatican Museums'],
   ],
   // The morning is before dinner as well, but nobody means that.
   [
@@ -913,12 +908,8 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       '-4 Gulbenkian Garden',
     ],
   ],
-  // Nobody stands about after lunch where the basilica was.
-  [
-    rome,
-    [{ do: 'day', begins: 420, days: [1] }],
-    ["2 07:00 St Peter's Basilica", "2 13:50 Castel Sant'Angelo"],
-  ],
+  // Who has seen the basilica before lunch has no empty afternoon for that: the castle stays at its hour.
+  [rome, [{ do: 'day', begins: 420, days: [1] }], ["2 07:00 St Peter's Basilica"]],
   [
     rome,
     [{ do: 'day', begins: 300, days: [1] }],
@@ -980,7 +971,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'day', ends: 1020, days: [1] },
       { do: 'put', what: [place('Pantheon')], when: { at: 1080 }, days: [1] },
     ],
-    ['2 18:00 Pantheon', '3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
+    ['2 18:00 Pantheon', '3 10:15 Villa Borghese', '-3 Pantheon'],
   ],
   [
     rome,
@@ -1145,10 +1136,10 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       },
     ],
     [
+      "2 09:15 St Peter's Basilica",
       '2 11:30 Vatican Museums and Sistine Chapel',
       '2 14:20 lunch',
-      "2 15:30 St Peter's Basilica",
-      "2 17:00 Castel Sant'Angelo",
+      "2 15:40 Castel Sant'Angelo",
     ],
   ],
   [
@@ -1210,7 +1201,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     paris,
     [{ do: 'stay', what: [place('Palace of Versailles')], minutes: 180, days: null }],
-    ['3 13:00 lunch', '3 14:45 Arc de Triomphe'],
+    ['3 13:00 lunch', '3 15:10 Arc de Triomphe'],
   ],
   // Or it is as much later as it has to be, and what has no room finds another day.
   [
@@ -1307,13 +1298,20 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       '-1 Colosseum',
     ],
   ],
+  // Nobody waits until two for lunch where they don't go to Versailles, and sees all else in the morning.
+  [
+    paris,
+    [{ do: 'drop', what: [place('Palace of Versailles')], days: null }],
+    ['3 12:30 Bistrot Paul Bert', '3 14:10 Arc de Triomphe', '-3 Palace of Versailles', '-3 lunch'],
+  ],
+  // Who is with friends for two hours at lunchtime eats with them.
+  [rome, [{ do: 'free', from: 780, to: 900, days: [2] }], ['?']],
   // What a day has given away leaves it no empty morning.
   [
     rome,
     [{ do: 'put', what: [vatican], when: { at: 870 }, days: [2] }],
     [
       "2 10:00 St Peter's Basilica",
-      "2 13:45 Castel Sant'Angelo",
       '3 10:45 Villa Borghese',
       '3 14:30 Vatican Museums',
       '3 18:25 Piazza Navona',
@@ -1369,18 +1367,18 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     rome,
     [{ do: 'put', what: [place('Siena')], days: [5] }],
     [
-      '5 17:40 Accademia Gallery',
+      '5 17:25 Palazzo Vecchio',
       '5 19:00 Ponte Vecchio',
       '5 19:35 Il Santo Bevitore',
       '5 21:30 Piazzale Michelangelo',
       '6 09:15 Siena',
       '6 14:15 lunch',
       // They are back by then.
-      '6 17:00 Palazzo Vecchio',
+      '6 17:00 Accademia Gallery',
       '7 15:35 Boboli Gardens',
       '-6 Boboli Gardens',
-      '-6 Accademia Gallery',
       '-6 Trattoria Sostanza',
+      '-6 Palazzo Vecchio',
       '-6 Piazzale Michelangelo',
     ],
   ],
@@ -1400,7 +1398,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'put', what: [{ kind: 'cafe' }], instead: [place('Pantheon')], days: null }],
-    ["3 09:40 Sant'Eustachio", '3 10:45 Spanish Steps', '-3 Pantheon'],
+    ['3 10:10 Babingtons Tea Room', '-3 Pantheon'],
   ],
   // A beer on the way, and not at night; the day that begins with lunch has its first sight behind it.
   [
@@ -1418,7 +1416,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     paris,
     [{ do: 'put', what: [place('Eiffel Tower')], when: { edge: 'first' }, days: [0] }],
-    ['1 12:55 Eiffel Tower', '1 15:25 Louvre'],
+    ['1 11:00 Eiffel Tower', '1 13:25 Brasserie Lipp', '1 14:40 Louvre'],
   ],
   // All or none
   [
@@ -1427,7 +1425,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'drop', what: [place('Pantheon')], days: null },
       { do: 'put', what: [place('Uffizi Gallery')], days: [1] },
     ],
-    ['3 10:15 Villa Borghese', '3 14:05 Piazza Navona', '-3 Pantheon'],
+    ['3 10:15 Villa Borghese', '-3 Pantheon'],
   ],
   [
     rome,
@@ -1436,6 +1434,37 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'put', what: [{ kind: 'garden' }], days: null },
     ],
     ['3 09:50 Orange Garden and the Aventine Keyhole', '-3 Pantheon'],
+  ],
+  // Another kitchen is open by then; near the sight and for what no house has, they eat wherever they like.
+  [
+    rome,
+    [{ do: 'put', what: [dinner], when: { by: -60 }, days: [4] }],
+    ['5 18:30 Fishing Lab', '-5 Il Santo Bevitore'],
+  ],
+  [
+    lisbon,
+    [{ do: 'put', what: [dinner], near: place('LX Factory'), days: [0] }],
+    ['1 19:00 dinner', '-1 Cervejaria Trindade'],
+  ],
+  [
+    lisbon,
+    [{ do: 'eat', like: 'schnitzel', meal: 'dinner', days: [1] }],
+    ['2 19:00 dinner', '-2 Bonjardim'],
+  ],
+  // Any day will do, and the one that comes by there is the best.
+  [
+    paris,
+    [{ do: 'put', what: [lunch], near: place('Le Marais'), days: null }],
+    ['2 11:30 Breizh Café', '-2 Bouillon Chartier'],
+  ],
+  // They leave the palace for lunch.
+  [paris, [{ do: 'put', what: [lunch], when: { at: 780 }, days: [2] }], ['3 13:00 lunch']],
+  // Where there is no such kind, the next one to it is meant.
+  [paris, [{ do: 'put', what: [{ kind: 'pool' }], days: null }], ['4 16:30 Joséphine Baker Pool']],
+  [
+    rome,
+    [{ do: 'drop', what: [lunch], but: [place('Felice a Testaccio')], days: [2, 3] }],
+    ['-3 Colline Emiliane'],
   ],
 ];
 
@@ -1483,7 +1512,7 @@ test('days change places, and a sight that is closed on the other day stays on i
     told: string[];
   };
   expect(told).toContain('Louvre is closed on day 2, so it’s on day 1.');
-  expect(linesOf(plan.days)).toContain('1 15:05 Louvre');
+  expect(linesOf(plan.days)).toContain('1 14:45 Louvre');
 });
 
 test('days change places though one of them ends before dinner, which stays on its own', () => {

@@ -2,6 +2,7 @@ import { clockOf } from '../../../planner/guide/openHours';
 import { entriesOf, isSame, type DayEntry } from '../../../trips/hours/dayEntries';
 import { doneBy } from '../../doing/askedDays';
 import { eatenBy } from '../../doing/eatenBy';
+import { cleared } from '../../doing/freeHours';
 import { beginLater } from '../../doing/laterStart';
 import { oneMore } from '../../doing/moreOf';
 import { atOtherHour } from '../../doing/otherHour';
@@ -98,8 +99,20 @@ function shifted(work: Work, at: number, edge: Day['edge'], by?: number): Outcom
 /** Who lands after that does nothing more that day. */
 const NIGHT = 1260;
 
-/** Who wants each day to begin earlier than that gets up for it. */
+/** And who lands an hour or two before that has dinner, and sees nothing before it. */
+const SUPPER = 1080;
+
+function onlyDinner(work: Work, at: number, begins: number): Outcome {
+  const rest = cleared(work, at, (one) => mealOf(one) !== 'dinner');
+  const now = 'plan' in rest ? { ...work, plan: rest.plan } : work;
+  const isLater = timesOn(now, at).every(({ from }) => from! >= begins);
+  return isLater ? rest : beginLater(onDays(now, [at]), begins);
+}
+
+/** Who names no day, and wants to begin earlier than that, gets up for it on each of them. */
 const USUAL = 540;
+/** What begins later than that is the day on which they come. */
+const ARRIVED = 630;
 
 /** How long dinner takes. */
 const A_DINNER = 90;
@@ -127,15 +140,24 @@ function endBy(work: Work, ends: number, isLeaving = false): Outcome {
 export function day(order: Day, work: Work): Outcome {
   const { begins, isNotBefore, isEach, ends, edge, by, days, isLeaving } = order;
   const on = daysOr(work, days);
-  const isEarly = (at: number) => begins! < USUAL && isInTown(work.plan.days[at]!);
-  const isMeant = (at: number) => (isEach ? isEarly(at) : !!on);
+  const isEarly = (at: number) =>
+    begins! < USUAL && isInTown(work.plan.days[at]!) && beginningOf(work, at) <= ARRIVED;
+  const isMeant = (at: number) => (!!on && !isEach) || isEarly(at);
   if (begins !== undefined)
     return onEach(work, on ?? daysAt(work), (now, at) => {
       if (begins >= NIGHT) return withoutPlans(now, at);
+      const isDined = timesOn(now, at).some((one) => mealOf(one) === 'dinner');
+      const isInTown = leavesTownAt(now.plan.days[at]!) === null;
+      if (begins >= SUPPER && isNotBefore && isDined && isInTown)
+        return onlyDinner(now, at, begins);
       return isMeant(at) && !isNotBefore && begins < beginningOf(now, at)
         ? beginEarlier(now, at, begins)
         : orFull(work, at, begins, beginLater(onDays(now, [at]), begins));
     });
   if (ends !== undefined) return endBy(onDays(work, on), ends, isLeaving);
-  return onEach(work, on ?? daysAt(work), (now, at) => shifted(now, at, edge, by));
+  const all = daysAt(work);
+  // "We need late mornings": who only lands at eleven has none on that day.
+  const mornings = all.filter((at) => beginningOf(work, at) <= ARRIVED);
+  const isLie = edge === 'begin' && (by ?? 1) > 0 && mornings.length > 0;
+  return onEach(work, on ?? (isLie ? mornings : all), (now, at) => shifted(now, at, edge, by));
 }

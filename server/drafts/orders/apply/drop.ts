@@ -89,11 +89,17 @@ export function drop(order: Drop, work: Work): Outcome {
   if (none) return none;
   const meals = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
   const others = what.filter((one) => typeof one !== 'object' || !('meal' in one));
-  const had = daysAt(work).filter((at) =>
-    meals.some((meal) => foundOn(work.plan, { meal }, [at]).length),
-  );
-  const on = daysOr(work, days) ?? (had.length === 1 ? had : null);
-  if (meals.length && !on) return refusedFor(work, 'which_day');
+  // "No lunches, except at Felice"
+  const stays = (but ?? [])
+    .flatMap((one) => foundOn(work.plan, one, null))
+    .flatMap(({ entry, at }) => (meals.includes(mealOf(entry)!) ? at : []));
+  const isGone = (at: number) => !stays.includes(at);
+  const had = daysAt(work)
+    .filter(isGone)
+    .filter((at) => meals.some((meal) => foundOn(work.plan, { meal }, [at]).length));
+  // "We never have lunch"
+  const on = daysOr(work, days)?.filter(isGone) ?? (had.length ? had : null);
+  if (meals.length && !on) return refusedFor(work, 'nothing_changed');
   const gone = goneBy({ ...order, what: others }, work.plan);
   if (others.some((one) => typeof one === 'object' && 'nth' in one) && !gone.length)
     return refusedFor(work, 'which_stop');

@@ -28,7 +28,7 @@ export const isDrink = ({ stop, meal }: DayEntry): boolean => {
   return !meal && found?.type === 'restaurant' && serving('bar')(found.place);
 };
 
-function isCalled(entry: DayEntry, kind: string): boolean {
+export function isCalled(entry: DayEntry, kind: string): boolean {
   const { stop } = entry;
   const found = stop && knownPlace(stop);
   if (isTreat(kind)) return found?.type === 'restaurant' && serving(kind)(found.place);

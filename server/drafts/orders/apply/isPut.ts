@@ -1,3 +1,4 @@
+import type { Sight } from '../../../planner/guide/places.types';
 import { isTreat } from '../../../planner/guide/treats';
 import { entriesOf, isSame, isUnmoved, type DayEntry } from '../../../trips/hours/dayEntries';
 import { windowsOf } from '../../../trips/hours/fitDay';
@@ -7,8 +8,9 @@ import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/mealOf';
 import { EACH_DAY, NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
+import { orElse } from '../kindsOf';
 import type { Order, What } from '../order';
-import { foundOn, isDrink, standingOf, type Found } from './found';
+import { foundOn, isCalled, isDrink, standingOf, type Found } from './found';
 import { suitsKind } from './suits';
 import { hoursAsked, isOpenThen, sunHours } from './sunHours';
 
@@ -60,9 +62,14 @@ export function isThen(
       entry,
     );
   if (!beside) return true;
-  const others = foundOn(after, beside.what, [at]).filter((one) => one.entry.from !== null);
+  // A market before lunch may be one itself.
+  const others = foundOn(after, beside.what, [at]).filter(
+    (one) => one.entry.from !== null && !isSame(one.entry, entry),
+  );
+  // "After lunch", on a day without it
+  const isMeal = typeof beside.what === 'object' && 'meal' in beside.what;
   return (
-    others.length > 0 &&
+    (others.length > 0 || isMeal) &&
     others.every((one) =>
       beside.side === 'before' ? from < one.entry.from! : from > one.entry.from!,
     )
@@ -72,6 +79,8 @@ export function isThen(
 /** Whether something of a kind is new to these days, or has another hour. */
 function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: number): boolean {
   const old = before.days.flatMap(entriesOf);
+  const isOne = (place: Sight) =>
+    [kind, orElse(kind) ?? kind].some((each) => suitsKind(each)(place));
   return after.days.some((day, at) =>
     entriesOf(day).some((entry) => {
       const known = entry.stop && knownPlace(entry.stop);
@@ -79,8 +88,11 @@ function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: n
       const isNew = !old.some((one) => isUnmoved(one, entry));
       if (!isNew || (order.days && !order.days.includes(at))) return false;
       // A drink at five may be had when the museum is over.
-      if (kind === 'bar' && isDrink(entry)) return true;
-      return isVisit && suitsKind(kind)(known.place) && isThen(entry, at, order, after, month);
+      if (kind === 'bar' && (isDrink(entry) || isCalled(entry, 'cafe'))) return true;
+      // Who strolls through a quarter sees no single sight there.
+      const isStroll = known?.type === 'area' && /^(?:walk|quarter)$/.test(kind);
+      const isRight = isStroll || (isVisit && isOne(known.place));
+      return isRight && isThen(entry, at, order, after, month);
     }),
   );
 }

@@ -1,36 +1,22 @@
-import type { Position } from '../../../planner/guide/distance';
-import { spotOf } from '../../../trips/hours/stopEntries';
 import { onEachDay } from '../../doing/eachDay';
 import { isTreat } from '../../../planner/guide/treats';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
 import { mealOf } from '../../hours/mealOf';
-import type { Outcome, Work } from '../../plan';
-import type { Order, What } from '../order';
+import { awayFrom, daysAt, type Outcome, type Work } from '../../plan';
+import type { Days, Order, What } from '../order';
 import { drop } from './drop';
 import { foundOn } from './found';
 import { putInstead } from './placing/instead';
 import { putKind } from './placing/putKind';
-import { bedOf, eatNear, eatThere } from './eating/eatNear';
+import { eatNear, eatThere, spotNear } from './eating/eatNear';
 import { putMeal } from './eating/putMeal';
 import { eatAt } from './eating/eatAt';
 import { putSight } from './placing/sunsetElsewhere';
 import { setTime } from './setTime';
-import { daysOr, inTurn, onDays, onEach, refusedFor } from './working';
+import { daysOr, firstOf, inTurn, onDays, onEach, refusedFor } from './working';
 
 type Put = Extract<Order, { do: 'put' }>;
-
-function spotNear(
-  { plan }: Work,
-  near: What | 'hotel' | undefined,
-  [at = 0]: number[],
-): Position | null {
-  if (near !== 'hotel') {
-    const stop = near && foundOn(plan, near, null)[0]?.entry.stop;
-    return stop ? spotOf(stop) : null;
-  }
-  return bedOf(plan.days[at]!);
-}
 
 function putOne(work: Work, what: What, order: Put): Outcome {
   const { days, when, near } = order;
@@ -54,12 +40,17 @@ function putOne(work: Work, what: What, order: Put): Outcome {
   const [own] = what.nth ? foundOn(work.plan, what, days) : [];
   if (own?.entry.stop && when) return setTime(work, { stop: own.entry.stop, at: own.at }, when);
   if (what.nth) return refusedFor(work, 'which_stop');
-  const spot = spotNear(work, near, days ?? []);
+  const spot = near ? spotNear(work, near, days)(plan.days[days?.[0] ?? 0]!) : null;
   // "Ice cream near the Pantheon" is for the day on which they are there.
-  const [there] = near && near !== 'hotel' && isTreat(what.kind) ? foundOn(plan, near, days) : [];
-  return near && !spot
-    ? refusedFor(work, 'which_stop')
-    : putKind(work, what.kind, there ? [there.at] : days, when, spot);
+  const isTaken = isTreat(what.kind) || what.kind === 'bar';
+  const [there] = near && near !== 'hotel' && isTaken ? foundOn(plan, near, days) : [];
+  if (near && !spot) return refusedFor(work, 'which_stop');
+  const putOn = (on: Days) => putKind(work, what.kind, on, when, spot);
+  if (there || days || !spot || near === 'hotel') return putOn(there ? [there.at] : days);
+  // Or for the one that brings them nearest to it.
+  const farFrom = (at: number) => awayFrom(plan.days[at]!, spot);
+  const [nearest] = daysAt(work).sort((one, other) => farFrom(one) - farFrom(other));
+  return firstOf([() => putOn([nearest!]), () => putOn(null)]);
 }
 
 /** "Dinner at Botín" is one thing and not two. */

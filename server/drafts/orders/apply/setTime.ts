@@ -47,6 +47,11 @@ function inMorning(work: Work, meant: Standing): Outcome {
   ]);
 }
 
+const partsBeside = {
+  lunch: { before: 'forenoon', after: 'afternoon' },
+  dinner: { before: 'afternoon', after: 'evening' },
+} as const;
+
 /** Before or after a meal of its day, or another stop. */
 function besideWhat(
   work: Work,
@@ -75,7 +80,8 @@ function besideWhat(
       () => putBeside(work, meant, side, other, others),
       ...(stop && own ? [turned] : []),
     ]);
-  if (isMeal) return refusedFor(work, `no_${what.meal}_then`, { day: meant.at + 1 });
+  // "After lunch" is the afternoon, also for who has none.
+  if (isMeal) return setTime(work, meant, { part: partsBeside[what.meal][side] });
   return typeof what === 'object' && 'place' in what
     ? refusedFor(work, 'not_in_plan', { place: what.place.name })
     : refusedFor(work, 'which_stop');

@@ -6,7 +6,7 @@ import type { StoredDay } from '../../../trips/trips';
 import { isSameDay } from '../../draftDays';
 import { inSteps } from '../../hours/dayItems';
 import { mealOf } from '../../hours/mealOf';
-import { isAtSetHour } from '../../hours/whatStays';
+import { isAtSetHour, isDayTrip } from '../../hours/whatStays';
 import { withLonger } from '../../hours/longer';
 import { withShorter } from '../../hours/shorter';
 import { daysAt, todayIn, visitsOf, type Outcome, type Plan, type Work } from '../../plan';
@@ -20,6 +20,8 @@ type Stay = Extract<Order, { do: 'stay' }>;
 
 /** What is left of a visit in any case, in minutes; "shorter" is half an hour less, and leaves half of it. */
 const [LEAST, SHORTER] = [15, -30];
+/** So much more or less is as long. */
+const ALIKE = 10;
 
 /** How long something shall take; who is there already hasn't left before now. */
 function minutesAsked(
@@ -73,8 +75,11 @@ function stayAt(work: Work, { entry: old, at }: Found, minutes: number): Outcome
   if (minutes === before) return refusedFor(work, 'nothing_changed');
   if (minutes < before) return { plan: planWith(withShorter(work, day, entry, minutes)) };
   const changed = withLonger(work, day, entry, minutes);
+  // "No more than two hours", and it is a little less.
+  if (!changed && minutes - before <= ALIKE) return refusedFor(work, 'nothing_changed');
   if (!changed) return { refused: whyNoLonger(work, { entry, at }, minutes) };
-  const isOff = hasLunch(day) && !hasLunch(changed);
+  // Who is in Siena all day has lunch there.
+  const isOff = hasLunch(day) && !hasLunch(changed) && !isDayTrip(entry);
   const off = isOff ? [words.say('meal_off', { day: at + 1 })] : [];
   return { plan: planWith(changed), told: off };
 }

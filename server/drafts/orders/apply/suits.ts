@@ -35,6 +35,10 @@ export const isOfKind =
     qualities[kind]?.(sight) ??
     (kindsOf(sight.name, sight.kind).includes(kind) || sight.tags.includes(tags[kind] ?? kind));
 
+/** Where one strolls, also when it is late. */
+const isStroll = ({ kind, indoor }: Sight) =>
+  !indoor && /^(?:park|garden|street|neighborhood|bridge|square)$/.test(kind);
+
 /** What can be offered to who asks for something of a kind: many a temple or palace is seen for its garden. */
 export const suitsKind =
   (kind: string): Suits =>
@@ -43,6 +47,7 @@ export const suitsKind =
     isOfKind(kind)(sight) ||
     isKnownAs(sight.summary, kind) ||
     (kind === 'park' && isOfKind('garden')(sight)) ||
+    (kind === 'walk' && isStroll(sight)) ||
     (kind === 'picnic' && suitsKind('park')(sight));
 
 /** Where children want to go, and don't only come along. */
@@ -63,5 +68,7 @@ export const choicesOf = (kind: string): Suits[] => [
     ? [(sight: Sight) => isOfKind(kind)(sight) && sight.minutes >= HOUR]
     : []),
   ...(kind === 'stop' ? [] : [isOfKind(kind)]),
+  // "Something by the water" is no museum with a view of it.
+  ...(kind === 'river' ? [(sight: Sight) => !sight.indoor && suitsKind(kind)(sight)] : []),
   suitsKind(kind),
 ];

@@ -1,9 +1,11 @@
 import { named } from './meant';
+import { isDoneAgain } from '../doneAgain';
 import { orElse } from '../kindsOf';
 import type { Step } from '../net/listen';
 import type { Part } from '../order';
 import { placeNames } from '../placeNames';
 import { stopsOn, type SeenPlan } from '../seenPlan';
+import { says, type Token } from '../token';
 import type { Told } from './whatsOf';
 import { partOf } from './wishMarks';
 import type { Wish } from './wishesOf';
@@ -19,9 +21,20 @@ const isSeen = (kind: string, plan: SeenPlan): boolean =>
     ),
   );
 
+/** "A cooking class, say fresh pasta" is no plate of it. */
+function isTaught(dish: number, message: Token[]): boolean {
+  const said = message.slice(
+    message.findLastIndex(({ isDone }, at) => at < dish && isDone),
+    dish,
+  );
+  return message[dish]?.is === 'dish' && !!said[0]?.isDone && !says(said, 'and', 'then', '.', '|');
+}
+
 /** "A cooking class" and "a Vespa tour", and not the boat tour that the guide has */
 function isActivity(step: Step, { message, plan }: Own): boolean {
   const token = typeof step === 'number' ? message[step] : undefined;
+  if (typeof step === 'number' && isTaught(step, message)) return true;
+  if (token && isDoneAgain(token, message)) return true;
   if (!token?.isDone) return false;
   if (token.is === 'kind') return !isSeen(token.value as string, plan);
   return token.is !== '?' || named(message, step as number, plan).is !== 'place';

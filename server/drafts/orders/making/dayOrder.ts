@@ -43,6 +43,8 @@ function isAtLeast({ has }: Wish, { message }: Told): boolean {
   const at = has.what?.find((step) => typeof step === 'number') as number;
   return (
     says(message, 'late') ||
+    // "Ten o'clock, except on Saturday": nobody lands earlier for that.
+    !!has.on?.includes('not') ||
     ['before', 'until', '<before'].some((is) =>
       [message[at - 1], message[at + 1]].some((one) => one?.is === is),
     )
@@ -61,6 +63,5 @@ export const beginOrder: Making = (wish, days, told) => {
     days: !days && there >= 0 ? [there] : days,
     begins: hourAt(hour, 'begin'),
     ...(isAtLeast(wish, told) && { isNotBefore: true }),
-    ...(!days && says(told.message, 'each', 'all') && { isEach: true }),
   };
 };

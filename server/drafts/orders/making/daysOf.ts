@@ -17,7 +17,9 @@ function dayOf(steps: Step[] = [], told: Told): number[] {
   const [what] = whatsOf(steps, { ...told, unclear: [] }, { on: null });
   const key = typeof what === 'object' && 'place' in what ? what.place.key : '';
   const at = told.plan.days.findIndex(({ stops }) => stops.some((stop) => stop.key === key));
-  return at < 0 ? [] : [at];
+  // What has gone was on some day, too.
+  const gone = told.plan.gone?.find(({ stop }) => stop.key === key)?.day;
+  return [at < 0 ? (gone ?? at) : at].filter((day) => day >= 0);
 }
 
 const daysAt = (step: Step | undefined, { message }: Told): number[] => {

@@ -5,13 +5,13 @@ import type { Hour } from './when';
 import { HOUR, isOpenDay, partOf, type Making } from './wishMarks';
 import type { Wish } from './wishesOf';
 
-/** "Two sights are enough on Friday", and not "skip two things" */
+/** "Two sights are enough on Friday", and not "skip two things", or "one thing from Friday to Thursday" */
 function mostOf({ message }: Told): number | undefined {
   const picked = message.flatMap(({ is, value }) => (is === 'pick' ? (value as What[]) : []));
   const counts = picked.flatMap((one) =>
     typeof one === 'object' && 'kind' in one && one.kind === 'stop' ? (one.count ?? []) : [],
   );
-  return says(message, 'drop', 'less', 'busy') ? undefined : counts[0];
+  return says(message, 'drop', 'less', 'busy', 'move', 'from') ? undefined : counts[0];
 }
 
 /** "Could one thing from Monday go to Tuesday?": the other day that is named, and none where several are. */

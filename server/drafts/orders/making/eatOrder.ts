@@ -30,8 +30,14 @@ const qualities: Record<string, string> = {
   park: 'outdoors',
   garden: 'outdoors',
   music: 'music',
+  quiet: 'quiet',
+  family: 'children',
+  river: 'water',
+  beach: 'water',
+  harbour: 'water',
+  bar: 'pub',
 };
-const qualityOf = ({ is, value }: Token): string | undefined =>
+export const qualityOf = ({ is, value }: Token): string | undefined =>
   is === 'kind' ? qualities[value as string] : undefined;
 const isView = (token: Token) => qualityOf(token) === 'view';
 
@@ -59,6 +65,8 @@ function dishIn(wish: Wish, { message }: Told): string | undefined {
     const quality = token && qualityOf(token);
     if (quality) return [quality];
     if (token?.is === 'dish') return [dishMeant(token.value as string, message)];
+    // "Pancakes for lunch"
+    if (token?.sort) return [token.sort];
     // "With an Eiffel Tower view": where the guide speaks of it.
     const seen = token?.is === 'place' ? (token.value as Place) : token?.told?.[0];
     return seen ? [seen.name.toLowerCase()] : token?.said ? [token.said] : [];

@@ -94,8 +94,8 @@ export const freeOrder: Making = (wish, days, told) => {
   }
   const isOpen =
     isOpenDay(wish, days, told) && !since && !until && !wish.has.after && (!!minutes || !!part);
-  const isAClass =
-    wish.isActivity && isOpenDay(wish, days, told) && !says(told.message, 'each', 'all');
+  // "We'd all love a cooking class" is one of them.
+  const isAClass = wish.isActivity && isOpenDay(wish, days, told) && !says(told.message, 'each');
   // "More free time in Rome" is an afternoon there, and not all of its days.
   const isSome =
     !!days?.[1] && !part && !minutes && !since && !until && !after && says(told.message, 'town');

@@ -1,6 +1,6 @@
 import { plainText } from '../../../planner/words/plainText';
 import type { Days } from '../order';
-import { ends, says, type Token } from '../token';
+import { ends, isMark, says, type Token } from '../token';
 import phrases from './nextDay.json';
 
 /** "翌 朝" may be two words. */
@@ -8,6 +8,8 @@ const together = (text: string) => text.replaceAll(' ', '');
 const nextDay = Object.entries(phrases)
   .filter(([kind]) => !kind.endsWith('before'))
   .flatMap(([, all]) => all.map(plainText).map(together));
+
+const textOf = ({ is, said }: Token) => (is === 'days' ? '' : said);
 
 /** "And a lie-in the next day", and not "we have an early train the next day", or "the day after lunch" */
 export function isNextDay(message: Token[]): boolean {
@@ -21,9 +23,23 @@ export function isNextDay(message: Token[]): boolean {
   );
   return parts.some((part) => {
     // Where a day was named before, it is a day by itself.
-    const said = together(part.map((token) => (token.is === 'days' ? '' : token.said)).join(''));
+    const said = together(part.map(textOf).join(''));
+    // "For lunch the day after something light"
+    const after = part.findLastIndex(({ is }) => is === 'after');
+    const [next, ...rest] = part.slice(after + 1).filter(({ is }) => is !== '-');
+    // "The day after nothing before eleven", and not "start the day after eleven"
+    const isOther = (next && isMark(next)) || rest.some((one) => isMark(one) && one.is !== 'hour');
+    const isLast = after >= 0 && !isOther;
+    const own = isLast
+      ? together(
+          part
+            .slice(0, after + 1)
+            .map(textOf)
+            .join(''),
+        )
+      : said;
     const isAny = nextDay.some((one) =>
-      one.endsWith('after') ? said.endsWith(one) : said.includes(one),
+      one.endsWith('after') ? own.endsWith(one) : said.includes(one),
     );
     return isAny && !says(part, 'tell', 'they', 'flight', 'travel');
   });

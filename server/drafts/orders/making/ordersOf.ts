@@ -26,6 +26,28 @@ const isOfEachDay = (order: Order): boolean =>
   (order.do === 'eat' && !!order.meal && !order.instead) ||
   (/^(?:put|drop|stay)$/.test(order.do) && !!mealIn((order as { what: What[] }).what));
 
+/** "No castle, and a long lunch instead", and then "the same on Wednesday": there is no castle then. */
+function isOnlyThere({ deed, has: { what = [] } }: Wish, days: Days, { message, plan }: Told) {
+  const since = message.findLastIndex(({ is }) => is === '|');
+  const said = what.flatMap((step) => (typeof step === 'number' ? step : []));
+  if (deed !== 'drop' || !days || !said.length || said.some((step) => step > since)) return false;
+  const isThere = ({ stop }: ReturnType<typeof stopsOn>[number]) =>
+    said.some((step) => {
+      const { is, value } = message[step]!;
+      return is === 'place'
+        ? stop.key === (value as Place).key
+        : stop.kinds.includes(value as string);
+    });
+  return !stopsOn(plan, days).some(isThere);
+}
+
+/** "And can we eat fish after that?" */
+const isEatenThen = (order: Order, { message }: Told): boolean =>
+  order.do === 'eat' &&
+  !order.instead &&
+  says(message.slice(message.findLastIndex(({ is }) => is === '|') + 1), 'after', 'then') &&
+  says(message, '|');
+
 /** "And then a bar after dinner": that of the same day, unless it stands on another one. */
 const isNewAtMeal = (order: Order, { plan }: Told): boolean =>
   order.do === 'put' &&
@@ -62,6 +84,10 @@ function withoutKept(orders: Order[], { plan }: Told): Order[] {
     return what.length ? { ...order, what, ...(isChosen && { but: undefined }) } : [];
   });
 }
+
+/** "And Camden Market the day after": the day that was spoken of is the one before. */
+const isNewThen = (order: Order): boolean =>
+  order.do === 'put' && !order.instead && !order.when?.beside && !order.when?.by;
 
 /** "Skip the Pantheon and the square after it": nothing is put beside what goes, so both go. */
 function withBeside(orders: Order[]): Order[] {
@@ -162,6 +188,7 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
   let isNext = isNextDay(told.message);
   for (const wish of wishes) {
     const named = daysOf(wish, told, { orders, before }) ?? daysOfKind(wish, told, before);
+    if (wishes.length > 1 && isOnlyThere(wish, named, told)) continue;
     // "Swap the Forum day and the Vatican day"
     const isOfDays = wish.deed === 'swap' && !wish.has.what && !!all;
     const days = isOfDays
@@ -186,7 +213,12 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
         (isOfSomeDay(order, told) ? daySpokenOf(told.plan, told.message) : null) ??
         // A class can be on any day, whatever was said of Monday.
         (wish.isActivity ? null : before));
-    const isOfAny = !order.days && (isOfEachDay(order) || isNewAtMeal(order, told));
+    const isOfAny =
+      !order.days &&
+      (isOfEachDay(order) ||
+        isNewAtMeal(order, told) ||
+        isEatenThen(order, told) ||
+        (isNext && isNewThen(order)));
     // "Dinner at nine that evening", and nobody has said which
     if (isOfAny && !spoken && wish.has.on?.includes('there')) isLost = true;
     const next = isOfAny && isNext ? dayAfter(spoken) : null;

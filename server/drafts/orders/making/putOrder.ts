@@ -5,7 +5,7 @@ import { isOnePart } from './freeOrder';
 import { dayNamed } from './once';
 import { asTheyLike, easedBy, withoutReason } from './qualities';
 import { whatsOf, type Told } from './whatsOf';
-import { mealAt } from './when';
+import { mealAt, NOON } from './when';
 import { whenOf } from './whenOf';
 import { hourOf, mealIn, partOf, type Making } from './wishMarks';
 import type { Wish } from './wishesOf';
@@ -100,6 +100,16 @@ function mealThere(wish: Wish, { message }: Told): What[] {
   return isBeside || (isSince && !says(own, 'part')) ? [{ meal: meal.value as Meal }] : [];
 }
 
+/** "We'll eat right after the museum", which is over by noon: that is lunch. */
+function mealAfter(what: What[], when: Put['when'], { message, plan }: Told): What[] {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const there = when?.beside?.what;
+  if (when?.beside?.side !== 'after' || says(own, 'meal', 'part') || what.length > 1) return what;
+  const key = typeof there === 'object' && 'place' in there ? there.place.key : null;
+  const stop = plan.days.flatMap(({ stops }) => stops).find((one) => one.key === key);
+  return mealIn(what) === 'dinner' && stop?.at && stop.at < NOON ? [{ meal: 'lunch' }] : what;
+}
+
 const SOMEWHERE = JSON.stringify([{ kind: 'stop' }]);
 
 /** Something shall be in the plan, at another time or on another day. */
@@ -118,7 +128,8 @@ export const putOrder: Making = (wish, on, told) => {
   if (named.some((one) => JSON.stringify(one) === beside)) return null;
   // "The sunset, please": from wherever one sees it.
   const isAnywhere = !named.length || JSON.stringify(named) === SOMEWHERE;
-  const what: What[] = when?.sun && isAnywhere ? [{ kind: 'viewpoint' }] : named;
+  const what: What[] =
+    when?.sun && isAnywhere ? [{ kind: 'viewpoint' }] : mealAfter(named, when, told);
   if (!what.length) return null;
   const isOpen = !when && !days && !near && !instead.length;
   if (isOpen && isMovedOnly(what, wish, told)) told.unclear.push({ about: 'when' });

@@ -1,7 +1,7 @@
 import { isCalled, orElse } from '../kindsOf';
 import type { Ask, Days, Place, What } from '../order';
-import type { NamedPlace } from '../placeNames';
-import { stopsOn, type SeenPlan } from '../seenPlan';
+import { namedIn, type NamedPlace } from '../placeNames';
+import { inTownsOf, stopsOn, type SeenPlan } from '../seenPlan';
 import { says, type Token } from '../token';
 import { describedBy } from '../tokens/described';
 import type { Step } from '../net/listen';
@@ -37,7 +37,9 @@ function standing(plan: SeenPlan, said: string, kind: string, on: Days) {
   const called = known.filter(({ stop }) => isCalled(stop.name, said, kind));
   const own = called.length ? called : known;
   const there = own.filter(({ day }) => !on || on.includes(day));
-  return there.length ? there : own;
+  // "The gardens on Saturday" are those of the town in which they are then.
+  const near = own.filter(({ day }) => inTownsOf(plan, on).includes(day));
+  return [there, near].find(({ length }) => length) ?? own;
 }
 
 /** What has gone of a kind, the last first. */
@@ -91,6 +93,15 @@ function standingThen(all: Standing, message: Token[]): Standing {
   return there.length === 1 ? there : all;
 }
 
+/** "Senso-ji early, and the museum after that": of two, the one of that day. */
+function besideNamed(all: Standing, { message, plan }: Told): Standing {
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const keys = own.flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  const days = stopsOn(plan, null).flatMap(({ stop, day }) => (keys.includes(stop.key) ? day : []));
+  const there = all.filter(({ day }) => days.includes(day));
+  return there.length === 1 ? there : all;
+}
+
 /** What is said of it, and the guide tells of some place. */
 const toldBeside = (token: Token, message: Token[]): Token[] => {
   // "A toy shop"
@@ -121,6 +132,16 @@ function namedBeside({ value, isA }: Token, { message, plan }: Told): NamedPlace
   );
 }
 
+/** "A Christmas market on Saturday" is the one of the town in which they are then. */
+function placeThen({ said, value }: Token, { message, plan }: Told): NamedPlace {
+  const since = message.findLastIndex(({ is }) => is === '|');
+  const days = message.flatMap((one, at) =>
+    at > since && one.is === 'days' ? (one.value as number[]) : [],
+  );
+  const [town, ...more] = new Set(days.map((day) => plan.days[day]!.town));
+  return (town && !more.length && namedIn(town, plan, said)) || (value as NamedPlace);
+}
+
 /** "The museum" is one of the plan, and has to be asked for where there are several. */
 function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): What {
   const { on, isNew, isBack } = sought;
@@ -139,7 +160,12 @@ function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): W
   const here = standing(plan, token.said, kind, on ?? daysMeant(token, told));
   const gone = isBack || !here.length ? goneOf(plan, token).slice(0, 1) : [];
   const called = toldOf(calledBeside(here, token, message), token);
-  const found = gone.length ? gone : isNew ? called : standingThen(called, message);
+  const some = isNew ? called : standingThen(called, message);
+  // "The museum an hour shorter", and then "no, drop the museum"
+  const spoken = some.filter(({ stop }) => plan.lately?.includes(stop.key));
+  const there = spoken.length ? spoken : some.filter(({ day }) => plan.latelyOn?.includes(day));
+  const then = token.isThe && there.length === 1 ? there : some;
+  const found = gone.length ? gone : besideNamed(then, told);
   if (found.length === 1) {
     const { key, name } = found[0]!.stop;
     return { place: { key, name } };
@@ -163,6 +189,18 @@ const whole: Record<string, What> = {
   stop: { kind: 'stop' },
 };
 
+/** "The viewpoints in the evening": all that the plan has of them. */
+const eachOf = (token: Token, told: Told, { on, isNew }: Sought): What[] =>
+  isNew && token.is === 'kinds' && token.isThe
+    ? standing(
+        told.plan,
+        token.said,
+        token.value as string,
+        // "And the gardens after that": none of another town than the last message was about.
+        on ?? whereMeant(token, told) ?? inTownsOf(told.plan, told.plan.latelyOn),
+      ).map(({ stop: { key, name } }) => ({ place: { key, name } }))
+    : [];
+
 /** What these steps name, each thing once. */
 export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] {
   const found: What[] = [];
@@ -181,7 +219,7 @@ export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] 
     const token = told.message[step];
     if (!token || token.is === 'figure' || token.is === 'ordinal') continue;
     if (token.is === 'place') {
-      const { key, name } = token.value as NamedPlace;
+      const { key, name } = placeThen(token, told);
       found.push({ place: { key, name } });
     } else if (token.is === 'pick')
       found.push(
@@ -195,10 +233,15 @@ export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] 
       found.push(
         ...goneOf(told.plan, token).map(({ stop: { key, name } }) => ({ place: { key, name } })),
       );
-    else if (token.is === 'kind' || token.is === 'kinds')
-      found.push(
-        isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn),
-      );
+    else if (token.is === 'kind' || token.is === 'kinds') {
+      const each = isOne ? [] : eachOf(token, told, sought);
+      const one = (): What =>
+        isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn);
+      found.push(...(each.length ? each : [one()]));
+    }
+    // "Something less morbid"
+    else if (/^(?:less|more)$/.test(told.message[step - 1]?.is ?? '') && !sought.on)
+      found.push({ kind: 'stop' });
     // What the last message came to has signs that nobody has said.
     else if (token.said)
       told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });

@@ -52,14 +52,16 @@ function usageOf(wish: Wish, what: What[], hour: Hour, told: Told): Use {
   const keys = what.flatMap((one) =>
     typeof one === 'object' && 'place' in one ? [one.place.key] : [],
   );
-  // "The tower later, at nine", which stands at five
-  const isLater = says(message.slice(message.findLastIndex(({ is }) => is === '|') + 1), 'later');
-  const isLate = plan.days.some(({ stops }) =>
-    stops.some(
-      ({ key, at }) =>
-        keys.includes(key) && ((at ?? 0) >= EVENING || (isLater && (at ?? 0) > hour.at)),
-    ),
+  const own = message.slice(message.findLastIndex(({ is }) => is === '|') + 1);
+  const stands = plan.days.flatMap(({ stops }) =>
+    stops.flatMap(({ key, at }) => (keys.includes(key) ? (at ?? 0) : [])),
   );
+  // "The shrine earlier, at half past seven", which stands at nine
+  if (says(own, 'earlier') && stands.some((at) => at > hour.at && at < hour.at + NOON))
+    return 'begin';
+  // "The tower later, at nine", which stands at five
+  const isLater = says(own, 'later');
+  const isLate = stands.some((at) => at >= EVENING || (isLater && at > hour.at));
   const isNightly = what.some(
     (one) => typeof one === 'object' && 'kind' in one && /^(?:theatre|bar)$/.test(one.kind),
   );

@@ -128,11 +128,15 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     ['ordinal and ~ordinal day', 'days', (a, _, b) => pairOf(nth(all, a), nth(all, b))],
     // "The day we go to Versailles"
     ['place|town ~dayof', 'days', dayOf],
+    // "バチカンの日、"
+    ['place ~dated', 'days', dayOf],
     ['dayof', 'days', () => one(0)],
     ['ordinal day', 'days', (n) => one(nth(all, n))],
     ['ordinal part', 'days part', (n, part: Part) => nthPart(all, n, part)],
     ['day number day', 'span', (_, n) => n],
     ['day number', 'days', (_, n) => one(n - 1)],
+    // "フィレンツェの2日目"
+    ['town ~number dayth', 'days', (town, n) => inside(town, n)],
     ['number dayth', 'days', (n) => one(n - 1)],
     // "El día 13", "samedi 10"
     ['day number', 'days', (_, n) => (n > days.length ? one(at(n)) : undefined)],

@@ -41,7 +41,7 @@ export function withDescribed(words: Token[], { days }: SeenPlan, language: Lang
   const cities = allCities().filter(({ city }) => towns.has(city));
   return words.map((word) => {
     // "A bookshop", and not "a museum", of which there are many
-    if (!/^(?:\?|kind|tell)$/.test(word.is)) return word;
+    if (!/^(?:\?|kind|tell)$/.test(word.is) || word.sort) return word;
     const said = wordsOf(word.said).filter(
       (one) => word.is !== 'kind' || !isOnlyKind(one, word.value as string),
     );

@@ -27,6 +27,7 @@ export function join(tokens: Token[], rules: Rule[]): Token[] {
       if (made === undefined) continue;
       const said = some.map((one) => one.said).join(' ');
       const { isThe, isA, isApart, small } = some[0]!;
+      const sort = some.find((one) => one.sort)?.sort;
       const names = is.split(' ');
       const values = names.length > 1 ? (made as unknown[]) : [made];
       now.splice(
@@ -37,7 +38,13 @@ export function join(tokens: Token[], rules: Rule[]): Token[] {
           value: values[index],
           said,
           by: says,
-          ...(index === 0 && { isThe, isA, isApart, ...(small && { small }) }),
+          ...(index === 0 && {
+            isThe,
+            isA,
+            isApart,
+            ...(small && { small }),
+            ...(sort && { sort }),
+          }),
         })),
       );
     }

@@ -1,5 +1,14 @@
 import { isMark } from '../token';
-import { han, hangul, isBetween, nextHour, push, type Found, type Reading } from './reading';
+import {
+  beginName,
+  han,
+  hangul,
+  isBetween,
+  nextHour,
+  push,
+  type Found,
+  type Reading,
+} from './reading';
 import { belongs, isStem } from './takenApart';
 
 export interface Phrase {
@@ -62,10 +71,12 @@ export function phraseAt(reading: Reading, at: number): Phrase | null {
 }
 
 /** "叹息桥" is a name, and no bridge. */
-function isInName({ plain, tokens }: Reading, { found, end }: Phrase, at: number): boolean {
+function isInName(reading: Reading, { found, end }: Phrase, at: number): boolean {
+  const { plain, tokens } = reading;
+  if (end > at + 1 || found[0]!.is !== 'kind' || !han.test(plain[at]!)) return false;
+  beginName(reading, at);
   const last = tokens.at(-1);
-  const isKind = end === at + 1 && found[0]!.is === 'kind' && han.test(plain[at]!);
-  return isKind && last?.is === '?' && han.test(last.said) && plain.endsWith(last.said, at);
+  return last?.is === '?' && han.test(last.said) && plain.endsWith(last.said, at);
 }
 
 export function readPhrase(reading: Reading, at: number): number {

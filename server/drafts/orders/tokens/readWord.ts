@@ -5,7 +5,7 @@ import { isOtherTown, type NamedPlace } from '../placeNames';
 import { isOtherwise, isTold } from '../toldWords';
 import type { Words } from '../wordsOf';
 import { bySound } from './bySound';
-import { hangul, nextHour, push, type Found, type Reading } from './reading';
+import { beginName, hangul, nextHour, push, type Found, type Reading } from './reading';
 import { justBefore } from './readSign';
 import { takenApart } from './takenApart';
 
@@ -53,9 +53,23 @@ function soundAt({ words, names, tokens }: Reading, rest: string) {
   return null;
 }
 
+/** A sign with the letters in which verbs and adjectives end; what links words isn't one of them. */
+const verb = /^\p{Script=Han}(?![はがをのもとへにでやかだな])\p{Script=Hiragana}/u;
+
+/** "莎士比亚": what stands for a sound in the middle of a name says nothing by itself. */
+function joinSounds({ plain, tokens }: Reading, at: number): void {
+  const [name, sound] = tokens.slice(-2);
+  const isSound = name?.is === '?' && /^[比里马加欧飞山巴拉宝达]$/u.test(sound?.said ?? '');
+  if (!isSound || !plain.endsWith(name.said + sound!.said, at)) return;
+  if (/^\p{Script=Han}/u.test(plain.slice(at)))
+    tokens.splice(-2, 2, { ...name, said: name.said + sound!.said });
+}
+
 /** A word that nobody knows. */
 function pushStrange(reading: Reading, at: number, word: string): void {
   const { plain, tokens, words } = reading;
+  beginName(reading, at);
+  joinSounds(reading, at);
   const last = tokens.at(-1);
   // Chinese names have several letters.
   const isOne =
@@ -73,8 +87,10 @@ function pushStrange(reading: Reading, at: number, word: string): void {
     last?.said === plain[at - 1];
   if (isLonger) tokens.pop();
   const whole = isLonger ? last.said + word : word;
+  // "浮いた" is a verb, and no name.
+  const isVerb = reading.code === 'ja' && verb.test(plain.slice(at));
   const [, ending = []] = words.backs.find(([end]) => whole.endsWith(end)) ?? [];
-  const is = endsIn(whole, words.tells) ? 'tell' : isOtherTown(whole) ? 'elsewhere' : '?';
+  const is = isVerb || endsIn(whole, words.tells) ? 'tell' : isOtherTown(whole) ? 'elsewhere' : '?';
   push(reading, [{ is }, ...(hangul.test(whole) ? ending : [])], whole);
 }
 

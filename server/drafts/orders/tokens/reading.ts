@@ -64,6 +64,14 @@ export function push({ tokens }: Reading, found: Found, said: string): void {
   for (const one of own) tokens.push({ ...one, said });
 }
 
+/** "東福寺" and "东寺" are names: what stands for a point of the compass may begin one. */
+export function beginName({ plain, tokens }: Reading, at: number): void {
+  const last = tokens.at(-1);
+  const isFirst =
+    last?.is === '' && /^[東东西南北]$/u.test(last.said) && plain[at - 1] === last.said;
+  if (isFirst && han.test(plain[at]!)) last.is = '?';
+}
+
 /** Where the next hour stands. */
 export const nextHour = ({ hours }: Reading, at: number) =>
   hours.find(({ index }) => index > at) ?? { index: Infinity, length: 0 };

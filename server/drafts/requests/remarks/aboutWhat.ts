@@ -1,9 +1,10 @@
 import { aimOf } from '../../../../src/sentences/aims/aimOf';
 import { matchRequest } from '../../../../src/sentences/matchRequest';
-import { asksWhatGoes } from '../../orders/questionTopics';
+import { isAbout } from '../../orders/questionTopics';
 import { ends, isStrange, says } from '../../orders/token';
+import type { Language } from '../../orders/wordsOf';
 import { isThing, placesAsked, whatsOf, type Question } from './asked';
-import { sightsAsked } from './guideAsked';
+import { sightsAsked, toChooseFrom } from './guideAsked';
 import { nearAsked } from './tips/tipsAsked';
 import { isOfUnknown, soughtIn } from './tips/soughtIn';
 
@@ -16,9 +17,15 @@ export const isAboutWeather = ({ text, is }: Question) =>
 /** "Are the gardens covered if it rains?" */
 export const isAboutRoof = (question: Question) =>
   // "What is the arch like inside?"
-  ((says(question.tokens, 'indoors') && !question.is('about')) || isAboutWeather(question)) &&
+  // "Can we go inside the palace?" doesn't ask for a roof.
+  ((says(question.tokens, 'indoors') && !question.is('about') && !says(question.tokens, 'can')) ||
+    isAboutWeather(question)) &&
   // "Is it worth going inside?"
   !question.is('worth') &&
+  !question.is('degrees') &&
+  // "What could we do instead of the gardens if it rains?"
+  !question.is('advice') &&
+  !question.tokens.some((token) => token.case === 'instead') &&
   sightsAsked(question).length > 0;
 
 /** "What time do we get to Florence?", "When does our train leave?", "Is the train on Monday direct?" */
@@ -30,14 +37,23 @@ export const isAboutRide = ({ tokens, is }: Question) =>
 /** "Is it up a hill?", and not "how long does the climb take?" */
 export const isAboutClimb = (question: Question) =>
   question.is('climb') &&
+  // "Does the hotel have a lift?"
+  !(question.is('hotel') && !placesAsked(question).length) &&
   !question.is('length') &&
   !question.is('when') &&
   // "How far is it from the Pantheon, with a stroller?"
   !(question.is('way') && (says(question.tokens, 'hotel') || placesAsked(question).length > 1)) &&
-  (sightsAsked(question).length > 0 ||
+  (placesAsked(question).some(({ known }) => /^(?:sight|day_trip|area)$/.test(known?.type ?? '')) ||
     says(question.tokens, 'days') ||
     // "Which of these is best with a wheelchair?"
     !question.tokens.some((token) => whatsOf(token).length));
+
+/** "That hill is steep. Is there a tram or something?" */
+export const isAboutRideUp = ({ is, text, whole = text, words, tokens }: Question) =>
+  is('rideUp') &&
+  isAbout(whole, 'climb', words.language as Language) &&
+  !is('when') &&
+  tokens.some((token) => whatsOf(token).length);
 
 /** "Is there a toilet near the steps?" */
 export const isSoughtNear = ({ tokens }: Question) => {
@@ -57,9 +73,14 @@ export const isAboutWay = (question: Question) =>
     !question.is('when') &&
     !isSoughtNear(question) &&
     !isAboutSteps(question)) ||
-  (says(question.tokens, 'foot', 'walk') && placesAsked(question).length > 0) ||
+  (says(question.tokens, 'foot', 'walk') &&
+    // "Is it rude to eat while walking?"
+    !question.is('eating') &&
+    placesAsked(question).length > 0) ||
   (question.is('length') &&
     (says(question.tokens, 'town') ||
+      // "How long is the train to Sintra?"
+      (question.is('ride') && placesAsked(question).length > 0) ||
       question.tokens.filter((one) => whatsOf(one).length).length === 2));
 
 /** "Where's the hotel?", and not "is there a supermarket near the hotel?" */
@@ -87,9 +108,16 @@ export function isAboutMeals({ tokens, text }: Question): boolean {
 
 /** "I can't decide between Boboli and Pitti, what would you do?" */
 export const isAboutChoice = (question: Question) =>
-  (question.is('better') || question.is('advice')) &&
-  question.tokens.filter(({ is, case: role }) => is === 'place' && !role).length > 1 &&
-  sightsAsked(question).length > 1;
+  ((['better', 'advice', 'undecided'] as const).some(question.is) ||
+    // "The Louvre or the Orsay?", and not "is the Louvre or the Orsay open on Monday?"
+    (says(question.tokens, 'or') &&
+      !(['open', 'price', 'way', 'length', 'booking', 'when', 'crowds', 'climb'] as const).some(
+        question.is,
+      ))) &&
+  (question.tokens.filter(({ is, case: role }) => is === 'place' && !role).length > 1 ||
+    // "Which temple would you pick?"
+    (question.is('undecided') && says(question.tokens, 'kind', 'kinds'))) &&
+  toChooseFrom(question).length > 1;
 
 /** "Where's the Pantheon?", and not "where's the toilet in the Pantheon?" */
 export function isAboutSpot({ tokens, is }: Question): boolean {
@@ -121,48 +149,12 @@ export const isAboutPlanned = (question: Question) =>
   placesAsked(question).length === 1 &&
   !question.tokens.some(isThing);
 
-/** "Which of these could we skip?" */
-export const isAboutLess = (question: Question) =>
-  question.is('leaveOut') ||
-  asksWhatGoes(question.text, question.tokens) ||
-  (says(question.tokens, 'drop', 'swap') &&
-    says(question.tokens, 'ask', 'askFirst') &&
-    says(question.tokens, 'can') &&
-    !question.is('when') &&
-    !placesAsked(question).length);
-
-/** "What's the earliest that we have to get up?" */
-export const isAboutEarliest = (question: Question) =>
-  question.is('earliest') && !placesAsked(question).length;
-
-/** "Which day is the quietest?" */
-export const isAboutBestDay = (question: Question) =>
-  (question.is('quietest') || question.is('busiest')) &&
-  (question.is('when') || says(question.tokens, 'day', 'days')) &&
-  !question.tokens.some(({ is }) => is === 'place');
-
-export const isAboutBestTable = ({ tokens, is }: Question) =>
-  (is('cheapest') || is('dearest')) && (says(tokens, 'tables', 'meal') || is('eating'));
-
-/** "What will all this cost us?" */
-export const isAboutCost = ({ tokens, is }: Question) =>
-  is('price') &&
-  says(tokens, 'all', 'trip') &&
-  !is('gratis') &&
-  !tokens.some((token) => token.is === 'free' || whatsOf(token).length);
-
-/** "How many museums are there?", and not "how many steps?" */
-export const isAboutCount = ({ tokens, is }: Question) =>
-  is('count') &&
-  !is('climb') &&
-  says(tokens, 'kind', 'kinds', 'tables', 'stop', 'stops', 'day') &&
-  !tokens.some(isStrange);
-
 /** "Is there anywhere for breakfast?", and not "where is breakfast?" */
 export function isSeeking(question: Question): boolean {
   const { is, tokens } = question;
   // "Is it any good?"
-  if (is('worth') && placesAsked(question).length) return false;
+  const named = tokens.filter((token) => token.is !== 'meal' && token.case !== 'instead');
+  if (is('worth') && placesAsked({ ...question, tokens: named }).length) return false;
   if (is('when') || is('open') || !(['served', 'advice', 'hidden'] as const).some(is)) return false;
   const sought = soughtIn(question);
   // "Where do we have dinner?" is about the plan.

@@ -1,8 +1,10 @@
 import { allCities } from '../../../planner/guide/places';
 import { guidePlaces } from '../../../planner/reading/findPlaces';
 import { answerQuestion, isAboutTravel } from '../../../talk/answerQuestion';
-import { says } from '../../orders/token';
+import { says, type Token } from '../../orders/token';
+import type { Language } from '../../orders/wordsOf';
 import { cityOfDay } from '../../plan';
+import * as ofDays from './aboutDays';
 import * as about from './aboutWhat';
 import { isThing, placesAsked, valueOf, type Question } from './asked';
 import {
@@ -11,7 +13,9 @@ import {
   countAsked,
   dayCompared,
   earliestAsked,
+  planAsked,
   tableCompared,
+  viewCompared,
 } from './comparedAsked';
 import {
   bookedAsked,
@@ -29,17 +33,20 @@ import { hoursAsked, otherDateAsked } from './hoursAsked';
 import { airportAsked, isAboutAirport, stationAsked } from './hubsAsked';
 import { isAboutKids, isAboutKidsTable, kidsAsked, kidsTable } from './kidsAsked';
 import type { Reply } from './offer';
+import { doubtAsked, plannedAsked, worthOffered } from './offered';
+import { moodIn } from '../wishes/tableMoods';
 import { closedThen, isAboutOpenDays, isAboutWeekday, openDaysAsked } from './openDays';
 import { climbAsked, crowdsAsked, indoorsAsked, timeAsked } from './sightsAsked';
 import { priceAsked, tableCost } from './priceAsked';
 import { skipAsked } from './skipAsked';
 import { sunAsked } from './sunAsked';
-import { highlightsAsked } from './tips/highlightsAsked';
+import { dayTripsAsked } from './tips/dayTripsAsked';
+import { highlightsAsked, townEnough } from './tips/highlightsAsked';
 import { newAsked, tipsAsked } from './tips/tipsAsked';
 import { wordAsked } from './tips/wordAsked';
-import { describe, isAboutTown, photoSpot, quoteOf } from './toldInGuide';
+import { describe, hourTold, isAboutTown, photoSpot, quoteOf } from './toldInGuide';
 import { townAdvice } from './townAdvice';
-import { hotelAsked, rideAsked, walkAsked, wayAsked } from './waysAsked';
+import { dayManaged, hotelAsked, leavingAsked, rideAsked, walkAsked, wayAsked } from './waysAsked';
 import { monthAsked, wearAsked, weatherAsked } from './weatherAsked';
 
 /** Of a town or a country: what money one pays with, and whether the water is good. */
@@ -63,42 +70,7 @@ const isSummary = (text: string): boolean =>
       city.summary === text || guidePlaces(city).some(({ place }) => place.summary === text),
   );
 
-/** When it is planned, or else whether they'd like it to be. */
-function plannedAsked(question: Question): Reply | null {
-  const [{ name, at } = { name: '' }] = placesAsked(question);
-  return at === undefined
-    ? (newAsked(question) ?? question.words.say('not_in_plan', { place: name }))
-    : hoursAsked(question);
-}
-
-/** What a day has, and how to make less of it. */
-function doubtAsked(question: Question): Reply | null {
-  const [place] = placesAsked(question);
-  // "The Vatican and St Peter's in one day, is that too much?"
-  const [at = place?.at, ...more] = valueOf<number[]>(question.tokens, 'days') ?? [];
-  const { words } = question;
-  // "Is tram 28 always packed?" is about no day.
-  if (at === undefined && question.is('crowds')) return null;
-  // "He's mad about football. Anything for him?" is no doubt.
-  if (at === undefined && question.tokens.some(isThing)) return null;
-  if (at === undefined || more.length) return words.say('worried', {});
-  const offer = words.say('calmer_offer', { day: at + 1 });
-  // "Isn't the first day too much after a night flight?"
-  const tokens = [{ is: 'days', value: [at], said: '' }];
-  return {
-    reply: [hoursAsked({ ...question, tokens }) ?? [], offer].flat().join('\n'),
-    order: { do: 'ease', like: 'calm', days: [at] },
-  };
-}
-
-/** "Is the Borghese Gallery worth squeezing in?" What isn't planned yet is proposed as well. */
-function worthOffered(question: Question): Reply | null {
-  const [place, ...more] = placesAsked(question);
-  const offer = place?.at === undefined && !more.length ? newAsked(question) : null;
-  if (!place || !offer || typeof offer === 'string') return worthAsked(question);
-  const worth = question.words.say('worth_seeing', { place: place.name });
-  return { ...offer, reply: `${worth}\n${offer.reply}` };
-}
+const isOfView = (tokens: Token[]) => tokens.some(({ value }) => value === 'viewpoint');
 
 type Answer = (question: Question) => Reply | null;
 
@@ -112,23 +84,51 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   [about.isAboutChoice, chosenAsked],
   [({ is }) => is('better'), () => null],
   [({ is }) => is('missed'), worthAsked],
+  [about.isAboutRideUp, climbAsked],
+  [ofDays.isAboutLeaving, leavingAsked],
+  [ofDays.isAboutAll, planAsked],
+  [ofDays.isAboutDistances, walkAsked],
   [(question) => !!townAdvice(question), townAdvice],
   [isAboutAirport, airportAsked],
   [(question) => !!stationAsked(question), stationAsked],
   [isAboutOpenDays, openDaysAsked],
   [({ tokens, is }) => says(tokens, 'sun') || is('sunset') || is('sunrise'), sunAsked],
-  [about.isAboutLess, skipAsked],
-  [about.isAboutBestDay, dayCompared],
-  [about.isAboutEarliest, earliestAsked],
-  [about.isAboutBestTable, tableCompared],
-  [about.isAboutCount, countAsked],
-  [about.isAboutCost, costAsked],
+  [ofDays.isAboutLess, skipAsked],
+  [ofDays.isAboutBestDay, dayCompared],
+  [ofDays.isAboutEarliest, earliestAsked],
+  [ofDays.isAboutBestTable, tableCompared],
+  [
+    ({ tokens, is }) => says(tokens, 'tables') && is('served') && isOfView(tokens),
+    (question) => viewCompared(question) ?? tipsAsked(question),
+  ],
+  // "What's a good present to bring home?"
+  [
+    ({ tokens, is }) =>
+      is('souvenirs') && (is('served') || is('advice')) && !says(tokens, 'place', 'dish', 'meal'),
+    (question) =>
+      tipsAsked({ ...question, tokens: [{ is: 'kind', value: 'shopping', said: '', isA: true }] }),
+  ],
+  // "Is three days enough for Venice?"
+  [({ tokens, is }) => is('enough') && says(tokens, 'town'), townEnough],
+  // "Where could we go for a day trip?"
+  [
+    ({ tokens, is }) =>
+      (is('served') || is('advice')) && tokens.some(({ value }) => value === 'tour'),
+    dayTripsAsked,
+  ],
+  [ofDays.isAboutCount, countAsked],
+  [ofDays.isAboutCost, costAsked],
   [({ is }) => is('budget'), budgetAsked],
   [
-    ({ is, tokens }) => is('reserve') && says(tokens, 'can') && says(tokens, 'tables', 'meal'),
+    ({ is, tokens }) =>
+      is('reserve') && !is('advice') && says(tokens, 'can') && says(tokens, 'tables', 'meal'),
     ({ words }) => words.say('no_table_booked', {}),
   ],
-  [({ is }) => is('trainTickets'), ({ words }) => words.say('advice_train_tickets', {})],
+  [
+    ({ is, tokens }) =>
+      is('trainTickets') || (is('ride') && is('tickets') && !says(tokens, 'place')),
+    ({ words }) => words.say('advice_train_tickets', {}),
+  ],
   [({ is }) => is('booked'), bookedAsked],
   [({ is }) => is('booking') || is('tickets'), bookingAsked],
   [
@@ -163,18 +163,28 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
     (question) =>
       (says(question.tokens, 'part') ? null : spareAsked(question)) ?? hoursAsked(question),
   ],
-  [({ is }) => is('highlight'), highlightsAsked],
+  [({ is }) => is('highlight') && !is('eating'), highlightsAsked],
   [({ is }) => is('classes'), ({ words }) => words.say('nothing_booked', {})],
   [about.isSeeking, tipsAsked],
+  // "Flamenco and dinner on Friday, is that a thing?"
+  [
+    ({ tokens, text, is, words }) =>
+      !!moodIn(tokens, text, words.language as Language) && !is('when'),
+    tipsAsked,
+  ],
   [about.isAboutPlanned, plannedAsked],
   [isAboutWeekday, closedThen],
   // When they are on holiday, the guide doesn't know.
-  [({ is }) => is('open'), (question) => (question.is('holidays') ? null : openAsked(question))],
+  [
+    // "Are two hours enough?" asks for none of its hours.
+    ({ is }) => is('open') && !is('enough'),
+    (question) => (question.is('holidays') ? null : openAsked(question)),
+  ],
   [about.isAboutHotel, hotelAsked],
   [about.isAboutRide, (question) => rideAsked(question) ?? hoursAsked(question)],
   // "Is the train to Florence direct?"
   [({ is, tokens }) => is('ride') && says(tokens, 'town'), wayAsked],
-  [about.isAboutClimb, climbAsked],
+  [about.isAboutClimb, (question) => dayManaged(question) ?? climbAsked(question)],
   [about.isAboutWay, wayAsked],
   [({ tokens }) => says(tokens, 'foot', 'walk'), walkAsked],
   [
@@ -195,7 +205,9 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   [about.isAboutSpot, (question) => whereAsked(question) ?? hoursAsked(question)],
   [
     about.isAboutHours,
-    (question) => [lengthAsked(question), hoursAsked(question)].filter(Boolean).join('\n') || null,
+    (question) =>
+      hourTold(question) ??
+      ([lengthAsked(question), hoursAsked(question)].filter(Boolean).join('\n') || null),
   ],
   [({ tokens, is }) => says(tokens, 'busy') || is('doubt') || is('tiring'), doubtAsked],
   [
@@ -211,6 +223,11 @@ export function answerTo(question: Question): Reply | null {
   const isPlanned = about.isAboutPlan(question);
   const known = isPlanned ? (hoursAsked(question) ?? otherDateAsked(question)) : null;
   return (
-    known ?? quoteOf(question) ?? describe(question) ?? wordAsked(question) ?? fromGuide(question)
+    known ??
+    quoteOf(question) ??
+    describe(question) ??
+    wordAsked(question) ??
+    fromGuide(question) ??
+    (question.is('hotel') ? question.words.say('ask_hotel', {}) : null)
   );
 }

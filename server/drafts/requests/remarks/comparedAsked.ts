@@ -5,12 +5,35 @@ import { moneyFormat } from '../../../planner/words/moneyFormat';
 import { lengthOf } from '../../../talk/daySummary';
 import { sightsOf } from '../../doing/calmer';
 import type { Found } from '../../orders/apply/found';
+import { isLike, VIEW } from '../../orders/apply/eating/tablesLike';
+import type { Order } from '../../orders/order';
 import { isWhat, says } from '../../orders/token';
 import { cityOfDay, visitsOf } from '../../plan';
 import { daysAsked, foundFor, valueOf, type Question } from './asked';
 import { entriesOn, headOf, told } from './hoursAsked';
+import type { Reply } from './offer';
 
 const minutesOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);
+
+/** "What do you think of the plan?": the fullest day could be calmer. */
+export function planAsked({ plan, words, tried }: Question): Reply {
+  const loads = plan.days.map((day) => sightsOf(day).reduce((sum, one) => sum + minutesOf(one), 0));
+  const at = loads.indexOf(Math.max(...loads));
+  const reply = words.say('plan_view', { day: at + 1 });
+  const order: Order = { do: 'ease', like: 'calm', days: [at] };
+  return tried(order)
+    ? { reply: `${reply}\n${words.say('calmer_offer', { day: at + 1 })}`, order }
+    : reply;
+}
+
+/** "Which of the restaurants has the best view?": those that the guide says it of. */
+export function viewCompared(question: Question): string | null {
+  const found = entriesOn(question, daysAsked(question)).filter(({ entry }) => {
+    const known = entry.stop && knownPlace(entry.stop);
+    return known?.type === 'restaurant' && isLike(VIEW, entry)(known.place);
+  });
+  return found.length ? told(found, question) : null;
+}
 
 /** "Which day is the quietest?", "on which day do we walk the most?": that day, as it is planned. */
 export function dayCompared(question: Question): string | null {

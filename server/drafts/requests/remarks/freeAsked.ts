@@ -54,6 +54,16 @@ export function spareAsked(question: Question): Reply | null {
   const [best] = isOpen
     ? freeDays(question).sort((one, other) => longest(other) - longest(one))
     : [];
+  const [at, ...more] = valueOf<number[]>(question.tokens, 'days') ?? [];
+  // "Is there time for a beer before dinner on Wednesday?"
+  if (!best && at !== undefined && !more.length && !freeDays(question).length)
+    return {
+      reply: [
+        question.words.say('no_break', { day: at + 1 }),
+        question.words.say('calmer_offer', { day: at + 1 }),
+      ].join('\n'),
+      order: { do: 'ease', like: 'calm', days: [at] },
+    };
   if (!best) return freeAsked(question);
   const free = freeAsked(question, [best])!;
   const on = { is: 'days', value: [best.at], said: '' };

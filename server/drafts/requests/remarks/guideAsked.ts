@@ -5,9 +5,11 @@ import { plainText } from '../../../planner/words/plainText';
 import type { TripWords } from '../../../planner/words/tripWords';
 import { aboutHours } from '../../../talk/answerQuestion';
 import { knownPlace } from '../../../trips/hours/stopEntries';
+import { suitsKind } from '../../orders/apply/suits';
 import { isStrange, says, type Token } from '../../orders/token';
 import { cityOfDay, visitsOf, type Plan } from '../../plan';
 import { daysAsked, placesAsked, valueOf, type Question } from './asked';
+import { entriesOn } from './hoursAsked';
 
 /** So many are told about at once: "the museums" may be all of a trip. */
 const MOST = 4;
@@ -83,13 +85,24 @@ export function bookedAsked(question: Question): string {
   return [words.say('books_nothing', {}), ...(ahead ? [ahead] : [])].join('\n');
 }
 
-/** "Is an hour enough for the museum?" */
+/** Whoever has that much of the usual time doesn't have to hurry. */
+const ENOUGH = 0.75;
+
+/** "Is an hour enough for the museum?" Where no time is said, that of the plan is meant. */
 export function lengthAsked(question: Question): string | null {
-  const { words, is } = question;
-  const [sight, ...more] = is('length') ? sightsAsked(question) : [];
-  return sight && !more.length
-    ? words.say('time_needed', { place: sight.name, time: words.duration(sight.minutes) })
-    : null;
+  const { words, is, tokens } = question;
+  const [sight, ...more] = is('length') || is('enough') ? sightsAsked(question) : [];
+  if (!sight || more.length) return null;
+  const visit = entriesOn(question, null).find(
+    ({ entry }) => entry.stop?.stop_key === `d:${sight.id}`,
+  )?.entry;
+  const planned = visit?.to ? visit.to - visit.from! : sight.minutes;
+  const minutes = valueOf<number>(tokens, 'length') ?? planned;
+  const isEnough = minutes >= sight.minutes * ENOUGH;
+  return [
+    ...(is('enough') ? [words.say(isEnough ? 'time_enough' : 'time_short', {})] : []),
+    words.say('time_needed', { place: sight.name, time: words.duration(sight.minutes) }),
+  ].join('\n');
 }
 
 /** "Where's the castle?", "where's Trattoria Mario?" */
@@ -112,6 +125,17 @@ export function worthAsked(question: Question): string | null {
   return [words.say('worth_seeing', { place: one.name }), ...about].join('\n');
 }
 
+/** "Which temple would you pick?": all that are planned, and else what is named. */
+export function toChooseFrom(question: Question): Sight[] {
+  const { tokens, plan, is } = question;
+  const kinds = tokens.flatMap(({ is: type, value }) =>
+    is('undecided') && /^kinds?$/.test(type) ? String(value) : [],
+  );
+  if (!kinds.length) return sightsAsked(question);
+  const own = plan.days.flatMap(visitsOf).flatMap((stop) => sightOf(knownPlace(stop)));
+  return own.filter((sight) => kinds.some((kind) => suitsKind(kind)(sight)));
+}
+
 /** Of several places, the one that comes first in the guide. */
 export function chosenAsked(question: Question): string | null {
   const { words } = question;
@@ -119,7 +143,7 @@ export function chosenAsked(question: Question): string | null {
     const rank = cityOf(id)?.sights.findIndex((one) => one.id === id) ?? -1;
     return rank < 0 ? Infinity : rank;
   };
-  const [best] = sightsAsked(question).sort((one, other) => rankOf(one) - rankOf(other));
+  const [best] = toChooseFrom(question).sort((one, other) => rankOf(one) - rankOf(other));
   if (!best) return null;
   const about = words.language === 'en' ? [best.summary] : [];
   return [words.say('choose_one', { place: best.name }), ...about].join('\n');
@@ -133,8 +157,10 @@ export function placeElsewhere(
 ): string | null {
   const own = plan.days.map(cityOfDay);
   const strange = tokens.filter(isStrange).map(({ said }) => plainText(said));
+  // A "tram" is one of Hong Kong's sights, too.
+  const known = tokens.filter((token) => !isStrange(token)).map(({ said }) => plainText(said));
   const isMeant = (found: Parameters<typeof namesOf>[0]) =>
-    !strange.length ||
+    (!strange.length && !namesOf(found).some((name) => known.includes(name))) ||
     namesOf(found).some((name) => strange.some((one) => name.includes(one) || one.includes(name)));
   // What the towns of the trip have is meant there.
   if (!strange.length && own.some((city) => city && findPlaces(message, city).found.length))

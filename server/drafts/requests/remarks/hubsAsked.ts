@@ -16,8 +16,16 @@ const placeOf = ({ name, ...spot }: { name: string; lat: number; lng: number }):
 const isOfPlace = ({ tokens }: Question) => tokens.some((token) => whatsOf(token).length);
 
 /** "How do we get from the airport to the hotel?", "when should we leave for the airport?" */
-export const isAboutAirport = (question: Question): boolean =>
-  question.is('airport') && !isOfPlace(question);
+export function isAboutAirport(question: Question): boolean {
+  // "Marco Polo" is no San Polo then.
+  const names = citiesAsked(question).flatMap(({ airports }) =>
+    airports.map(({ name }) => plainText(name)),
+  );
+  const tokens = question.tokens.filter(({ said }) => !names.some((name) => name.includes(said)));
+  // "Our flight is at four, when do we have to leave?"
+  const isFlying = question.is('landing') && question.is('when') && says(tokens, 'leave', 'begin');
+  return (question.is('airport') || isFlying) && !isOfPlace({ ...question, tokens });
+}
 
 /** "Heathrow", and not "London", which all airports there are called. */
 function isCalled({ name, iata }: Airport, text: string, all: Airport[]): boolean {

@@ -120,6 +120,13 @@ test.each([
   // The day with the most time, and where to go then.
   ['When do we have time to go shopping?', 'Wednesday, October 6\nFree: '],
   ['Was kostet das alles zusammen?', 'pro Person'],
+  ['That hill is steep. Is there a bus up to Piazzale Michelangelo?', 'or take bus 12'],
+  ['Are two hours enough for the Vatican Museums?', 'That’s a bit short.\nAllow about 3½ hours'],
+  ['Wird es schon dunkel sein, wenn wir zum Trevi-Brunnen kommen?', 'Sonnenuntergang gegen 18:45'],
+  ['We can’t decide between the Pantheon and the Colosseum', 'I’d take Colosseum'],
+  ['What time should we leave the hotel on Tuesday?', '09:00 Vatican Museums'],
+  ['Können wir mit Dollar bezahlen oder welche Währung?', 'Euro'],
+  ['Is there a lift in our hotel?', 'Best ask there directly'],
 ])('%s gets what is known of exactly that', (question, answer) => {
   const { reply, days } = rome.ask(question);
   expect(reply).toContain(answer);
@@ -128,7 +135,8 @@ test.each([
 
 test.each([
   [[3], 'What are we missing in Rome?', 'yes please'],
-  [[2], 'What are we missing in Rome?', 'yes please, on Tuesday'],
+  // With the Vatican, that is too much for one day: the castle is on the next.
+  [[2, 3], 'What are we missing in Rome?', 'yes please, on Tuesday'],
   [[5], 'Was gibt es in Florenz für Kinder?', 'ja gern'],
   [[3], 'Is there a good gelato place near the Pantheon?', 'ooh yes, go on'],
   [[2], 'パンテオンの近くに美味しいジェラート屋さんある？', 'はい、火曜日に'],
@@ -136,6 +144,8 @@ test.each([
   [[1], 'What would you leave out if my mum can’t walk far?', 'OK, do it'],
   [[3], '¿Qué podríamos hacer el miércoles si llueve?', 'sí, hazlo'],
   [[], 'What are we missing in Rome?', 'no thanks'],
+  [[3], 'What could we do instead of the Villa Borghese if it’s pouring?', 'yes please'],
+  [[2], 'What do you think of the plan?', 'ok, do it'],
 ])('days %j change only with the answer: %s %s', (days, question, answer) => {
   const asked = rome.ask(question);
   expect(asked.days).toEqual([]);
@@ -172,4 +182,15 @@ test.each([
   expect(rome.ask(request, undefined, said)).toMatchObject({ days });
   // Thanks are no question: what was said before them still holds.
   expect(rome.ask('Thank you!', undefined, said).said).toBe(said);
+});
+
+test.each([
+  ['Put the Pantheon on Tuesday. Do we need to book?', [2, 3], 'Better book ahead: Pantheon.'],
+  ['Take out the Trevi Fountain, and is the Colosseum open late?', [1], 'Colosseum'],
+  ['Leg das Pantheon auf Dienstag. Müssen wir da vorher buchen?', [2, 3], 'Pantheon.'],
+  ['Our train on Friday leaves at 8pm, does that all fit?', [], 'Yes, that works out.'],
+])('%s gets what it asks beside its wish', (message, days, answer) => {
+  const asked = rome.ask(message);
+  expect(asked.days).toEqual(days);
+  expect(asked.reply).toContain(answer);
 });

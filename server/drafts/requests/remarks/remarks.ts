@@ -1,22 +1,20 @@
 import { aimOf } from '../../../../src/sentences/aims/aimOf';
-import { plainText } from '../../../planner/words/plainText';
 import type { TripWords } from '../../../planner/words/tripWords';
-import type { Read } from '../../orders/order';
-import { planSeen } from '../../orders/planSeen';
-import { beginsAsking, isAbout, type Topic } from '../../orders/questionTopics';
+import type { Place, Read } from '../../orders/order';
+import { isAbout, without } from '../../orders/questionTopics';
 import { isStrange, says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import { answerTo } from './answerTo';
-import { placesAsked, valueOf, whatsOf, type Asked, type Question } from './asked';
+import { joined } from './askedBeside';
+import { askedApart, heard, questionIn, type Remark } from './questionIn';
+import { placesAsked, valueOf, type Question } from './asked';
 import { tableElse, tablesElse } from './eatingAsked';
-import { askedOfOther, isOfItsOwn, isSameOfOther, withLast } from './askedOfLast';
-import type { Said } from '../message';
+import { askedOfOther, isOfItsOwn, isSameOfOther } from './askedOfLast';
 import type { Reply } from './offer';
 import { placeElsewhere } from './guideAsked';
 import { aboutDay, aboutName, nameIn } from '../replies/questions';
-import { dietsIn } from '../wishes/eatingSaid';
+import { isAsked, sentenceEnd } from '../wishes/besideQuestions';
 import { townAdvice } from './townAdvice';
-import { wordsAsked } from './wordsAsked';
 import { newAsked } from './tips/tipsAsked';
 import { wordAsked } from './tips/wordAsked';
 
@@ -47,78 +45,6 @@ function aboutWished(tokens: Token[], message: string, words: TripWords): string
   return name && /^\p{Lu}/u.test(name) ? aboutName(name, true, words) : null;
 }
 
-/** What a traveller has written, and what can be known about it. */
-interface Remark extends Asked {
-  text: string;
-  language: Language;
-  last?: Said;
-}
-
-/** A message as a question, whatever else it may be. */
-function heard({ text, language, ...asked }: Remark): Question {
-  const { plan, today } = asked;
-  const tokens = wordsAsked(text, planSeen(plan.days, today), language);
-  // Nobody asks for stairs who names the Spanish Steps.
-  const rest = tokens
-    .flatMap((token) => (token.is === 'place' ? token.said : []))
-    .reduce((left, name) => left.replace(name, ' '), plainText(text));
-  const is = (topic: Topic) => isAbout(rest, topic, language);
-  return { ...asked, text, tokens, is };
-}
-
-/** A full stop behind a short word may belong to it: "St. Peter's". */
-const sentenceEnd = /(?<=[?？؟\n]|[^\s.]{3}[.!…])\s+|(?<=[。！？])/u;
-
-const isNaming = (token: Token) =>
-  whatsOf(token).length > 0 || /^(?:days|town|hotel|dish)$/.test(token.is);
-
-const isAsked = (text: string, language: Language) =>
-  /[?？؟]/.test(text) ||
-  // "I can't eat pork, is Felice ok"
-  text.split(/[,،、，]\s*/).some((part) => beginsAsking(part, language));
-
-/** The sentences that ask something. */
-const askedIn = ({ text, language }: Remark): string[] =>
-  text.split(sentenceEnd).filter((one) => isAsked(one, language));
-
-/** "How do we get there, and do we need tickets?" asks two things. */
-function askedApart(remark: Remark): string[] {
-  return askedIn(remark).flatMap((text) => {
-    const { tokens } = heard({ ...remark, text });
-    const at = tokens.findIndex(
-      ({ is }, index) => is === 'and' && /^ask/.test(tokens[index + 1]?.is ?? ''),
-    );
-    const joint = at > 0 ? `${tokens[at]!.said} ${tokens[at + 1]!.said}` : '';
-    const end = joint ? plainText(text).indexOf(joint) : -1;
-    return end > 0 ? [text.slice(0, end), text.slice(end + tokens[at]!.said.length)] : [text];
-  });
-}
-
-/**
- * "She's had a new hip since Monday. Is the dome far?" is about the dome alone. Only a question that names nothing, and
- * goes on from no other, is about the story around it.
- */
-function questionIn(remark: Remark, last?: Read, asked = askedIn(remark)): Question {
-  const whole = heard(remark);
-  const text = asked.join(' ') || remark.text;
-  const own = text === remark.text ? whole : heard({ ...remark, text });
-  const tokens = withTold(withLast(own, last), own, remark.last);
-  const diets = [...(own.telling.diets ?? []), ...dietsIn(remark.text)];
-  return {
-    ...own,
-    // What is proposed is for people who eat like that.
-    telling: { ...own.telling, diets },
-    whole: remark.text,
-    tokens: tokens.some(isNaming) ? tokens : withLast(whole, last),
-  };
-}
-
-/** "Where do we eat on Friday?", and then "is it any good?": what the answer to that has named. */
-function withTold(tokens: Token[], { is }: Question, last?: Said): Token[] {
-  const isOpen = is('pointing') && !tokens.some((token) => whatsOf(token).length > 0);
-  return isOpen && last?.told ? [...tokens, { is: 'place', value: last.told, said: '' }] : tokens;
-}
-
 /** A table that comes near to one that isn't there; null where none does. */
 export const tablesNear = (remark: Remark): Reply | null =>
   tablesElse({ ...questionIn(remark), tokens: heard(remark).tokens });
@@ -138,6 +64,12 @@ export const adviceIn = (remark: Remark): string | null => townAdvice(questionIn
 
 /** What is known of a question; null where that is nothing. */
 export const knownOf = (remark: Remark): Reply | null => answerTo(questionIn(remark));
+
+/** The one place that a question is about: "is it any good?" may come next. */
+export function placeAsked(remark: Remark): Place | null {
+  const [one, ...more] = placesAsked(questionIn(remark));
+  return one?.known && !more.length ? { key: `d:${one.known.place.id}`, name: one.name } : null;
+}
 
 /** Whether the next message goes on from this question or remark, and not from what was said before. */
 export const isGoneOnFrom = (remark: Remark): boolean => isOfItsOwn(heard(remark));
@@ -166,6 +98,7 @@ function isAsking({ text, tokens, is }: Question, language: Language): boolean {
     // "Leave it as it is, then"
     (aim === 'day' && !says(tokens, 'keep')) ||
     is('asked') ||
+    is('undecided') ||
     ((says(tokens, 'ask') || tokens[0]?.is === 'askFirst') && !isStory)
   );
 }
@@ -193,24 +126,23 @@ function replyToStory(question: Question): Reply {
   return (isWish && placeElsewhere(text, tokens, question)) || words.say('nothing_asked', {});
 }
 
-/** What several answers say, and what the last one proposes. */
-function joined(replies: Reply[]): Reply {
-  const textOf = (reply: Reply) => (typeof reply === 'string' ? reply : reply.reply);
-  const reply = [...new Set(replies.flatMap((one) => textOf(one).split('\n')))].join('\n');
-  const last = replies.at(-1)!;
-  return typeof last === 'string' ? reply : { ...last, reply };
-}
+/** "What would you do?" is about what was said before it. */
+export const isForOpinion = (text: string, language: Language): boolean =>
+  isAbout(text, 'opinion', language) &&
+  !/\p{L}{3}/u.test(without(text, ['opinion', 'opening'], language));
 
 /** The answer to each question of a message, or to all of them as one. */
 function answerAll(remark: Remark, last?: Read): Reply | null {
   const same = sameAsked(remark);
   if (same) return answerTo(same);
-  const parts = askedApart(remark);
+  const all = askedApart(remark);
+  // "The Vatican on Tuesday, is that too much? What would you do?" asks that only once.
+  const others = all.filter((part) => !isForOpinion(part, remark.language));
+  const parts = others.length ? others : all;
   const known =
     parts.length > 1 ? parts.map((one) => answerTo(questionIn(remark, last, [one]))) : [];
   const told = known.filter((one) => one !== null);
-  if (told.length && told.length === parts.length) return joined(told);
-  return answerTo(questionIn(remark, last)) ?? (told.length ? joined(told) : null);
+  return told.length ? joined(told) : answerTo(questionIn(remark, last, parts));
 }
 
 const dating = /^(?:date|hour|and|or|from|to|until)$/;

@@ -23,11 +23,38 @@ function quoted(
 const said = (key: TextKey, sights: Sight[], { words }: Question): string[] =>
   sights.length ? [words.say(key, { places: words.list(sights.map(({ name }) => name)) })] : [];
 
+const riding =
+  /\b(?:funicular|cable car|ropeway|rack railway|trams?|bus(?:es)?|lifts?|elevators?|escalators?)\b/i;
+/** Up a tower, one only gets on foot. */
+const isOnHill = (sight: Sight) =>
+  /^(?:castle|viewpoint|mountain|temple)$/.test(sight.kind) &&
+  !sight.indoor &&
+  !/\d+ (?:\w+ )?steps/.test(textOf(sight));
+
+/** "Is there a tram or something?" */
+function rideUp(steep: Sight[], question: Question): string[] {
+  if (!question.is('rideUp')) return [];
+  const known = quoted(steep, (text) => riding.test(text), question);
+  const isHill = steep.length > 0 && steep.every(isOnHill);
+  return known.length || !isHill ? known : [question.words.say('climb_taxi', {})];
+}
+
+/** "How steep is Alfama?" */
+function steepArea(question: Question): string | null {
+  const { words } = question;
+  const known = placesAsked(question).find((one) => one.known?.type === 'area')?.known;
+  if (known?.type !== 'area' || !needsClimbing(known.place)) return null;
+  const places = words.list([known.place.name]);
+  return [words.say('climb_there', { places }), words.say('climb_taxi', {})].join('\n');
+}
+
 /** "Is there a lot of climbing at the cathedral?" */
 export function climbAsked(question: Question): string | null {
   // "Is the square up a hill?" asks about no other hill.
   const tokens = question.tokens.filter(({ value }) => value !== 'hill' && value !== 'steps');
   const named = sightsAsked({ ...question, tokens });
+  const area = named.length ? null : steepArea(question);
+  if (area) return area;
   const days = valueOf<number[]>(tokens, 'days') ?? [...question.plan.days.keys()];
   // "Is it steep anywhere on Saturday?"
   const there = days.flatMap((at) => visitsOf(question.plan.days[at]!).map(knownPlace));
@@ -39,11 +66,13 @@ export function climbAsked(question: Question): string | null {
   const lines = [
     ...said('climb_there', steep, question),
     ...quoted(steep, mentionsStairs, question),
+    ...rideUp(steep, question),
     ...said('climb_spared', spared, question),
   ];
   // Of towers and palaces, the guide may not tell all.
   const flat = sights.filter(({ kind }) => !/^(?:monument|palace|bridge|stadium)$/.test(kind));
-  return lines.join('\n') || (said('climb_none', flat, question)[0] ?? null);
+  const [none] = [...said('climb_none', flat, question), ...said('climb_open', named, question)];
+  return [...new Set(lines)].join('\n') || (none ?? null);
 }
 
 /** "Are the gardens covered if it rains?" */

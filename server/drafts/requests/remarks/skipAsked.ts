@@ -1,5 +1,8 @@
 import { leastFirst } from '../../doing/calmer';
 import { leastForSteps } from '../../doing/lessWalking';
+import type { DayEntry } from '../../../trips/hours/dayEntries';
+import { knownPlace } from '../../../trips/hours/stopEntries';
+import { suitsKind } from '../../orders/apply/suits';
 import { worthOf } from '../../hours/fitting';
 import { isAbout } from '../../orders/questionTopics';
 import { says } from '../../orders/token';
@@ -13,12 +16,19 @@ export function skipAsked(question: Question): Reply | null {
   // "Her hip is bad. What would you leave out?"
   const isFrail = isAbout(whole, 'climb', words.language as Language);
   const isForSteps = says(tokens, 'foot', 'walk') || isFrail || is('way');
+  const kinds = tokens.flatMap((one) => (one.is === 'kinds' ? String(one.value) : []));
+  const isMeant = ({ stop }: DayEntry) => {
+    const known = stop && knownPlace(stop);
+    return (
+      !kinds.length || (known?.type === 'sight' && kinds.some((one) => suitsKind(one)(known.place)))
+    );
+  };
   const days = daysAsked(question) ?? [...plan.days.keys()];
   const [best] = days
     .flatMap((at) => {
       const day = plan.days[at]!;
       const least = isForSteps ? leastForSteps(day) : null;
-      const entry = isForSteps ? least?.entry : leastFirst(day)[0];
+      const entry = isForSteps ? least?.entry : leastFirst(day).find(isMeant);
       return entry?.stop ? [{ at, stop: entry.stop, saved: least?.minutes ?? 0 }] : [];
     })
     .sort((one, other) => other.saved - one.saved || worthOf(one.stop) - worthOf(other.stop));

@@ -5,8 +5,8 @@ import { standingOf } from '../../orders/apply/found';
 import { cityOf, sightsOf } from '../../../planner/guide/places';
 import type { Sight } from '../../../planner/guide/places.types';
 import { cityOfDay } from '../../plan';
-import { daysAsked, valueOf, type Question } from './asked';
-import { headOf } from './hoursAsked';
+import { daysAsked, placesAsked, valueOf, type Question } from './asked';
+import { headOf, hoursAsked } from './hoursAsked';
 import type { Reply } from './offer';
 import { citiesAsked, praised, tipsAsked } from './tips/tipsAsked';
 
@@ -28,7 +28,8 @@ function sunTime(question: Question, at: number): string | null {
 function dayAsked(question: Question): number {
   const [city] = citiesAsked(question);
   const there = question.plan.days.findIndex((day) => cityOfDay(day) === city);
-  return daysAsked(question)?.[0] ?? Math.max(0, there);
+  const [place] = placesAsked(question);
+  return daysAsked(question)?.[0] ?? place?.at ?? Math.max(0, there);
 }
 
 const tellsOfSunset = ({ summary, tips = '', photo_spots: photos = '' }: Sight) =>
@@ -66,8 +67,15 @@ function sunsetPlace(question: Question): Reply | null {
     : reply.join('\n');
 }
 
+/** "Will it be dark when we get to the palace?" */
+const visitThen = (question: Question): string[] => {
+  const isPlanned = placesAsked(question).some(({ at }) => at !== undefined);
+  const lines = isPlanned ? (hoursAsked(question)?.split('\n') ?? []) : [];
+  return lines.filter((line) => line !== headOf(dayAsked(question), question));
+};
+
 /** When the sun rises or sets, or from where one sees it best. */
 export const sunAsked = (question: Question): Reply | null =>
   !question.is('when') && (question.is('where') || question.is('served') || question.is('advice'))
     ? (sunsetPlace(question) ?? tipsAsked(question))
-    : sunTime(question, dayAsked(question));
+    : [sunTime(question, dayAsked(question)) ?? [], visitThen(question)].flat().join('\n') || null;

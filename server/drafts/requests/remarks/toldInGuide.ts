@@ -61,6 +61,20 @@ export function quoteOf(question: Question): string | null {
   return best?.worth ? best.sentence : null;
 }
 
+const hour = /\b\d{1,2}(?::\d\d| ?[ap]m)\b/;
+
+/** "What time is the changing of the guard?": the guide may know the hour. */
+export function hourTold(question: Question): string | null {
+  const token = question.tokens.find(({ is }) => is === 'place');
+  const [one] = token ? placesAsked({ ...question, tokens: [token] }) : [];
+  if (!one?.known || !question.is('when') || question.words.language !== 'en') return null;
+  const own = wordsIn(one.name);
+  const things = wordsIn(token!.said).filter((word) => !own.includes(word));
+  const isTold = (sentence: string) =>
+    hour.test(sentence) && wordsIn(sentence).some((word) => things.some((it) => isAlike(it, word)));
+  return sentencesOf(one.known.place).find(isTold) ?? null;
+}
+
 /** "Where's the best place for a photo of the Eiffel Tower?" */
 export function photoSpot(question: Question): string | null {
   const tokens = question.tokens.filter(({ is }) => is === 'place');

@@ -74,6 +74,8 @@ const advice: [Topic, Advice][] = [
   ['toilets', say('advice_toilets')],
   ['guide', say('advice_guide')],
   ['visa', say('advice_visa')],
+  ['railPass', say('advice_rail_pass')],
+  ['shoesOff', say('advice_shoes_off')],
   ['printed', say('advice_printed')],
   ['sockets', ({ words }, city) => words.say('advice_plugs', { types: countryOf(city).sockets })],
   [
@@ -85,6 +87,8 @@ const advice: [Topic, Advice][] = [
     },
   ],
   ['pass', passFor],
+  ['dayPass', say('advice_day_pass')],
+  ['taxi', say('advice_taxi')],
   [
     'errands',
     (question, city) => (isOfPlace(question) ? null : say('advice_reception')(question, city)),
@@ -102,7 +106,10 @@ const advice: [Topic, Advice][] = [
   ['open', shopsOf],
   [
     'around',
-    (question, city) => (isOfPlace(question) ? null : say('advice_around')(question, city)),
+    (question, city) =>
+      isOfPlace(question)
+        ? null
+        : say(question.is('climb') ? 'advice_lifts' : 'advice_around')(question, city),
   ],
 ];
 

@@ -9,9 +9,11 @@ import { says } from '../../orders/token';
 import { stopsOf } from '../../draftDays';
 import { isHub, isJourney, visitsOf } from '../../plan';
 import { daysAsked, placesAsked, valueOf, whatsOf, type Named, type Question } from './asked';
-import { headOf } from './hoursAsked';
+import { entriesOn, headOf, told } from './hoursAsked';
 import type { Reply } from './offer';
 
+/** So many ways are told at once. */
+const MOST = 4;
 /** As far as people walk. */
 const WALK = 1.8;
 
@@ -89,7 +91,7 @@ export function wayAsked(question: Question): string | null {
   // Of two places, one isn't known.
   if (!one || (!other && tokens.filter((token) => whatsOf(token).length).length > 1)) return null;
   // "Is dinner near the hotel?"
-  if (says(tokens, 'hotel')) {
+  if (says(tokens, 'hotel') || question.is('hotel')) {
     const ways = places.flatMap((place) => {
       const bed = bedOn(place.at ?? 0, plan);
       return (bed && wayBetween(bed, place, question)) ?? [];
@@ -100,6 +102,14 @@ export function wayAsked(question: Question): string | null {
   if (trip?.type === 'day_trip') {
     const { travel, travel_minutes: minutes } = trip.place;
     return tell(say('way_out', { minutes, by: say(`going_by_${travel}`) }), words);
+  }
+  // "Is the restaurant far to walk?": each of them from the stop before it
+  if (other && tokens.filter((token) => whatsOf(token).length).length === 1) {
+    const ways = places.slice(0, MOST).flatMap((place) => {
+      const before = placeBefore(place, question);
+      return (before && wayBetween(before, place, question)) ?? [];
+    });
+    return ways.join('\n') || null;
   }
   if (other) return wayBetween(one, other, question);
   const before = placeBefore(one, question);
@@ -120,6 +130,23 @@ export function walkAsked(question: Question): Reply | null {
     reply: `${ways}\n${words.say('less_walking_offer', { day: at! + 1 })}`,
     order: { do: 'ease', like: 'walk', days: [at!] },
   };
+}
+
+/** "Will my mother-in-law manage Sunday?": how far they go that day, and whether to make it less. */
+export function dayManaged(question: Question): Reply | null {
+  const isOfDay = says(question.tokens, 'days') && !placesAsked(question).length;
+  return isOfDay ? walkAsked(question) : null;
+}
+
+/** "What time should we leave the hotel on Sunday?": when the first visit begins, and how far that is. */
+export function leavingAsked(question: Question): string | null {
+  const [at = 0] = daysAsked(question) ?? [];
+  const [first] = entriesOn(question, [at]);
+  const stop = first?.entry.stop;
+  const bed = bedOn(at, question.plan);
+  if (!first || !stop || !bed) return null;
+  const place = { name: stop.name ?? '', spot: spotOf(stop), known: null };
+  return [told([first], question), wayBetween(bed, place, question) ?? []].flat().join('\n');
 }
 
 /** "Where's the hotel?" */

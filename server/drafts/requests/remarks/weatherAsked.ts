@@ -2,7 +2,7 @@ import { says } from '../../orders/token';
 import { cityOfDay, visitsOf, type Plan } from '../../plan';
 import { usualWeather } from '../../../planner/guide/climate';
 import type { CityRecord } from '../../../planner/guide/places.types';
-import { sightOf } from '../../sightOf';
+import { knownPlace } from '../../../trips/hours/stopEntries';
 import { placesAsked, valueOf, type Question } from './asked';
 import type { Reply } from './offer';
 import { clothesAsked } from './sightsAsked';
@@ -20,8 +20,9 @@ function newOn(at: number, before: Plan, after: Plan): string[] {
 function rainOn(at: number, question: Question): Reply | null {
   const { plan, words, tokens, is } = question;
   const outdoors = visitsOf(plan.days[at]!).flatMap((stop) => {
-    const sight = sightOf({ stop });
-    return sight && !sight.indoor ? [sight.name] : [];
+    const known = knownPlace(stop);
+    const isOutside = known?.type === 'area' || (known?.type === 'sight' && !known.place.indoor);
+    return isOutside ? [stop.name ?? ''] : [];
   });
   if (!outdoors.length) return null;
   const order = { do: 'ease' as const, like: 'indoors' as const, days: [at] };
@@ -83,14 +84,14 @@ export function monthAsked(question: Question): string | null {
 export function wearAsked(question: Question): string | null {
   const { words, is } = question;
   const strict = clothesAsked(question);
-  if (is('shoes')) return words.say('pack_shoes', {});
+  if (is('shoes') && !says(question.tokens, 'meal', 'tables')) return words.say('pack_shoes', {});
   // "Do my shoulders need to be covered?"
   if (strict && !is('pack') && !is('dressy')) return strict;
   const places = placesAsked(question);
   // "What do we wear to dinner at St. John?"
   const isTable = places.some(({ known }) => known?.type === 'restaurant');
-  if (places.length && !isTable && !is('dressy')) return strict;
-  if (isTable || is('dressy')) return words.say('dressy_evening', {});
+  if (places.length && !isTable && !is('dressy') && !is('show')) return strict;
+  if (isTable || is('dressy') || is('shoes') || is('show')) return words.say('dressy_evening', {});
   const usual = citiesAsked(question).flatMap((city) => usualIn(city, question) ?? []);
   const packed = citiesAsked(question).flatMap((city) => packedFor(question, city) ?? []);
   return [...usual, ...new Set(packed), ...(strict ? [strict] : [])].join('\n') || null;
@@ -99,8 +100,8 @@ export function wearAsked(question: Question): string | null {
 /** Nobody knows the weather so early, but the guide knows how it usually is, and what is outdoors on a day. */
 export function weatherAsked(question: Question): Reply {
   const { words, tokens } = question;
-  const [day] = valueOf<number[]>(tokens, 'days') ?? [];
-  const rain = day === undefined ? null : rainOn(day, question);
+  const [day = placesAsked(question)[0]?.at] = valueOf<number[]>(tokens, 'days') ?? [];
+  const rain = day === undefined || question.is('degrees') ? null : rainOn(day, question);
   const usual = citiesAsked(question).flatMap((city) => usualIn(city, question) ?? []);
   const isUsual = usual.length > 0 && valueOf(tokens, 'month') !== undefined;
   // "Is it cold in the evenings?"

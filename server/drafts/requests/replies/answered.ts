@@ -6,6 +6,7 @@ import type { Plan } from '../../plan';
 import { dayChanges, hoursMoved, sayChanges, sideEffects, warningsOn } from './dayChanges';
 import type { Answered, Understood } from '../message';
 import { toldOnce } from './toldOnce';
+import { turnedDays } from './turnedDays';
 
 export const refusal = (refused: string): Answered => ({
   result: { refused },
@@ -36,10 +37,13 @@ function replyOf(
     return [...sideEffects(plan.days, old, after, words), ...hoursMoved(old, after, telling.words)];
   };
   // What the change says itself, as of a meal without a table, needs no "other hours".
-  const saidOf = told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days;
+  const turned = turnedDays(plan.days, now.days, words, told);
+  const saidOf = (
+    told.length ? days.filter((day) => changed.some((one) => one.day === day)) : days
+  ).filter((day) => !turned.days.includes(day));
   const date = now.fromDate && words.date(now.fromDate);
   const moved = isMoved && date ? [words.say('trip_moved', { date })] : [];
-  return [...moved, sayChanges(changed, saidOf, words, alsoOn, told), ...told]
+  return [...moved, ...turned.told, sayChanges(changed, saidOf, words, alsoOn, told), ...told]
     .filter(Boolean)
     .join('\n');
 }

@@ -98,6 +98,15 @@ const isParted = (orders: Order[], day: number) =>
     ({ do: deed, days }) => deed === 'put' && days && days.length > 1 && !days.includes(day),
   );
 
+const isOfTable = (order: Order) =>
+  order.do === 'eat' ||
+  ((order.do === 'put' || order.do === 'drop') &&
+    order.what.every((what) => typeof what === 'object' && 'meal' in what));
+
+/** "The Met and the other museum on the same day", "dinner with a view of the castle": it is there already. */
+const isBeside = (orders: Order[], day: number) =>
+  orders.some(({ do: deed, days }) => (deed === 'put' || deed === 'eat') && !!days?.includes(day));
+
 /** Places of the plan that a message names, and with which nothing was done: "the tower is for Tuesday" may be lost. */
 export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
   const meant = JSON.stringify(orders);
@@ -121,11 +130,14 @@ export function leftSo({ said }: Read, orders: Order[], before: Plan, after: Pla
     const [place] = before.days.flatMap(visitsOf).filter((stop) => stop.stop_key === key);
     const isSame = `${standsIn(before, key)}` === `${standsIn(after, key)}`;
     const on = before.days.findIndex((day) => visitsOf(day).includes(place!));
-    if (isDayCalled(said.flat(), orders, on) || isParted(orders, on)) return [];
+    if (isDayCalled(said.flat(), orders, on) || isParted(orders, on) || isBeside(orders, on))
+      return [];
     // "Two free hours after 7 Portes", where they have lunch
     const meal =
       before.days[on] && entriesOf(before.days[on]).find(({ stop }) => stop === place)?.meal;
     if (meal && meant.includes(JSON.stringify({ meal }))) return [];
+    // "Dinner with a view of the Eiffel Tower"
+    if (!meal && orders.every(isOfTable)) return [];
     return place?.name && isSame && !meant.includes(JSON.stringify(key)) ? place.name : [];
   });
 }

@@ -33,12 +33,17 @@ const isDayKept = (order: Order): boolean =>
  */
 export function undoneInPart(found: Wanted, last: Read, old: Plan, now: Plan): Order[] | null {
   const tokens = found.said.flat();
-  if (!('orders' in last) || !last.orders.length || !last.orders.every(isWide)) return null;
+  if (!('orders' in last) || !last.orders.length) return null;
   const isBack = found.orders.some((order) => order.do === 'undo');
   const isKept =
     found.orders.length > 0 && found.orders.every(isDayKept) && !says(tokens, 'praise');
   if (!(isBack || isKept) || says(tokens, 'all', 'rest', 'other')) return null;
   const days = (tokens.find(({ is }) => is === 'days')?.value as number[] | undefined) ?? null;
+  // "The match is on Tuesday", and then "Monday can go back to how it was"
+  const isElsewhere = last.orders.every(
+    (order) => !!order.days && !!days && !order.days.some((at) => days.includes(at)),
+  );
+  if (!isElsewhere && !last.orders.every(isWide)) return null;
   const isTable = ({ is }: Token) => is === 'meal' && !last.orders.every(isOfMeals);
   const named = tokens.flatMap((token) =>
     token.is === 'place' || isTable(token) ? whatsOf(token) : [],

@@ -1,3 +1,4 @@
+import { sleptIn } from '../../../planner/days/planDays';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { standingOf } from '../../orders/apply/found';
 import type { Order } from '../../orders/order';
@@ -40,8 +41,9 @@ export function notUpBefore(
     is === 'hour' ? (value as { at: number }).at : [],
   );
   const named = hours.filter((hour) => hour <= LATEST);
-  const begins = Math.max(late.from + LATER, ...named);
+  const isLie = said.some(({ is }) => is === 'late');
+  const begins = Math.max(late.from + LATER, isLie ? sleptIn : 0, ...named);
   // "The museum not before ten": it still comes first.
   const others = orders.filter((order) => order.do !== 'put' || order.when?.limit !== 'earliest');
-  return [...others, { do: 'day', days: [late.at], begins, isNotBefore: true }];
+  return [{ do: 'day', days: [late.at], begins, isNotBefore: true }, ...others];
 }

@@ -5,7 +5,7 @@ import type { Plan } from '../../plan';
 import type { Understood } from '../message';
 
 /** What these mean in a plan, each by its name. */
-const namedIn = (plan: Plan, what: What[], { days }: Order): What[] =>
+export const namedIn = (plan: Plan, what: What[], { days }: Order): What[] =>
   what
     .flatMap((one) => foundOn(plan, one, days))
     .flatMap(({ entry: { stop } }) =>

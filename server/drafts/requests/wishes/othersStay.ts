@@ -1,6 +1,8 @@
+import { standingOf } from '../../orders/apply/found';
 import { kindsOf } from '../../orders/kindsOf';
 import type { Order, Place, Read, What } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
+import type { Plan } from '../../plan';
 
 /** With these, all that the last message has asked for is meant. */
 const ofAll = ['only', 'keep', 'undo', 'all', 'rest', 'correct', 'rather', 'instead'];
@@ -49,6 +51,24 @@ function othersOf(now: Read, last: Read): Order[] {
  */
 export const isAnother = (now: Read, last: Read): boolean =>
   'orders' in last && last.orders.length > 0 && othersOf(now, last).length === last.orders.length;
+
+/** "Tofuku-ji, too", and then "Kiyomizu-dera after dinner": what stands there already takes the place of nothing new. */
+export const isOfOther = (now: Read, last: Read, before: Plan): boolean =>
+  'orders' in now &&
+  'orders' in last &&
+  now.orders.length > 0 &&
+  !isCorrection(now.said) &&
+  !says(now.said.flat(), 'not', 'other') &&
+  now.orders.every((order) => {
+    const places = order.do === 'put' && !order.instead ? placesOf(order) : [];
+    return places.length > 0 && places.every((place) => standingOf(before, place));
+  }) &&
+  last.orders.every((order) => {
+    const named = now.orders.flatMap(placesOf).map(({ key }) => key);
+    const places = placesOf(order);
+    const isNew = order.do === 'put' && places.every((place) => !standingOf(before, place));
+    return isNew && places.length > 0 && !places.some(({ key }) => named.includes(key));
+  });
 
 /** "The palace on Friday, and no opera", and then "Thursday, please": the opera stays out. */
 export const withOthers = (now: Read, last: Read): Read =>

@@ -1,10 +1,8 @@
-import { entriesOf } from '../../../trips/hours/dayEntries';
-import { tableOf } from '../../doing/tablesTold';
-import { tablesOf } from '../../orders/apply/eating/eatenLike';
 import { likeFor } from '../../orders/apply/eating/tablesLike';
 import { foundOn } from '../../orders/apply/found';
-import type { Days, Meal, Order, Place, Read, What } from '../../orders/order';
-import { beginsWith } from '../../orders/questionTopics';
+import { dayOf } from '../../orders/daySpoken';
+import type { Days, Meal, Order, Place, Read } from '../../orders/order';
+import { beginsWith, isAbout } from '../../orders/questionTopics';
 import { says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import type { Plan } from '../../plan';
@@ -12,27 +10,42 @@ import type { Heard } from '../message';
 import { valueOf } from '../remarks/asked';
 import { dishIn } from '../remarks/tips/soughtIn';
 import { dietsIn } from './eatingSaid';
+import { moodIn } from './tableMoods';
+import { mealSaid, tablesUnliked } from './tableSaid';
 
 /** "I can't eat pork, is Figlmüller ok" */
 const asks = (text: string, language: Language) =>
   /[?？؟]/.test(text) ||
   text.split(/[,.!;\n] */).some((one) => beginsWith(one, 'asking', language));
 
-/** The restaurants of the plan that a message names, or that have what it doesn't want. */
-function tablesUnliked(tokens: Token[], { days }: Plan, dish?: string): What[] {
-  const planned = days.flatMap(entriesOf).filter(tableOf);
-  const named = tokens.flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
-  const served = dish ? tablesOf({ do: 'eat', like: dish, days: null }, { days }) : [];
-  const keys = [...named, ...served.flatMap(({ entry }) => entry.stop?.stop_key ?? [])];
-  return planned.flatMap(({ stop }) => {
-    const { stop_key: key = '', name = '' } = stop ?? {};
-    return key && keys.includes(key) ? [{ place: { key, name: name ?? '' } }] : [];
-  });
-}
-
 /** "Friday's dinner isn't planned, can you pick something?" */
 const isUnplanned = (plan: Plan, days: Days, meal?: Meal) =>
   !!meal && !!days && foundOn(plan, { meal }, days).some(({ entry }) => !entry.stop);
+
+/** "Seafood for lunch on Saturday?" has nothing of a question but its sign. */
+const isOnlyMarked = (text: string, tokens: Token[], language: Language) =>
+  says(tokens, 'meal', 'part') &&
+  !/[?？؟]./.test(text.trim()) &&
+  !text.split(/[,.!;\n] */).some((one) => beginsWith(one, 'asking', language));
+
+/** "Lunch on Saturday at the Time Out Market?" */
+function thereIn(tokens: Token[]): Order | null {
+  const [spot, meal] = [valueOf<Place>(tokens, 'place'), valueOf<Meal>(tokens, 'meal')];
+  const market = tokens.some(({ is, value }) => is === 'kind' && value === 'market');
+  const near = spot ? { place: { key: spot.key, name: spot.name } } : market && { kind: 'market' };
+  const days = valueOf<number[]>(tokens, 'days');
+  return near && meal && days ? { do: 'put', what: [{ meal }], days, near } : null;
+}
+
+/** "Dinner and a musical on Monday" */
+function showIn(tokens: Token[]): Order | null {
+  const isShow = tokens.some((one) => one.is === 'kind' && one.value === 'theatre' && !one.case);
+  const days = valueOf<number[]>(tokens, 'days') ?? null;
+  const isMeant = isShow && says(tokens, 'meal') && !says(tokens, 'before', 'after');
+  return isMeant
+    ? { do: 'put', what: [{ kind: 'theatre' }], days, when: { part: 'evening' } }
+    : null;
+}
 
 /**
  * "A friend joins us on Wednesday night, she's vegan", "that one is too touristy, find us another deli", "can we get a
@@ -40,27 +53,40 @@ const isUnplanned = (plan: Plan, days: Days, meal?: Meal) =>
  */
 export function withTableMeant(found: Read, heard: Heard): Read {
   const { text, plan, language } = heard;
-  const isLost = 'ask' in found && found.ask.about === 'what';
+  const isLost = 'ask' in found && /^(?:what|when)$/.test(found.ask.about);
   const tokens = found.said.flat();
   const [diet] = dietsIn(text).flatMap((one) => likeFor(one) ?? []);
   const dish = dishIn(tokens);
-  const isTold = 'orders' in found && !found.orders.length && !!diet;
-  if ((!isLost && !isTold) || says(tokens, 'undo', 'drop')) return found;
+  const isNone = 'orders' in found && !found.orders.length;
+  const isWish = isNone && (!!dish || !!thereIn(tokens)) && isOnlyMarked(text, tokens, language);
+  const isFussy =
+    isNone && isAbout(text, 'fussy', language) && says(tokens, 'days', 'meal', 'tables');
+  const isTold = isNone && !!diet;
+  if ((!isLost && !isTold && !isWish && !isFussy) || says(tokens, 'undo', 'drop')) return found;
   const { said, goesOn } = found;
   const read = (orders: Order[]): Read => ({ said, ...(goesOn && { goesOn }), orders });
+  const plain = dish || diet ? null : (isLost && showIn(tokens)) || thereIn(tokens);
+  if (plain) return read([plain]);
   // "I fancy artichokes. Where?", "can they do a gluten-free pizza at Ai Marmi?"
   const isOfTable = !!diet && tablesUnliked(tokens, plan).length > 0;
-  if (asks(text, language) && (isOfTable || !says(tokens, 'can')))
+  if (!isWish && !isFussy && asks(text, language) && (isOfTable || !says(tokens, 'can')))
     return dish || diet ? read([]) : found;
   const isNot = !!dish && !diet && says(tokens, 'no', 'not');
   const instead = tablesUnliked(tokens, plan, isNot ? dish : undefined);
   if (isNot && !instead.length) return read([]);
-  const part = valueOf(tokens, 'part');
-  const meal = valueOf<Meal>(tokens, 'meal') ?? (part === 'evening' ? 'dinner' : undefined);
-  const days = valueOf<number[]>(tokens, 'days') ?? null;
+  const meal = mealSaid(tokens);
+  // "The sardine place instead, for lunch"
+  const isThen = says(tokens, 'there') || (!!meal && says(tokens, 'rather'));
+  const days = valueOf<number[]>(tokens, 'days') ?? (isThen ? dayOf(heard.last?.read) : null);
   const isOther = instead.length > 0 && (isNot || says(tokens, 'other', 'instead', 'swap'));
   const any = isOther || isUnplanned(plan, days, meal) ? 'other' : undefined;
-  const like = diet ?? (isNot ? undefined : dish) ?? any;
-  const order = { days, ...(meal && { meal }), ...(instead.length && { instead }) };
+  const like =
+    diet ??
+    (isNot ? undefined : (dish ?? moodIn(tokens, text, language))) ??
+    any ??
+    (isFussy ? 'children' : undefined);
+  const isAtSea = tokens.some(({ is, value }) => is === 'kind' && value === 'beach');
+  const near = isAtSea && { near: { kind: 'beach' } };
+  const order = { days, ...(meal && { meal }), ...(instead.length && { instead }), ...near };
   return like ? read([{ do: 'eat', like, ...order }]) : found;
 }

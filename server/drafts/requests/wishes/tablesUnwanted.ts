@@ -67,8 +67,10 @@ export function tablesUnwanted(
   diets: Diet[] = [],
 ): string[] {
   const eaten = orders.flatMap((order) => (order.do === 'eat' ? order : []));
-  const days = eaten.flatMap((order) => order.days ?? []);
-  const disliked = eaten.some(({ like }) => like !== 'other')
+  const days = eaten.flatMap(
+    ({ days: on, instead }) => on ?? (instead ? [...plan.days.keys()] : []),
+  );
+  const disliked = eaten.some(({ like }) => !['other', 'quiet', 'children'].includes(like))
     ? []
     : said.flat().flatMap(({ is, value }) => (is === 'dish' ? String(value) : []));
   const kitchens = [...new Set(days.map((at) => cityOfDay(plan.days[at]!)))]

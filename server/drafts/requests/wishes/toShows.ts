@@ -1,6 +1,8 @@
 import { windowsOn } from '../../../planner/guide/openHours';
+import { kilometres } from '../../../planner/guide/distance';
 import { cityOf, restaurantsOf, sightsOf } from '../../../planner/guide/places';
 import type { Restaurant, Sight } from '../../../planner/guide/places.types';
+import { isForTreats } from '../../../planner/guide/treats';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { frameIn } from '../../../trips/hours/stopEntries';
 import { mealOf } from '../../hours/mealOf';
@@ -9,13 +11,32 @@ import { plainText } from '../../../planner/words/plainText';
 import type { Order, Place, What } from '../../orders/order';
 import { cityOfDay, isJourney, visitsOf, type Plan } from '../../plan';
 
-/** When most shows begin, and how late others do. */
-const [USUAL, LATEST] = [1170, 1230];
+/** When most shows begin, and how late others do; what is seen before the evening is no show. */
+const [USUAL, LATEST, EVENING] = [1170, 1230, 1080];
 
-/** When the show of an evening begins in a house; null where there is none. */
-function showOn({ days }: Plan, at: number, house: Sight): number | null {
+const NEXT_DOOR = 0.1;
+/** So long it takes them from dinner to their seats. */
+const WAY = 30;
+
+/** Whether a house plays so late that they can have dinner as planned, and go there afterwards. */
+function isAfterDinner({ days }: Plan, at: number, house: Sight): boolean {
+  const { date } = days[at]!.record;
+  const dinner = entriesOf(days[at]!).find((one) => mealOf(one) === 'dinner');
+  const [, closes = 0] = (date && windowsOn(house, frameIn(date, 1)).at(-1)) || [];
+  return !!dinner && dinner.to! + WAY + house.minutes <= closes;
+}
+
+/** The last curtain may fall so much after the doors are said to close. */
+const ENCORE = 30;
+
+/** When the show of an evening begins in a house, or whether one is on at the hour that was said; null where there is none. */
+function showOn({ days }: Plan, at: number, house: Sight, said?: number): number | null {
   const { date } = days[at]!.record;
   const windows = date ? windowsOn(house, frameIn(date, 1)) : [];
+  if (said !== undefined)
+    return windows.some(([from, to]) => from <= said && said + house.minutes <= to + ENCORE)
+      ? said
+      : null;
   const hours = windows.map(([opens, closes]) => [Math.max(opens, USUAL), closes] as const);
   return hours.find(([from, to]) => from <= LATEST && from + house.minutes <= to)?.[0] ?? null;
 }
@@ -30,6 +51,12 @@ function byText(houses: Sight[], text: string): Sight[] {
   return [...houses].sort((one, other) => fits(other) - fits(one));
 }
 
+/** What plays in the evening in a house that is seen by day. */
+const playingIn = (house: Sight): Sight[] =>
+  sightsOf(cityOf(house.id)!).filter(
+    (one) => one !== house && one.kind === 'theatre' && kilometres(one, house) < NEXT_DOOR,
+  );
+
 /** The stages that are meant: one by its name, or those of the town. */
 function housesOf(what: What, { days }: Plan, at: number): Sight[] {
   if (typeof what !== 'object' || 'meal' in what) return [];
@@ -39,11 +66,18 @@ function housesOf(what: What, { days }: Plan, at: number): Sight[] {
     return found.type === 'sight' &&
       found.place.kind === 'theatre' &&
       cityOf(found.place.id) === city
-      ? [found.place]
+      ? [found.place, ...playingIn(found.place)]
       : [];
   const isAny = 'kind' in what && what.kind === 'theatre';
   return isAny && city ? sightsOf(city).filter(({ kind }) => kind === 'theatre') : [];
 }
+
+/** What plays in the town of a day, first what the guide calls as it was said. */
+export const stagesOn = (plan: Plan, at: number, text: string): Place[] =>
+  byText(housesOf({ kind: 'theatre' }, plan, at), text).map(({ id, name }) => ({
+    key: `d:${id}`,
+    name,
+  }));
 
 /** "A flamenco show", where one has dinner with it. */
 function playingOn(what: What, { days }: Plan, at: number, text: string): Place | null {
@@ -57,15 +91,33 @@ function playingOn(what: What, { days }: Plan, at: number, text: string): Place 
   return table ? { key: `d:${table.id}`, name: table.name } : null;
 }
 
+/** "Fado after dinner", in a house where one has dinner with it. */
+function isSecondDinner({ what: [what], when }: Extract<Order, { do: 'put' }>): boolean {
+  const other = when?.beside?.side === 'after' ? when.beside.what : undefined;
+  const isLate = typeof other === 'object' && 'meal' in other && other.meal === 'dinner';
+  const found = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+  return isLate && found?.type === 'restaurant' && !isForTreats(found.place);
+}
+
+/** "A dinner cruise": that is where they eat. */
+function hasDinner(what: What): boolean {
+  const found = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+  return found?.type === 'sight' && /\bdinner\b/i.test(found.place.name);
+}
+
+/** Nobody gives up a restaurant for one round the corner from the stage. */
+export const hasTable = ({ days }: Plan, on: number): boolean =>
+  entriesOf(days[on]!).some((one) => one.meal === 'dinner' && !!one.stop);
+
 /** So long they sit at dinner and then are on the way to their seats. */
 const BEFORE = 120;
-const eveningAt = (place: Place, on: number, begins: number): Order[] => [
+const eveningAt = (plan: Plan, place: Place, on: number, begins: number): Order[] => [
   {
     do: 'put',
     days: [on],
     what: [{ meal: 'dinner' }],
     when: { at: begins - BEFORE, limit: 'latest' },
-    near: { place },
+    ...(!hasTable(plan, on) && { near: { place } }),
   },
   { do: 'put', days: [on], what: [{ place }], when: { at: begins } },
 ];
@@ -74,25 +126,39 @@ const eveningAt = (place: Place, on: number, begins: number): Order[] => [
 export const toShows = (orders: Order[], plan: Plan, text: string): Order[] =>
   orders.flatMap((order) => {
     if (order.do !== 'put' || order.instead || order.what.length > 1) return order;
+    if (isSecondDinner(order)) return { ...order, when: { part: 'evening' } };
     const { part, at: hour, beside } = order.when ?? {};
-    if ((part && part !== 'evening') || hour !== undefined || beside) return order;
+    if ((part && part !== 'evening') || (hour ?? EVENING) < EVENING || beside) return order;
     const seenOn = (at: number) => visitsOf(plan.days[at]!).length;
     const dined = [...plan.days.keys()]
       .filter((at) => !isJourney(plan.days[at]!))
       .filter((at) => entriesOf(plan.days[at]!).some((one) => mealOf(one) === 'dinner'))
       .sort((one, other) => seenOn(one) - seenOn(other));
     const [first = dined[0]] = order.days ?? [];
+    if (first !== undefined && hasDinner(order.what[0]!))
+      return [
+        { do: 'drop', days: [first], what: [{ meal: 'dinner' }] },
+        { ...order, days: [first], when: { part: 'evening' } },
+      ];
     const table = first === undefined ? null : playingOn(order.what[0]!, plan, first, text);
     if (table)
-      return { ...order, days: [first!], what: [{ place: table }], when: { part: 'evening' } };
+      return {
+        ...order,
+        days: [first!],
+        what: [{ place: table }],
+        when: hour === undefined ? { part: 'evening' } : { at: hour },
+      };
     for (const on of order.days ?? dined)
       for (const house of byText(housesOf(order.what[0]!, plan, on), text)) {
-        const begins = showOn(plan, on, house);
+        const begins = showOn(plan, on, house, hour);
         const place = { key: `d:${house.id}`, name: house.name };
         // "A Broadway show" is one in the evening, also where nobody says that.
-        const isMeant = (part ?? house.best) === 'evening';
+        const isMeant = (part ?? house.best) === 'evening' || hour !== undefined;
         const isThere = visitsOf(plan.days[on]!).some((stop) => stop.stop_key === place.key);
-        if (begins !== null && isMeant && !isThere) return eveningAt(place, on, begins);
+        if (begins === null || !isMeant || isThere) continue;
+        return hour === undefined && isAfterDinner(plan, on, house)
+          ? { ...order, days: [on], what: [{ place }], when: { part: 'evening' } }
+          : eveningAt(plan, place, on, begins);
       }
     return order;
   });

@@ -6,6 +6,11 @@ const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
 /** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
 const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
 
+/** Chinese and Japanese ask with a word at the end, and often leave out the sign. */
+const asked =
+  /(吗|嗎|咩|(?:です|ます|ません|でしょう)か[ねな]?|確認(?:お願い|して)[^。.?？]*)(?:[。.]|(?=\s*$))/gmu;
+const withSigns = (message: string) => message.replace(asked, '$1？');
+
 export interface Wish {
   text: string;
   /** The day that the traveller has before their eyes, from 0. */
@@ -15,7 +20,7 @@ export interface Wish {
 /** The wishes of a message, each with its day. */
 export function wishesIn(message: string): Wish[] {
   const wishes: Wish[] = [];
-  for (const line of saidOnce(withEndingWords(message)).split('\n')) {
+  for (const line of withSigns(saidOnce(withEndingWords(message))).split('\n')) {
     const head = aboutDay.exec(line);
     const text = line.slice(head?.[0].length ?? 0).trim();
     if (head || !wishes.length)

@@ -12,6 +12,7 @@ test.each<[HourLanguage, string, string]>([
     '8:30 20:00! 8:45 12:00!',
   ],
   ['de', 'Um halb neun, um 20 Uhr 30, 17:30h oder um acht Uhr abends', '8:30 20:30! 17:30! 20:00!'],
+  ['de', 'Um halb achte, am liebsten erst um dreiviertel fünfe', '7:30 4:45'],
   ['es', 'A las ocho y media, a las 9 de la noche o a las 20:30 h', '8:30 21:00! 20:30!'],
   ['fr', 'À 20 h 30 ou huit heures et demie, et non deux heures plus tard', '20:30! 8:30'],
   ['ja', '夜8時半か午後3時に2時間', '20:30! 15:00!'],

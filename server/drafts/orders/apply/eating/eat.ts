@@ -12,8 +12,8 @@ import { isNearFor } from '../../../doing/turnTables';
 import { mealOf } from '../../../hours/mealOf';
 import { daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../../plan';
 import { isKitchen, isOpen, tablesOf, type Eat } from './eatenLike';
-import { daysFor, housesTold, whyNoTable } from './houses';
-import { isWithin, NEAR, spotNear, WALK } from './eatNear';
+import { daysFor, housesTold, isNowhere, whyNoTable } from './houses';
+import { isSeaside, isWithin, reachOf, spotNear, WALK } from './eatNear';
 import { foundOn, type Found } from '../found';
 import { putMeal } from './putMeal';
 import { dietOf, isLike, tablesLike, VIEW } from './tablesLike';
@@ -55,7 +55,9 @@ function meantBy(order: Eat, work: Work): Meant | { refused: string } {
     named || days || !isKitchen(like) ? [] : tablesOf(order, plan).filter(isEaten).slice(0, 1);
   const known = [...new Set((named ?? had).map(({ at }) => at))];
   const on = known.length ? known : daysOr(work, days);
-  if (!on && isAny(like)) return { refused: words.say('which_day', {}) };
+  // "One lunch with stars" can be on any day.
+  if (!on && isAny(like) && !(like === 'good' && meal))
+    return { refused: words.say('which_day', {}) };
   const isMeant = (entry: DayEntry) => {
     if (named) return named.some((one) => isSame(one.entry, entry));
     return meal ? mealOf(entry) === meal : !!entry.meal;
@@ -67,7 +69,8 @@ function meantBy(order: Eat, work: Work): Meant | { refused: string } {
   const isRight = isSoFor(like);
   const isSo = (entry: DayEntry) => {
     const spots = (on ?? []).flatMap((at) => spotOn(plan.days[at]!) ?? []);
-    const isThere = !spots.length || spots.some((spot) => isWithin(WALK, tableOf(entry), spot));
+    const most = isSeaside(order.near) ? reachOf(order.near)[0]! : WALK;
+    const isThere = !spots.length || spots.some((spot) => isWithin(most, tableOf(entry), spot));
     // "Chez Janou doesn't appeal, a bistro instead"
     const table = tableOf(entry);
     const isEaten = !!table && feeds(table, work.telling.diets);
@@ -95,7 +98,7 @@ function withOtherTable(
       (isGood) => (place: Restaurant) => isGood(place) && (like !== 'other' || isWorth(place)),
     );
     // Who wants another table than this one doesn't want it on the next day either.
-    const near = (spot ? [NEAR, WALK] : []).flatMap((most) =>
+    const near = (spot ? reachOf(order.near) : []).flatMap((most) =>
       wanted.map((isRight) => (place: Restaurant) => isRight(place) && isWithin(most, place, spot)),
     );
     const wishes = {
@@ -103,6 +106,7 @@ function withOtherTable(
       otherwise: worth,
       mayTurn: !instead && !isOpen(like),
       isOfSeveral: (on?.length ?? 0) > 1,
+      isAtHour: order.at !== undefined,
     };
     const fed = withWantedTable(work, at, old, left, wishes);
     if (fed) return fed;
@@ -128,10 +132,11 @@ function withoutOther(work: Work, at: number, meant: Meant, isPlanned: boolean, 
   const isNew = !!meal && !own.length;
   // "Another place for dinner every night" adds none on the way home.
   if (!on || (isNew && like === 'other' && isPlanned)) return null;
+  const isSought = !!meal && on.length === 1 && isNowhere(like, work, at);
   const free = isNew
-    ? withMeal(work, day, meal, like)
-    : isOpen(like)
-      ? withFreeMeal(work, day, isMeant, like === 'other')
+    ? withMeal(work, day, meal, isSought ? 'other' : like)
+    : isOpen(like) || isSought
+      ? withFreeMeal(work, day, isMeant, like === 'other' || isSought)
       : null;
   if (free && (!isNew || isFree(free, meal))) told.mealless.push(at);
   if (!free && like === 'other') {
@@ -161,7 +166,8 @@ function seated(work: Work, meant: Meant, isPlanned: boolean): Outcome {
     return refused ? { refused } : whyNoTable(work, order, on ?? []);
   }
   // Who asks for somewhere special expects that.
-  const dear = (order.like === 'good' || order.hasView ? [] : (on ?? [])).flatMap((day) =>
+  const isSpecial = ['good', VIEW].includes(order.like) || order.hasView || work.isFestive;
+  const dear = (isSpecial ? [] : (on ?? [])).flatMap((day) =>
     dearTables(work, work.plan.days[day]!, plan.days[day]!),
   );
   return {

@@ -19,7 +19,8 @@ function mealAsked({ at, part }: When): Meal | null {
 }
 
 /** Who wants to have lunch at a market can. */
-const hasFood = ({ kind, tags }: Sight) => kind === 'market' && tags.includes('foodie_experiences');
+export const hasFood = ({ kind, tags }: Sight) =>
+  kind === 'market' && tags.includes('foodie_experiences');
 
 /** And for which one a food hall or a café is, where people also go between meals. */
 const mealBetween = ({ at, part }: When): Meal | null =>
@@ -55,6 +56,8 @@ export function eatAt(
   }
   const isThere = own && on?.includes(own.at) && had === eaten;
   if (!eaten || !on?.length || isThere || own?.stop.booking) return null;
+  // Who strolls over a Christmas market has dinner after it.
+  if (!meal && found.type === 'sight' && eaten === 'dinner' && !found.place.indoor) return null;
   const sit = (at: number) => sitAt(work, found, at, eaten, when.at);
   // "At Felice, any day is fine": where that takes no other table's place.
   return on.length === 1 ? sit(on[0]!) : onBestOf(work, on, sit);

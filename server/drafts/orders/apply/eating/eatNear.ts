@@ -6,16 +6,20 @@ import { spotOf } from '../../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { onEachDay } from '../../../doing/eachDay';
 import { isDone } from '../../../doing/isDone';
+import { withFreeMeal } from '../../../doing/mealAt';
+import { mealsFree } from '../../../doing/tablesTold';
 import { mealOf } from '../../../hours/mealOf';
-import { isPlain, isUsual, withTableFor } from '../../../hours/mealTables';
+import { isOrdinary, isPlain, withTableFor } from '../../../hours/mealTables';
+import { withNewMeal } from '../../../hours/newMeal';
 import { NEARLY } from '../../../hours/tableHour';
-import { awayFrom, cityOfDay, type Outcome, type Plan, type Work } from '../../../plan';
+import { awayFrom, cityOfDay, daysAt, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, Meal, Place, What, When } from '../../order';
-import { eatAt } from './eatAt';
+import { eatAt, hasFood } from './eatAt';
 import { foundOn, guidePlace } from '../found';
-import { mealThere, putMeal } from './putMeal';
+import { mealThere, putMeal, usual } from './putMeal';
+import { isFree } from './withoutTable';
 import { suitsKind } from '../suits';
-import { daysOr, onDays, refusedFor } from '../working';
+import { daysOr, firstOf, onDays, refusedFor } from '../working';
 
 const orderOn = ({ days }: Plan, at: number) =>
   entriesOf(days[at]!)
@@ -31,8 +35,13 @@ export function eatThere(
   when: When = {},
 ): Outcome | null {
   const put = eatAt(work, place, days, when, meal);
-  if (put) return put;
   const [own] = foundOn(work.plan, { place }, days);
+  if (put && 'plan' in put && own) {
+    // The market stood there before, and is their lunch now.
+    const [now] = foundOn(put.plan, { place }, days);
+    return now ? { ...put, told: [...(put.told ?? []), mealThere(work, now)] } : put;
+  }
+  if (put) return put;
   if (!own || mealOf(own.entry) !== meal) return null;
   const { at, entry } = own;
   const by = Math.abs((when.at ?? entry.from!) - entry.from!);
@@ -53,6 +62,17 @@ export function bedOf({ record }: StoredDay): Position | null {
 /** In kilometres: around the corner, and as far as people walk to a table where none is nearer. */
 export const [NEAR, WALK] = [1, 1.8];
 
+/** By the sea is where one sees it. */
+const SEASIDE = 0.5;
+export const isSeaside = (near?: What | 'hotel'): boolean =>
+  typeof near === 'object' && 'kind' in near && near.kind === 'beach';
+/** How far a table may be from there, the best first. */
+export const reachOf = (near?: What | 'hotel'): number[] => [
+  ...(isSeaside(near) ? [SEASIDE] : []),
+  NEAR,
+  WALK,
+];
+
 export const isWithin = (most: number, table: Position | null | undefined, spot: Position | null) =>
   !!table && !!spot && kilometres(table, spot) <= most;
 
@@ -71,7 +91,7 @@ function withTableNear(
   isAtHour: boolean,
 ) {
   const [old] = mealsOn(day, meal);
-  const isFit = (table: Restaurant) => isUsual(table) && isPlain(table, meal);
+  const isFit = (table: Restaurant) => isOrdinary(table) && isPlain(table, meal);
   const within = (most: number, isWide = false, isMeant = isFit) => {
     if (!old || isThere(old, spot, most)) return null;
     const isWanted = (table: Restaurant) => isMeant(table) && isWithin(most, table, spot);
@@ -89,6 +109,21 @@ function withTableNear(
   );
 }
 
+/** No table is near: they eat wherever they like there, also on a day that had no such meal. */
+function withMealThere(task: Work, day: StoredDay, meal: Meal, spot: Position | null) {
+  const [own] = mealsOn(day, meal);
+  if (!own)
+    return withNewMeal(
+      task,
+      day,
+      meal,
+      usual[meal],
+      (table) => isOrdinary(table) && isPlain(table, meal) && isWithin(WALK, table, spot),
+    );
+  const isAway = !!own.stop && !own.stop.booking && !isThere(own, spot);
+  return isAway ? withFreeMeal(task, day, meal) : null;
+}
+
 /** A table near the spot that each day has for it. */
 function seatedNear(
   work: Work,
@@ -103,16 +138,22 @@ function seatedNear(
       return mealsOn(day, meal).map((one) => isThere(one, spotOn(day)));
     });
     const none = own.length > 0 && own.every(Boolean) ? 'nothing_changed' : 'no_such_table';
+    // Of several days, none loses its table for that, and before a show, any will do.
+    const isOne = on.length === 1 && when.limit !== 'latest';
     const seat = (day: StoredDay, _at: number, task: Work) =>
-      withTableNear(task, day, meal, spotOn(day), when.at !== undefined);
+      withTableNear(task, day, meal, spotOn(day), when.at !== undefined) ??
+      (isOne ? withMealThere(task, day, meal, spotOn(day)) : null);
     const outcome = onEachDay(onDays(now, on), seat, none);
-    if ('refused' in outcome) return outcome;
+    const { days } = 'plan' in outcome ? outcome.plan : now.plan;
+    const free = isOne ? mealsFree(work.words, on.filter((at) => isFree(days[at]!, meal))) : [];
+    if ('refused' in outcome) return free[0] ? { refused: free[0] } : outcome;
     const far = on
       .map((at) => outcome.plan.days[at]!)
       .flatMap((day) => mealsOn(day, meal).filter((one) => !isThere(one, spotOn(day), WALK)))
       .flatMap(({ stop }) => stop?.name || []);
     const places = work.words.list(far);
-    return { ...outcome, told: far.length ? [work.words.say('no_other_table', { places })] : [] };
+    const stay = far.length ? [work.words.say('no_other_table', { places })] : [];
+    return { ...outcome, told: [...free, ...stay] };
   };
   if (when.at === undefined) return seated(work);
   // At that hour another kitchen may be open, and the day may have had no such meal yet.
@@ -128,11 +169,11 @@ function seatedNear(
 /** A beach without a table is so much worse than a farther one. */
 const FAR = 10;
 
-/** "Close to the opera", for which they have tickets: a town has only one; and by the sea it is the nearest beach. */
+/** "Close to the opera", for which they have tickets: a town has only one; and by the water it is the nearest of them. */
 function ofKind(day: StoredDay, kind: string): Position | null {
   const city = cityOfDay(day);
   const all = (city ? sightsOf(city) : []).filter(suitsKind(kind));
-  if (kind !== 'beach') return all.length === 1 ? all[0]! : null;
+  if (!/^(?:beach|river|harbour)$/.test(kind)) return all.length === 1 ? all[0]! : null;
   // Not every beach has a restaurant.
   const farFrom = (sight: Position) =>
     awayFrom(day, sight) +
@@ -151,6 +192,17 @@ export function spotNear({ plan }: Work, near: What | 'hotel', days: Days) {
     spot ?? (typeof near === 'object' && 'kind' in near ? ofKind(day, near.kind) : null);
 }
 
+/** "Lunch at the food market": the one of that day, or else the nearest with food. */
+function hallFor({ plan }: Work, near: What | 'hotel', days: Days): Place | null {
+  const isMarket = typeof near === 'object' && 'kind' in near && near.kind === 'market';
+  const day = plan.days[(days ?? [])[0] ?? -1];
+  const city = isMarket && day ? cityOfDay(day) : null;
+  const [hall] = (city ? sightsOf(city) : [])
+    .filter(hasFood)
+    .sort((one, other) => awayFrom(day!, one) - awayFrom(day!, other));
+  return hall ? { key: `d:${hall.id}`, name: hall.name } : null;
+}
+
 /** Lunch on the way to the castle, or dinner near the hotel: that is on each day, where none is named. */
 export function eatNear(
   work: Work,
@@ -160,8 +212,9 @@ export function eatNear(
   when: When = {},
 ): Outcome {
   const { plan } = work;
-  const isPlace = typeof near === 'object' && 'place' in near;
-  const there = isPlace && eatThere(work, meal, near.place, days, when);
+  const place =
+    typeof near === 'object' && 'place' in near ? near.place : hallFor(work, near, days);
+  const there = place && eatThere(work, meal, place, days, when);
   if (there) return there;
   const here = near === 'hotel' ? [] : foundOn(plan, near, days);
   const [own] = here.length || near === 'hotel' ? here : foundOn(plan, near, null);
@@ -169,6 +222,13 @@ export function eatNear(
   const on = days ?? (own ? [own.at] : usual);
   const spotOn = spotNear(work, near, days);
   const isKnown = (on ?? [...plan.days.keys()]).some((at) => spotOn(plan.days[at]!));
-  if (!on || !isKnown) return refusedFor(work, isKnown ? 'which_day' : 'which_stop');
-  return seatedNear(work, meal, on, spotOn, when);
+  if (!isKnown) return refusedFor(work, 'which_stop');
+  if (on) return seatedNear(work, meal, on, spotOn, when);
+  // "One lunch in the Marais": on the day that brings them nearest to it.
+  const farFrom = (at: number) => {
+    const spot = spotOn(plan.days[at]!);
+    return spot ? awayFrom(plan.days[at]!, spot) : Infinity;
+  };
+  const nearest = daysAt(work).sort((one, other) => farFrom(one) - farFrom(other));
+  return firstOf(nearest.map((at) => () => seatedNear(work, meal, [at], spotOn, when)));
 }

@@ -1,4 +1,5 @@
 import { isKnownFor, kitchenOf, serves } from '../../../../planner/guide/dishes';
+import kitchens from '../../../../planner/guide/kitchens.json';
 import { windowsOn } from '../../../../planner/guide/openHours';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
@@ -40,6 +41,13 @@ export function whyNoTable(work: Work, order: Eat, [at, ...more]: number[]): Out
   return closed.length
     ? refusedFor(work, 'such_tables_closed', { places })
     : refusedFor(work, 'no_such_table');
+}
+
+/** "Burgers on Thursday", where the guide has no such house: they find one themselves, as they do in any town. */
+export function isNowhere(like: string, work: Work, at: number): boolean {
+  const city = cityOfDay(work.plan.days[at]!);
+  const all = city && like in kitchens ? restaurantsFor({ isWide: true }, city) : [];
+  return all.length > 0 && !all.some((one) => serves(one, like));
 }
 
 /** "Paella one evening": first where most houses have it, and where no table is planned yet. */

@@ -12,11 +12,13 @@ import { atOtherHour } from '../../../doing/otherHour';
 import { tables } from '../../../doing/sitAt';
 import { mealsFree } from '../../../doing/tablesTold';
 import { withEntryAt } from '../../../hours/atHour';
-import { tables as eaten } from '../../../hours/dayItems';
+import { tables as eaten, timed } from '../../../hours/dayItems';
+import { limitsOf } from '../../../hours/fitting';
 import { mealOf } from '../../../hours/mealOf';
-import { isPlain, isUsual, withTableFor } from '../../../hours/mealTables';
+import { isOrdinary, isPlain, withTableFor } from '../../../hours/mealTables';
 import { atTable, withNewMeal } from '../../../hours/newMeal';
 import { NEARLY } from '../../../hours/tableHour';
+import { isSet } from '../../../hours/whatStays';
 import { daysAt, type Outcome, type Work } from '../../../plan';
 import { sightOf } from '../../../sightOf';
 import type { Days, Meal, When } from '../../order';
@@ -59,8 +61,20 @@ function eatAtOnce(work: Work, own: DayEntry, { entry, at }: Found): Outcome | n
     .map((hour) => withEntryAt(work, day, own, hour))
     .find((one) => one && isStill(one));
   if (seated) return { plan: { ...work.plan, days: work.plan.days.with(at, seated) } };
+  // Nobody is late for their tickets because the kitchen is.
+  if (isSet(entry)) return null;
   const latest = own.from! - (entry.to! - entry.from!);
   return inPart({ ...work, at }, { stop: entry.stop, at }, [latest - SOON, latest]);
+}
+
+/** "A bite to eat before the Tower", on a day that had no lunch */
+function newBeside(work: Work, meal: Meal, beside: NonNullable<When['beside']>, at: number) {
+  // Who only comes at two has lunch then.
+  const { start } = limitsOf(work.plan.days[at]!, work.telling);
+  const added = putMeal(work, meal, [at], { at: Math.max(usual[meal], start) });
+  if ('refused' in added) return refusedFor(work, `no_${meal}_then`, { day: at + 1 });
+  const placed = eatBeside({ ...work, plan: added.plan }, meal, beside, [at]);
+  return 'refused' in placed && isDone(placed.refused, work.words) ? added : placed;
 }
 
 /** Before or after a stop of its day. */
@@ -69,19 +83,26 @@ function eatBeside(
   meal: Meal,
   { side, what }: NonNullable<When['beside']>,
   days: Days,
-) {
+): Outcome {
   const found = foundOn(work.plan, what, days);
   // Who sees the tower by day and after dark has dinner before the latter.
   const other = found.find(({ entry }) => isLook(entry)) ?? found[0];
   const own = other && entriesOf(work.plan.days[other.at]!).find((one) => mealOf(one) === meal);
-  if (!other || !own) return refusedFor(work, 'which_stop');
+  if (!other) return refusedFor(work, 'which_stop');
+  if (!own) return newBeside(work, meal, { side, what }, other.at);
   const order = side === 'before' ? [own, other.entry] : [other.entry, own];
   const stop = other.entry.stop;
   // Meals stay at their hour if they can.
   const around = { side: side === 'before' ? 'after' : 'before', what: { meal } } as const;
-  const ordered: Outcome = stop
-    ? setTime(work, { stop, at: other.at }, { beside: around })
-    : refusedFor(work, 'which_stop');
+  const stays = (): Outcome =>
+    order[0]!.from! < order[1]!.from!
+      ? refusedFor(work, 'nothing_changed')
+      : refusedFor(work, 'order_stays', { day: other.at + 1 });
+  const ordered: Outcome = !stop
+    ? refusedFor(work, 'which_stop')
+    : isSet(other.entry)
+      ? stays()
+      : setTime(work, { stop, at: other.at }, { beside: around });
   if ('plan' in ordered) return ordered;
   if (isDone(ordered.refused, work.words)) {
     const soon = side === 'after' ? eatAtOnce(work, own, other) : null;
@@ -105,7 +126,7 @@ function seatedAt(work: Work, meal: Meal, on: number[]): Outcome {
     onDays(work, on),
     (day, _at, now) => {
       const free = entriesOf(day).find((one) => mealOf(one) === meal);
-      const isGood = (place: Restaurant) => isUsual(place) && isPlain(place, meal);
+      const isGood = (place: Restaurant) => isOrdinary(place) && isPlain(place, meal);
       const sat = (free && withTableFor(now, day, free, isGood)) ?? atTable(now, day, meal);
       return sat === day ? null : sat;
     },
@@ -168,6 +189,14 @@ function besideAll({ plan }: Work, edge: When['edge'], days: Days): When['beside
 export function putMeal(work: Work, meal: Meal, named: Days, when: When = {}): Outcome {
   const { at, by, limit } = when;
   const days = daysOr(work, named);
+  const isFirst = (on: number) => mealOf(timed(entriesOf(work.plan.days[on]!))[0]!) === meal;
+  if (
+    when.edge === 'first' &&
+    days?.length === 1 &&
+    hasMeal(work, days[0]!, meal) &&
+    isFirst(days[0]!)
+  )
+    return refusedFor(work, 'nothing_changed');
   const beside = when.beside ?? besideAll(work, when.edge, days);
   if (beside) return eatBeside(work, meal, beside, days);
   if (by !== undefined) return shifted(work, meal, days, by);

@@ -7,7 +7,7 @@ import type { DayEntry } from '../../../../trips/hours/dayEntries';
 import type { TableWishes } from '../../../doing/otherTable';
 import { tableOf } from '../../../doing/tablesTold';
 import { mealOf } from '../../../hours/mealOf';
-import { isPlain, isUsual } from '../../../hours/mealTables';
+import { isOrdinary, isPlain, isUsual } from '../../../hours/mealTables';
 
 /** What a table is like from which one sees the town. */
 export const VIEW = 'view';
@@ -32,14 +32,28 @@ export const likeFor = (diet: Diet): string | undefined =>
 /** What the guide says of tables from which one sees the town. */
 const high = /\b(?:views?|overlook\w*|roof|rooftop|terrace (?:above|over|under|on|right))\b/i;
 
-/** And of those where one sits outside, or somebody plays. */
+/** And of those where one sits outside, somebody plays, or all hear each other, or find something they know. */
 const qualities: Record<string, RegExp> = {
   outdoors:
     /\b(?:terraces?|gardens?|courtyard|outside|pavement|veranda|under (?:a|the) (?:vines?|trees?))\b/i,
-  music: /\b(?:music|jazz|fado|flamenco|band|piano|zither)\b/i,
+  music: /\b(?:music|jazz|fado|flamenco|tango|rebetiko|band|piano|zither)\b/i,
+  water:
+    /\b(?:river|quay|waterfront|harbour|canal|seafront|beach|lagoon|Thames|Seine|Arno|Tagus|Bosphorus|sea)\b/i,
+  quiet: /\b(?:quiet|calm|hushed|candles?)\b/i,
+  children:
+    /\b(?:pizza|pasta|burgers?|pancakes?|crêpes|chips|noodles|meatballs|schnitzel|fried chicken|sausages|children|every child)\b/i,
 };
+/** Of which the guide says nothing like that, some will do, and these won't. */
+const others: Record<string, RegExp> = {
+  quiet:
+    /\b(?:loud|lively|noisy|merriest|bright|beer|pub|bar|tapas|tavern|canteen|shared|music|jazz|band|famous|queued?|counter|burgers?)\b/i,
+  children: /\b(?:fine dining|wine|tasting|hushed|offal|tripe|oysters?|seafood|raw)\b/i,
+};
+const textOf = ({ cuisine, summary }: Restaurant) => `${cuisine}. ${summary}`;
 
-/** And of those for a night to remember. */
+/** What a table for a night to remember costs, from 1 to 4. */
+const FINE = 3;
+/** And what the guide says of it. */
 const festive = /\b(?:anniversary|celebrat\w+|proposal|candles?|special evening|romantic)\b/i;
 
 /** Whether a table is as it is wanted, in place of the one that a meal has. */
@@ -50,7 +64,7 @@ export function isLike(like: string, old: DayEntry): (place: Restaurant) => bool
   if (like === 'good') return ({ price }) => price > (tableOf(old)?.price ?? 1);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
   const quality = qualities[like];
-  if (quality) return ({ cuisine, summary }) => quality.test(`${cuisine}. ${summary}`);
+  if (quality) return (place) => quality.test(textOf(place));
   return like === 'other' ? () => true : (place) => serves(place, like);
 }
 
@@ -67,7 +81,7 @@ export function tablesLike(
   const own = tableOf(old);
   // A sandwich at a window is no other table.
   const isSeat = (place: Restaurant) =>
-    isFit(place) && (!isSnackBar(place) || (!!own && isSnackBar(own)));
+    isFit(place) && isOrdinary(place) && (!isSnackBar(place) || (!!own && isSnackBar(own)));
   const isOther = (place: Restaurant) => isSeat(place) && place.cuisine !== own?.cuisine;
   if (like === 'good') {
     const isMeant = (place: Restaurant) => isWanted(place) && festive.test(place.summary);
@@ -82,19 +96,32 @@ export function tablesLike(
     );
     return { wanted: isFed ? cooked : [...cooked, isFit, isWanted] };
   }
+  const unlike = others[like];
+  if (unlike) {
+    const isMild = (place: Restaurant) => isOrdinary(place) && !unlike.test(textOf(place));
+    const isTable = (place: Restaurant) => isPlain(place, 'dinner') && isMild(place);
+    return { wanted: [isFit], otherwise: [isTable] };
+  }
   // From above, everything is dear.
-  if (like === VIEW) return { wanted: [isGood], otherwise: [isWanted] };
+  if (like === VIEW) {
+    const isFine = (place: Restaurant) => isWanted(place) && place.price >= FINE;
+    return { wanted: [...(isFestive ? [isFine] : []), isGood], otherwise: [isWanted] };
+  }
   if (like !== 'other')
     return {
       // "Vegan ramen"
       wanted: [
         (place) => isFit(place) && cooksFor(place, eaten),
         (place) => isFit(place) && isKnownFor(place, like),
+        (place) => isFit(place) && isOrdinary(place),
         isFit,
       ],
       otherwise: [isGood, isWanted],
     };
   // Who has no table yet isn't sent to the dearest one.
   const mayBeDear = tableOf(old) && !eaten.length;
-  return { wanted: [isOther, isSeat, isFit], otherwise: mayBeDear ? [isGood, isWanted] : [] };
+  return {
+    wanted: [isOther, isSeat, isFit].map((isRight) => (one) => isOrdinary(one) && isRight(one)),
+    otherwise: mayBeDear ? [isGood, isWanted] : [],
+  };
 }

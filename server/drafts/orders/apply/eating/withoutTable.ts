@@ -30,9 +30,13 @@ export function withFreeMeal(
   return withEntries(day, left, work.telling);
 }
 
+/** Where they sing, nobody eats before eight. */
+const LATER = [0, 30, 60];
+
 /** A meal that the day hasn't had, or that they have just taken out; one of a certain kind needs its table. */
 export function withMeal(work: Work, day: StoredDay, meal: Meal, like: string): StoredDay | null {
   const seat: DayEntry = { is: 'meal', meal, from: usual[meal], to: usual[meal] };
-  const added = withNewMeal(work, day, meal, usual[meal], isLike(like, seat));
-  return added && (isOpen(like) || !isFree(added, meal)) ? added : null;
+  const isWanted = isLike(like, seat);
+  const added = LATER.map((by) => withNewMeal(work, day, meal, usual[meal] + by, isWanted));
+  return added.find((one) => one && (isOpen(like) || !isFree(one, meal))) ?? null;
 }

@@ -2,9 +2,10 @@ import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.typ
 import { newThen } from '../../../doing/newThen';
 import { addPlace } from '../../../hours/addPlace';
 import { notFull } from '../../../hours/askedHours';
+import { fullness } from '../../../hours/roomFor';
 import { daysAt, type Outcome, type Work } from '../../../plan';
 import type { Days, Place, When } from '../../order';
-import { daysNear, minutesOn, onBestOf } from './bestDay';
+import { daysNear, onBestOf } from './bestDay';
 import { guidePlace } from '../found';
 import { newOn, thenAt } from './timeThere';
 import { firstOf, onDays, refusedFor } from '../working';
@@ -37,7 +38,8 @@ export function addNew(given: Work, place: Place, days: Days, when?: When): Outc
   const tried = near.length ? near : there;
   // Where no day has a gap for it, one may still have the time.
   if (!when && !days) {
-    const byTime = near.sort((one, other) => minutesOn(work, one) - minutesOn(work, other));
+    const fullOn = (at: number) => fullness(work.plan.days[at]!);
+    const byTime = near.sort((one, other) => fullOn(one) - fullOn(other));
     return firstOf([null, ...byTime].map((at) => () => addOn(at)));
   }
   if (days) return onBestOf(work, tried, addOn);

@@ -4,6 +4,7 @@ import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { notFull } from '../../../hours/askedHours';
 import { mealOf } from '../../../hours/mealOf';
 import { noticedOn } from '../../../hours/noticed';
+import { fullness } from '../../../hours/roomFor';
 import { cityOfDay, daysAt, type Outcome, type Plan, type Work } from '../../../plan';
 
 /** The days in the town of a sight. */
@@ -19,12 +20,8 @@ export function isHomeBound({ plan: { days } }: Work, at: number): boolean {
   return !!day.record.needs_departure_flight || (at > 0 && at === days.length - 1 && !hasDinner);
 }
 
-/** How long a day's visits and meals take together. */
-export const minutesOn = ({ plan }: Work, at: number) =>
-  entriesOf(plan.days[at]!).reduce((sum, { from, to }) => sum + (to ?? 0) - (from ?? 0), 0);
-
-/** What each minute of a day costs that is taken already, and a table that makes room for another one. */
-const [FULL, A_TABLE] = [0.1, 120];
+/** What a table costs that makes room for another one. */
+const A_TABLE = 120;
 const tablesIn = ({ days }: Plan) =>
   days.flatMap(entriesOf).filter(({ meal, stop }) => meal && stop).length;
 /** Nobody minds a day that ends by then. */
@@ -49,7 +46,7 @@ export function onBestOf(
       const change = noticedOn(plan.days, way.plan.days, asked);
       // Where no other table has gone, there is one more than before.
       const tables = (tablesIn(plan) - tablesIn(way.plan)) * A_TABLE;
-      const full = minutesOn(work, at) * FULL;
+      const full = fullness(plan.days[at]!);
       return { way, cost: change + Math.max(0, longer) + full + tables };
     })
     .sort((one, other) => one.cost - other.cost);

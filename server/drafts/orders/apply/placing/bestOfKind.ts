@@ -30,11 +30,12 @@ const MOST = 3;
 export function onFullDay(work: Work, kind: string, days: Days, when: When): Outcome | null {
   const [at, ...more] = days ?? [];
   const city = at === undefined ? null : cityOfDay(work.plan.days[at]!);
-  const isTimed = Object.keys(when).some((one) => one !== 'part');
+  const isTimed = Object.keys(when).some((one) => one !== 'part' && one !== 'sun');
   if (!city || more.length || isTimed || kind === 'stop') return null;
   const all = sightsOf(city).filter((one) => isOfKind(kind)(one) && !isInPlan(work.plan, one.id));
+  const isOpen = !Object.keys(when).length;
   for (const { id, name } of stillWanted(all, work.plan).slice(0, MOST)) {
-    const put = putPlace(work, { key: `d:${id}`, name }, days, when.part && when);
+    const put = putPlace(work, { key: `d:${id}`, name }, days, isOpen ? undefined : when);
     if ('plan' in put) return put;
   }
   return null;

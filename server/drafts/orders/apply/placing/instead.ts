@@ -1,10 +1,12 @@
 import { windowsOn } from '../../../../planner/guide/openHours';
+import { sightsOf } from '../../../../planner/guide/places';
 import { isForTreats, isTreat } from '../../../../planner/guide/treats';
 import { mealAt } from '../../../../planner/days/chooseMeals';
 import type { TripStop } from '../../../../../src/records/trip';
 import type { Restaurant, Sight } from '../../../../planner/guide/places.types';
 import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
 import { frameIn, knownPlace } from '../../../../trips/hours/stopEntries';
+import { withoutMeal } from '../../../doing/freeHours';
 import { nothingMore, withSight } from '../../../doing/moreOf';
 import { movePlace, withoutStop } from '../../../doing/movePlace';
 import { sitAt } from '../../../doing/sitAt';
@@ -12,16 +14,17 @@ import { hoursOf, takeItsPlace } from '../../../doing/takeItsPlace';
 import { isBehind } from '../../../hours/behind';
 import { mealOf } from '../../../hours/mealOf';
 import { withTableFor } from '../../../hours/mealTables';
-import type { Outcome, Standing, Work } from '../../../plan';
+import { cityOfDay, isInPlan, type Outcome, type Standing, type Work } from '../../../plan';
 import type { Days, Meal, Place, What, When } from '../../order';
 import { kindsOf } from '../../kindsOf';
 import { foundOn, guidePlace, standingOf, type Found } from '../found';
 import { isThen } from '../isPut';
+import { isOfKind } from '../suits';
 import { bestOfKind, outOfTown } from './bestOfKind';
 import { eatAt } from '../eating/eatAt';
 import { putKind } from './putKind';
 import { putPlace } from './putPlace';
-import { refusedFor } from '../working';
+import { firstOf, refusedFor } from '../working';
 
 /** What shall make room: on the days that are named, or wherever the only one stands. */
 function oldIn(work: Work, what: What, days: Days): Found | Outcome {
@@ -95,7 +98,15 @@ function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?:
   });
   const [from = 0] = hours ?? [];
   const then: When | undefined = from < NOON ? undefined : { part: 'afternoon' };
-  return 'plan' in put ? put : (outOfTown(left, kind, [at], then) ?? put);
+  if ('plan' in put) return put;
+  // "The zoo instead of the gallery": its hour has no room for that, and its day or another one may.
+  const city = cityOfDay(work.plan.days[at]!);
+  const isNew = (sight: Sight) => isOfKind(kind)(sight) && !isInPlan(work.plan, sight.id);
+  const isNamed = !/^(?:stop|family)$/.test(kind) && !!city && sightsOf(city).some(isNew);
+  const elsewhere = isNamed
+    ? firstOf([[at], null].map((on) => () => putKind(left, kind, on)))
+    : put;
+  return outOfTown(left, kind, [at], then) ?? ('plan' in elsewhere ? elsewhere : put);
 }
 
 /** Another table for a meal, or a meal where a visit was. */
@@ -126,6 +137,12 @@ export function putInstead(work: Work, what: What, old: What, days: Days, when?:
   if (isTable(table) && meal && !isOver) {
     const gone = [...(plan.gone ?? []), ...(stop?.stop_key ? [stop.stop_key] : [])];
     return sitAt({ ...work, plan: { ...plan, gone } }, table, at, meal);
+  }
+  // "Tea instead of lunch"
+  if (meal && typeof what === 'object' && 'kind' in what && isTreat(what.kind)) {
+    const left = withoutMeal(work, at, meal);
+    const then = { at: entry.from! };
+    return 'plan' in left ? putKind({ ...work, plan: left.plan }, what.kind, [at], then) : left;
   }
   if (!stop || what === 'all') return refusedFor(work, 'which_stop');
   if (isOver) return refusedFor(work, 'place_behind', { place: stop.name ?? '' });

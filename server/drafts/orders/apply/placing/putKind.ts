@@ -19,6 +19,7 @@ import {
   type Outcome,
   type Work,
 } from '../../../plan';
+import { orElse } from '../../kindsOf';
 import type { Days, When } from '../../order';
 import { foundOn, type Found } from '../found';
 import { bestOfKind, onFullDay, outOfTown } from './bestOfKind';
@@ -96,11 +97,6 @@ function isByDay({ at, part, beside }: When): boolean {
   return at !== undefined ? at < EVENING : beside ? !isAfterDinner : part === 'afternoon';
 }
 
-/** A drink round the corner; nobody crosses the town for it. */
-function putDrink(work: Work, days: Days, when: When, near: Position | null): Outcome {
-  return putTreat({ ...work, isWide: true }, 'bar', days, when, { near });
-}
-
 /** "A boat trip on the first day", when the only one that there is stands on another: that moves. */
 function onlyOne(work: Work, kind: string, days: Days, when: When): Outcome | null {
   const [one, ...more] = foundOn(work.plan, { kind }, null);
@@ -110,6 +106,13 @@ function onlyOne(work: Work, kind: string, days: Days, when: When): Outcome | nu
   const moved = putPlace(work, place, days, when);
   return 'plan' in moved ? moved : null;
 }
+
+/** The best of a kind in town. */
+const inTown = (work: Work, kind: string, days: Days, when: When, near: Position | null) =>
+  bestOfKind(work, kind, (now, suits) => {
+    const isWanted = (sight: Sight) => suits(sight) && (!near || kilometres(sight, near) <= NEAR);
+    return putSuiting(now, kind, isWanted, days, when);
+  });
 
 /** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
 export function putKind(
@@ -121,17 +124,25 @@ export function putKind(
 ): Outcome {
   if (isTreat(kind))
     return putTreat(work, kind, days, when, { near, isOnce: !!days && isTown(work, days) });
-  const drink = kind === 'bar' && isByDay(when) ? putDrink(work, days, when, near) : null;
-  if (drink && 'plan' in drink) return drink;
-  const put = bestOfKind(work, kind, (now, suits) => {
-    const isWanted = (sight: Sight) => suits(sight) && (!near || kilometres(sight, near) <= NEAR);
-    return putSuiting(now, kind, isWanted, days, when);
-  });
+  // A drink round the corner, in a café if there is no bar; nobody crosses the town for it.
+  const isDrink = kind === 'bar' && (isByDay(when) || (!!near && !when.part));
+  for (const treat of isDrink ? (['bar', 'cafe'] as const) : []) {
+    const drink = putTreat(work, treat, days, when, { near });
+    if ('plan' in drink) return drink;
+  }
+  const put = inTown(work, kind, days, when, near);
   if ('plan' in put || near) return put;
+  const like = orElse(kind);
+  const other = () => {
+    const found = like && inTown(work, like, days, when, near);
+    return found && 'plan' in found ? found : null;
+  };
   return (
     onlyOne(work, kind, days, when) ??
     onFullDay(work, kind, days, when) ??
     outOfTown(work, kind, days, when) ??
+    // Where there is no castle, a palace may do.
+    other() ??
     put
   );
 }
@@ -172,7 +183,12 @@ function putSuiting(
     (day, on, now) => {
       const light = sun && sunHours(now.plan, on, sun, now.telling.month);
       const then = at ?? light?.[0] ?? meal;
-      return then ? sightThen(now, day, isWanted, then) : withSight(now, day, isWanted, options);
+      if (then) return sightThen(now, day, isWanted, then);
+      const { begins } = options;
+      return (
+        withSight(now, day, isWanted, options) ??
+        (begins ? sightThen(now, day, isWanted, begins) : null)
+      );
     },
     none,
     isOne,

@@ -1,10 +1,12 @@
 import type { Position } from '../../../../planner/guide/distance';
 import type { Restaurant } from '../../../../planner/guide/places.types';
-import { entriesOf } from '../../../../trips/hours/dayEntries';
+import { entriesOf, isSame } from '../../../../trips/hours/dayEntries';
 import { spotOf } from '../../../../trips/hours/stopEntries';
 import { withCoffee, type Treat } from '../../../doing/coffee';
+import { timed } from '../../../hours/dayItems';
+import { mealOf } from '../../../hours/mealOf';
 import { noticedOn } from '../../../hours/noticed';
-import { daysAt, isAtSea, type Outcome, type Work } from '../../../plan';
+import { daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, When } from '../../order';
 import { foundOn } from '../found';
 import { daysOr, onEach, refusedFor } from '../working';
@@ -21,6 +23,35 @@ function coffeeBeside({ plan }: Work, at: number, beside: When['beside']): numbe
   if (!other || other.entry.from === null) return undefined;
   return beside!.side === 'after' ? other.entry.to! : other.entry.from - A_COFFEE;
 }
+
+/** "Cheesecake after the museum": where they have lunch then, it is after that. */
+function afterMeal(
+  { plan }: Work,
+  at: number,
+  beside: When['beside'],
+  treat: Treat,
+): When['beside'] {
+  const [own] = beside?.side === 'after' ? foundOn(plan, beside.what, [at]) : [];
+  if (!own || own.entry.from === null || mealOf(own.entry)) return beside;
+  const end = own.entry.to!;
+  const next = timed(entriesOf(plan.days[at]!)).find(({ from }) => from! >= end);
+  const meal = next && next.from! < end + A_COFFEE ? mealOf(next) : null;
+  // A drink goes well before dinner.
+  const isFirst = meal === 'lunch' || (!!meal && treat !== 'bar');
+  return isFirst ? { side: 'after', what: { meal } } : beside;
+}
+
+/** How far what is new to a plan is from the middle of the afternoon. */
+const lateness = (before: Plan, { days }: Plan): number =>
+  Math.min(
+    ...days.flatMap((day, at) =>
+      entriesOf(day).flatMap((one) =>
+        one.stop && !entriesOf(before.days[at]!).some((old) => isSame(old, one))
+          ? Math.abs((one.from ?? 0) - coffeeAt.afternoon)
+          : [],
+      ),
+    ),
+  );
 
 interface Where {
   near?: Position | null;
@@ -43,31 +74,44 @@ export function putTreat(
 ): Outcome {
   const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
   const spot = near ?? (other?.entry.stop ? spotOf(other.entry.stop) : null);
+  // A coffee may well come before lunch.
+  const isSweet = treat === 'icecream' || (treat === 'cafe' && !!work.sweets?.length);
+  const isBreakfast = !!work.sweets?.some((one) => /breakfast|full english/.test(one));
   const put = (now: Work, day: number): Outcome => {
     const begins = entriesOf(now.plan.days[day]!).flatMap(({ from }) => from ?? []);
-    const first = edge === 'first' ? Math.min(...begins, coffeeAt.forenoon) : undefined;
+    const isEarly = edge === 'first' || (isBreakfast && !part && !beside);
+    const first = isEarly ? Math.min(...begins, coffeeAt.forenoon) : undefined;
     const said = at ?? first;
     const sit = (then: When['beside']) => {
       const from = said ?? coffeeBeside(now, day, then) ?? (part && coffeeAt[part]);
       const after =
         then?.side === 'after' ? foundOn(now.plan, then.what, [day])[0]?.entry : undefined;
       const isSaid = said !== undefined;
-      const whole = work.sweets?.length ? { ...now, isWide: true } : now;
-      return withCoffee(whole, day, treat, { from, isSaid, near: spot, only, after });
+      return withCoffee(now, day, treat, { from, isSaid, near: spot, only, after });
     };
-    const late = part === 'evening' && said === undefined && !beside ? sit(afterDinner) : null;
+    const isLate = part === 'evening' && !beside;
+    const then = isLate
+      ? afterDinner
+      : isSweet || treat === 'bar'
+        ? afterMeal(now, day, beside, treat)
+        : beside;
+    const late = said === undefined && then !== beside ? sit(then) : null;
     return late && 'plan' in late ? late : sit(beside);
   };
   const on = daysOr(work, days) ?? (other ? [other.at] : null);
   if (on && !isOnce) return onEach(work, on, put);
-  const isTimed = at !== undefined || !!part || !!edge;
+  const isTimed = at !== undefined || !!edge;
   if (!on && !only && isTimed) return refusedFor(work, 'which_day');
   const ways = (on ?? daysAt(work))
     .filter((day) => !isAtSea(work.plan.days[day]!))
     .map((day) => put({ ...work, at: day }, day));
   const [best] = ways
     .flatMap((way) => ('plan' in way ? way : []))
-    .map((way) => ({ way, cost: noticedOn(work.plan.days, way.plan.days) }))
-    .sort((one, next) => one.cost - next.cost);
+    .map((way) => ({
+      way,
+      cost: noticedOn(work.plan.days, way.plan.days),
+      late: lateness(work.plan, way.plan),
+    }))
+    .sort((one, next) => one.cost - next.cost || one.late - next.late);
   return best?.way ?? ways[0] ?? refusedFor(work, 'which_day');
 }

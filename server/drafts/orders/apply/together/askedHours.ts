@@ -7,7 +7,8 @@ import { mealOf } from '../../../hours/mealOf';
 import { orderKey } from '../../../hours/askedHours';
 import type { Plan } from '../../../plan';
 import type { Days, Order, What } from '../../order';
-import { foundOn } from '../found';
+import { isKitchen, tablesOf } from '../eating/eatenLike';
+import { foundOn, type Found } from '../found';
 import { timedOn } from '../isPut';
 
 const MIDNIGHT = 1440;
@@ -124,21 +125,27 @@ const withBooked = ({ what, days }: Put, plan: Plan): Plan =>
         : now;
     }, plan);
 
-/** The plan with what an order names to be there. */
-const withWished = ({ what = [], days }: Pick<Put, 'days'> & { what?: What[] }, plan: Plan): Plan =>
-  what
-    .flatMap((one) => (typeof one === 'object' && !('meal' in one) ? foundOn(plan, one, days) : []))
-    .reduce((now, { entry: { stop }, at }) => {
-      const key = stop?.stop_key;
-      const isNoted = !key || now.days[at]!.content.asked?.wished?.includes(key);
-      return isNoted
-        ? now
-        : withAsked(now, [at], (asked) => ({ ...asked, wished: [...(asked.wished ?? []), key] }));
-    }, plan);
+/** What an order names to be there: a place, or the table for a dish. */
+function wishedBy(order: Order, plan: Plan): Found[] {
+  if (order.do === 'eat') return isKitchen(order.like) ? tablesOf(order, plan) : [];
+  const { what = [], days = null } = order.do === 'put' || order.do === 'keep' ? order : {};
+  return what.flatMap((one) =>
+    typeof one === 'object' && !('meal' in one) ? foundOn(plan, one, days) : [],
+  );
+}
+
+const withWished = (order: Order, plan: Plan): Plan =>
+  wishedBy(order, plan).reduce((now, { entry: { stop }, at }) => {
+    const key = stop?.stop_key;
+    const isNoted = !key || now.days[at]!.content.asked?.wished?.includes(key);
+    return isNoted
+      ? now
+      : withAsked(now, [at], (asked) => ({ ...asked, wished: [...(asked.wished ?? []), key] }));
+  }, plan);
 
 /** The plan with what an order has said of its days: when they begin and end, and what is to be there. */
 export function noted(order: Order, given: Plan): Plan {
-  const plan = order.do === 'put' || order.do === 'keep' ? withWished(order, given) : given;
+  const plan = withWished(order, given);
   if (order.do === 'put' && order.when?.isBooked) return withBooked(order, plan);
   if (order.do === 'day')
     return withAsked(plan, order.days, (asked, at) => {

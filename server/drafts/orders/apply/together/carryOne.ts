@@ -29,6 +29,12 @@ function inAskedHours(order: Order, work: Work, carry: (work: Work) => Outcome):
   return outcome;
 }
 
+/** The days that have less time for what else the message says: nothing comes to them for it. */
+const shortened = (orders: Order[]): number[] =>
+  orders.flatMap(({ do: deed, days }) =>
+    (deed === 'day' || deed === 'free') && days?.length === 1 ? days : [],
+  );
+
 /**
  * One of the orders of a message, with all that it takes: other hours than were asked for before, room that is made
  * for it, and those of its days on which it can be done. `emptied` is the day that the last order has taken something from.
@@ -45,7 +51,7 @@ export const carryOne = (
         // Days that change places would take along what is to stay where it is.
         orders.some(({ do: deed }) => deed === 'keep')
           ? checked(one, emptied, open)
-          : notTooFull(one, open, (own, now) => checked(own, emptied, now)),
+          : notTooFull(one, open, (own, now) => checked(own, emptied, now), shortened(orders)),
       ),
     ),
   );

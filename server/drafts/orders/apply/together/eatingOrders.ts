@@ -1,8 +1,8 @@
 import { suitsDiets } from '../../../../planner/guide/diets';
 import { eatingOnly } from '../../../doing/tablesFor';
 import type { Plan, Work } from '../../../plan';
-import type { Order } from '../../order';
-import { foundOn } from '../found';
+import type { Order, What } from '../../order';
+import { foundOn, guidePlace } from '../found';
 import type { Eat } from '../eating/eatenLike';
 import { dietOf } from '../eating/tablesLike';
 
@@ -25,9 +25,31 @@ export const withoutUnplanned = (orders: Order[], plan: Plan): Order[] => {
 
 type Put = Extract<Order, { do: 'put' }>;
 
-/** "Pizza for lunch on Friday, and somewhere near the Accademia" is about one table. */
-export function atOneTable(orders: Order[]): Order[] {
-  const near = orders.find((one): one is Put => one.do === 'put' && !!one.near);
+const isAtHour = ({ when = {} }: Put) =>
+  when.at !== undefined && Object.keys(when).length === 1 && when.at > 0;
+
+const isTable = (what: What) =>
+  typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
+
+/** "Something with fado on Sunday evening, and food": they eat where somebody sings. */
+const withoutItsMeal = (orders: Order[]): Order[] =>
+  orders.filter((order) => {
+    const isOpen = order.do === 'put' && !order.near && !Object.keys(order.when ?? {}).length;
+    const [what] = isOpen ? order.what : [];
+    const isMeal = typeof what === 'object' && 'meal' in what;
+    const table = orders.find(
+      (one): one is Put =>
+        one.do === 'put' && one.what.some(isTable) && `${one.days}` === `${order.days}`,
+    );
+    return !isMeal || !table;
+  });
+
+/** "Pizza for lunch on Friday, and somewhere near the Accademia", or "at one", is about one table. */
+export function atOneTable(all: Order[]): Order[] {
+  const orders = withoutItsMeal(all);
+  const near = orders.find(
+    (one): one is Put => one.do === 'put' && (!!one.near || isAtHour(one)) && !one.instead,
+  );
   const [what, ...more] = near?.what ?? [];
   if (!near || more.length || typeof what !== 'object' || !('meal' in what)) return orders;
   const { meal } = what;
@@ -41,7 +63,13 @@ export function atOneTable(orders: Order[]): Order[] {
   if (!eat) return orders;
   const at = eat.at ?? near.when?.at;
   const days = eat.days ?? near.days;
-  const own = { ...eat, days, meal, near: near.near, ...(at !== undefined && { at }) };
+  const own = {
+    ...eat,
+    days,
+    meal,
+    ...(near.near && { near: near.near }),
+    ...(at !== undefined && { at }),
+  };
   return orders.flatMap((one) => (one === near ? [] : one === eat ? own : one));
 }
 

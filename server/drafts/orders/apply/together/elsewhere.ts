@@ -1,9 +1,12 @@
+import type { Window } from '../../../../planner/guide/openHours';
 import { entriesOf, isSame, rowOf, type DayEntry } from '../../../../trips/hours/dayEntries';
+import type { StoredDay } from '../../../../trips/trips';
 import { withEntries, worthOf } from '../../../hours/fitting';
 import { arrange } from '../../../hours/arrange';
 import { notFull } from '../../../hours/askedHours';
 import { isNightly } from '../../../hours/beforeDinner';
 import { ALL_DAY, shorter, timed } from '../../../hours/dayItems';
+import { goesHome, lastVisit } from '../../../hours/lastVisit';
 import { mealOf } from '../../../hours/mealOf';
 import { onNamedDay } from '../../../hours/longerDay';
 import { noticed } from '../../../hours/noticed';
@@ -17,6 +20,10 @@ import { foundOn, type Found } from '../found';
 import { inPlaceOfLess } from './inPlaceOfLess';
 
 const [NOON, MIDNIGHT] = [720, 1440];
+
+/** "We land late, so nothing on Friday": what all come for is still wanted. */
+const isAboutDay = (order: Order) =>
+  order.do === 'free' && !order.part && !order.after && !isAboutHours(order);
 
 /** Whether an order is about some hours only: nobody has said that what stood there isn't wanted. */
 const isAboutHours = (order: Order) =>
@@ -59,8 +66,9 @@ export function withSpared(order: Order, spared: Found[], work: Work): Plan | nu
   return null;
 }
 
-/** The worth of the first few sights of a town, for which people go there. */
+/** The worth of the first few sights of a town, for which people go there, and of those that nobody leaves out. */
 export const FAMOUS = 94;
+const MUST = 98;
 
 /** Whether all that was on a day still comes one after the other as it did. */
 function isInTurn(before: DayEntry[], after: DayEntry[]): boolean {
@@ -80,10 +88,10 @@ const isBeforeDinner = (entry: DayEntry, all: DayEntry[]) => {
 const CUT = 7;
 const shorterBy = (old: DayEntry, now: DayEntry) => old.to! - old.from! - (now.to! - now.from!);
 
-/** When the last visit before dinner is over; nobody minds one that is by half past six. */
-const EVENING = 1110;
-const lastVisit = (all: DayEntry[]) =>
-  Math.max(EVENING, ...timed(all).map((one) => (mealOf(one) || isNightly(one) ? 0 : one.to!)));
+/** Nobody minds a last visit that is over by then, or where they go home after it. */
+const [EVENING, TEATIME] = [1110, 1020];
+const isOverInTime = (day: StoredDay, now: DayEntry[]) =>
+  lastVisit(now) <= Math.max(goesHome(day) ? TEATIME : EVENING, lastVisit(entriesOf(day)));
 
 /** Another day of its town for what all come for, though others begin a little earlier or later there. */
 function roomElsewhere({ entry, at: from }: Found, task: Work) {
@@ -108,7 +116,7 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
     });
   return (
     rooms
-      .filter((one) => lastVisit(one.entries) <= lastVisit(entriesOf(days[one.at]!)))
+      .filter(({ at, entries }) => isOverInTime(days[at]!, entries))
       .sort((one, other) => one.cost - other.cost)[0] ?? null
   );
 }
@@ -118,10 +126,12 @@ function roomElsewhere({ entry, at: from }: Found, task: Work) {
  * that town: nothing else moves for it.
  */
 export function withRest(order: Order, before: Plan, work: Work): Plan {
-  const isPart = isAboutPart(order);
+  const isDay = isAboutDay(order);
+  const isPart = isDay || isAboutPart(order);
   if (!isPart && !isAboutHours(order)) return work.plan;
   const isMorning = order.do === 'free' && order.part === 'forenoon';
-  const gone = goneOf(before, work.plan);
+  const isWanted = ({ entry }: Found) => !isDay || worthOf(entry.stop!) >= MUST;
+  const gone = goneOf(before, work.plan).filter(isWanted);
   // What was to be free after lunch has room before it at most.
   const ends = order.do === 'free' && order.after ? foundOn(before, order.after, order.days) : [];
   const firstOn = (at: number) =>
@@ -130,15 +140,19 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
     .sort((one, other) => worthOf(other.entry.stop!) - worthOf(one.entry.stop!))
     .reduce((plan, { entry, at: from }) => {
       const now = { ...work, plan };
+      const free: Window = isMorning ? [NOON, MIDNIGHT] : [0, firstOn(from) - 1];
       const found =
-        (isPart
-          ? gapOn(entry, from, now, isMorning ? [NOON, MIDNIGHT] : [0, firstOn(from) - 1])
-          : (gapOn(entry, from, now) ??
-            gapElsewhere(entry, from, now) ??
-            gapElsewhere(shorter(entry), from, now))) ?? roomElsewhere({ entry, at: from }, now);
-      // Nobody gives up a palace on Saturday to have Friday afternoon off.
-      const isMissed = !isPart && worthOf(entry.stop!) >= FAMOUS;
-      if (!found) return (isMissed && inPlaceOfLess({ entry, at: from }, now)) || plan;
+        (isDay
+          ? null
+          : isPart
+            ? gapOn(entry, from, now, free)
+            : (gapOn(entry, from, now) ??
+              gapElsewhere(entry, from, now) ??
+              gapElsewhere(shorter(entry), from, now))) ?? roomElsewhere({ entry, at: from }, now);
+      // Nobody gives up a palace on Saturday to have Friday afternoon off, but the zoo of that morning.
+      const isMissed = worthOf(entry.stop!) >= FAMOUS;
+      const hours = isPart && !isDay ? free : undefined;
+      if (!found) return (isMissed && inPlaceOfLess({ entry, at: from }, now, hours)) || plan;
       const day = withEntries(plan.days[found.at]!, found.entries, work.telling);
       return { ...plan, days: plan.days.with(found.at, day) };
     }, work.plan);

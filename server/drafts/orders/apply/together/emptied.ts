@@ -1,4 +1,6 @@
+import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { notFull } from '../../../hours/askedHours';
+import { minutesCut } from '../../../hours/noticed';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, Order, Read, What } from '../../order';
 import { apply } from '../apply';
@@ -29,10 +31,28 @@ export function dropsFirst(orders: Order[]): Order[] {
   // "Friday off, and we leave on Saturday after lunch": what leaves Friday isn't on Saturday by then.
   const isLeaving = (order: Order) => order.do === 'day' && !!order.isLeaving;
   if (!orders.some((order) => order.do === 'drop' || isLeaving(order))) return orders;
+  // "We leave at two, so an early lunch": else the day is over before it.
+  const isFed = (order: Order) =>
+    order.do === 'put' &&
+    orders.some((one) => isLeaving(one) && one.days?.join() === order.days?.join()) &&
+    order.what.every((what) => typeof what === 'object' && 'meal' in what);
   const turnOf = (order: Order) =>
-    isLeaving(order) ? -1 : isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1;
+    isFed(order) ? -2 : isLeaving(order) ? -1 : isNamedDrop(order) ? 0 : isOpenPut(order) ? 2 : 1;
   return [...orders].sort((one, other) => turnOf(one) - turnOf(other));
 }
+
+/** "Saturday should be the museum only", which is on another day: it comes to Saturday. */
+export const withAllThatStays = (orders: Order[], plan: Plan): Order[] =>
+  orders.flatMap((order): Order[] => {
+    if (order.do !== 'drop' || order.days?.length !== 1 || !order.what.includes('all'))
+      return [order];
+    const { but = [], days } = order;
+    const what = but.filter(
+      (one) => typeof one === 'object' && !('meal' in one) && !foundOn(plan, one, days).length,
+    );
+    const isPut = orders.some((one) => one.do === 'put' && one.days?.join() === days.join());
+    return what.length && !isPut ? [order, { do: 'put', what, days }] : [order];
+  });
 
 /** "Versailles on Wednesday, and skip whatever's there": that goes before, and finds no other day. */
 export function clearedFirst(orders: Order[], plan: Plan): Order[] {
@@ -107,20 +127,27 @@ export function inItsRoom(order: Order, emptied: number | null, work: Work): Ord
     : order;
 }
 
+/** So many minutes less nobody minds at the others of a day for what is new to it. */
+const LESS = 30;
+const isHurried = (before: Plan, after: Plan, at: number): boolean =>
+  minutesCut(entriesOf(before.days[at]!), entriesOf(after.days[at]!)) > LESS;
+
 /** "Put the castle back": on its day, and a table for its meal, if there is room for it; else in what has been emptied. */
 function backOn(order: Put, emptied: number | null, work: Work): Outcome | null {
   const ways = order.what.map((what) => {
     const old = typeof what === 'object' && 'place' in what ? stoodAt(work, what) : null;
     const meal = !order.when && old?.entry.meal;
     const when = meal && ({ part: meal === 'dinner' ? 'evening' : 'afternoon' } as const);
-    return { at: old?.at ?? emptied, own: { ...order, what: [what], ...(when && { when }) } };
+    const own = { ...order, what: [what], ...(when && { when }) };
+    return { at: old?.at ?? emptied, own, isBack: !!old };
   });
   if (ways.every(({ at }) => at === null)) return null;
   return inTurn(
     work,
-    ways.map(({ at, own }) => (now) => {
+    ways.map(({ at, own, isBack }) => (now) => {
       const there = at === null ? null : apply({ ...own, days: [at] }, now);
-      return there && 'plan' in there ? there : apply({ ...own, when: order.when }, now);
+      const isThere = there && 'plan' in there && (isBack || !isHurried(now.plan, there.plan, at!));
+      return isThere ? there : apply({ ...own, when: order.when }, now);
     }),
   );
 }

@@ -1,3 +1,4 @@
+import type { Window } from '../../../../planner/guide/openHours';
 import { entriesOf, isSame } from '../../../../trips/hours/dayEntries';
 import { isWished, notFull } from '../../../hours/askedHours';
 import { withEntries, worthOf } from '../../../hours/fitting';
@@ -11,32 +12,36 @@ import type { Found } from '../found';
 const [MORE, MISSED] = [5, 20];
 
 /**
- * What all come for, on another day of its town in place of something less, which has a free hour elsewhere if there is
- * one. Null where nothing there is less, or leaves enough time.
+ * What all come for, on another day of its town in place of something less, or in some hours of its own, which has a free
+ * hour elsewhere if there is one. Null where nothing there is less, or leaves enough time.
  */
-export function inPlaceOfLess({ entry, at: from }: Found, work: Work): Plan | null {
+export function inPlaceOfLess(
+  { entry, at: from }: Found,
+  work: Work,
+  hours?: Readonly<Window>,
+): Plan | null {
   const { plan, telling } = work;
   const worth = worthOf(entry.stop!);
-  const ways = notFull(plan.days, daysAt({ ...work, at: null }))
+  const others = notFull(plan.days, daysAt({ ...work, at: null }))
     .filter((at) => at !== from && !isAtSea(plan.days[at]!))
-    .filter((at) => isSameTown(plan.days[at]!, plan.days[from]!))
-    .flatMap((at) => {
-      const day = plan.days[at]!;
-      const all = entriesOf(day);
-      const less = all.filter(
-        (one) => canGo(one) && !isWished(day, one) && worthOf(one.stop!) <= worth - MORE,
-      );
-      return less.flatMap((old) => {
-        const others = all.filter((one) => !isSame(one, old));
-        const room = roomFor(withEntries(day, others, telling), entry, work);
-        if (!room) return [];
-        const days = plan.days.with(at, withEntries(day, room.entries, telling));
-        const now = { ...work, plan: { ...plan, days } };
-        const gap = gapOn(old, from, now) ?? gapElsewhere(old, at, now);
-        const cost = room.cost + (gap ? gap.cost : worthOf(old.stop!) * MISSED);
-        return { days, gap, cost };
-      });
+    .filter((at) => isSameTown(plan.days[at]!, plan.days[from]!));
+  const ways = (hours ? [from] : others).flatMap((at) => {
+    const day = plan.days[at]!;
+    const all = entriesOf(day);
+    const less = all.filter(
+      (one) => canGo(one) && !isWished(day, one) && worthOf(one.stop!) <= worth - MORE,
+    );
+    return less.flatMap((old) => {
+      const rest = all.filter((one) => !isSame(one, old));
+      const room = roomFor(withEntries(day, rest, telling), entry, work, hours);
+      if (!room) return [];
+      const days = plan.days.with(at, withEntries(day, room.entries, telling));
+      const now = { ...work, plan: { ...plan, days } };
+      const gap = gapOn(old, from, now) ?? gapElsewhere(old, at, now);
+      const cost = room.cost + (gap ? gap.cost : worthOf(old.stop!) * MISSED);
+      return { days, gap, cost };
     });
+  });
   const [best] = ways.sort((one, other) => one.cost - other.cost);
   if (!best) return null;
   const { days, gap } = best;

@@ -2,10 +2,11 @@ import { cityOf } from '../../../../planner/guide/places';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { isWished, notFull } from '../../../hours/askedHours';
-import { canGo, isSet } from '../../../hours/whatStays';
+import { canGo, isDayTrip, isSet } from '../../../hours/whatStays';
 import {
   cityOfDay,
   mostVisits,
+  isJourney,
   isSameTown,
   daysAt,
   type Outcome,
@@ -14,6 +15,8 @@ import {
 } from '../../../plan';
 import { isInTown } from '../../../hours/atHour';
 import { limitsOf, withEntries, worthOf } from '../../../hours/fitting';
+import { missedIn } from '../../../hours/missed';
+import { goesHome } from '../../../hours/lastVisit';
 import { noticedOn } from '../../../hours/noticed';
 import { bestDayFor } from '../../../hours/rehome';
 import { exchangeDays } from '../../../doing/exchangeDays';
@@ -110,35 +113,91 @@ function withMealElsewhere(
   return day && { plan: planWith(day), told: tablesChanged(work, planWith(day)) };
 }
 
-/** So long a visit takes most of its day, in minutes. */
+/** So long a visit takes most of its day, in minutes, as any out of town does. */
 const LONG = 200;
 
 /** "Versailles on Thursday": that day changes places with the one that Versailles has for itself. */
-export function withDaysTurned(order: Order, work: Work): Outcome | null {
+export function withDaysTurned(order: Order, work: Work, isAnyway = false): Outcome | null {
   if (order.do !== 'put' || order.when || order.instead) return null;
   const [at, ...others] = order.days ?? [];
   const [own, ...more] = order.what.flatMap((one) => foundOn(work.plan, one, null));
   if (!own || more.length || at === undefined || others.length || own.at === at) return null;
   const { from, to } = own.entry;
   const isKept = [at, own.at].some((one) => work.kept?.includes(one));
-  if (isKept || (to ?? 0) - (from ?? 0) < LONG) return null;
+  const isLong = isDayTrip(own.entry) || (to ?? 0) - (from ?? 0) >= LONG;
+  // Who comes or goes on one of them has no time for all of the other, unless it is for what takes a day.
+  const isShort = [at, own.at].some((one) => {
+    const day = work.plan.days[one]!;
+    return isJourney(day) || !!day.record.needs_arrival_flight || goesHome(day);
+  });
+  if (isKept || (!isLong && (!isAnyway || isShort))) return null;
   const turned = exchangeDays(work, own.at, at);
-  return 'plan' in turned ? turned : null;
+  const isThere = 'plan' in turned && foundOn(turned.plan, order.what[0]!, [at]).length > 0;
+  return isThere ? turned : null;
 }
 
-/** An order for which its day has no room, with one of the other stops there on another day. */
-export function withRoom(order: Order, work: Work, carry: (work: Work) => Outcome): Outcome {
-  const outcome = carry(work);
-  if ('plan' in outcome || !isNeeding(order, work)) return outcome;
-  const [least] = inWay(order, work.plan)
-    .flatMap(({ entry, at }) => {
-      const days = withoutStop(work.plan, { stop: entry.stop!, at }, work);
+/** What could make room on one day, alone or two together. */
+const setsOf = (all: Found[]): [Found[][], Found[][]] => [
+  all.map((one) => [one]),
+  all.flatMap((one, turn) =>
+    all.slice(turn + 1).flatMap((other) => (other.at === one.at ? [[one, other]] : [])),
+  ),
+];
+
+/** What is noticed least of an order with some of the other stops of its day on other days, or else left out. */
+function inRoomOf(
+  sets: Found[][],
+  work: Work,
+  carry: (work: Work) => Outcome,
+  isLeftOut = false,
+): Outcome | null {
+  const [least] = sets
+    .flatMap((gone) => {
+      const days = gone.reduce(
+        (now, { entry, at }) =>
+          withoutStop({ ...work.plan, days: now }, { stop: entry.stop!, at }, work),
+        work.plan.days,
+      );
       const done = carry({ ...work, plan: { ...work.plan, days } });
-      const plan = 'plan' in done && onOtherDay({ ...work, plan: done.plan }, entry, at);
-      return plan ? { done: { ...done, plan }, change: noticedOn(work.plan.days, plan.days) } : [];
+      if ('refused' in done) return [];
+      const plan = gone.reduce<Plan | null>((now, { entry, at }) => {
+        const moved = now && onOtherDay({ ...work, plan: now }, entry, at);
+        return moved ?? (isLeftOut ? now : null);
+      }, done.plan);
+      return plan
+        ? {
+            done: { ...done, plan },
+            change: noticedOn(work.plan.days, plan.days) + missedIn(work.plan, plan),
+          }
+        : [];
     })
     .sort((one, other) => one.change - other.change);
+  return least?.done ?? null;
+}
+
+/**
+ * An order for which its day has no room, with one or two of the other stops there on another day. Where none has room
+ * for them, the days change places, or the least of them goes for what is in the plan already.
+ */
+export function withRoom(
+  order: Order,
+  work: Work,
+  carry: (work: Work) => Outcome,
+  /** "On another day": the rest of its own isn't meant. */
+  mayTurn = true,
+): Outcome {
+  const outcome = carry(work);
+  if ('plan' in outcome || !isNeeding(order, work)) return outcome;
+  const [each, pairs] = setsOf(inWay(order, work.plan));
+  // Who adds something is asked before anything goes for it.
+  const isPlanned = order.what.some((one) => foundOn(work.plan, one, null).length);
   return (
-    least?.done ?? withMealElsewhere(order, work, carry) ?? withDaysTurned(order, work) ?? outcome
+    inRoomOf(each, work, carry) ??
+    withMealElsewhere(order, work, carry) ??
+    (mayTurn ? withDaysTurned(order, work) : null) ??
+    inRoomOf(pairs, work, carry) ??
+    (mayTurn ? withDaysTurned(order, work, true) : null) ??
+    (isPlanned ? inRoomOf([...each, ...pairs], work, carry, true) : null) ??
+    outcome
   );
 }

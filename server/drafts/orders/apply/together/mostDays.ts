@@ -47,7 +47,8 @@ export function onMostDays(
   const told: string[] = [];
   let isChanged = false;
   for (const at of days) {
-    const own = { ...order, days: [at] } as Order;
+    const isEach = order.do === 'day' && !order.days;
+    const own = { ...order, days: [at], ...(isEach && { isEach }) } as Order;
     const outcome = carry(own, { ...work, plan });
     if ('plan' in outcome && keepsTrips(plan, outcome.plan, [at])) {
       isChanged = true;

@@ -1,4 +1,5 @@
 import { isDone } from '../../../doing/isDone';
+import { isSleptIn } from '../../../doing/laterStart';
 import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Order } from '../../order';
 import { noted } from './askedHours';
@@ -16,8 +17,10 @@ import { onItsDay } from './onItsDay';
 import { onOneDay } from './onOneDay';
 import { aboutNew } from '../stay';
 import { dinnersAfter, freedOn, timeForIt, whySame } from './whySame';
+import { withoutTablesLeft } from './tablesLeft';
 import { withAllThatGoes } from './whatGoes';
 import { withoutHoles } from './withoutHoles';
+import { withTreatsInTime } from './treatsInTime';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
@@ -67,7 +70,11 @@ function meantNow(said: Order, orders: Order[], work: Work, now: SoFar): Order |
   const order = onItsDay(there, { ...work, plan });
   // "Move the castle to Friday and make Thursday easier": it is.
   const isEased = order.do === 'ease' && order.like === 'calm' && order.days?.join() === `${left}`;
-  return isEased ? null : order;
+  // "Drop the museum and let us sleep in": without it, the day begins late enough.
+  const isLie = order.do === 'day' && order.edge === 'begin' && order.by === undefined;
+  const isLate =
+    isLie && !!order.days?.every((at) => isSleptIn(plan.days[at]!, work.plan.days[at]!));
+  return isEased || isLate ? null : order;
 }
 
 /** After an order that has changed the plan. */
@@ -146,5 +153,8 @@ export function oneByOne(orders: Order[], work: Work): Carried {
   const { plan, told, isChanged, same } = now;
   return !isChanged && same !== null
     ? { refused: same, plan }
-    : { plan: withoutHoles(orders, plan, work), told };
+    : {
+        plan: withTreatsInTime(withoutTablesLeft(withoutHoles(orders, plan, work), work), work),
+        told,
+      };
 }

@@ -6,6 +6,7 @@ import type { Work } from '../../../plan';
 import type { Order } from '../../order';
 import { freeBy } from './askedHours';
 import { whyServed } from '../eating/eatenLike';
+import { mealThere } from '../eating/putMeal';
 import { foundOn, standingOf } from '../found';
 
 /** "Done by six", and dinner is later. */
@@ -73,9 +74,12 @@ export function whySame(
     const [from, to] = freeBy(order, plan, on)?.map(clockOf) ?? [];
     return from && to ? words.say('free_already', { day: on + 1, from, to }) : refused;
   }
-  const [what] = order.do === 'put' && !order.when && !order.near ? order.what : [];
+  const [what] = order.do === 'put' && !order.when ? order.what : [];
   if (typeof what !== 'object' || !('meal' in what)) return refused;
   const [own, ...more] = foundOn(plan, what, order.days);
+  // "Lunch near there", which it is
+  if (order.do === 'put' && order.near)
+    return own?.entry.stop && !more.length ? mealThere({ words }, own) : refused;
   if (!own || more.length) return words.say('ask_when', {});
   const place = own.entry.stop?.name ?? words.say(`meal_${what.meal}`, {});
   return words.say('stands_on', { place, day: own.at + 1 });

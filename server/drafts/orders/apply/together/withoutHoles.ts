@@ -1,11 +1,15 @@
 import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { isSameDay } from '../../../draftDays';
 import { withMorningFilled } from '../../../hours/beforeLunch';
+import { mealInTime } from '../../../hours/mealInTime';
+import { atTable } from '../../../hours/newMeal';
+import { isUsual } from '../../../hours/mealTables';
 import { notSoLate } from '../../../hours/notSoLate';
 import { withoutNewHoles } from '../../../hours/withoutHole';
 import type { Plan, Work } from '../../../plan';
 import type { Order } from '../../order';
 import { foundOn } from '../found';
+import { withFromFuller } from './fromFuller';
 
 /** The plan after all orders, without the long holes that they have left in its days. */
 export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
@@ -28,8 +32,17 @@ export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
   const days = after.days.map((day, at) => {
     const before = work.plan.days[at]!;
     if (isSameDay(before, day)) return day;
-    const early = withMorningFilled(work, before, notSoLate(before, day, work, isTimed), isLeft);
+    const fed = mealInTime('lunch', before, day, work, isTimed);
+    // Who isn't out of town for it any more has a table.
+    const there = fed === day ? day : atTable(work, fed, 'lunch', isUsual);
+    const early = withMorningFilled(
+      work,
+      before,
+      notSoLate(before, there, work, isTimed),
+      isTimed,
+      isLeft,
+    );
     return withoutNewHoles(before, early, work, isTimed, isLeft);
   });
-  return { ...after, days };
+  return withFromFuller(orders, { ...after, days }, work);
 }

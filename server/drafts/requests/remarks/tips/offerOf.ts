@@ -1,7 +1,7 @@
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../../trips/hours/stopEntries';
 import { foundOn } from '../../../orders/apply/found';
-import type { Days, Meal, Order, Part } from '../../../orders/order';
+import type { Days, Meal, Order, Part, Place } from '../../../orders/order';
 import { cityOfDay, visitsOf, type Plan } from '../../../plan';
 import { parseWindow } from '../../../../planner/guide/openHours';
 import { cityOf } from '../../../../planner/guide/places';
@@ -46,6 +46,12 @@ function mealFor(question: Question, place: Spot, near: Named | null): [Meal, Da
   return [meal, open ? [open.at] : null];
 }
 
+/** "What could we do instead of the Prater?" */
+const givenUp = ({ tokens }: Question): Place[] =>
+  tokens.flatMap(({ is, case: role, value }) =>
+    is === 'place' && role === 'instead' ? (value as Place) : [],
+  );
+
 function orderFor(question: Question, place: Spot, sought: Sought, near: Named | null): Order {
   const what = [{ place: { key: `d:${place.id}`, name: place.name } }];
   if (sought.isMeal) {
@@ -56,18 +62,31 @@ function orderFor(question: Question, place: Spot, sought: Sought, near: Named |
   const days = valueOf<number[]>(tokens, 'days') ?? (near?.at === undefined ? null : [near.at]);
   const isNightly = 'kind' in place && place.kind === 'nightlife';
   const part = isNightly ? 'evening' : valueOf<Part>(tokens, 'part');
-  return { do: 'put', what, days, ...(part && { when: { part } }) };
+  const instead = givenUp(question);
+  return {
+    do: 'put',
+    what,
+    days,
+    ...(part && { when: { part } }),
+    ...(instead.length && { instead: instead.map((given) => ({ place: given })) }),
+  };
 }
 
-/** What a day has given for something new: null where that is more than a table. */
-export function givenFor({ id }: Spot, before: Plan, after: Plan): string[] | null {
+/** What a day has given for something new: null where that is more than a table, or what was to go. */
+export function givenFor(
+  { id }: Spot,
+  before: Plan,
+  after: Plan,
+  unwanted: Place[] = [],
+): string[] | null {
   const gone = before.days.flatMap((day, at) => {
     const left = visitsOf(after.days[at]!).map(({ stop_key }) => stop_key);
     return visitsOf(day).filter(
       ({ stop_key }) => !left.includes(stop_key) && stop_key !== `d:${id}`,
     );
   });
-  return gone.every((stop) => knownPlace(stop)?.type === 'restaurant')
+  const isMeant = (key?: string | null) => unwanted.some((one) => one.key === key);
+  return gone.every((stop) => isMeant(stop.stop_key) || knownPlace(stop)?.type === 'restaurant')
     ? gone.map(({ name }) => name ?? '')
     : null;
 }
@@ -83,7 +102,7 @@ export function offerOf(
   for (const place of places.slice(0, MOST)) {
     const order = orderFor(question, place, sought, near);
     const after = question.tried(order);
-    const lost = after && givenFor(place, plan, after);
+    const lost = after && givenFor(place, plan, after, givenUp(question));
     const at = after?.days.findIndex((day) =>
       visitsOf(day).some(({ stop_key }) => stop_key === `d:${place.id}`),
     );

@@ -8,7 +8,8 @@ import { isTreat } from '../../../../planner/guide/treats';
 import { plainText } from '../../../../planner/words/plainText';
 import { serving, type Treat } from '../../../doing/coffee';
 import { isForKids, isToPlay, suitsKind } from '../../../orders/apply/suits';
-import { isLike } from '../../../orders/apply/eating/tablesLike';
+import { moodIn } from '../../wishes/tableMoods';
+import { isLike, VIEW } from '../../../orders/apply/eating/tablesLike';
 import { without, type Topic } from '../../../orders/questionTopics';
 import { isStrange, says, type Token } from '../../../orders/token';
 import type { Language } from '../../../orders/wordsOf';
@@ -46,7 +47,7 @@ const isOpen = ({ is, value, case: role, isThe }: Token) =>
   // "The nearest ice cream"
   ((!role || role === 'instead') && (!isThe || isTreat(String(value))));
 
-const looking = 'served advice highlight children rain gratis hidden'.split(' ') as Topic[];
+const looking = 'gap served advice highlight children rain gratis hidden'.split(' ') as Topic[];
 /** Whether a question is about something that no list knows: "a babysitter", and not "anywhere good". */
 export function isOfUnknown({ text, tokens, words }: Question): boolean {
   const rest = without(text, looking, words.language as Language);
@@ -59,12 +60,18 @@ export function dishIn(tokens: Token[]): string | undefined {
   return all.find(kitchenOf) ?? all[0];
 }
 
-function tableIn(tokens: Token[], kinds: string[], isToEat: boolean): Sought | null {
-  const dish = dishIn(tokens);
+function tableIn(
+  { text, words }: Question,
+  tokens: Token[],
+  kinds: string[],
+  isToEat: boolean,
+): Sought | null {
+  // "No raw fish for her" looks for none.
+  const dish = says(tokens, 'no', 'not') ? undefined : dishIn(tokens);
   if (dish) return { isMeal: true, suits: eatery((place) => serves(place, dish)) };
   // "Somewhere with live music for dinner"
-  if (kinds.includes('music') && says(tokens, 'meal', 'tables'))
-    return { isMeal: true, suits: eatery(isLike('music', { is: 'meal' } as DayEntry)) };
+  const mood = moodIn(tokens, text, words.language as Language);
+  if (mood) return { isMeal: true, suits: eatery(isLike(mood, { is: 'meal' } as DayEntry)) };
   const treat = says(tokens, 'breakfast') ? 'cafe' : kinds.find(isForTreat);
   if (treat) {
     const isNight = sight(({ kind }) => treat === 'bar' && kind === 'nightlife');
@@ -109,6 +116,8 @@ function wishesFor(question: Question, kinds: string[], isThere: boolean) {
   const isEvening = valueOf(tokens, 'part') === 'evening' || tokens.some(isAfterDinner);
   return [
     ...(own.length ? [ofKinds(own)] : []),
+    // "Somewhere with live jazz"
+    ...(own.includes('music') ? [isNightly] : []),
     ...(isForChildren || kinds.includes('family') ? [isForKids] : []),
     // "Anything free to do on Wednesday?"
     ...(is('gratis') ? [({ price }: Sight) => price === 0] : []),
@@ -131,7 +140,10 @@ export function soughtIn(question: Question): Sought | null {
       ? (one.value as string)
       : [],
   );
-  const table = tableIn(open, kinds, !kinds.length && is('eating'));
+  // "Which of the restaurants has the best view?"
+  if (kinds.includes('viewpoint') && says(open, 'meal', 'tables'))
+    return { isMeal: true, suits: eatery(isLike(VIEW, { is: 'meal' } as DayEntry)) };
+  const table = tableIn(question, open, kinds, !kinds.length && is('eating'));
   if (table) return table;
   const isThere = is('exists') || is('about') || is('where') || says(open, 'all', 'stop', 'stops');
   const wishes = wishesFor(question, kinds, isThere);

@@ -1,7 +1,9 @@
 import { isSnackBar, isTable } from '../../../../planner/days/chooseMeals';
+import { frameOf } from '../../../../planner/guide/calendar';
 import { feeds } from '../../../../planner/guide/diets';
 import { kitchenOf } from '../../../../planner/guide/dishes';
 import { kilometres } from '../../../../planner/guide/distance';
+import { windowsOn } from '../../../../planner/guide/openHours';
 import { allCities, cityOf, restaurantsOf, sightsOf } from '../../../../planner/guide/places';
 import type { CityRecord } from '../../../../planner/guide/places.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
@@ -107,10 +109,16 @@ function ownOnes(question: Question, { suits, isAny, isMeal }: Sought): Found[] 
   });
 }
 
-/** When it is open on the day that they are nearby. */
-function hoursThen({ plan, today, words }: Question, place: Spot, near: Named | null) {
-  const date = near?.at === undefined ? null : plan.days[near.at]!.record.date;
-  return date ? aboutHours(place, date, { today, words }) : null;
+/** The day on which they are there. */
+function dateThere({ plan, tokens }: Question, near: Named | null): string | null | undefined {
+  const at = valueOf<number[]>(tokens, 'days')?.[0] ?? near?.at;
+  return at === undefined ? null : plan.days[at]!.record.date;
+}
+
+/** When it is open then. */
+function hoursThen(question: Question, place: Spot, near: Named | null) {
+  const date = dateThere(question, near);
+  return date ? aboutHours(place, date, question) : null;
 }
 
 /** Where no house is known for a dish: that, and what comes nearest to it. */
@@ -138,7 +146,10 @@ export function tipsAsked(question: Question): Reply | null {
   const isEnough = !question.is('advice') && !question.is('children');
   if (own.length && isEnough) return told(own, question);
   const planned = own.length && own.length <= MOST ? [told(own, question)] : [];
-  const all = newOnes(question, sought, near);
+  const date = dateThere(question, near);
+  const all = newOnes(question, sought, near).filter(
+    (place) => !date || place.hours === 'always' || windowsOn(place, frameOf(date)).length > 0,
+  );
   if (!all.length) return planned[0] ?? alikeAsked(question);
   const offer = offerOf(question, all, sought, near);
   const places = [...new Set([...(offer ? [offer.place] : []), ...all])].slice(0, MOST);

@@ -10,11 +10,21 @@ export interface Clause {
   is: (topic: Topic) => boolean;
 }
 
-/** The hours of some words, and not "three tickets", or "the new one lands at 7pm". */
+const ONE = 60;
+
+/** With no other words, an hour is of what was said before it. */
+const light = [...times, 'we', 'to', 'there', 'leave', 'latest', 'is', 'it', 'tell'];
+
+/** The hours of some words, and not "three tickets", "the new one lands at 7pm", or the three of "at five, not three". */
 export function hoursIn(tokens: Token[]): Hour[] {
-  const hours = tokens.flatMap(({ is, value }, at) => {
-    const isCount = /^(?:ticket|they)$/.test(tokens[at + 1]?.is ?? '');
-    return is === 'hour' && typeof value === 'object' && !isCount ? [value as Hour] : [];
+  const hours = tokens.flatMap(({ is, value, said }, at) => {
+    // "7時開演" counts no tickets.
+    const isCount = /^(?:ticket|they)$/.test(tokens[at + 1]?.is ?? '') && !/[時点시]/u.test(said);
+    // "An opera, if there is one", "the 11.15 one"
+    const isThing = !/\d/.test(said) && /^(?:we|is|hour)$/.test(tokens[at - 1]?.is ?? '');
+    const isOne = isThing && (value as Hour | undefined)?.at === ONE;
+    const isNone = isCount || isOne || tokens[at - 1]?.is === 'not';
+    return is === 'hour' && typeof value === 'object' && !isNone ? [value as Hour] : [];
   });
   const exact = hours.filter(({ isExact }) => isExact);
   return exact.length ? exact : hours;
@@ -33,8 +43,8 @@ export function clausesOf(text: string, parts: Token[][], language: Language): C
     });
     return { from: begins[0] ?? end, to: end };
   });
-  // "We get in really late, like ten on Monday": that belongs to what was said before it.
-  const isOfLast = (at: number) => at > 0 && parts[at]!.every(({ is }) => times.includes(is));
+  // "We get in really late, like ten on Monday", "the station, we have to be there by two": of what was said before.
+  const isOfLast = (at: number) => at > 0 && parts[at]!.every(({ is }) => light.includes(is));
   return parts.map((tokens, at) => {
     const own = plain.slice(spans[at - (isOfLast(at) ? 2 : 1)]?.to ?? 0, spans[at + 1]?.from);
     return { tokens, is: (topic) => isAbout(own, topic, language) };

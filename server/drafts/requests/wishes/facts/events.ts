@@ -1,78 +1,10 @@
-import { windowsOn } from '../../../../planner/guide/openHours';
-import { frameIn } from '../../../../trips/hours/stopEntries';
-import { hourAt, type Hour } from '../../../orders/making/when';
-import { guidePlace } from '../../../orders/apply/found';
-import type { Place } from '../../../orders/order';
-import type { NamedPlace } from '../../../orders/placeNames';
-import { isSight, isStrange, says, type Token } from '../../../orders/token';
+import { hourAt, mealAt, type Hour } from '../../../orders/making/when';
+import type { Meal } from '../../../orders/order';
+import { isStrange, says } from '../../../orders/token';
 import { hoursIn, type Clause } from './clauses';
-import { dayOf, type Fact, type Whole } from './fact';
+import { dayOf, isOfOthers, isOnlyHour, type Fact, type Whole } from './fact';
 
 const [NOON, EVENING] = [720, 1020];
-
-/** It can be of nothing else then. */
-const isOnlyHour = ({ clauses }: Whole): boolean =>
-  clauses.flatMap(({ tokens }) => hoursIn(tokens)).length === 1;
-
-const theatreIn = (tokens: Token[]): NamedPlace | undefined =>
-  tokens.flatMap(({ is, value }) => {
-    const place = value as NamedPlace;
-    return is === 'place' && place.kinds.includes('theatre') ? place : [];
-  })[0];
-
-/** "We're seeing Hamilton, it starts at half past seven": what has a name that nobody knows, and begins in the evening. */
-const itStarts = ({ tokens }: Clause, { clauses }: Whole): boolean => {
-  const all = clauses.flatMap((one) => one.tokens);
-  return says(tokens, 'begin') && says(all, 'see') && all.some(isStrange) && !says(all, 'can');
-};
-
-/** "Tickets for La Traviata on Wednesday", "Wicked at half past seven, so we eat early": a name that nobody knows. */
-const isUnknownShow = ({ clauses }: Whole): boolean => {
-  const tokens = clauses.flatMap((one) => one.tokens);
-  const isEatenBefore = says(tokens, 'tables', 'meal') && says(tokens, 'before', 'earlier');
-  const isNamed = isEatenBefore && tokens.some(isStrange);
-  return (says(tokens, 'ticket') || isNamed) && !tokens.some(isSight);
-};
-
-/** Whether they play there at that hour: an opera house may be one that is only visited by day. */
-function playsAt({ key, name }: Place, said: number, on: number, { plan }: Whole): boolean {
-  const found = guidePlace({ key, name });
-  const { date } = plan.days[on]!.record;
-  return (
-    found?.type === 'sight' &&
-    windowsOn(found.place, frameIn(date, 1)).some(
-      ([open, close]) => open <= said && said + found.place.minutes <= close,
-    )
-  );
-}
-
-/** "Tickets for a show on Tuesday, it starts at half past seven" */
-export function showing(clause: Clause, hour: Hour, whole: Whole): Fact | null {
-  const { tokens, is } = clause;
-  const all = whole.clauses.flatMap((one) => one.tokens);
-  const place = theatreIn(all);
-  const isShow =
-    !!place ||
-    whole.clauses.some((one) => one.is('show')) ||
-    all.some((one) => one.is === 'kind' && one.value === 'theatre') ||
-    itStarts(clause, whole) ||
-    isUnknownShow(whole);
-  const isOwn =
-    isOnlyHour(whole) || is('show') || !!theatreIn(tokens) || says(tokens, 'begin', 'ticket');
-  const isOther = tokens.some((one) => one.is === 'meal' || one.is === 'tables');
-  const on = dayOf(clause, whole, -1) ?? -1;
-  const said = hourAt(hour, 'end');
-  if (!isShow || !isOwn || isOther || on < 0 || said < NOON) return null;
-  const where = place && { key: place.key, name: place.name };
-  const isThere = !!where && playsAt(where, said, on, whole);
-  // "Flamenco at seven, we'd eat after", and not "free after dinner"
-  const isFirst = whole.clauses.some((one) => {
-    const eaten = one.tokens.findIndex((token) => /^(?:meal|tables)$/.test(token.is));
-    return eaten >= 0 && (says(one.tokens.slice(eaten), 'after') || one.is('next'));
-  });
-  const found = { ...(where && { place: where, isThere }), ...(isFirst && { isFirst }) };
-  return { is: 'show', on, said, at: said, ...found };
-}
 
 /** So long before a wedding nobody is at a museum, and so long they are there if it is in the morning. */
 const [DRESSED, A_LUNCH] = [90, 300];
@@ -96,7 +28,93 @@ export function sleeping({ is }: Clause, hour: Hour): Fact | null {
 
 /** "We have to check out by eleven": the luggage can stay there, and the plan as it is. */
 export function checkingOut(clause: Clause, hour: Hour, whole: Whole): Fact | null {
-  const on = clause.is('checkOut') ? dayOf(clause, whole, whole.plan.days.length - 1) : undefined;
+  // "We have a late check-out, so we needn't be out before two"
+  const isOwn =
+    clause.is('checkOut') ||
+    (isOnlyHour(whole) &&
+      !says(clause.tokens, 'begin', 'can', 'want', 'put') &&
+      !clause.is('leaving') &&
+      whole.clauses.some(({ is }) => is('checkOut')));
+  // "We can't leave the hotel before ten"
+  const isKept = ['not', 'before', 'begin'].every((word) => says(clause.tokens, word));
+  const on = isOwn && !isKept ? dayOf(clause, whole, whole.plan.days.length - 1) : undefined;
   const said = hourAt(hour, 'visit');
   return on === undefined ? null : { is: 'room', on, said, at: said };
 }
+
+/** "We have to be done with lunch by one": it has begun long before that. */
+export function eaten(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const { tokens } = clause;
+  const isEaten = says(tokens, 'meal', 'tables') && says(tokens, 'latest', 'before', 'until');
+  const on = says(tokens, 'end') && isEaten ? dayOf(clause, whole, -1) : undefined;
+  if (on === undefined || on < 0) return null;
+  const named = tokens.find(({ is }) => is === 'meal')?.value as Meal | undefined;
+  const said = hourAt(hour, named === 'dinner' ? 'end' : 'visit');
+  const meal = named ?? mealAt({ ...hour, at: said });
+  return { is: 'meal', on, said, at: said - A_MEAL[meal], meal };
+}
+const A_MEAL = { lunch: 60, dinner: 90 };
+
+/** So long it takes to a dentist and back, and so long one is there. */
+const [WAY, THERE] = [30, 90];
+
+/** "The dentist at eleven", "a conference until two": nobody is at a museum until the minute before. */
+export function busy(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const on = dayOf(clause, whole, -1) ?? -1;
+  // "Back at the hotel by nine, for a call"
+  if (on < 0 || clause.is('hotel')) return null;
+  if (!whole.clauses.some(({ is }) => is('appointment'))) return null;
+  const said = hourAt(hour, 'visit');
+  const isEnd = says(clause.tokens, 'end', 'until');
+  // "My husband works until two" is about him alone.
+  if (isEnd && isOnlyHour(whole))
+    return isOfOthers(clause, whole) ? null : { is: 'arrival', on, said, at: said + WAY };
+  const all = whole.clauses.flatMap(({ tokens }) => hoursIn(tokens));
+  const ends = all.map((one) => hourAt(one, 'visit')).find((one) => one > said);
+  const [first] = hoursIn(clause.tokens);
+  // "From two to four" is told once.
+  if (first && hourAt(first, 'visit') < said) return { is: 'others', on, said, at: said };
+  if (clause.is('appointment') && (!isEnd || ends))
+    return { is: 'busy', on, said, at: said - WAY, to: (ends ?? said + THERE) + WAY };
+  return isEnd ? { is: 'others', on, said, at: said } : null;
+}
+
+/** "We never get up before ten": nobody is at a museum by then. */
+export function rising(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const said = hourAt(hour, 'begin');
+  const isUp = clause.is('rising') && says(clause.tokens, 'before', 'until') && said < NOON;
+  return isUp ? { is: 'rising', on: dayOf(clause, whole, 0) ?? 0, said, at: said + WAY } : null;
+}
+
+/** "A surf lesson in the morning, back around two" */
+export function comingBack(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const on = clause.is('back') && !clause.is('hotel') ? dayOf(clause, whole, -1) : undefined;
+  const said = hourAt(hour, 'visit');
+  return on === undefined || on < 0 ? null : { is: 'back', on, said, at: said };
+}
+
+/** "My friend is joining us from eleven": the plan goes on as it is. */
+export function joined(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const on = clause.is('joining') ? dayOf(clause, whole, -1) : undefined;
+  const said = hourAt(hour, 'visit');
+  if (on === undefined || on < 0) return null;
+  const all = whole.clauses.flatMap(({ tokens }) => tokens);
+  const meal = all.find(({ is }) => is === 'meal')?.value as Meal | undefined;
+  // "And we'd like to have lunch with them then"
+  return { is: meal ? 'guest' : 'others', on, said, at: said, ...(meal && { meal }) };
+}
+
+/** "We've booked a table at Lulu for eight", where nobody knows Lulu: they eat there, and nowhere else. */
+export function reserved(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const isNamed = whole.clauses.some(({ tokens }) =>
+    tokens.some((one, at) => isStrange(one) && booking.includes(tokens[at - 1]?.is ?? '')),
+  );
+  const isOwn = isOnlyHour(whole) && whole.clauses.some(({ is }) => is('reserved'));
+  const on = isNamed && isOwn ? dayOf(clause, whole, -1) : -1;
+  if (on === undefined || on < 0) return null;
+  const all = whole.clauses.flatMap(({ tokens }) => tokens);
+  const named = all.find(({ is }) => is === 'meal')?.value as Meal | undefined;
+  const said = hourAt(hour, named === 'lunch' ? 'lunch' : 'end');
+  return { is: 'table', on, said, at: said - WAY, meal: named ?? mealAt({ ...hour, at: said }) };
+}
+const booking = ['tables', 'dish', 'meal', 'want', 'ticket', 'at'];

@@ -35,6 +35,8 @@ test.each([
 test.each([
   [960, 'We land at 2pm on Monday, so the Colosseum in the morning won’t work'],
   [960, 'Wir landen erst um 14 Uhr, das Kolosseum am Vormittag geht also nicht'],
+  [900, 'Our flight lands at 1 on Monday, so we won’t be in town before 3. Can you start later?'],
+  [900, 'Wir landen um 13 Uhr und sind erst um 15 Uhr in der Stadt'],
   // Whatever else is wanted, nobody has lunch before they land.
   [900, 'Our flight lands at 1pm on Monday, so can you put the Colosseum on another day'],
 ])('who comes later begins at %d: %s', (begins, request) => {
@@ -44,12 +46,28 @@ test.each([
 test.each([
   ['We’ve got tickets for a show on Tuesday at 8pm, need to eat before that', 0, 1170],
   ['Wir haben Karten für die Oper am Dienstag um 20 Uhr', 0, 1170],
+  ['Tickets for a concert on Tuesday at 8pm, food before please, not after', 0, 1170],
   ['The kids have to be in bed by eight', 0, 1200],
   ['My sister joins us for dinner on Tuesday, her train only gets in at 8pm', 1230, 1440],
 ])('%s: dinner is between %d and %d', (request, first, last) => {
   const dinner = after(request, 1).find((one) => mealOf(one) === 'dinner')!;
   expect(dinner.from).toBeGreaterThanOrEqual(first);
   expect(dinner.to).toBeLessThanOrEqual(last);
+});
+
+test.each([
+  ['We’ve booked a table at Chez Lulu on Tuesday at 8pm', 1, 'dinner', 0],
+  ['My husband’s flight only lands at 8pm on Monday, so the kids and I are alone', 0, 'dinner', 1],
+  ['Our train home is at half past two on Friday, lunch has to be over by one', 4, 'lunch', 1],
+])('%s: what is eaten there', (request, day, meal, count) => {
+  const meals = after(request, day).filter((one) => mealOf(one) === meal);
+  expect(meals).toHaveLength(count);
+  if (meal === 'lunch') expect(meals[0]!.to).toBeLessThanOrEqual(780);
+});
+
+test('what was told can be corrected', () => {
+  const days = rome.talk(['Our flight lands at 4pm on Monday', 'Sorry, it lands at noon']);
+  expect(entriesOf(days[0]!)[0]!.from).toBe(840);
 });
 
 test('a late night makes the next morning later, and a room that has to be empty changes nothing', () => {

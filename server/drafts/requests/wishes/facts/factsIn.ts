@@ -1,20 +1,58 @@
-import type { Language } from '../../../orders/wordsOf';
-import type { Plan } from '../../../plan';
-import { hoursIn, type Clause } from './clauses';
-import { celebrating, checkingOut, showing, sleeping } from './events';
-import type { Fact } from './fact';
+import { hoursIn } from './clauses';
+import {
+  busy,
+  celebrating,
+  checkingOut,
+  comingBack,
+  eaten,
+  joined,
+  reserved,
+  rising,
+  sleeping,
+} from './events';
+import type { Fact, Whole } from './fact';
+import { showing } from './showing';
 import { goingBack, leavingAfterMeal, travelling } from './travelling';
 
 /** What an hour may be told of; the first that fits has it. */
-const kinds = [checkingOut, celebrating, sleeping, travelling, showing, goingBack];
+const kinds = [
+  checkingOut,
+  celebrating,
+  sleeping,
+  joined,
+  reserved,
+  rising,
+  eaten,
+  travelling,
+  showing,
+  busy,
+  comingBack,
+  goingBack,
+];
+
+/**
+ * "We land at one, and are in town by three": their day begins with what comes last. "The boat leaves at five, boarding
+ * closes at half past three": it ends with what comes first.
+ */
+const inTheEnd = (fact: Fact, _at: number, all: Fact[]): Fact => {
+  // "Doors at half past five, starts at seven"
+  const isLater = (other: Fact) => other.on === fact.on && other.said > fact.said;
+  if (fact.is === 'show' && all.some((one) => one.is === 'show' && isLater(one)))
+    return { is: 'others', on: fact.on, said: fact.said, at: fact.at };
+  if (fact.is !== 'arrival' && fact.is !== 'leaving') return fact;
+  const own = all.filter(({ is, on }) => is === fact.is && on === fact.on);
+  const isFirst = fact.is === 'leaving';
+  const { at } = own.reduce((one, other) => (other.said > one.said === isFirst ? one : other));
+  return { ...fact, at };
+};
 
 /** The facts of a message that have an hour, or come after a meal. */
-export function factsIn(clauses: Clause[], language: Language, plan: Plan): Fact[] {
-  const whole = { clauses, language, plan };
-  return clauses.flatMap((clause) => [
-    ...hoursIn(clause.tokens).flatMap((hour) =>
-      kinds.flatMap((fact) => fact(clause, hour, whole) ?? []).slice(0, 1),
-    ),
-    ...[leavingAfterMeal(clause, plan)].flatMap((fact) => fact ?? []),
-  ]);
-}
+export const factsIn = (whole: Whole): Fact[] =>
+  whole.clauses
+    .flatMap((clause) => [
+      ...hoursIn(clause.tokens).flatMap((hour) =>
+        kinds.flatMap((fact) => fact(clause, hour, whole) ?? []).slice(0, 1),
+      ),
+      ...[leavingAfterMeal(clause, whole.plan)].flatMap((fact) => fact ?? []),
+    ])
+    .map(inTheEnd);

@@ -16,6 +16,18 @@ const isMorning =
 const daysIn = ({ tokens }: Clause): number[] =>
   tokens.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
 
+/** "I have to eat by one": no later than that, and sooner will do. */
+export const byThen = (orders: Order[], clauses: Clause[]): Order[] =>
+  orders.map((order): Order => {
+    const { at, limit } = (order.do === 'put' && order.when) || {};
+    if (order.do !== 'put' || at === undefined || limit) return order;
+    const isMeal = order.what.every((one) => typeof one === 'object' && 'meal' in one);
+    const isBy = clauses.some(({ tokens }) =>
+      tokens.some((one, nth) => isMorning(at)(one) && tokens[nth - 1]?.is === 'latest'),
+    );
+    return isMeal && isBy ? { ...order, when: { ...order.when, limit: 'latest' } } : order;
+  });
+
 /** "A late night on Monday, so take it slow on Tuesday": that is about the day beside it. */
 export const onItsDay = (orders: Order[], clauses: Clause[]): Order[] =>
   orders.map((order): Order => {

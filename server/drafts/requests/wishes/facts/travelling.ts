@@ -2,12 +2,13 @@ import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { DINNER } from '../../../hours/askedHours';
 import { inTownAt, trainAt } from '../../../hours/laterTrain';
 import { mealOf } from '../../../hours/mealOf';
-import { hourAt, type Hour } from '../../../orders/making/when';
-import type { Meal } from '../../../orders/order';
+import { hourAt, mealAt, type Hour } from '../../../orders/making/when';
+import type { Meal, Part } from '../../../orders/order';
+import type { Topic } from '../../../orders/questionTopics';
 import { isSight, says } from '../../../orders/token';
 import { isJourney, type Plan } from '../../../plan';
 import type { Clause } from './clauses';
-import { dayOf, isOfOthers, type Fact, type Whole } from './fact';
+import { dayOf, isOfOthers, isOnlyHour, type Fact, type Whole } from './fact';
 
 /** So long it takes to a station or from there, to an airport, and the same with all that is asked there. */
 const [WAY, TO_AIRPORT, LANDED, TO_GATE] = [30, 60, 120, 180];
@@ -18,44 +19,73 @@ const before = (minutes: number) => Math.floor(minutes / STEP) * STEP;
 /** "My sister joins us for dinner, her train gets in at eight" */
 function joining(hour: Hour, on: number, { clauses }: Whole): Fact {
   const tokens = clauses.flatMap((one) => one.tokens);
-  const meal = tokens.find(({ is }) => is === 'meal')?.value as Meal | undefined;
-  const said = hourAt(hour, meal === 'dinner' ? 'end' : 'visit');
+  const named = tokens.find(({ is }) => is === 'meal')?.value as Meal | undefined;
+  const said = hourAt(hour, named === 'dinner' ? 'end' : 'visit');
+  // "She lands at six, and then we eat together"
+  const meal = named ?? (says(tokens, 'tables') ? mealAt({ ...hour, at: said }) : undefined);
   const way = clauses.some(({ is }) => is('landing')) ? LANDED : WAY;
   return { is: 'guest', on, said, at: inSteps(said + way), ...(meal && { meal }) };
 }
 
 /** So long before an hour they leave town; "picked up for the airport at one" has counted that already. */
-function wayTo({ is }: Clause): number {
+function wayTo({ is }: Clause, { clauses }: Whole): number {
   if (is('landing')) return TO_GATE;
-  return is('airport') && !is('settingOff') ? TO_AIRPORT : WAY;
+  // "You have to be there an hour before"
+  const sooner = clauses.flatMap(({ tokens }) =>
+    tokens.filter((one, at) => one.is === 'length' && tokens[at + 1]?.is === 'before'),
+  );
+  const away = (is('airport') || is('port')) && !is('settingOff') ? TO_AIRPORT : WAY;
+  return away + ((sooner[0]?.value as number | undefined) ?? 0);
 }
+
+/** How long after an hour they can see something: "not in town before three" has counted the way already. */
+function readyAfter({ is, tokens }: Clause, whole: Whole): number {
+  const isSaid = (topic: Topic) => whole.clauses.some((one) => one.is(topic));
+  if (is('inTown') || says(tokens, 'there')) return 0;
+  if (is('landing') || is('airport') || (isOnlyHour(whole) && isSaid('landing'))) return LANDED;
+  return isSaid('luggage') ? 2 * WAY : WAY;
+}
+
+/** "We land at one", and "we can be out sightseeing by three" of those who have told of their flight. */
+const isComing = ({ is }: Clause, { clauses, earlier }: Whole): boolean =>
+  is('coming') ||
+  (is('inTown') &&
+    (clauses.some((one) => one.is('landing') || one.is('coming')) ||
+      earlier.some((fact) => fact.is === 'arrival')));
 
 /** When they are in town who come at an hour, or have to be out of it who leave then. */
 export function travelling(clause: Clause, hour: Hour, whole: Whole): Fact | null {
-  const { plan, clauses } = whole;
+  const { plan } = whole;
   const last = plan.days.length - 1;
-  // "Not before eight on Monday evening"
-  const isLate = clause.tokens.some(({ is, value }) => is === 'part' && value === 'evening');
-  const said = hourAt(hour, isLate ? 'end' : 'visit');
+  // "Not before eight on Monday evening", "at half past seven on Tuesday morning"
+  const isPart = (part: Part) =>
+    clause.tokens.some(({ is, value }) => is === 'part' && value === part);
+  const said = isPart('forenoon') ? hour.at : hourAt(hour, isPart('evening') ? 'end' : 'visit');
   // "The taxi comes at two"
-  if (clause.is('coming') && !clause.is('settingOff')) {
-    const isByAir = clauses.some(({ is }) => is('landing'));
+  if (isComing(clause, whole) && !clause.is('settingOff')) {
     // "We'd like to arrive at the Uffizi at ten"
-    if (clause.tokens.some(isSight) && !clause.is('leaving')) return null;
+    if (clause.tokens.some(isSight) && !clause.is('leaving') && !clause.is('landing')) return null;
     const on = dayOf(clause, whole, 0);
     if (on === undefined) return null;
     // On any other day, it is somebody else who comes.
     const isMeant = on === 0 || isJourney(plan.days[on]!);
     if (!isMeant || isOfOthers(clause, whole)) return joining(hour, on, whole);
-    const at = inSteps(said + (isByAir ? LANDED : WAY));
-    return { is: 'arrival', on, said, at };
+    const at = inSteps(said + readyAfter(clause, whole));
+    // "We dock at seven, so we can start early"
+    const isEarly = whole.clauses.some(
+      ({ tokens }) => says(tokens, 'begin', 'can') && says(tokens, 'earlier'),
+    );
+    return { is: 'arrival', on, said, at, ...(isEarly && { isEarly }) };
   }
   const isAirport = clause.is('airport');
   // "We have to set off by one", and not "we set off at nine"
   const isOff = clause.is('settingOff') && said >= NOON;
-  if (!(clause.is('leaving') || isAirport || isOff)) return null;
-  // "Our friends pick us up at noon"
-  if (isOfOthers(clause, whole) && !clause.is('settingOff')) return null;
+  if (!(clause.is('leaving') || clause.is('port') || isAirport || isOff)) return null;
+  // "They have to be at the station by four", and not "our friends pick us up at noon"
+  if (isOfOthers(clause, whole) && !clause.is('settingOff')) {
+    const isOver = whole.clauses.some(({ tokens }) => says(tokens, 'end'));
+    return isOver ? null : { is: 'others', on: dayOf(clause, whole, last) ?? last, said, at: said };
+  }
   // "We have to leave the hotel by eleven": that is no way home.
   if (clause.is('checkOut')) return null;
   const on = dayOf(clause, whole, last);
@@ -65,14 +95,16 @@ export function travelling(clause: Clause, hour: Hour, whole: Whole): Fact | nul
       is: 'leaving',
       on,
       said,
-      at: before(said - wayTo(clause)),
+      at: before(said - wayTo(clause, whole)),
     };
   if (on === undefined) return null;
   // "Our train to Florence isn't until noon"
   const day = plan.days[on]!;
   const leaves = trainAt(day);
-  return leaves === null
-    ? { is: 'errand', on, said, at: said - WAY }
+  if (leaves === null) return { is: 'errand', on, said, at: before(said - WAY) };
+  // "At the station by half past eight" is in time for the train at nine.
+  return said <= leaves
+    ? { is: 'others', on, said, at: said }
     : { is: 'arrival', on, said, at: said + inTownAt(day) - leaves };
 }
 

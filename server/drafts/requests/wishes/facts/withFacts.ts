@@ -1,36 +1,18 @@
-import type { Meal, Order, What } from '../../../orders/order';
+import { DINNER } from '../../../hours/askedHours';
+import type { Order } from '../../../orders/order';
+import { toBed, toShow } from './evenings';
 import type { Fact } from './fact';
+import { isHeardAs, isOfMeal, isOn, isThen, isWholeDay, withoutHeard } from './heardAs';
 
-const [HALF_A_DAY, EVENING] = [720, 1080];
+const [MORNING, HALF_A_DAY, EVENING, NIGHT] = [540, 720, 1080, 1260];
 
-/** "At three" is heard in the morning as well. */
-const isThen = (hour: number | undefined, { said }: Fact): boolean =>
-  hour !== undefined && hour % HALF_A_DAY === said % HALF_A_DAY;
-
-const isOn = ({ days }: Order, { on }: Fact): boolean => !days || days.join() === `${on}`;
-
-const isOfMeal = (order: Order, meal: Meal): boolean =>
-  order.do === 'eat'
-    ? order.meal === meal
-    : order.do === 'put' &&
-      order.what.some((what) => typeof what === 'object' && 'meal' in what && what.meal === meal);
-
-/** A whole day that goes, or is free, has nothing that could begin or end. */
-const isWholeDay = (order: Order): boolean =>
-  (order.do === 'drop' && order.what.includes('all')) ||
-  (order.do === 'free' && Object.keys(order).length === 2);
-
-/** Whether an order is no more than what the hour of a fact was heard as. */
-function isHeardAs(order: Order, fact: Fact): boolean {
-  if (!isOn(order, fact)) return false;
-  if (order.do === 'day') return isThen(order.begins ?? order.ends, fact);
-  if (order.do === 'free') return isThen(order.from ?? order.to, fact);
-  return order.do === 'put' && isThen(order.when?.at, fact);
-}
+/** Who comes after that has eaten on the way. */
+const LAST_LUNCH = 870;
 
 /** "We land at two, so the Colosseum in the morning won't work": nothing is to be then. */
 function isMissed(order: Order, { said, at }: Fact): boolean {
   if (order.do === 'day') return order.edge === 'begin';
+  if (order.do === 'eat') return order.meal === 'lunch' && at > LAST_LUNCH;
   if (order.do !== 'put') return order.do === 'trip';
   const { part, at: hour } = order.when ?? {};
   return (part === 'forenoon' && said >= HALF_A_DAY) || (hour !== undefined && hour < at);
@@ -46,14 +28,15 @@ function arriving(orders: Order[], fact: Fact): Order[] {
       isOn(order, fact) &&
       (isWholeDay(order) || (order.do === 'day' && order.begins !== undefined)),
   );
-  const begins: Order = { do: 'day', days: [fact.on], begins: fact.at, isNotBefore: true };
+  const begins: Order = fact.isEarly
+    ? { do: 'day', days: [fact.on], begins: Math.max(fact.at, MORNING) }
+    : { do: 'day', days: [fact.on], begins: fact.at, isNotBefore: true };
   if (!isSaid) return [...rest, begins];
-  // "We're there by ten at night, so scrap that day": nor do they have lunch.
-  return rest.map((order) =>
-    order.do === 'drop' && isOn(order, fact) && isWholeDay(order) && fact.at >= EVENING
-      ? { do: 'free', days: [fact.on] }
-      : order,
-  );
+  // "We land at nine, so nothing that day": what they would have seen then may be on another one.
+  const isGone = (order: Order) =>
+    isOn(order, fact) && isWholeDay(order) && fact.at >= EVENING && !!order.days;
+  const late: Order = { do: 'day', days: [fact.on], begins: Math.max(fact.at, NIGHT) };
+  return rest.map((order) => (isGone(order) ? late : order));
 }
 
 /** Who leaves before that sees nothing more. */
@@ -65,64 +48,26 @@ const endSaid = ({ begins, ends }: Extract<Order, { do: 'day' }>): number | unde
 
 /** The day is over early enough to get away, and has no dinner after that. */
 function leaving(orders: Order[], fact: Fact): Order[] {
+  // "At the station by two, so make Saturday shorter": it is.
+  const isShorter = (order: Order) =>
+    !!order.days &&
+    isOn(order, fact) &&
+    ((order.do === 'ease' && order.like === 'calm') ||
+      (order.do === 'day' && order.edge === 'end'));
   const rest = orders
     // "No late dinners" wants early ones, and no "little one" is an hour.
     .filter((order) => !isHeardAs(order, fact) && (order.days || !/^(?:drop|day)$/.test(order.do)))
+    .filter((order) => !isShorter(order))
     .map((order): Order => {
       const ends = order.do === 'day' && isOn(order, fact) ? endSaid(order) : undefined;
       return ends === undefined ? order : { do: 'day', days: [fact.on], ends, isLeaving: true };
     });
-  const isSaid = rest.some(
-    (order) => isOn(order, fact) && (isWholeDay(order) || (order.do === 'day' && order.isLeaving)),
-  );
-  const ends = fact.at < WORTH ? 0 : fact.at;
-  return isSaid ? rest : [...rest, { do: 'day', days: [fact.on], ends, isLeaving: true }];
-}
-
-/** So long before a show they are on the way to their seats, and before that at dinner; nobody has it before five. */
-const [SEATED, BEFORE, EARLIEST] = [30, 120, 1020];
-
-/** So long a show lasts. */
-const PLAYED = 150;
-
-const isTheatre = (what: What, { place }: Fact): boolean =>
-  typeof what === 'object' &&
-  (('kind' in what && what.kind === 'theatre') ||
-    ('place' in what && what.place.key === place?.key));
-
-/** Whether an order is a way to say that a show is then, or that they eat before it. */
-function isOfShow(order: Order, fact: Fact): boolean {
-  if (!isOn(order, fact)) return false;
-  if (order.do === 'free') return order.part === 'evening' || isThen(order.from, fact);
-  if (order.do !== 'put') return false;
-  const { when } = order;
-  const isOpen = isOfMeal(order, 'dinner') && when?.at === undefined;
-  return isOpen || isHeardAs(order, fact) || (!!when?.beside && isTheatre(when.beside.what, fact));
-}
-
-/** "The opera at eight": dinner is over by then, unless they have it later, and nothing else comes after. */
-function showing(orders: Order[], fact: Fact): Order[] {
-  const { on, said, place, isThere, isFirst } = fact;
-  const rest = orders.filter((order) => !isOfShow(order, fact));
-  const at = isFirst ? said + PLAYED : said - BEFORE;
-  const isGone = orders.some((one) => one.do === 'drop' && isOn(one, fact));
-  const isEaten =
-    isGone ||
-    at < EARLIEST ||
-    rest.some((one) => isOn(one, fact) && isOfMeal(one, 'dinner') && one.do === 'put');
-  const dinner: Order = {
-    do: 'put',
-    days: [on],
-    what: [{ meal: 'dinner' }],
-    when: { at, limit: isFirst ? 'earliest' : 'latest' },
-    ...(place && { near: { place } }),
-  };
-  const isOver = isFirst || said < EVENING;
-  const show: Order =
-    place && isThere
-      ? { do: 'put', days: [on], what: [{ place }], when: { at: said, isBooked: true } }
-      : { do: 'free', days: [on], from: said - SEATED, ...(isOver && { to: said + PLAYED }) };
-  return [...rest, ...(isEaten ? [] : [dinner]), show];
+  const isSaid = rest.some((order) => isOn(order, fact) && order.do === 'day' && order.isLeaving);
+  // "Our plane's at eleven, so nothing that day": what they would have seen then may be on another one.
+  const isGone = rest.some((order) => isOn(order, fact) && isWholeDay(order));
+  const others = rest.filter((order) => !(isOn(order, fact) && isWholeDay(order)));
+  const ends = isGone || fact.at < WORTH ? 0 : fact.at;
+  return isSaid ? rest : [...others, { do: 'day', days: [fact.on], ends, isLeaving: true }];
 }
 
 /** So long it takes to fetch somebody from the station. */
@@ -143,18 +88,22 @@ function joining(orders: Order[], fact: Fact): Order[] {
       !order.days.includes(on);
     if (isWaiting) return [{ ...order, days: [on], when: { at, limit: 'earliest' } }];
     if (!isHeardAs(order, fact)) return [order];
-    const isOpenEnd = order.do === 'free' && order.to === undefined;
-    if (isOpenEnd) return [{ ...order, to: order.from! + FETCHED }];
+    const isFetched = order.do === 'free' && order.to === undefined && at > fact.said;
+    if (isFetched) return [{ ...order, to: order.from! + FETCHED }];
     return meal || order.do === 'day' ? [] : [order];
   });
-  const isSaid = !meal || rest.some((order) => isOn(order, fact) && isOfMeal(order, meal));
+  // "Dinner with Grandad on Wednesday" says no hour of its own.
+  const isOpen = (order: Order) => order.do === 'put' && !order.when && !order.near;
+  const isOwn = (order: Order) => !!meal && isOn(order, fact) && isOfMeal(order, meal);
+  const isSaid = !meal || rest.some((order) => isOwn(order) && !isOpen(order));
   const waits: Order = {
     do: 'put',
     days: [on],
     what: [{ meal: meal! }],
     when: { at, limit: 'earliest' },
   };
-  return isSaid ? rest : [...rest, waits];
+  const others = rest.filter((order) => !(isOwn(order) && isOpen(order)));
+  return isSaid ? rest : [...others, waits];
 }
 
 /** Who is at a wedding that afternoon has dinner there. */
@@ -167,31 +116,9 @@ function celebrating(orders: Order[], fact: Fact): Order[] {
   return [...rest, ...(isFree ? [] : [free]), ...(to ? [] : [dinner])];
 }
 
-/** "In bed by eight": dinner is over by then on each day, and nothing comes after it. */
-function sleeping(orders: Order[], fact: Fact): Order[] {
-  const at = fact.said - BEFORE;
-  const rest = orders
-    // "No late dinners" wants early ones, and no "little one" is an hour.
-    .filter((order) => !isHeardAs(order, fact) && (order.days || !/^(?:drop|day)$/.test(order.do)))
-    // "So dinner at six": no later than that, wherever it is.
-    .map((order): Order => {
-      const isHour =
-        order.do === 'put' && isOfMeal(order, 'dinner') && order.when?.at !== undefined;
-      return isHour ? { ...order, when: { ...order.when, limit: 'latest' } } : order;
-    });
-  const isSaid = at < EARLIEST || rest.some((order) => isOfMeal(order, 'dinner'));
-  const dinner: Order = {
-    do: 'put',
-    days: null,
-    what: [{ meal: 'dinner' }],
-    when: { at, limit: 'latest' },
-  };
-  return [...rest, ...(isSaid ? [] : [dinner]), { do: 'day', days: null, ends: fact.said }];
-}
-
-/** What was only heard as the hour of a fact is none of their wishes. */
-const withoutHeard = (orders: Order[], fact: Fact): Order[] =>
-  orders.filter((order) => !isHeardAs(order, fact));
+/** "We get the keys at two", on whichever day that was heard. */
+const withoutRoom = (orders: Order[], fact: Fact): Order[] =>
+  orders.filter((order) => !isHeardAs(order, { ...fact, on: order.days?.[0] ?? fact.on }));
 
 /** "At the station at three, so finish before": early enough to get there. */
 const getting = (orders: Order[], fact: Fact): Order[] =>
@@ -201,17 +128,87 @@ const getting = (orders: Order[], fact: Fact): Order[] =>
     return isOpenEnd && isThen(order.from, fact) ? { ...order, from: fact.at } : order;
   });
 
+/** "Done with lunch by one": so it begins early enough, whatever comes after it. */
+function eating(orders: Order[], fact: Fact): Order[] {
+  const { on, at, meal } = fact;
+  const isSo = (order: Order) => isOn(order, fact) && isOfMeal(order, meal!);
+  const rest = orders.filter((order) => !isSo(order) && !isHeardAs(order, fact));
+  const when = { at, limit: 'latest' } as const;
+  return [{ do: 'put', days: [on], what: [{ meal: meal! }], when }, ...rest];
+}
+
+/** "The dentist at eleven": those hours are free, and the way there as well. */
+const keptFree = (orders: Order[], fact: Fact): Order[] => [
+  ...withoutHeard(orders, fact),
+  { do: 'free', days: [fact.on], from: fact.at, to: fact.to! },
+];
+
+/** "A table at Lulu at eight": they have dinner there, and nothing else then. */
+function atTheirTable(orders: Order[], fact: Fact): Order[] {
+  const { on, at, meal } = fact;
+  const isSo = (order: Order) => isOn(order, fact) && isOfMeal(order, meal!);
+  const rest = withoutHeard(orders, fact).filter((order) => !isSo(order));
+  const ends = meal === 'lunch' ? { to: at + A_LUNCH } : {};
+  const gone: Order = { do: 'drop', days: [on], what: [{ meal: meal! }] };
+  return [...rest, gone, { do: 'free', days: [on], from: at, ...ends }];
+}
+/** With the way there. */
+const A_LUNCH = 120;
+
+/** "Nobody is up before ten": the day begins when they have had their coffee. */
+const rising = (orders: Order[], fact: Fact): Order[] =>
+  orders.map((order) =>
+    order.do === 'day' && isThen(order.begins, fact) ? { ...order, begins: fact.at } : order,
+  );
+
+/** "The wedding's at noon, we're back around six": what they are away for lasts until then. */
+function comingBack(orders: Order[], fact: Fact): Order[] {
+  const rest = withoutHeard(orders, fact);
+  const isAway = (order: Order) => order.do === 'free' && isOn(order, fact);
+  return rest.some(isAway)
+    ? rest.map((order) =>
+        order.do === 'free' && isAway(order)
+          ? { do: 'free', days: [fact.on], from: order.from ?? 0, to: fact.at }
+          : order,
+      )
+    : orders;
+}
+
 const meaning = {
   arrival: arriving,
   leaving,
-  show: showing,
+  show: toShow,
   guest: joining,
   errand: getting,
   party: celebrating,
-  bedtime: sleeping,
-  room: withoutHeard,
+  meal: eating,
+  busy: keptFree,
+  rising,
+  table: atTheirTable,
+  back: comingBack,
+  bedtime: toBed,
+  room: withoutRoom,
+  others: withoutHeard,
 };
+
+/** "At the pool from four": the sights are over by then, and they have dinner all the same. */
+export const withDinner = (orders: Order[]): Order[] =>
+  orders.map((order): Order => {
+    const { from } = order.do === 'free' ? order : {};
+    const isOpen = order.do === 'free' && Object.keys(order).length === 3 && !!order.days;
+    const isDined = orders.some((one) => isOfMeal(one, 'dinner') || one.do === 'drop');
+    return isOpen && !isDined && from !== undefined && from <= DINNER
+      ? { do: 'day', days: order.days, ends: from }
+      : order;
+  });
+
+/** "They moved it to Friday": what was heard of its old day goes as well. */
+const withoutOld = (orders: Order[], { before }: Fact): Order[] =>
+  before ? withoutHeard(orders, before) : orders;
 
 /** The orders of a message with what its facts mean for the plan, whatever their hours were heard as. */
 export const withFacts = (orders: Order[], facts: Fact[]): Order[] =>
-  facts.reduce((now, fact) => meaning[fact.is](now, fact), orders);
+  facts
+    // "Our train is at two, we should be done with lunch by one": nothing else is over by one.
+    .toSorted((one, other) => +(other.is === 'meal') - +(one.is === 'meal'))
+    .reduce((now, fact) => meaning[fact.is](withoutOld(now, fact), fact), orders);

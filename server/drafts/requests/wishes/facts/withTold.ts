@@ -1,31 +1,59 @@
-import type { Read } from '../../../orders/order';
+import type { Order, Place, Read } from '../../../orders/order';
 import { isAbout } from '../../../orders/questionTopics';
+import { says, type Token } from '../../../orders/token';
 import type { Plan } from '../../../plan';
 import type { Heard } from '../../message';
-import { clausesOf } from './clauses';
+import { clausesOf, type Clause } from './clauses';
 import { factsIn } from './factsIn';
-import { onItsDay, onItsMorning } from './onItsMorning';
-import { withFacts } from './withFacts';
+import { corrected } from './corrected';
+import type { Fact } from './fact';
+import { byThen, onItsDay, onItsMorning } from './onItsMorning';
+import { withDinner, withFacts } from './withFacts';
 
-/** What was read with what a message tells beside its wishes, or without any: "our train home is at three". */
-export function withTold(
-  found: Read,
-  { text, language }: Pick<Heard, 'text' | 'language'>,
-  plan: Plan,
-): Read {
+/** So many letters at the end of a message are about the last word. */
+const TAG = 12;
+
+type Told = Pick<Heard, 'text' | 'language' | 'last'>;
+
+/** What a message tells beside its wishes, or of what the last one has told. */
+export function factsTold(found: Read, { text, language, last }: Told, plan: Plan): Fact[] {
+  // "Our train is at three, is there time for lunch?", and not "we land at two, does that matter?"
+  const isWish = 'ask' in found || found.orders.length > 0;
+  // "So we've got the morning, right?" tells more than it asks.
+  const isTold = isAbout(text, 'matters', language) || isAbout(text.slice(-TAG), 'tag', language);
+  if (!isWish && /[?？؟]/.test(text) && !isTold) return [];
+  const earlier = last?.facts ?? [];
+  const clauses = clausesOf(text, found.said, language);
+  const facts = factsIn({ clauses, text, language, plan, earlier });
+  return facts.length ? facts : corrected(found, earlier);
+}
+
+/** "The coach gets in at Victoria at two" names no museum, unless something is to become of that. */
+const withoutStations = (clauses: Clause[], orders: Order[]): Token[][] =>
+  clauses.map(({ tokens, is }) => {
+    const isOnWay =
+      (['landing', 'coming', 'leaving', 'wedding'] as const).some(is) && says(tokens, 'hour');
+    const isMeant = ({ value }: Token) =>
+      JSON.stringify(orders).includes(`"${(value as Place).key}"`);
+    return tokens.map((one) =>
+      one.is === 'place' && isOnWay && !isMeant(one) ? { is: 'tell', said: one.said } : one,
+    );
+  });
+
+/** What was read with those facts, or without any wish: "our train home is at three". */
+export function withTold(found: Read, facts: Fact[], { text, language }: Told): Read {
   const clauses = clausesOf(text, found.said, language);
   const isOpen = 'ask' in found;
   const read = isOpen ? (found.rest ?? []) : found.orders;
-  const orders = onItsDay(onItsMorning(read, clauses), clauses);
-  // "Our train is at three, is there time for lunch?", and not "we land at two, does that matter?"
-  const isAsked = !orders.length && /[?？؟]/.test(text) && !isAbout(text, 'matters', language);
-  const facts = isAsked ? [] : factsIn(clauses, language, plan);
-  const told = withFacts(orders, facts);
-  if (!isOpen) return { ...found, orders: told };
+  const orders = byThen(onItsDay(onItsMorning(read, clauses), clauses), clauses);
+  const told = withDinner(withFacts(orders, facts));
+  const said = withoutStations(clauses, told);
+  if (!isOpen) return { ...found, said, orders: told };
   // "Check-in is at three, can we drop our bags first?": the plan needn't change for that.
-  const isOfRoom = isAbout(text, 'luggage', language) || facts.some(({ is }) => is === 'room');
+  const isOfRoom =
+    isAbout(text, 'luggage', language) || facts.some(({ is }) => /^(?:room|others)$/.test(is));
   const isKnown = isOfRoom || (facts.length > 0 && told.length > 0);
-  const { said, goesOn, isInstead, on } = found;
+  const { goesOn, isInstead, on } = found;
   // "Theatre on Tuesday, curtain up at half past seven" names no place.
   const isTold = found.ask.about === 'what' || (found.ask.about === 'word' && facts.length > 0);
   return isTold && isKnown ? { said, goesOn, isInstead, on, orders: told } : found;

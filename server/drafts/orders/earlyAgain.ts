@@ -1,0 +1,27 @@
+import type { Hour } from './making/when';
+import type { Read } from './order';
+import { isWhat, says, type Token } from './token';
+
+const [DAWN, NOON] = [300, 720];
+
+/** Whether a message has put something early in the day. */
+const isEarly = (before?: Read): boolean =>
+  !!before &&
+  'orders' in before &&
+  before.orders.some(
+    (order) =>
+      order.do === 'put' &&
+      (order.when?.edge === 'first' ||
+        order.when?.part === 'forenoon' ||
+        order.when?.sun === 'rise'),
+  );
+
+/** "The fountain really early", and then "Tuesday at seven": that is in the morning, too. */
+export function earlyAgain(own: Token[], before?: Read): Token[] {
+  if (!isEarly(before) || own.some(isWhat) || says(own, 'part', 'sun')) return own;
+  return own.map((token) => {
+    const { at, isExact } = (token.is === 'hour' && (token.value as Hour)) || { isExact: true };
+    const isMeant = !isExact && at! >= DAWN && at! < NOON;
+    return isMeant ? { ...token, value: { at, isExact: true } } : token;
+  });
+}

@@ -1,0 +1,100 @@
+import { windowsOn } from '../../../../planner/guide/openHours';
+import { frameIn } from '../../../../trips/hours/stopEntries';
+import { guidePlace } from '../../../orders/apply/found';
+import { hourAt, type Hour } from '../../../orders/making/when';
+import type { Place } from '../../../orders/order';
+import type { NamedPlace } from '../../../orders/placeNames';
+import { isSight, isStrange, says, type Token } from '../../../orders/token';
+import { hasTable, stagesOn } from '../toShows';
+import type { Clause } from './clauses';
+import { dayOf, isOnlyHour, type Fact, type Whole } from './fact';
+
+const [LATE, NOON] = [600, 720];
+
+const theatreIn = (tokens: Token[]): NamedPlace | undefined =>
+  tokens.flatMap(({ is, value }) => {
+    const place = value as NamedPlace;
+    return is === 'place' && place.kinds.includes('theatre') ? place : [];
+  })[0];
+
+/** "We'd love to see a musical", and not "we'd like to eat before the opera" */
+const isWish = (all: Token[]) =>
+  says(all, 'want', 'can') && says(all, 'see') && !says(all, 'ticket');
+
+/** "We're seeing Hamilton at half past two", or what begins then: it has a name that nobody knows. */
+const isSeen = ({ tokens }: Clause, all: Token[]): boolean =>
+  all.some(isStrange) &&
+  says(all, 'see') &&
+  !isWish(all) &&
+  (says(tokens, 'begin') || (says(tokens, 'we') && says(tokens, 'see')));
+
+/** "Tickets for La Traviata on Wednesday", "Wicked at half past seven, so we eat early": a name that nobody knows. */
+const isUnknownShow = (tokens: Token[]): boolean => {
+  const isEatenBefore = says(tokens, 'tables', 'meal') && says(tokens, 'before', 'earlier');
+  const isNamed = isEatenBefore && tokens.some(isStrange);
+  return (says(tokens, 'ticket') || isNamed) && !tokens.some(isSight);
+};
+
+/** The last curtain may fall so much after the doors are said to close. */
+const ENCORE = 30;
+
+/** Whether they play there at that hour: an opera house may be one that is only visited by day. */
+function playsAt({ key, name }: Place, said: number, on: number, { plan }: Whole): boolean {
+  const found = guidePlace({ key, name });
+  const { date } = plan.days[on]!.record;
+  return (
+    found?.type === 'sight' &&
+    windowsOn(found.place, frameIn(date, 1)).some(
+      ([open, close]) => open <= said && said + found.place.minutes - ENCORE <= close,
+    )
+  );
+}
+
+/** "Flamenco at seven, we'd eat after", and not "free after dinner" or "food before, not after" */
+const isBeforeDinner = ({ clauses }: Whole): boolean =>
+  clauses.some(({ tokens, is }) => {
+    const eaten = tokens.findIndex((token) => /^(?:meal|tables)$/.test(token.is));
+    const then = tokens.slice(eaten);
+    return eaten >= 0 && !says(then, 'before') && (says(then, 'after') || is('next'));
+  });
+
+/** "Tickets for a show on Tuesday, it starts at half past seven" */
+export function showing(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const { tokens, is } = clause;
+  const { clauses, earlier, plan, text } = whole;
+  const all = clauses.flatMap((one) => one.tokens);
+  const named = theatreIn(all);
+  const isShow =
+    !!named ||
+    clauses.some((one) => one.is('show')) ||
+    all.some((one) => one.is === 'kind' && one.value === 'theatre') ||
+    isSeen(clause, all) ||
+    isUnknownShow(all);
+  const isOwn =
+    isOnlyHour(whole) || is('show') || !!theatreIn(tokens) || says(tokens, 'begin', 'ticket');
+  // "The fado dinner at Clube de Fado" is one.
+  const isTable = ({ is, value }: Token) =>
+    is === 'place' && guidePlace(value as NamedPlace)?.type === 'restaurant';
+  const isOther = says(tokens, 'meal', 'tables') || tokens.some(isTable);
+  const on = dayOf(clause, whole, earlier.find((fact) => fact.is === 'show')?.on ?? -1) ?? -1;
+  const evening = hourAt(hour, 'end');
+  // "The riding school at eleven" is in the morning.
+  const isByDay = !!named && on >= 0 && !playsAt(named, evening, on, whole);
+  const said = isByDay && hour.at >= LATE ? hour.at : evening;
+  if (!isShow || !isOwn || isOther || on < 0 || said < NOON) return null;
+  // Who would love to see one has no tickets yet: for what plays in town then.
+  const stages = isWish(all) && !named ? stagesOn(plan, on, text) : [];
+  const where = [named ?? [], stages]
+    .flat()
+    .map(({ key, name }) => ({ key, name }))
+    .sort((one, other) => +playsAt(other, said, on, whole) - +playsAt(one, said, on, whole))[0];
+  const isThere = !!where && playsAt(where, said, on, whole);
+  const place = named || isThere ? where : undefined;
+  const isSeated = hasTable(plan, on);
+  const found = {
+    ...(place && { place, isThere, isSeated }),
+    ...(!isWish(all) && { isBooked: true as const }),
+    ...(isBeforeDinner(whole) && { isFirst: true }),
+  };
+  return { is: 'show', on, said, at: said, ...found };
+}

@@ -1,0 +1,110 @@
+import type { Restaurant } from '../../../planner/guide/places.types';
+import { restaurantsOf } from '../../../planner/guide/places';
+import { serves } from '../../../planner/guide/dishes';
+import { foundOn, guidePlace } from '../../orders/apply/found';
+import { qualityOf } from '../../orders/making/eatOrder';
+import type { Days, Order, What } from '../../orders/order';
+import { isAbout } from '../../orders/questionTopics';
+import { says, type Token } from '../../orders/token';
+import type { Language } from '../../orders/wordsOf';
+import { cityOfDay, type Plan } from '../../plan';
+import { asEaten, asSaid, byWater, onEdge } from './tableSaid';
+
+/** What somebody plays or sings while others eat. */
+const played = ['fado', 'flamenco', 'jazz', 'tango'] as const;
+const isPlayed = (like: string) => ['music', ...played].includes(like);
+const isShow = (name: string) => played.some((one) => name.toLowerCase().includes(one));
+
+/** What a table is to be like by the words beside it: "somewhere with fado for dinner". */
+export function moodIn(tokens: Token[], text: string, language: Language): string | undefined {
+  if (!says(tokens, 'meal', 'tables', 'dish')) return undefined;
+  const own = played.find((one) => isAbout(text, one, language));
+  return own ?? tokens.flatMap((token) => qualityOf(token) ?? [])[0];
+}
+
+/** Whether there is a house for that in the town of these days, or in any. */
+const isHad = (like: string, days: Days, plan: Plan): boolean =>
+  (days ?? [...plan.days.keys()]).some((at) => {
+    const city = cityOfDay(plan.days[at]!);
+    return !!city && restaurantsOf(city).some((place: Restaurant) => serves(place, like));
+  });
+
+/** What one only listens to: a club in which they also eat is as it shall be. */
+const isMusic = (what: What, isAnyDay = false) =>
+  typeof what === 'object' &&
+  (('kind' in what && /^(?:music|theatre)$/.test(what.kind)) ||
+    ('place' in what &&
+      (isAnyDay || guidePlace(what.place)?.type === 'sight') &&
+      isShow(what.place.name)));
+
+/** "Flamenco one evening, with dinner", "live music over dinner": at a table where somebody plays. */
+function atTable(order: Order, like: string | undefined, plan: Plan): Order {
+  if (order.do !== 'put' || order.instead || order.what.length > 1) return order;
+  const { days, when = {}, near } = order;
+  const [what] = order.what;
+  if (!like || !what || near || when.at !== undefined || when.beside) return order;
+  // "Somewhere for dinner with a view", where the day has one: another dinner is no wish.
+  if (typeof what === 'object' && 'meal' in what)
+    return !Object.keys(when).length && foundOn(plan, what, days).length
+      ? { do: 'eat', like, meal: what.meal, days }
+      : order;
+  if (!isMusic(what, !days)) return order;
+  if (isHad(like, days, plan)) return { do: 'eat', like, meal: 'dinner', days };
+  const isAny = typeof what === 'object' && 'kind' in what && what.kind === 'music';
+  return isAny ? { do: 'eat', like: 'music', meal: 'dinner', days } : order;
+}
+
+/** "Jazz one evening, and eat there too" is one table. */
+function atOne(orders: Order[], tokens: Token[]): Order[] {
+  // "Wine and cheese before dinner" is had in a bar.
+  const isBar = orders.some(
+    (one) => one.do === 'put' && JSON.stringify(one.what) === '[{"kind":"bar"}]',
+  );
+  if (isBar) return orders.filter((one) => one.do !== 'eat' || one.like !== 'cheese');
+  const [first, next, ...more] = orders;
+  const isMeal =
+    next?.do === 'put'
+      ? next.what.every((what) => typeof what === 'object' && 'meal' in what) &&
+        next.when?.at === undefined
+      : next?.do === 'eat' && /^(?:other|good)$/.test(next.like);
+  const isOne =
+    first?.do === 'put' &&
+    first.what.every((what) => isMusic(what, true)) &&
+    isMeal &&
+    !more.length;
+  return isOne && says(tokens, 'meal', 'tables') && !says(tokens, 'before', 'after', 'then')
+    ? [first]
+    : orders;
+}
+
+/** "My husband wears hearing aids", "our youngest is a fussy eater": what is told says which table will do. */
+export function withMoods(
+  all: Order[],
+  {
+    tokens,
+    text,
+    language,
+    plan,
+  }: { tokens: Token[]; text: string; language: Language; plan: Plan },
+): Order[] {
+  const is = (topic: 'hushed' | 'fussy' | 'children') => isAbout(text, topic, language);
+  const mood = is('hushed') ? 'quiet' : is('fussy') || is('children') ? 'children' : null;
+  const orders = atOne(all, tokens);
+  const isOne = orders.length === 1 && !says(tokens, 'before', 'after', 'then');
+  return orders.map((said) => {
+    const order =
+      said.do === 'eat'
+        ? asSaid(said, tokens, plan)
+        : onEdge(byWater(asEaten(said, tokens), tokens), tokens, plan);
+    const other = moodIn(tokens, text, language);
+    const isToHear = !!other && isPlayed(other);
+    // "Greek music while we eat" is more than anything Greek.
+    if (order.do === 'eat' && isToHear) return { ...order, like: other, meal: 'dinner' };
+    // "Somewhere we can hear ourselves think" is better than a good one.
+    if (order.do === 'eat' && order.like === 'good' && mood === 'quiet')
+      return { ...order, like: mood };
+    const like = mood ?? other;
+    if (order.do === 'eat' && order.like === 'other' && like) return { ...order, like };
+    return isOne ? atTable(order, other, plan) : order;
+  });
+}

@@ -1,0 +1,165 @@
+import { isKnownFor } from '../../../planner/guide/dishes';
+import { restaurantsOf } from '../../../planner/guide/places';
+import { isTreat } from '../../../planner/guide/treats';
+import { entriesOf } from '../../../trips/hours/dayEntries';
+import { tableOf } from '../../doing/tablesTold';
+import { tablesOf, type Eat } from '../../orders/apply/eating/eatenLike';
+import { dietOf, VIEW } from '../../orders/apply/eating/tablesLike';
+import { foundOn } from '../../orders/apply/found';
+import { hourAt, mealAt, type Hour } from '../../orders/making/when';
+import type { Days, Meal, Order, Part, Place, What } from '../../orders/order';
+import { says, type Token } from '../../orders/token';
+import { cityOfDay, type Plan } from '../../plan';
+import { valueOf } from '../remarks/asked';
+import { dishIn } from '../remarks/tips/soughtIn';
+
+/** The restaurants of the plan that a message names, or that have what it doesn't want. */
+export function tablesUnliked(tokens: Token[], { days }: Plan, dish?: string): What[] {
+  const planned = days.flatMap(entriesOf).filter(tableOf);
+  const named = tokens.flatMap(({ is, value }) => (is === 'place' ? (value as Place).key : []));
+  const served = dish ? tablesOf({ do: 'eat', like: dish, days: null }, { days }) : [];
+  const keys = [...named, ...served.flatMap(({ entry }) => entry.stop?.stop_key ?? [])];
+  return planned.flatMap(({ stop }) => {
+    const { stop_key: key = '', name = '' } = stop ?? {};
+    return key && keys.includes(key) ? [{ place: { key, name: name ?? '' } }] : [];
+  });
+}
+
+/** Lunch or dinner, also where only its time of the day is named. */
+export function mealSaid(tokens: Token[]): Meal | undefined {
+  const [part, hour] = [valueOf(tokens, 'part'), valueOf<Hour>(tokens, 'hour')];
+  const then = part === 'evening' ? 'dinner' : hour && mealAt(hour);
+  return valueOf<Meal>(tokens, 'meal') ?? then;
+}
+
+const isDish = ({ is, value }: Token) => is === 'dish' && !dietOf(value as string);
+
+/** "A cosy coffee house on Sunday, about three" is no other lunch. */
+function asTreat(order: Eat, tokens: Token[]): Order | null {
+  const treat = tokens.find(({ is, value }) => is === 'kind' && isTreat(value as string));
+  if (!treat || order.like !== 'other' || order.instead || says(tokens, 'meal')) return null;
+  const [hour, part] = [valueOf<Hour>(tokens, 'hour'), valueOf<Part>(tokens, 'part')];
+  const when = hour ? { at: hourAt(hour, 'visit') } : part && { part };
+  return {
+    do: 'put',
+    what: [{ kind: treat.value as string }],
+    days: order.days,
+    ...(when && { when }),
+  };
+}
+
+/** "The last dinner" */
+function lastOf(
+  { days, meal = 'dinner' }: Pick<Eat, 'days' | 'meal'>,
+  tokens: Token[],
+  plan: Plan,
+): Days {
+  const own = tokens.filter(({ is }) => is !== '-');
+  const edge = own.find((one, at) => one.is === 'edge' && own[at + 1]?.is === 'meal');
+  const there = !days && edge ? foundOn(plan, { meal }, null) : [];
+  const found = there.at(edge?.value === 'last' ? -1 : 0);
+  return found ? [found.at] : days;
+}
+
+/** What can stand between a "no" and the dish: "no more wine bars or trattorias". */
+const between = /^(?:-|\?|more|again|or|and|all|kinds?|dish)$/;
+
+/** "Somewhere without raw fish" */
+function isUnwanted(like: string, tokens: Token[]): boolean {
+  const at = tokens.findIndex((one) => isDish(one) && one.value === like);
+  const last = tokens.findLastIndex((one, index) => index < at && !between.test(one.is));
+  return at > 0 && /^(?:no|not)$/.test(tokens[last]?.is ?? '');
+}
+
+/** "A view of the Eiffel Tower", and "a gluten-free burger": what is said beside it says more. */
+function likeOf({ like }: Eat, tokens: Token[], plan: Plan): string {
+  if (isUnwanted(like, tokens)) {
+    const wished = tokens.find((one) => isDish(one) && !isUnwanted(one.value as string, tokens));
+    return (wished?.value as string | undefined) ?? 'other';
+  }
+  const dish = dishIn(tokens.filter(isDish));
+  if (dietOf(like) && dish && !says(tokens, 'no', 'not')) return dish;
+  const seen = valueOf<Place>(tokens, 'place')?.name.toLowerCase();
+  const isSeen = plan.days.some((day) => {
+    const city = cityOfDay(day);
+    return !!seen && !!city && restaurantsOf(city).some((place) => isKnownFor(place, seen));
+  });
+  return like === VIEW && seen && isSeen ? seen : like;
+}
+
+/** "Carbonara on Sunday" may be the lunch that they have then. */
+function withMealSaid(order: Eat, tokens: Token[], plan: Plan): Eat {
+  const { meal, days, ...open } = order;
+  const isHad = (one: Meal) => foundOn(plan, { meal: one }, days).length > 0;
+  const isSaid = says(tokens, 'meal', 'part', 'hour');
+  // "Pie and mash once" is lunch where they close at three.
+  if (!days && !isSaid && isDish({ is: 'dish', value: order.like, said: '' }) && dishIn(tokens))
+    return { ...open, days };
+  return !meal || isSaid || !days || isHad(meal) || !(isHad('lunch') || isHad('dinner'))
+    ? order
+    : { ...open, days };
+}
+
+/** "A steak on Saturday instead of all that seafood": where they have seafood then. */
+function insteadOf({ like, days, instead }: Eat, tokens: Token[], plan: Plan) {
+  const [old, ...more] = tokens.filter((one) => isDish(one) && one.value !== like);
+  if (instead || !days || !old || more.length || !says(tokens, 'instead')) return {};
+  const there = { days: days.map((at) => plan.days[at]!) };
+  const unliked = tablesUnliked([], there, old.value as string);
+  return unliked.length ? { instead: unliked } : {};
+}
+
+/** Another table with all that the message says of it. */
+export function asSaid(order: Eat, tokens: Token[], plan: Plan): Order {
+  const treat = asTreat(order, tokens);
+  if (treat) return treat;
+  const own = withMealSaid(order, tokens, plan);
+  const days = lastOf(own, tokens, plan);
+  const like = likeOf(own, tokens, plan);
+  // "Da Enzo has a mad queue, can we go somewhere else?"
+  const isOpen = like === 'other' && !days && !own.instead;
+  const unliked = isOpen
+    ? tablesUnliked(tokens, plan, says(tokens, 'no', 'not') ? dishIn(tokens) : undefined)
+    : [];
+  const isAtSea = !own.near && tokens.some(({ is, value }) => is === 'kind' && value === 'beach');
+  return {
+    ...own,
+    days,
+    like,
+    ...(unliked.length && { instead: unliked }),
+    ...(isAtSea && { near: { kind: 'beach' } }),
+    ...insteadOf(own, tokens, plan),
+  };
+}
+
+const waters = ['beach', 'river', 'harbour', 'lake'];
+/** "Fish by the water one evening" is eaten there. */
+export function asEaten(order: Order, tokens: Token[]): Order {
+  const [what, ...more] = order.do === 'put' && !order.instead ? order.what : [];
+  const like = dishIn(tokens.filter(isDish));
+  const isThere = typeof what === 'object' && 'kind' in what && waters.includes(what.kind);
+  if (!isThere || more.length || !like || says(tokens, 'and', 'then', 'after', 'before'))
+    return order;
+  const meal = mealSaid(tokens);
+  return { do: 'eat', like, days: order.days, ...(meal && { meal }), near: what };
+}
+
+/** "A nice place by the river for lunch" is one from which they see it, and not where the boats leave. */
+export function byWater(order: Order, tokens: Token[]): Order {
+  const [what, ...more] = order.do === 'put' && order.near ? order.what : [];
+  const isWater = tokens.some(
+    ({ is, value }) => is === 'kind' && value !== 'beach' && waters.includes(value as string),
+  );
+  return isWater && !more.length && typeof what === 'object' && 'meal' in what
+    ? { do: 'eat', like: 'water', days: order.days, meal: what.meal }
+    : order;
+}
+
+/** "The first dinner is too late" */
+export function onEdge(order: Order, tokens: Token[], plan: Plan): Order {
+  const [what, ...more] = order.do === 'put' ? order.what : [];
+  const isMeal = !more.length && typeof what === 'object' && 'meal' in what;
+  return isMeal
+    ? { ...order, days: lastOf({ days: order.days, meal: what.meal }, tokens, plan) }
+    : order;
+}
