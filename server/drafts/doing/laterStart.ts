@@ -5,7 +5,9 @@ import { aroundHours, overBy } from '../hours/aroundHours';
 import { firstHour, tables } from '../hours/dayItems';
 import { limitsOf, withEntries, type Limits } from '../hours/fitting';
 import { leavesTownAt, withLaterTrain } from '../hours/laterTrain';
+import { withShorter } from '../hours/shorter';
 import { losesTrip } from '../hours/squeeze';
+import { isDayTrip } from '../hours/whatStays';
 import type { Outcome, Work } from '../plan';
 import { onEachDay } from './eachDay';
 import { isInTime, mostAround, seated } from './keptFree';
@@ -36,6 +38,21 @@ const hungryAt = (day: StoredDay, { start }: Limits) =>
 const lunchLate = (entries: DayEntry[]): number =>
   Math.max(0, ...entries.flatMap(({ meal, from }) => (meal === 'lunch' ? from! - USUAL : [])));
 const USUAL = 810;
+
+/** So much of a day out of town is enough for who had lunch after it. */
+const ENOUGH = 0.6;
+
+/** Who goes to Versailles later also leaves it a little sooner, rather than have lunch at half past three. */
+function fedInTime(task: Work, day: StoredDay): StoredDay {
+  const entries = entriesOf(day);
+  const lunch = entries.find(({ meal }) => meal === 'lunch');
+  const trip = entries.find((one) => isDayTrip(one) && one.to! <= (lunch?.from ?? 0));
+  const late = (lunch?.from ?? 0) - tables.lunch[1];
+  const long = trip ? trip.to! - trip.from! : 0;
+  return trip && late > 0 && long - late >= ENOUGH * long
+    ? withShorter(task, day, trip, long - late)
+    : day;
+}
 
 /** Who begins later has dinner later, and not in the night. */
 const BEDTIME = 1320;
@@ -91,7 +108,9 @@ export function beginLater(task: Work, asked: number | null): Outcome {
       const hungry = hungryAt(day, limits);
       const kept = mostAround({ ...task, at }, day, hungry, [0, limits.start]);
       const left = hungry.filter((one) => !kept.some((now) => isSame(now, one)));
-      return kept.some(({ stop }) => stop) && !losesTrip(left) ? seated(task, day, kept) : null;
+      return kept.some(({ stop }) => stop) && !losesTrip(left)
+        ? fedInTime(task, seated(task, day, kept))
+        : null;
     },
     'nothing_fits',
   );

@@ -8,6 +8,7 @@ import { firstHour, timed } from './dayItems';
 import { withEntries } from './fitting';
 import { lastVisit } from './lastVisit';
 import { leastNoticed } from './noticed';
+import { REST, waitForDinner } from './restBefore';
 import { canGo, isSet } from './whatStays';
 import { withoutNewHoles } from './withoutHole';
 import type { Work } from '../plan';
@@ -15,14 +16,6 @@ import type { Work } from '../plan';
 const WAY = 20;
 /** So long nobody waits for lunch. */
 const HUNGRY = 60;
-
-/** So long nobody minds to have no plans before dinner, and how long there are none. */
-export const REST = 180;
-export function waitForDinner(entries: DayEntry[]): number {
-  const all = timed(entries);
-  const at = all.findIndex((one) => mealOf(one) === 'dinner');
-  return at > 0 ? all[at]!.from! - all[at - 1]!.to! : 0;
-}
 
 /** The day with what stands behind a later lunch before it, where the morning would be empty for as long. */
 export function withFullMorning(

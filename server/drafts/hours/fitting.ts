@@ -53,7 +53,8 @@ export function limitsOf(
 /** Who names a day has time on it: nobody has told us yet of a flight home in the afternoon, or they have dinner there. */
 export function limitsIfAsked(day: StoredDay, telling: Telling) {
   const { start, end } = limitsOf(day, telling);
-  const until = entriesOf(day).some(({ meal }) => meal === 'dinner') ? LATEST : EVENING;
+  const isDined = entriesOf(day).some(({ meal }) => meal === 'dinner');
+  const until = isDined && !telling.hasChildren ? LATEST : EVENING;
   return { start, end: Math.max(end, Math.min(until, flightHours(day.record).leaves)) };
 }
 

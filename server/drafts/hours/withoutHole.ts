@@ -7,7 +7,7 @@ import type { StoredDay } from '../../trips/trips';
 import type { Work } from '../plan';
 import { askedWindows } from './askedHours';
 import { isNightly } from './beforeDinner';
-import { REST, waitForDinner } from './beforeLunch';
+import { REST, waitForDinner } from './restBefore';
 import { inSteps, timed } from './dayItems';
 import { mealInTime } from './mealInTime';
 import { withEntries } from './fitting';

@@ -3,7 +3,8 @@ import { visitsOf } from '../plan';
 import { otherTable, placeMeant, replyOnly } from './answerOnly';
 import { refusal } from './replies/answered';
 import type { Spoken, Understood } from './message';
-import { aboutDay, isMoreAsked, question } from './replies/questions';
+import { aboutDay, isMoreAsked } from './replies/questions';
+import { stillOpen } from './replies/stillOpen';
 import { remembered } from './remembered';
 
 /** With an example that would work. */
@@ -12,10 +13,6 @@ function notUnderstood({ plan, words }: Understood): string {
   const example = place ? words.say('request_example', { place }) : words.say('which_days', {});
   return `${words.say('not_understood', {})} ${example}`;
 }
-
-/** What is still to be asked about a message, if anything is. */
-export const stillOpen = ({ found, text, name, plan, words }: Understood): string[] =>
-  'ask' in found ? [question(found.ask, found, { message: text, name, plan, words })] : [];
 
 /** Asks what has to be known first; where there `isMore`, the traveller hears that it waits for the answer. */
 export function askBack(message: Understood, ask: Ask, isMore = !message.isInstead): Spoken {

@@ -9,7 +9,6 @@ import { isAbout } from '../orders/questionTopics';
 import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
 import { answered } from './replies/answered';
-import { stillOpen } from './askBack';
 import { sameOne } from './wishes/asItStood';
 import { withCalledFull } from './wishes/calledFull';
 import { carryOutFor, dietsIn } from './wishes/eatingSaid';
@@ -17,6 +16,7 @@ import type { Spoken, Understood } from './message';
 import { remembered } from './remembered';
 import { tablesUnwanted } from './wishes/tablesUnwanted';
 import { fullNow } from './replies/fullNow';
+import { stillOpen } from './replies/stillOpen';
 import { withoutDinner } from './replies/toldOnce';
 import { leftSo, whyUndone } from './replies/undonePart';
 

@@ -26,7 +26,7 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
   const all = said.flat();
   const isAll =
     says(all, 'drop', 'rest', 'except') ||
-    (says(all, 'only') && says(all, 'days')) ||
+    (says(all, 'only') && says(all, 'days') && !says(all, 'want', 'see')) ||
     all.filter(({ is }) => is === 'only').length > 1;
   const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
   const isGone = (key?: string | null) => !!key && !left.includes(key);

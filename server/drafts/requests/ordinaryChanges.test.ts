@@ -45,6 +45,29 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
     ['The Eiffel Tower when it’s all lit up', 'I want to see the Eiffel Tower sparkle at night'],
   ],
   [london, ['3 17:00 Tower Bridge'], ['Tower Bridge after dark']],
+  // Thursday has five sights already, and who has tickets for later isn't out until eleven for that.
+  [paris, ['2 16:40 Galeries Lafayette'], ['My wife wants to go to Galeries Lafayette']],
+  [paris, ['1 14:00 Louvre', '2 16:40 Arc de Triomphe'], ['Our Louvre ticket says 2 o’clock']],
+  // They only come at eleven on Monday, and have all of Wednesday.
+  [
+    rome,
+    [
+      '1 11:00 Spanish Steps',
+      '1 11:40 Pantheon',
+      '1 12:45 lunch',
+      '1 14:10 Villa Borghese Gardens and the Pincio',
+      '1 16:05 Piazza Navona',
+      '1 19:00 dinner',
+      '3 09:00 Colosseum',
+      '3 10:40 Roman Forum and Palatine Hill',
+      '3 13:25 lunch',
+      '3 14:45 Capitoline Museums',
+      '3 17:00 Trevi Fountain',
+      '3 19:35 dinner',
+      '-Colline Emiliane',
+    ],
+    ['Swap Monday and Wednesday'],
+  ],
   // On the day on which they fly home, something goes to another one for what comes.
   [
     london,
@@ -541,6 +564,11 @@ test.each([
 ])('%s: %s', (request, reply) =>
   expect(lisbon.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
 );
+
+test('who adds a sixth sight to a day hears that it is a lot', () =>
+  expect(paris.ask('Update the entire trip with: Shopping on Thursday').reply).toContain(
+    'That makes day 4 a full one.',
+  ));
 
 test.each(
   changes.flatMap(([trip, expected, requests]) =>

@@ -1190,7 +1190,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     paris,
     [{ do: 'day', begins: 630, days: [2] }],
-    ['3 10:30 Palace of Versailles', '3 15:30 lunch', '3 17:15 Arc de Triomphe'],
+    ['3 10:30 Palace of Versailles', '3 14:30 lunch', '3 16:15 Arc de Triomphe'],
   ],
   // How long one stays: what follows comes sooner, and the next sight before lunch if there is time now.
   [
@@ -1305,7 +1305,11 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['3 12:30 Bistrot Paul Bert', '3 14:10 Arc de Triomphe', '-3 Palace of Versailles', '-3 lunch'],
   ],
   // Who is with friends for two hours at lunchtime eats with them.
-  [rome, [{ do: 'free', from: 780, to: 900, days: [2] }], ['?']],
+  [
+    rome,
+    [{ do: 'free', from: 750, to: 900, days: [1] }],
+    ["2 15:10 St Peter's Basilica", "2 16:55 Castel Sant'Angelo", '-2 lunch'],
+  ],
   // What a day has given away leaves it no empty morning.
   [
     rome,

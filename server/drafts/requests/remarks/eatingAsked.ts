@@ -22,7 +22,8 @@ import {
 } from './asked';
 import type { Reply } from './offer';
 import { offerOf } from './tips/offerOf';
-import { dishIn, isEatery, type Spot } from './tips/soughtIn';
+import { dishIn } from '../wishes/dishIn';
+import { isEatery, type Spot } from './tips/soughtIn';
 import { praised, tableInstead, tipsAsked } from './tips/tipsAsked';
 
 type Table = Named & { known: { type: 'restaurant'; place: Restaurant } };

@@ -8,7 +8,7 @@ import type { Language } from '../../orders/wordsOf';
 import type { Plan } from '../../plan';
 import type { Heard } from '../message';
 import { valueOf } from '../remarks/asked';
-import { dishIn } from '../remarks/tips/soughtIn';
+import { dishIn } from './dishIn';
 import { dietsIn } from './eatingSaid';
 import { moodIn } from './tableMoods';
 import { mealSaid, tablesUnliked } from './tableSaid';

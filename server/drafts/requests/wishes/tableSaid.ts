@@ -11,7 +11,7 @@ import type { Days, Meal, Order, Part, Place, What } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
 import { valueOf } from '../remarks/asked';
-import { dishIn } from '../remarks/tips/soughtIn';
+import { dishIn } from './dishIn';
 
 /** The restaurants of the plan that a message names, or that have what it doesn't want. */
 export function tablesUnliked(tokens: Token[], { days }: Plan, dish?: string): What[] {

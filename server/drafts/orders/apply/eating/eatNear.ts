@@ -145,7 +145,12 @@ function seatedNear(
       (isOne ? withMealThere(task, day, meal, spotOn(day)) : null);
     const outcome = onEachDay(onDays(now, on), seat, none);
     const { days } = 'plan' in outcome ? outcome.plan : now.plan;
-    const free = isOne ? mealsFree(work.words, on.filter((at) => isFree(days[at]!, meal))) : [];
+    const free = isOne
+      ? mealsFree(
+          work.words,
+          on.filter((at) => isFree(days[at]!, meal)),
+        )
+      : [];
     if ('refused' in outcome) return free[0] ? { refused: free[0] } : outcome;
     const far = on
       .map((at) => outcome.plan.days[at]!)

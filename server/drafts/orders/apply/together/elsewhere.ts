@@ -152,7 +152,14 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
       // Nobody gives up a palace on Saturday to have Friday afternoon off, but the zoo of that morning.
       const isMissed = worthOf(entry.stop!) >= FAMOUS;
       const hours = isPart && !isDay ? free : undefined;
-      if (!found) return (isMissed && inPlaceOfLess({ entry, at: from }, now, hours)) || plan;
+      if (!found)
+        return (
+          (isMissed &&
+            (inPlaceOfLess({ entry, at: from }, now, hours) ??
+              // Where all of the other day is still seen, that gives up nothing.
+              (hours ? inPlaceOfLess({ entry, at: from }, now, undefined, true) : null))) ||
+          plan
+        );
       const day = withEntries(plan.days[found.at]!, found.entries, work.telling);
       return { ...plan, days: plan.days.with(found.at, day) };
     }, work.plan);

@@ -19,6 +19,8 @@ export function inPlaceOfLess(
   { entry, at: from }: Found,
   work: Work,
   hours?: Readonly<Window>,
+  /** Whether what is less has to have another hour. */
+  isAll = false,
 ): Plan | null {
   const { plan, telling } = work;
   const worth = worthOf(entry.stop!);
@@ -37,7 +39,12 @@ export function inPlaceOfLess(
       if (!room) return [];
       const days = plan.days.with(at, withEntries(day, room.entries, telling));
       const now = { ...work, plan: { ...plan, days } };
-      const gap = gapOn(old, from, now) ?? gapElsewhere(old, at, now);
+      // The hours that are free now are for nothing else.
+      const kept = [...(work.kept ?? []), from];
+      const gap = isAll
+        ? gapElsewhere(old, at, { ...now, kept })
+        : (gapOn(old, from, now) ?? gapElsewhere(old, at, now));
+      if (isAll && !gap) return [];
       const cost = room.cost + (gap ? gap.cost : worthOf(old.stop!) * MISSED);
       return { days, gap, cost };
     });

@@ -1,4 +1,4 @@
-import { kitchenOf, serves } from '../../../../planner/guide/dishes';
+import { serves } from '../../../../planner/guide/dishes';
 import { isSnackBar, isTable } from '../../../../planner/days/chooseMeals';
 import { sightsOf } from '../../../../planner/guide/places';
 import type { Restaurant, Sight } from '../../../../planner/guide/places.types';
@@ -8,6 +8,7 @@ import { isTreat } from '../../../../planner/guide/treats';
 import { plainText } from '../../../../planner/words/plainText';
 import { serving, type Treat } from '../../../doing/coffee';
 import { isForKids, isToPlay, suitsKind } from '../../../orders/apply/suits';
+import { dishIn } from '../../wishes/dishIn';
 import { moodIn } from '../../wishes/tableMoods';
 import { isLike, VIEW } from '../../../orders/apply/eating/tablesLike';
 import { without, type Topic } from '../../../orders/questionTopics';
@@ -52,12 +53,6 @@ const looking = 'gap served advice highlight children rain gratis hidden'.split(
 export function isOfUnknown({ text, tokens, words }: Question): boolean {
   const rest = without(text, looking, words.language as Language);
   return tokens.some((one) => isThing(one) && rest.includes(one.said));
-}
-
-/** "A Japanese dinner, kaiseki or whatever": the dish, and not only its kitchen. */
-export function dishIn(tokens: Token[]): string | undefined {
-  const all = tokens.flatMap(({ is, value }) => (is === 'dish' ? (value as string) : []));
-  return all.find(kitchenOf) ?? all[0];
 }
 
 function tableIn(

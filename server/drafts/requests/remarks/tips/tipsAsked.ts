@@ -18,7 +18,8 @@ import { entriesOn, told } from '../hoursAsked';
 import type { Reply } from '../offer';
 import { bedOn, wayBetween } from '../waysAsked';
 import { offerOf } from './offerOf';
-import { dishIn, isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
+import { dishIn } from '../../wishes/dishIn';
+import { isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
 
 /** As far as people go for a table and for a sight, and where there is nothing else, in kilometres. */
 const [NEAR, NEARBY, FARTHEST] = [1.2, 2, 2.5];
