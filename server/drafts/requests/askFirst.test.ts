@@ -17,6 +17,8 @@ test.each([
   [rome, 'The Uffizi at four', tickets, '16:00 Uffizi Gallery'],
   [sydney, 'I need a nap on Monday from 2 to 3', undefined, daysOut],
   [sydney, 'A nap from 2 to 3 every day', undefined, 'Day 3 stays as it was'],
+  // All that goes is meant.
+  [rome, 'Only the Colosseum on Monday', undefined, 'Gone from day 1'],
 ])('who has tickets, or a day out of town, is asked first: %#', (trip, message, before, reply) => {
   const last = before ? trip.ask(before).said : undefined;
   const answer = trip.ask(message, undefined, last);
