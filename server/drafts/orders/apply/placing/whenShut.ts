@@ -133,5 +133,8 @@ export function whenShut(
   const open = there.filter((at) => !isShut(at));
   const moved = open.length ? onBestOf(work, open, (at) => put([at], when), own?.stop) : null;
   if (moved && 'plan' in moved) return moved;
-  return fromOutside(work, sought) ?? atNearestHour(work, sought, put);
+  const outside = () => fromOutside(work, sought);
+  const inside = () => atNearestHour(work, sought, put);
+  // "One evening" they rather go up sooner than stand below it.
+  return when.part ? (inside() ?? outside()) : (outside() ?? inside());
 }

@@ -9,7 +9,6 @@ import { withoutNewHoles } from '../../../hours/withoutHole';
 import type { Plan, Work } from '../../../plan';
 import type { Order } from '../../order';
 import { foundOn } from '../found';
-import { withFromFuller } from './fromFuller';
 
 /** The plan after all orders, without the long holes that they have left in its days. */
 export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
@@ -44,5 +43,5 @@ export function withoutHoles(orders: Order[], after: Plan, work: Work): Plan {
     );
     return withoutNewHoles(before, early, work, isTimed, isLeft);
   });
-  return withFromFuller(orders, { ...after, days }, work);
+  return { ...after, days };
 }
