@@ -85,7 +85,9 @@ const ABOUT = 1.25;
 
 /** On the day from which something has come: in the hours that this has left, or in any others. */
 function inItsRoom(work: Work, entry: DayEntry, at: number, { from, to }: DayEntry) {
-  const room = inItsHours(work.plan.days[at]!, entry, work, [from!, to!]);
+  // Who gives up the tower at nine at night wants nothing else then.
+  const isLate = from! >= EVENING;
+  const room = isLate ? null : inItsHours(work.plan.days[at]!, entry, work, [from!, to!]);
   return room ? { at, ...room } : gapOn(entry, at, work);
 }
 
