@@ -99,3 +99,5 @@ export function seatedAbout(from: number, meal: Meal, by: number, later = 0): Wi
     Math.max(from, Math.min(last + later, from + by)),
   ];
 }
+
+export const lengthOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);

@@ -6,7 +6,17 @@ import type { StoredDay } from '../../trips/trips';
 import { isJourney, type Plan, type Work } from '../plan';
 import { arrange } from './arrange';
 import { isNightly } from './beforeDinner';
-import { ALL_DAY, inLine, inSteps, itemOf, openOn, placed, seatedAbout, timed } from './dayItems';
+import {
+  ALL_DAY,
+  inLine,
+  inSteps,
+  itemOf,
+  lengthOf,
+  openOn,
+  placed,
+  seatedAbout,
+  timed,
+} from './dayItems';
 import { limitsOf } from './fitting';
 import { mealOf } from './mealOf';
 import { noticed } from './noticed';
@@ -166,7 +176,6 @@ export function roomFor(...all: Parameters<typeof inGap>): Filled | null {
 /** So many sights are enough for a day, and so much longer a way to another one is worth it. */
 export const ENOUGH = 5;
 const [ONE_MORE, A_GLANCE] = [60, 30];
-const lengthOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);
 
 /** How many sights a day has; a glance at a square is none, nor is a coffee. */
 export const sightsOn = (day: StoredDay): number =>

@@ -56,7 +56,7 @@ export const isAboutRideUp = ({ is, text, whole = text, words, tokens }: Questio
   tokens.some((token) => whatsOf(token).length);
 
 /** "Is there a toilet near the steps?" */
-export const isSoughtNear = ({ tokens }: Question) => {
+const isSoughtNear = ({ tokens }: Question) => {
   const named = tokens.filter((token) => whatsOf(token).length);
   return named.length === 1 && named[0]!.case === 'near' && !says(tokens, 'hotel');
 };

@@ -1,4 +1,3 @@
-import type { DayEntry } from '../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { tripCost } from '../../../planner/days/tripCost';
 import { moneyFormat } from '../../../planner/words/moneyFormat';
@@ -12,8 +11,7 @@ import { cityOfDay, visitsOf } from '../../plan';
 import { daysAsked, foundFor, valueOf, type Question } from './asked';
 import { entriesOn, headOf, told } from './hoursAsked';
 import type { Reply } from './offer';
-
-const minutesOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);
+import { lengthOf as minutesOf } from '../../hours/dayItems';
 
 /** "What do you think of the plan?": the fullest day could be calmer. */
 export function planAsked({ plan, words, tried }: Question): Reply {

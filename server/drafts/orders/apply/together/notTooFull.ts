@@ -1,5 +1,5 @@
 import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
-import { timed } from '../../../hours/dayItems';
+import { lengthOf, timed } from '../../../hours/dayItems';
 import { withEntries } from '../../../hours/fitting';
 import { notFull } from '../../../hours/askedHours';
 import { gapElsewhere, gapOn } from '../../../hours/gapElsewhere';
@@ -46,8 +46,6 @@ function moveBy(order: Order, { plan, kept }: Work, after: Plan): Move | null {
   const isOpen = !kept?.includes(own.at) && isSameTown(plan.days[own.at]!, plan.days[now.at]!);
   return isOpen ? { entry: own.entry, from: own.at, to: now.at, isTimed } : null;
 }
-
-const lengthOf = ({ from, to }: DayEntry) => (to ?? 0) - (from ?? 0);
 
 /** A glance at a bridge takes no time that others could need. */
 const LEAST = 40;

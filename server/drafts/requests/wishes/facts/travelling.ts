@@ -9,11 +9,11 @@ import { isSight, says } from '../../../orders/token';
 import { isJourney, type Plan } from '../../../plan';
 import type { Clause } from './clauses';
 import { dayOf, isOfOthers, isOnlyHour, type Fact, type Whole } from './fact';
+import { inSteps } from '../../../hours/dayItems';
 
 /** So long it takes to a station or from there, to an airport, and the same with all that is asked there. */
 const [WAY, TO_AIRPORT, LANDED, TO_GATE] = [30, 60, 120, 180];
 const [STEP, NOON] = [5, 720];
-const inSteps = (minutes: number) => Math.ceil(minutes / STEP) * STEP;
 const before = (minutes: number) => Math.floor(minutes / STEP) * STEP;
 
 /** "My sister joins us for dinner, her train gets in at eight" */
