@@ -55,17 +55,23 @@ export interface Work {
   isFestive?: boolean;
   /** What they want to have in a café, if they say so: "churros". */
   sweets?: string[];
-  /** What is new to the plan is to cost nothing. */
-  isGratis?: boolean;
+  /** They only have a drink where they go. */
+  isDrink?: boolean;
+  /** What a café or a bar is to be like: "with a view", "by the canal". */
+  isLiked?: (place: Restaurant) => boolean;
+  /** What is new to the plan may cost so much, from 0 for what is free to 4; of several prices, the first that can be had. */
+  prices?: number[];
 }
 
 /** What can be offered to who asks for something there. */
 export function sightsFor(
-  { isWide, isGratis }: Pick<Work, 'isWide' | 'isGratis'>,
+  { isWide, prices }: Pick<Work, 'isWide' | 'prices'>,
   city: CityRecord,
 ): Sight[] {
-  const all = isWide ? sightsOf(city) : city.sights;
-  return isGratis ? all.filter(({ price }) => price === 0) : all;
+  // A part of the town is only for those who name it.
+  const isOther = (one: Sight) => one.kind !== 'neighborhood' || city.sights.includes(one);
+  const all = isWide ? sightsOf(city).filter(isOther) : city.sights;
+  return prices ? all.filter(({ price }) => price <= Math.max(...prices)) : all;
 }
 export const restaurantsFor = ({ isWide }: Pick<Work, 'isWide'>, city: CityRecord): Restaurant[] =>
   isWide ? restaurantsOf(city) : city.restaurants;
@@ -93,6 +99,10 @@ export const isAtSea = ({ record }: StoredDay) => !!record.at_sea;
 
 export const visitsOf = (day: StoredDay): TripStop[] =>
   entriesOf(day).flatMap(({ stop }) => stop ?? []);
+
+/** By what the places of some days are known. */
+export const keysOn = (...days: StoredDay[]) =>
+  days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
 
 /** The city in whose guide the places of a day stand. */
 export function cityOfDay({ record }: StoredDay): CityRecord | null {

@@ -169,13 +169,13 @@ const ownStopIn = (plain: string, stops: OwnStop[]): OwnStop | undefined =>
 export function aboutHours(
   place: Sight | Restaurant,
   day: string,
-  { today, words }: { today: string; words: TripWords },
+  { today, words, weekday }: { today: string; words: TripWords; weekday?: string },
 ): string {
   if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
   const hours = windowsOn(place, frameOf(day)).map(
     ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
   );
-  const told = { place: place.name, date: words.day(day), hours: words.list(hours) };
+  const told = { place: place.name, date: weekday ?? words.day(day), hours: words.list(hours) };
   if (day === today) return words.say(hours.length ? 'answer_open' : 'answer_closed', told);
   return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
 }

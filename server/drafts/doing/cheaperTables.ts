@@ -3,7 +3,7 @@ import type { Restaurant } from '../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { detourFor } from '../hours/detour';
-import { withTableFor } from '../hours/mealTables';
+import { withTableAsTimed } from '../hours/tableAsTimed';
 import type { StoredDay } from '../../trips/trips';
 import { daysAt, type Outcome, type Work } from '../plan';
 import { onEachDay } from './eachDay';
@@ -24,7 +24,7 @@ const MOST_NAMED = 3;
 /** Where a meal has no table yet, one that is cheap. */
 function withCheapTable(task: Work, day: StoredDay, meal: Meal | null): StoredDay | null {
   const open = entriesOf(day).find((one) => one.is === 'meal' && (!meal || one.meal === meal));
-  const fed = open && withTableFor(task, day, open, ({ price }) => price <= CHEAP);
+  const fed = open && withTableAsTimed(task, day, open, ({ price }) => price <= CHEAP);
   const own = fed && entriesOf(fed).find((one) => one.stop && one.meal === open.meal);
   // Where they eat wherever they like, nobody crosses the town for that.
   return own && detourFor(own, entriesOf(fed)) <= AWAY ? fed : null;
@@ -50,7 +50,7 @@ export function withCheaperTables(task: Work, meal: Meal | null): Outcome {
         const entry = entriesOf(changed).find(({ stop }) => stop?.stop_key === old.stop!.stop_key);
         if (!entry) return changed;
         const isCheaper = ({ price }: Restaurant) => price < priceOf(old);
-        const fed = withTableFor(now, changed, entry, isCheaper);
+        const fed = withTableAsTimed(now, changed, entry, isCheaper);
         if (!fed && priceOf(old) >= DEAR) kept.push(entry.stop!.name ?? '');
         return fed ?? changed;
       }, day);

@@ -56,6 +56,9 @@ const SHORTLY = 15;
 /** Who comes straight from a museum doesn't wait for the next quarter of an hour. */
 const AT_ONCE = [5, 10, 20];
 
+/** Any café has a cake and a breakfast, and any bar a glass of wine. */
+const usual = ['pastry', 'breakfast', 'hot chocolate', 'wine', 'cocktail'];
+
 const isTable = (place: Restaurant) => isForMeals(place, plainTaste) && !isSnackBar(place);
 
 interface Pause {
@@ -148,20 +151,27 @@ export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = 
   const wide = { ...task, isWide: true };
   const around = near && city ? tablesNear(wide, day, city, Infinity) : [];
   const there = around.filter((place) => kilometres(place, near!) <= NEAR);
-  // For a beer garden one goes a little farther than for any beer.
-  const most = sweets.length ? farthest.dinner : farthest.lunch;
-  const all = there.length || !city ? there : tablesNear(wide, day, city, most);
-  // One eats in a beer garden as well.
-  const isServed = (place: Restaurant) => treat === 'bar' || !isTable(place);
+  // For a beer garden one goes a little farther than for any beer, and across the town for a bar on a roof.
+  const wanted = sweets.length || task.isLiked ? farthest.dinner : farthest.lunch;
+  const most = sweets.includes('rooftop') ? Infinity : wanted;
+  // One eats in a beer garden as well, and a steakhouse with good wines is no wine bar.
+  const isServed = (place: Restaurant) =>
+    treat === 'bar' ? serving(treat)(place) : !isTable(place);
   // Who wants churros goes where they are good, if that is anywhere near.
-  const known = all.filter((place) => isServed(place) && sweets.some((one) => serves(place, one)));
-  const own = known.length ? known : all.filter(serving(treat));
+  const isKnown = (place: Restaurant) =>
+    isServed(place) && sweets.some((one) => serves(place, one));
+  const isNear = there.some(sweets.length ? isKnown : serving(treat));
+  const all = isNear || !city ? there : tablesNear(wide, day, city, most);
+  const known = all.filter(isKnown);
+  const some = known.length ? known : all.filter(serving(treat));
+  const liked = task.isLiked ? some.filter(task.isLiked) : [];
+  const own = liked.length ? liked : some;
   const then = entriesOf(day).findLast((one) => one.stop && one.from !== null && one.from <= from);
   // Custard tarts in Belém, where they are by then, and not beside the table for dinner.
   const spot = near ?? (then?.stop ? spotOf(then.stop) : null);
   const away = (place: Restaurant) => (spot ? kilometres(place, spot) : 0);
   // The ones of which plans are made are worth a few steps more.
-  const liked = (place: Restaurant) =>
+  const worth = (place: Restaurant) =>
     away(place) + (city!.restaurants.includes(place) ? 0 : STEPS);
   const isDear = (place: Restaurant) => Number(!isUsual(place));
   const cafes = only
@@ -171,7 +181,7 @@ export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = 
           (place) =>
             treat !== 'bar' || (isUsual(place) && away(place) <= (sweets.length ? most : NEAR)),
         )
-        .sort((one, other) => isDear(one) - isDear(other) || liked(one) - liked(other));
+        .sort((one, other) => isDear(one) - isDear(other) || worth(one) - worth(other));
   const ways = new Map<DayEntry[], number>();
   for (const place of cafes) {
     const stop = newStop({ type: 'restaurant', place }, city!, newRow());
@@ -185,11 +195,12 @@ export function withCoffee(task: Work, at: number, treat: Treat, pause: Pause = 
   if (best)
     return {
       plan: { ...plan, days: plan.days.with(at, withEntries(day, best, telling)) },
-      // Any café has a cake.
       told:
-        sweets.some((one) => one !== 'pastry') && !only && !known.length
+        sweets.some((one) => !usual.includes(one)) && !only && !known.length
           ? [words.say('no_house_known', {})]
-          : [],
+          : task.isLiked && !only && !liked.length
+            ? [words.say('closest_table', {})]
+            : [],
     };
   const [nearest] = cafes;
   return nearest ? noRoom(task, nearest.name, at) : { refused: words.say('no_such_table', {}) };

@@ -3,6 +3,7 @@ import { entriesOf, entryAt, isSame, rowOf, type DayEntry } from '../../trips/ho
 import { spotOf } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { arrange } from '../hours/arrange';
+import { upOn } from '../hours/askedHours';
 import { isNightly } from '../hours/beforeDinner';
 import { ALL_DAY, firstHour, tables } from '../hours/dayItems';
 import { mealOf } from '../hours/mealOf';
@@ -124,7 +125,10 @@ function whyStill({ plan, telling, words }: Work, one: number, other: number): s
 function inTheirHours(task: Work, turned: Plan, both: [number, number]): Plan {
   let changed = turned;
   const homeless = both.map((at) => {
-    const limits = limitsOf(task.plan.days[at]!, task.telling);
+    const { start, end } = limitsOf(task.plan.days[at]!, task.telling);
+    // Who goes to Toledo is up early on any day that has its morning.
+    const isWhole = start <= upOn(task.plan.days[at]!);
+    const limits = { start: isWhole ? Math.min(start, upOn(changed.days[at]!)) : start, end };
     const { day, left } = openThen({ ...task, plan: changed }, changed.days[at]!, limits);
     changed = { ...changed, days: changed.days.with(at, day) };
     return { at, left };

@@ -31,8 +31,11 @@ export function cleared(
   };
 }
 
-/** Whoever has the afternoon off is done with the morning by then, and with lunch it is over in any case. */
-const [ONE, LAST_LUNCH] = [780, 870];
+/**
+ * Whoever has the afternoon off is done with the morning by then, and with lunch it is over in any case. What begins before
+ * six is no evening out.
+ */
+const [ONE, LAST_LUNCH, SIX] = [780, 870, 1080];
 
 /**
  * What has to go for a part of a day to be free. One eats all the same, but for a free evening, and what is
@@ -49,7 +52,7 @@ export function inWayOf(entries: DayEntry[], [from, to]: readonly [number, numbe
       (!!entry.stop || entry.is === 'meal') &&
       entry.from !== null &&
       (entry.from >= from || isOut(entry)) &&
-      entry.from < to &&
+      entry.from < (to === EVENING ? SIX : to) &&
       !isOver(entry) &&
       (to > EVENING || !mealOf(entry)),
   );

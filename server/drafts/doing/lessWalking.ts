@@ -8,6 +8,7 @@ import { withoutHole } from '../hours/withoutHole';
 import { isDayTrip } from '../hours/whatStays';
 import type { Wish } from '../hours/wishedOrder';
 import { daysAt, type Outcome, type Work } from '../plan';
+import { sightOf } from '../sightOf';
 import { chiefOf, isCalm, leastFirst, sightsOf } from './calmer';
 import { onEachDay } from './eachDay';
 import { isHill, isOnFoot, onTheMap, savedOnWays, savedWithout, walkedAt, waysOf } from './onFoot';
@@ -65,7 +66,12 @@ function inShorterOrder(day: StoredDay, task: Work) {
 
 /** A day without what has to be climbed, but for what it is for. */
 function withoutHills(day: StoredDay, task: Work): StoredDay | null {
-  const [hill] = leastFirst(day).filter((one) => isHill(one) && !isWished(day, one));
+  const chief = chiefOf(sightsOf(day));
+  // Who can't climb gives up the mountain that takes the morning before anything else.
+  const isHardest = !!chief && sightOf(chief)?.kind === 'mountain';
+  const [hill] = [...(isHardest ? [chief] : []), ...leastFirst(day)].filter(
+    (one) => isHill(one) && !isWished(day, one),
+  );
   if (!hill || hill.stop!.booking) return null;
   const less = withEntries(day, withoutHole(day, entriesOf(day), hill, task), task.telling);
   return withoutHills(less, task) ?? less;

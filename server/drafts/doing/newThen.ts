@@ -14,6 +14,7 @@ import { inTurn, type Wish } from '../hours/wishedOrder';
 import { awayFrom, cityOfDay, daysAt, newStop, type Outcome, type Work } from '../plan';
 import { WAY, type Side } from './beside';
 import { hours, withEntryBetween } from './inPart';
+import { withOtherTable } from './otherHour';
 import { firstThing } from './putFirst';
 
 const EVENING = 1080;
@@ -49,7 +50,10 @@ export function withNewThen(
   entry: DayEntry,
   then: Then,
 ): StoredDay | null {
-  if (typeof then === 'number') return withEntryAt(task, day, entry, then);
+  if (typeof then === 'number') {
+    const put = (one: StoredDay) => withEntryAt(task, one, entry, then);
+    return put(day) ?? withOtherTable(task, day, put);
+  }
   const begins = hoursOn(day, entry, then);
   const others = entriesOf(day);
   const between = (window: Readonly<Window>, order?: Wish) =>

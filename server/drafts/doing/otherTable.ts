@@ -1,7 +1,10 @@
 import type { Restaurant } from '../../planner/guide/places.types';
-import type { DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import type { StoredDay } from '../../trips/trips';
+import { withEntries } from '../hours/fitting';
 import { mealOf } from '../hours/mealOf';
 import { withTableFor, withTableThere } from '../hours/mealTables';
+import { isAtSetHour, setTo } from '../hours/whatStays';
 import type { Plan, Work } from '../plan';
 import { withTableOfOtherDay, withTableOfOtherMeal } from './turnTables';
 
@@ -19,6 +22,19 @@ export interface TableWishes {
   isOfSeveral?: boolean;
   /** Somebody has said when that meal is: a little later only where nothing else is open. */
   isAtHour?: boolean;
+}
+
+/** The day with another table still at the hour that somebody has said for that meal. */
+function atHourSaid({ telling }: Work, day: StoredDay, old: DayEntry): StoredDay {
+  const isSaid = (one: DayEntry) => one.meal === mealOf(old) && one.from === old.from;
+  const entries = entriesOf(day);
+  return isAtSetHour(old) && entries.some(isSaid)
+    ? withEntries(
+        day,
+        entries.map((one) => (isSaid(one) ? setTo(one, one.from!) : one)),
+        telling,
+      )
+    : day;
 }
 
 /**
@@ -53,7 +69,7 @@ export function withWantedTable(
   ): Plan | null => {
     for (const isWanted of all) {
       const fed = find(work, day, seat, isWanted, isThen);
-      if (fed) return { ...plan, days: plan.days.with(at, fed) };
+      if (fed) return { ...plan, days: plan.days.with(at, atHourSaid(task, fed, old)) };
     }
     return null;
   };
@@ -62,11 +78,16 @@ export function withWantedTable(
     withTableOfOtherDay(mayTurn ? task : own, at, seat, (one) => isFree(one) && isWanted(one));
   const atOtherMeal = (isWanted: Wanted) =>
     withTableOfOtherMeal(mayTurn ? task : own, at, seat, isWanted);
+  const wide = { ...own, isWide: true };
   return (
     (isAtHour ? first(withTableFor, wanted, true) : null) ??
+    // "Dinner at six every evening" still holds where they eat somewhere else.
+    (isAtSetHour(old)
+      ? (first(withTableThere, wanted, true) ?? first(withTableThere, wanted, true, wide))
+      : null) ??
     first(withTableThere, wanted) ??
     // Nobody turns the day round for a table, as long as the guide has another one.
-    first(withTableThere, wanted, false, { ...own, isWide: true }) ??
+    first(withTableThere, wanted, false, wide) ??
     first(withTableFor, wanted) ??
     (task.isWide && isOfDish
       ? wanted.reduce<Plan | null>((found, one) => found ?? atOtherMeal(one), null)

@@ -6,6 +6,7 @@ import { knownPlace } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { mealOf } from '../hours/mealOf';
 import { isUsual } from '../hours/mealTables';
+import { isAtOwnTable } from '../hours/whatStays';
 import type { Plan, Work } from '../plan';
 
 export const tableOf = ({ stop }: DayEntry): Restaurant | null => {
@@ -45,7 +46,7 @@ export function tablesChanged(
         // A food hall that is seen right before lunch wasn't lunch.
         (before.find((entry) => entry.meal === one.meal) ??
           before.find((entry) => mealOf(entry) === one.meal));
-      if (one.is === 'meal' && (!old || old.stop)) free.push(at);
+      if (one.is === 'meal' && (!old || old.stop) && !isAtOwnTable(one)) free.push(at);
       if (!one.meal || !one.stop || !old?.stop || old.stop.stop_key === one.stop.stop_key)
         return [];
       return words.say('table_closed_then', {

@@ -65,13 +65,24 @@ export const lunchAfter = (from: number): DayEntry[] =>
 const taken = (day: Plan['days'][number]) =>
   visitsOf(day).length + (entriesOf(day).some(isDayTrip) ? mostVisits : 0);
 
+/** Nobody has to be at a beach before that, however near it is. */
+const EARLY = 540;
+
+function notEarly<Visit extends { from: number; to: number; windows: Window[] }>(
+  visit: Visit | null,
+) {
+  if (!visit || visit.from >= EARLY) return visit;
+  const to = visit.to + EARLY - visit.from;
+  return visit.windows.some(([, closes]) => closes >= to) ? { ...visit, from: EARLY, to } : visit;
+}
+
 /** A visit out of town takes the day; what stood there finds room on others, or not. */
 function dayOut(task: Work, found: DayTrip, added: TripStop): Outcome {
   const { plan, telling, words, at } = task;
   const home = cityOf(found.id);
   const trip = telling.byCar && home ? drivenTo(found, home) : found;
   const visitOn = (index: number) =>
-    timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month));
+    notEarly(timedDayTrip(trip, frameIn(plan.days[index]!.record.date, telling.month)));
   const isFull = (index: number) => {
     const day = plan.days[index]!;
     // Who names the day on which they fly home can be back before that.

@@ -56,7 +56,7 @@ const isKept = (asked: AskedHours, entries: DayEntry[]) =>
   });
 
 /** Whether travellers have asked for something on its day. */
-export const isWished = ({ content }: StoredDay, { stop }: DayEntry): boolean =>
+export const isWished = ({ content }: StoredDay, { stop }: Pick<DayEntry, 'stop'>): boolean =>
   !!stop?.stop_key && !!content.asked?.wished?.includes(stop.stop_key);
 
 /** Of some days, those that nobody has called too full: something that needs a day comes to one of them. */

@@ -6,7 +6,7 @@ import { windowsOf } from '../../trips/hours/fitDay';
 import { frameIn, plainTaste } from '../../trips/hours/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { cityOfDay, type Work } from '../plan';
-import { askedWindows } from './askedHours';
+import { askedOn, askedWindows } from './askedHours';
 import { timed } from './dayItems';
 import { withEntries } from './fitting';
 import { mealOf } from './mealOf';
@@ -35,7 +35,8 @@ export function mealInTime(
   const last = (all: DayEntry[]) =>
     Math.max(0, ...timed(all).flatMap(({ from, to }) => (from! < eaten.from! ? to! : [])));
   const usual = tableTime(meal, city.country_code, plainTaste)[0] + SEATED[meal];
-  const from = Math.max(usual, last(entries) + BACK[meal]);
+  // Nobody has lunch before they land.
+  const from = Math.max(usual, last(entries) + BACK[meal], askedOn(day).begins ?? 0);
   const hasWaited = last(old) > eaten.from! - BACK[meal];
   if (!hasWaited || eaten.from! - from < WAITS[meal]) return day;
   const earlier = entryAt(eaten, from, from + eaten.to! - eaten.from!);

@@ -20,6 +20,7 @@ import { arrange } from './arrange';
 import { askedWindows } from './askedHours';
 import { fit, withEntries } from './fitting';
 import { inSameOrder } from './inSameOrder';
+import { isAtSetHour } from './whatStays';
 import { awayFrom, cityOfDay, isInPlan, newStop, restaurantsFor, type Work } from '../plan';
 
 export const minutes: Record<Meal, number> = { lunch: 60, dinner: 90 };
@@ -137,7 +138,8 @@ export function withTableThere(
   const { meal, from } = old;
   const found = meal && from !== null && tablesFor(task, day, old, meal, isWanted);
   if (!found) return null;
-  const [first, last] = isAtHour ? [0, Infinity] : found.sits;
+  // Who has asked for dinner at six has it as soon after that as a kitchen opens.
+  const [first, last] = isAtHour || isAtSetHour(old) ? [0, Infinity] : found.sits;
   const rest = entriesOf(day).filter((one) => !isSame(one, old));
   const length = lengthOf(old, meal);
   for (const stop of found.stops) {

@@ -8,7 +8,7 @@ import type { StoredDay } from '../../trips/trips';
 import { arrange } from './arrange';
 import { mealOf } from './mealOf';
 import { limitsOf, withEntries } from './fitting';
-import { isAtSetHour, isSet, setTo } from './whatStays';
+import { isAtOwnTable, isAtSetHour, isSet, setTo } from './whatStays';
 import { isOrdinary, isPlain, isUsual, minutes, withTableFor } from './mealTables';
 import type { Work } from '../plan';
 
@@ -20,7 +20,7 @@ export function atTable(
   isWanted: (place: Restaurant) => boolean = () => true,
 ): StoredDay {
   const free = entriesOf(day).find((one) => mealOf(one) === meal);
-  if (!free || free.from === null) return day;
+  if (!free || free.from === null || isAtOwnTable(free)) return day;
   const { from, to } = free;
   const frame = frameIn(day.record.date, task.telling.month);
   const isOpen = (place: Restaurant) => !!windowFor(windowsOn(place, frame), from, to!);

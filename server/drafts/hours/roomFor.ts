@@ -187,10 +187,14 @@ export const sightsOn = (day: StoredDay): number =>
       knownPlace(one.stop)?.type !== 'restaurant',
   ).length;
 
+/** Who sleeps in, is done early or has some hours off wants no more than that of such a day. */
+const isShortened = ({ content: { asked = {} } }: StoredDay): boolean =>
+  asked.begins !== undefined || asked.ends !== undefined || !!asked.free?.length;
+
 /** What a day holds already, as a longer way to another one is worth it. */
 export const fullness = (day: StoredDay): number =>
   entriesOf(day).reduce((sum, one) => sum + lengthOf(one), 0) / 10 +
-  (sightsOn(day) < ENOUGH ? 0 : ONE_MORE);
+  (sightsOn(day) < ENOUGH && !isShortened(day) ? 0 : ONE_MORE);
 
 /** The day of a plan, among some of them, that has room for something at the least cost. */
 export const cheapestOf = <Way extends { cost: number }>(

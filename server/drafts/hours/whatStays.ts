@@ -10,6 +10,10 @@ export const isCruise = (entry: DayEntry) => sightOf(entry)?.kind === 'cruise';
 /** Whether a ticket or the traveller says when one is there. */
 export const isSet = ({ stop }: DayEntry) => !!stop?.booking || !!stop?.visit?.is_written;
 
+/** Whether they have booked a table that no guide knows, or are invited: nobody looks for another one. */
+export const isAtOwnTable = (entry: DayEntry): boolean =>
+  entry.is === 'meal' && entry.house !== undefined;
+
 /** Whether something stays at its hour, whatever changes around it. */
 export const isAtSetHour = (entry: DayEntry): boolean =>
   isSet(entry) || isDayTrip(entry) || (entry.is === 'meal' && !!entry.isSet);

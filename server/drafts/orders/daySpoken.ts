@@ -45,6 +45,9 @@ const isPlanned = (plan: SeenPlan, { is, value, isThe }: Token) =>
       : is === 'kind' && isThe && stop.kinds.includes(value as string),
   );
 
+const severalParts =
+  /(?:evenings|mornings|afternoons|nights|abende|nachmittage|vormittage|tardes|noches|mañanas|soirs|soirées|matins)$/;
+
 /** "And lunch at one": the day that the last message was about. */
 export function daysBefore(
   plan: SeenPlan,
@@ -60,7 +63,16 @@ export function daysBefore(
   if (says(own, 'rest')) return null;
   // "Swap the dinners of Monday and Tuesday", and then "both half an hour later"
   if (says(own, 'both') && last?.days) return last.days;
-  if (isMore) return dayOf(before);
+  // "And every dinner at seven", "earlier dinners in Lisbon"
+  if (says(own, 'meal') && says(own, 'each', 'all')) return null;
+  // "And leave the evenings free for the festival"
+  if (own.some(({ is, said }) => is === 'part' && severalParts.test(said))) return null;
+  const town = own.find(({ is }) => is === 'town')?.value;
+  const inTown = plan.days.flatMap((day, at) => (town && day.town === town ? [at] : []));
+  if (inTown.length && says(own, 'meal')) return inTown;
+  // "The bridge in the afternoon", and then "can we rent bikes for that?"
+  const isForThat = own.some(({ is }, at) => is === 'for' && own[at + 1]?.is === 'it');
+  if (isMore || (isForThat && own.some(({ isDone }) => isDone))) return dayOf(before);
   // "The Orsay before lunch on Tuesday", and then "lunch at one": who changes all lunches says so.
   const isOfDay = says(own, 'meal') || steps.some((step) => ofDay.test(`${step}`));
   if (isOfDay && !says(own, 'each', 'all')) return dayOf(before);
@@ -70,7 +82,9 @@ export function daysBefore(
   const isSame =
     steps[0] === 'anew' ||
     last?.do === 'undo' ||
-    (last?.do === 'day' && steps.some((step) => /^(?:begin|end)/.test(`${step}`)));
+    // "A lazy Sunday", and then "nothing before eleven"
+    ((last?.do === 'day' || (last?.do === 'ease' && last.days?.length === 1)) &&
+      steps.some((step) => /^(?:begin|end)/.test(`${step}`)));
   // "What time is dinner on Sunday?", and then "eight would be better"
   const isAsked = !last && says(before?.goesOn ?? [], 'meal');
   // "How many museums are there in Florence?", and then "one is enough"

@@ -21,9 +21,18 @@ const others = ['part', 'sun', 'end', 'tell', 'travel', 'leave', 'they'];
 
 /** "The fountain really early", and then "Tuesday at seven": that is in the morning, too, and "finish by five" or "we fly home at five" isn't. */
 export function earlyAgain(own: Token[], before?: Read): Token[] {
-  if (!isEarly(before) || own.some(isWhat) || says(own, ...others)) return own;
-  return own.map((token) => {
-    const { at, isExact } = (token.is === 'hour' && (token.value as Hour)) || { isExact: true };
+  if (!isEarly(before) || own.some(isWhat)) return own;
+  // "We only arrive at eleven. Wednesday at seven"
+  const sentenceOf = (at: number) => {
+    const ends = own.flatMap(({ is }, index) => (is === '.' || is === '??' ? index : []));
+    return own.slice(
+      (ends.findLast((end) => end < at) ?? -1) + 1,
+      ends.find((end) => end > at),
+    );
+  };
+  return own.map((token, index) => {
+    if (token.is !== 'hour' || says(sentenceOf(index), ...others)) return token;
+    const { at, isExact } = token.value as Hour;
     const isMeant = !isExact && at! >= DAWN && at! < NOON;
     return isMeant ? { ...token, value: { at, isExact: true } } : token;
   });

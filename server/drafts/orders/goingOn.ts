@@ -1,8 +1,29 @@
+import { agreedNotBack, firstOfNone, keptAsIs } from './agreed';
 import { doneElsewhen } from './doneAgain';
 import type { Answer, Step } from './net/listen';
 import { deedsOf } from './staysAfterAll';
+import { staysThere } from './staysThere';
 import { moreNotAnew, notThatOne, onlyThere, stillNotThen, stillOne, stillSo } from './stillSo';
 import { ends, isWhat, says, type Token } from './token';
+import { notTakenBack } from './takenBack';
+import {
+  backThere,
+  bothThen,
+  namedNotNear,
+  notAtHour,
+  notThatDay,
+  onlyThat,
+  onDayOfOld,
+  onThatDay,
+  restFree,
+  hourSaid,
+  insteadOfNone,
+  insteadOfThat,
+  inTownSaid,
+  notOfMeals,
+  strangeSeen,
+  thatTable,
+} from './thatMeant';
 import { otherOut, turnedRound } from './turnedRound';
 
 /** What steps say, wherever that stands. */
@@ -22,6 +43,11 @@ function notTheSame(answers: Answer[], message: Token[], around: Token[]): Answe
   const last = around.map(({ is }, at): Step => (is.startsWith('=') ? is.slice(1) : at));
   const isSame = best?.steps[0] === 'anew' && toldIn(best.steps, message) === toldIn(last, message);
   if (!isSame) return answers;
+  // "Take out the beach", and then "yes, the beach"
+  const own = message.slice(around.length + 1);
+  const isOnly = ({ is }: Token) =>
+    is === '-' || is === 'place' || is === 'kind' || ends.includes(is);
+  if (own.every(isOnly)) return [{ steps: [], likelihood: 1 }];
   // "Thursday afternoon free", and then "no wait, we want the gardens on Thursday"
   const isLeft = (token: Token, at: number) =>
     at > around.length && token.is === 'place' && !best.steps.includes(at);
@@ -110,26 +136,6 @@ function lastOneOut(answers: Answer[], around: Token[], own: Token[]): Answer[] 
   return [{ likelihood: 1, steps: ['drop', 'stop', edge, 'on', on] }];
 }
 
-/** "Is the hill steep?", and then "keep it in": there is nothing yet that could be undone. */
-function keptAsIs(answers: Answer[], around: Token[]): Answer[] {
-  const [best, next, ...more] = answers;
-  const isKept = best?.steps[0] === 'keep' && next?.steps.join() === 'undo';
-  return isKept && !around.some(({ is }) => is.startsWith('='))
-    ? [{ ...best, likelihood: best.likelihood + next.likelihood }, ...more]
-    : answers;
-}
-
-const agreeing = 'can add put it praise thanks want see so then also'.split(' ');
-
-/** "OK, put it in", when that has just been done: who agrees takes nothing back. */
-function agreedNotBack(answers: Answer[], own: Token[]): Answer[] {
-  const isAgreed =
-    says(own, 'add', 'put', 'see') &&
-    own.every(({ is }) => is === '-' || ends.includes(is) || agreeing.includes(is));
-  const isBack = ({ steps }: Answer) => isAgreed && steps.join() === 'undo';
-  return answers.map((answer) => (isBack(answer) ? { ...answer, steps: [] } : answer));
-}
-
 /** "We were given tickets for Wednesday", and then "dinner after that": what was only told is no place by now. */
 export function notOnlyTold(answers: Answer[], around: Token[]): Answer[] {
   const isTold = (step: Step) => {
@@ -191,15 +197,31 @@ function thatOneOut(answers: Answer[], message: Token[], around: Token[]): Answe
 }
 
 /** What the answers to a message can mean that goes on from another. */
-export function goingOn(answers: Answer[], message: Token[], around: Token[], own: Token[]) {
-  if (!around.length) return answers;
-  const single = thatOneOut(whereTheyAre(answers, around), message, around);
-  const named = thatOne(single, around, own);
-  const changed = aboutKept(notTheSame(named, message, around), around);
+export function goingOn(
+  answers: Answer[],
+  message: Token[],
+  around: Token[],
+  own: Token[],
+  isProposed?: boolean,
+) {
+  if (!around.length) return staysThere(answers, around, own);
+  const other = insteadOfThat(onThatDay(onDayOfOld(answers, around), around, own), around, own);
+  const named = namedNotNear(other, around, own);
+  const then = restFree(notThatDay(notAtHour(named, around, own), around, own), around, own);
+  const seen = strangeSeen(bothThen(then, around, own), around, own);
+  const back = onlyThat(notTakenBack(seen, around, own, isProposed), around);
+  const added = insteadOfNone(back, around, own);
+  const single = thatOneOut(whereTheyAre(added, around), message, around);
+  const one = thatOne(single, around, own);
+  const changed = aboutKept(isProposed ? one : notTheSame(one, message, around), around);
   const listed = namedNotOut(outNotIn(backNotOut(changed, own), own), around, own);
-  const wanted = keptAsIs(lastOneOut(agreedNotBack(listed, own), around, own), around);
+  const agreed = lastOneOut(agreedNotBack(listed, own), around, own);
+  const wanted = keptAsIs(firstOfNone(agreed, around, own), around, own);
   const meant = moreNotAnew(stillNotThen(onlyThere(wanted, message), message), around, own);
   const done = doneElsewhen(meant, message, own);
-  const still = stillSo(stillOne(done, around, own), around, own);
-  return notThatOne(otherOut(turnedRound(still, around, own), around, own), around, own);
+  const timed = inTownSaid(hourSaid(done, around, own), around, own);
+  const still = stillSo(stillOne(timed, around, own), around, own);
+  const turned = otherOut(turnedRound(still, around, own), around, own);
+  const that = backThere(thatTable(notOfMeals(turned, around, own), around, own), around, own);
+  return staysThere(notThatOne(that, around, own), around, own);
 }

@@ -5,6 +5,8 @@ interface Kind {
   is?: string[];
   /** Words of their names. */
   named?: string[];
+  /** Words of names that nobody calls that, however the guide sorts them: a yacht is no museum. */
+  not?: string[];
   /** What the guide says of others that have it as well. */
   told?: string;
   /** What is meant where there is none. */
@@ -32,11 +34,13 @@ export function kindsOf(name: string, kind?: string): string[] {
   return Object.keys(table).filter((each) => {
     if (isGrave && /^(?:park|garden)$/.test(each)) return false;
     if (isOpenAir && each === 'museum') return false;
-    const { is = [], named = [] } = table[each]!;
+    const { is = [], named = [], not = [] } = table[each]!;
     // The Brooklyn Bridge Park is no bridge, and the Tower Bridge no tower.
     const isNamed =
       !isMuseum && words.some((word, at) => named.includes(word) && !sorts.has(words[at + 1]!));
-    return (kind !== undefined && is.includes(kind)) || isNamed;
+    const isSorted =
+      kind !== undefined && is.includes(kind) && !words.some((one) => not.includes(one));
+    return isSorted || isNamed;
   });
 }
 

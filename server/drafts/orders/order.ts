@@ -54,6 +54,8 @@ export type Order = { days: Days } & (
       when?: When;
       instead?: What[];
       near?: What | 'hotel';
+      /** They have a table for that meal at a house that no guide knows; empty where friends cook for them. */
+      house?: string;
       /** "At seven one morning" */
       isOnce?: true;
     }
@@ -66,9 +68,14 @@ export type Order = { days: Days } & (
       from?: number;
       but?: What[];
       isFree?: true;
+      /** It only gives way, and isn't unwanted: "Thursday by the sea". */
+      isForOther?: true;
     }
   | { do: 'swap'; what?: What[] }
-  /** Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. */
+  /**
+   * Another table, for one meal or for all: `like` says how it is to be, or which kitchen it has. "Street food + water"
+   * is both, and what counts most comes first.
+   */
   | {
       do: 'eat';
       meal?: Meal;
@@ -77,8 +84,6 @@ export type Order = { days: Days } & (
       instead?: What[];
       /** "Pizza for lunch, somewhere near the Accademia" */
       near?: What | 'hotel';
-      /** "Somewhere special, with a view if possible" */
-      hasView?: true;
     }
   /** Where it `isOnce`, as "two free hours for shopping", any one day will do. */
   | {
@@ -89,11 +94,18 @@ export type Order = { days: Days } & (
       to?: number;
       after?: What;
       isOnce?: true;
-      /** For a class or a tour, which they book themselves. */
-      isActivity?: true;
+      /** A class or a tour, as they call it: the guide has none, and they book it themselves. */
+      activity?: string;
     }
   /** So many minutes in all, or so many more or less than planned. */
-  | { do: 'stay'; what: What[]; minutes?: number; by?: number }
+  | {
+      do: 'stay';
+      what: What[];
+      minutes?: number;
+      by?: number;
+      /** "From one to four": it begins no sooner for that. */
+      isThen?: true;
+    }
   /** Without minutes, a day begins as late as it has room for. */
   | {
       do: 'day';
@@ -110,15 +122,15 @@ export type Order = { days: Days } & (
       isLeaving?: true;
     }
   /**
-   * A calmer day may have been said to have room for so many sights at `most`, or to give one `to` another day. What is
-   * too much about it may be its hills.
+   * A calmer day may have been said to have room for so many sights at `most`, or to give one `to` another day, or to
+   * any of some. What is too much about it may be its hills.
    */
   | {
       do: 'ease';
       like: 'calm' | 'full' | 'walk' | 'cheap' | 'indoors';
       part?: Part;
       most?: number;
-      to?: number;
+      to?: number[];
       isFlat?: true;
       isOnce?: true;
     }
@@ -155,6 +167,8 @@ export type Read = {
   isInstead?: true;
   /** Which one was asked for, and has been answered: "no, the other one" asks again. */
   asked?: Which;
+  /** It was only proposed: who wants the same once more takes nothing back. */
+  isProposed?: true;
   /** What was meant most likely, where that has to be asked: with "both", it is. */
   guess?: Token[];
   /** The day on which the sight stood that it was about: "and begin at ten that day", though it may be gone. */
@@ -165,6 +179,8 @@ export type Read = {
       ask: Ask;
       /** What else is asked for, and needn't wait for that. */
       rest?: Order[];
+      /** What was to make room for what nobody knows. */
+      old?: What[];
       /** Other things are wanted as well, and done with the answer. */
       isMore?: true;
     }

@@ -18,9 +18,20 @@ function daysWith({ is, said, value }: Token, plan: SeenPlan): number[] {
   return (called.length ? called : ofKind).map(({ day }) => day);
 }
 
+/** What the last message has said of a day's hours, so that nothing new is wanted then. */
+const easing = [
+  '=free',
+  '=begins',
+  '=ends',
+  '=begin later',
+  '=end earlier',
+  '=ease calm',
+  '=ease walk',
+];
+
 /**
  * "Wednesday afternoon free for shopping", and then "the park in the evening": who names a place, and no day, means the one
- * on which it stands, and what is new comes to any day but the free one.
+ * on which it stands. What is new comes to any day but the free one, or the one that is to begin late.
  */
 export function onItsOwnDay(
   answers: Answer[],
@@ -30,20 +41,28 @@ export function onItsOwnDay(
 ): Answer[] {
   if (!around.length || says(own, ...goingOn)) return answers;
   const since = around.length + 1;
-  const isFree = says(around, '=free');
+  const isFree = says(around, ...easing);
   const withoutDay = (steps: Step[]): Step[] => {
     const at = steps.indexOf('on');
     const on = at > 0 ? around[steps[at + 1] as number] : undefined;
     // "The castle", and not "a castle"
     const isOwn = steps[1] === 'own';
+    // "Something vegetarian on Saturday", and then "a coffee after the Jewish Quarter": on the day on which that is.
+    const beside = steps.findIndex((step) => step === 'after' || step === 'before');
+    const anchor = beside > 0 ? own[(steps[beside + 1] as number) - since] : undefined;
+    if (steps[0] === 'put' && on?.is === 'days' && anchor?.is === 'place') {
+      const days = daysWith(anchor, plan);
+      const isThere = days.some((day) => (on.value as number[]).includes(day));
+      return days.length && !isThere ? [...steps.slice(0, at), ...steps.slice(at + 2)] : steps;
+    }
     const what = own[(steps[isOwn ? 2 : 1] as number) - since];
-    if (steps[0] !== 'put' || on?.is !== 'days' || what?.is !== (isOwn ? 'kind' : 'place'))
-      return steps;
+    const isNamed = what?.is === (isOwn ? 'kind' : 'place') || (isFree && what?.is === 'kind');
+    if (steps[0] !== 'put' || on?.is !== 'days' || !what || !isNamed) return steps;
     // "And the Colosseum earlier" is about its own day, and "and the Colosseum in the morning" may be about that one.
     const isShift = steps.includes('earlier') || steps.includes('later');
     const isOnlyDay = !isFree && steps.length === (isOwn ? 5 : 4);
     if (!isShift && (says(own, 'and') || isOnlyDay)) return steps;
-    const there = daysWith(what, plan);
+    const there = isOwn || what.is === 'place' ? daysWith(what, plan) : [];
     const isElsewhere = there.every((day) => !(on.value as number[]).includes(day));
     return isElsewhere && (there.length || isFree)
       ? [...steps.slice(0, at), ...steps.slice(at + 2)]

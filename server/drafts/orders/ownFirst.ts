@@ -32,6 +32,16 @@ function heardAlone(own: Token[], hear: Hear): Answer | undefined {
   return fresh && { ...fresh, steps: fresh.steps.filter((step) => step !== 'anew').map(at) };
 }
 
+const wishing = 'want see put add can eat tables rather instead drop move'.split(' ');
+
+/** "Ah, we're at the opera that night. Sunday?": nobody wants another opera. */
+function isTold(own: Token[]): boolean {
+  const end = own.findIndex(({ is }) => is === '.');
+  const [told, rest] = [own.slice(0, end), own.slice(end + 1)];
+  const isThen = rest.some(({ is }) => is === 'days') && !rest.some(isThing);
+  return end > 0 && isThen && says(told, 'we') && !says(told, ...wishing);
+}
+
 /**
  * "Drop the monkey park", and then "a tea ceremony instead": what a message names itself is wanted, and nothing of what was
  * spoken of before, though that is better known.
@@ -47,6 +57,7 @@ export function ownFirst(answers: Answer[], around: Token[], own: Token[], hear:
   const isOther = !old.length && isOfHours(best.steps);
   if (!(old.length || isOther) || old.some((step) => step >= since)) return answers;
   if (says(own, 'it') || !own.some(isLeft)) return answers;
+  if (isTold(own)) return answers;
   const isOne = !says(own.slice(0, -1), '.') && !says(own, 'instead');
   const isNamed = own.filter(({ is }) => is === 'place').length === 1 && isOne;
   if (best.likelihood >= UNSURE && !isOpen && !isNamed) return answers;

@@ -39,7 +39,9 @@ function daySeen(day: StoredDay): SeenDay {
         {
           key: stop.stop_key ?? '',
           name,
-          kinds: isTable ? ['table'] : kindsOf(name, kind),
+          kinds: isTable
+            ? ['table']
+            : [...kindsOf(name, kind), ...(found?.type === 'day_trip' ? ['outing'] : [])],
           at: from,
         },
       ];

@@ -1,4 +1,5 @@
 import { anyOf, plainText } from '../../planner/words/plainText';
+import { spellOut } from '../../planner/words/spellOut';
 import { aimOf } from '../../../src/sentences/aims/aimOf';
 import { ends, isSight, isWhat, says, type Token } from './token';
 import topics from './questionTopics.json';
@@ -9,7 +10,10 @@ export type Topic = keyof typeof topics;
 const patterns = new Map<string, RegExp>();
 function patternOf(topic: Topic, language: Language): RegExp {
   const key = `${topic} ${language}`;
-  const pattern = patterns.get(key) ?? new RegExp(anyOf(topics[topic][language]), 'u');
+  const any = () => anyOf((topics[topic][language] as string[]).flatMap(spellOut));
+  // Koreans set spaces as they please.
+  const source = () => (language === 'ko' ? any().replaceAll(' ', ' ?') : any());
+  const pattern = patterns.get(key) ?? new RegExp(source(), 'u');
   patterns.set(key, pattern);
   return pattern;
 }
@@ -98,9 +102,14 @@ function isSeeking(text: string, tokens: Token[], language: Language): boolean {
   const isForOther = says(tokens, 'instead', 'other', 'add', 'move', 'swap', 'turn');
   // "Is there a good falafel place?", and not "is there a cheaper one?" or "one that we could go to on Friday?"
   const wishing = 'can days part hour instead other cheap more less ease'.split(' ').concat(doing);
+  const isDated = says(tokens, 'days', 'part', 'hour', 'meal');
   const isWished = tokens.some(
     // In Japanese, what there is also can be.
-    (one) => wishing.includes(one.is) && /\p{L}/u.test(without(one.said, ['exists'], language)),
+    (one) =>
+      wishing.includes(one.is) &&
+      /\p{L}/u.test(without(one.said, ['exists'], language)) &&
+      // "Is there a beach that we could get to?" names no day.
+      (one.is !== 'can' || isDated || isAbout(one.said, 'exists', language)),
   );
   return (is('advice') && !isForOther) || (is('exists') && !isWished);
 }
@@ -113,11 +122,47 @@ export function asksWhatGoes(text: string, tokens: Token[]): boolean {
   return isAsked && says(own, 'can') && says(own, 'drop') && !own.some(isWhat);
 }
 
+/** "OK, leave it like that": as it is by now, and not as it was. */
+const leaving = /^(?:keep|it|undo|put|praise|good|want|then|we|so|thanks|[,.])$/;
+export const isAsNow = (text: string, tokens: Token[], language: Language): boolean =>
+  isAbout(text, 'asNow', language) &&
+  says(tokens, 'keep', 'undo', 'put') &&
+  tokens.every(({ is }) => leaving.test(is));
+
+/**
+ * "Would my five-year-old like the zoo", "can vegetarians eat well there?", "can we go inside the palace?", "can we swim
+ * near Athens?": what they'd like to do then, they say later.
+ */
+export function isToKnow(text: string, tokens: Token[], language: Language): boolean {
+  const is = (topic: Topic) => isAbout(text, topic, language);
+  const isMarked = /[?？؟]/.test(text);
+  if (!isMarked && !beginsAsking(text, language)) return false;
+  // "Can we get to Córdoba and back in a day?", "can vegetarians find anything to eat?"
+  if (is('dayReturn') || beginsWith(text, 'fed', language)) return true;
+  if (says(tokens, 'instead', 'move', 'drop', 'swap', 'add', 'put', 'want', 'later', 'earlier'))
+    return false;
+  if (is('fed')) return true;
+  // "Can you get currywurst without meat?"
+  // "Can we get tea at Kew Gardens?"
+  const isServed = says(tokens, 'dish') || (says(tokens, 'kind') && says(tokens, 'place'));
+  if (is('gettable') && isServed && !says(tokens, 'days', 'meal', 'part')) return true;
+  // "They'll be bored there. Something fun for them?" is a wish.
+  const isForThem = tokens.some(({ value }) => value === 'family');
+  if (is('children') && is('bored') && !isForThem)
+    return tokens.some(isSight) && !says(tokens, 'can');
+  // "Can we go up the tower on Friday evening?"
+  const isThen = says(tokens, 'days', 'part', 'hour', 'after', 'before', 'and');
+  // "Can one get up there without many stairs?"
+  const isUp = is('inside') || is('upstairs') || (is('climb') && says(tokens, 'no'));
+  return isMarked && !isThen && (is('swim') || (isUp && tokens.some(isSight)));
+}
+
 /** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */
 export function isOnlyQuestion(text: string, tokens: Token[], language: Language): boolean {
   if (asksWhatGoes(text, tokens)) return true;
   // "We can't decide between the gardens and the palace"
   if (isAbout(text, 'undecided', language) && !says(tokens, 'put', 'move', 'drop')) return true;
+  if (isToKnow(text, tokens, language)) return true;
   if (says(tokens, 'and')) return false;
   // "Friday is too full, which one would you skip?"
   if (/[?？؟]/.test(text) && isAbout(text, 'leaveOut', language)) return true;
@@ -127,6 +172,8 @@ export function isOnlyQuestion(text: string, tokens: Token[], language: Language
   // "We only have hand luggage, can we take it into the Colosseum?"
   if (isMarked && isAbout(text, 'bags', language)) return true;
   const isChange = says(tokens, 'instead', 'move', 'drop', 'swap');
+  // "Hm, the market was on Friday, where has that gone?"
+  if (isMarked && isAbout(text, 'whereGone', language)) return !isChange;
   // "Is it a good plan?", and not "it's too much, can you make it calmer?"
   if (isMarked && isAbout(text, 'opinion', language) && !tokens.some(isWhat))
     return !isChange && !says(tokens, 'ease');
@@ -135,11 +182,16 @@ export function isOnlyQuestion(text: string, tokens: Token[], language: Language
   if (isPractical && (isMarked || beginsAsking(text, language)) && !says(tokens, 'place'))
     return !isChange;
   // "Any tips for the first evening, we'll be tired"
-  if (
-    beginsWith(text, 'advice', language) &&
-    !says(tokens, 'instead', 'add', 'move', 'drop', 'swap')
-  )
-    return true;
+  if (beginsWith(text, 'advice', language) && !isChange && !says(tokens, 'add')) return true;
+  // "Our flight's at nine, anything good for the afternoon?"
+  const isOpen = !tokens.some(isWhat) && !says(tokens, 'other', 'want', 'less', 'ease', 'busy');
+  const isTip = (part: string) => beginsWith(part, 'advice', language);
+  if (isMarked && isOpen && !isChange && text.split(several).some(isTip)) return true;
+  // "On which evening could we go for a walk?"
+  const isWhichDay =
+    isAbout(text, 'whichDay', language) && (says(tokens, 'ask') || beginsAsking(text, language));
+  const isNew = says(tokens, 'put') || (says(tokens, 'add') && says(tokens, 'place'));
+  if (isMarked && isWhichDay && !isChange && !isNew) return true;
   // "What time does it get dark, we'd like to see the lights"
   const isOfSun = isAbout(text, 'sunset', language) && found(text, 'when', language)?.index === 0;
   if (isOfSun && !says(tokens, 'can', 'put', 'move')) return true;
@@ -153,6 +205,9 @@ export function isOnlyQuestion(text: string, tokens: Token[], language: Language
   const isStated = says(tokens, 'can', ...doing);
   // "Is it open on Monday?", and not "the castle as soon as it opens?"
   if (isMarked && isAbout(text, 'open', language) && !isStated) return true;
+  // "Le MoMA est gratuit le vendredi soir ?"
+  const isOfPlace = says(tokens, 'place') && isAbout(text, 'gratis', language);
+  if (isMarked && isOfPlace && !isStated) return true;
   if (isSeeking(text, tokens, language)) return true;
   // "Would Thursday be better for the Pantheon?"
   if (isMarked && isAbout(text, 'betterThen', language) && says(tokens, 'days'))
@@ -163,7 +218,10 @@ export function isOnlyQuestion(text: string, tokens: Token[], language: Language
   return asking.some(
     (topic) =>
       isAbout(text, topic, language) &&
-      (isMarked || found(text, topic, language)!.index === 0 || beginsAsking(text, language)) &&
+      // "Need an hour at the hotel" is a wish.
+      (isMarked ||
+        (topic !== 'length' && found(text, topic, language)!.index === 0) ||
+        beginsAsking(text, language)) &&
       // "Can you book a table?"; in Spanish, "why no" is one of these words, too.
       (/^(?:why|leaveOut|missed|bestTime)$/.test(topic) || !says(tokens, 'can')),
   );

@@ -1,38 +1,20 @@
-import { isOtherOne, withChoice, withDayCounted } from './choice';
+import { isOtherOne, withDayCounted } from './choice';
 import { dayOf, daysBefore, daySpokenOf } from './daySpoken';
 import { earlyAgain } from './earlyAgain';
-import { goesOnFrom, heardAs, inPieces, MOST_BEFORE } from './net/heard';
-import { goingOn, notOnlyTold } from './goingOn';
-import { askedAgain, withLeftOut } from './leftOut';
-import { listen, type Answer, type Step } from './net/listen';
-import { withBreakfastOut } from './making/breakfastOut';
+import { heardIn, type Piece } from './heardIn';
+import { goesOnFrom, inPieces, MOST_BEFORE } from './net/heard';
+import type { Answer, Step } from './net/listen';
 import { dayNamed, once } from './making/once';
 import type { Days, Order, Read, Which } from './order';
 import { ordersIn, type Meant } from './making/ordersIn';
-import { madeSensible } from './making/sensibly';
 import type { Hour } from './making/when';
-import { isOnlyQuestion } from './questionTopics';
-import { nearOwn, onItsOwnDay } from './ownDay';
-import { ownFirst } from './ownFirst';
+import { isAsNow, isOnlyQuestion } from './questionTopics';
 import { stopsOn, type SeenPlan } from './seenPlan';
-import { staysAfterAll, type Again } from './staysAfterAll';
-import type { Token } from './token';
+import type { Again } from './staysAfterAll';
+import { isSight, isStrange, type Token } from './token';
 import { partsOf, withPastHours, wordsIn } from './tokens/wordsIn';
 import { withoutStory } from './withoutStory';
 import type { Language } from './wordsOf';
-
-/** A piece of a message, and what the net makes of it. */
-interface Piece {
-  own: Token[];
-  /** The same behind what the last message came to. */
-  message: Token[];
-  /** The likeliest comes first. */
-  answers: Again[];
-  plan: SeenPlan;
-  before?: Read;
-  /** It says which one is meant of several. */
-  isChoice: boolean;
-}
 
 /** What a message goes on from; the likeliest reading of it may have come to nothing. */
 interface Around {
@@ -41,40 +23,10 @@ interface Around {
   isSecond?: boolean;
 }
 
-function heardIn(own: Token[], plan: SeenPlan, language: Language, before?: Read): Piece {
-  const piece = { own, plan, before };
-  const choice = withChoice(own, before);
-  if (choice) {
-    const steps: Step[] = ['anew', ...choice.steps.filter((step) => step !== 'anew')];
-    const answers = [{ likelihood: 1, steps }];
-    return { ...piece, message: choice.message, answers, isChoice: true };
-  }
-  const again = askedAgain(own, before);
-  if (again) {
-    const answers = [{ likelihood: 1, steps: again }];
-    return { ...piece, message: own, answers, isChoice: false };
-  }
-  const around = before?.goesOn ?? [];
-  const message = around.length ? [...around, { is: '|', said: '' }, ...own] : own;
-  const hear = (tokens: Token[]) =>
-    listen(
-      tokens.map((token) => heardAs(token, plan)),
-      language,
-    );
-  const heard = ownFirst(hear(message), around, own, hear);
-  const sensible = withBreakfastOut(madeSensible(heard, message), message);
-  // "Which place is that?" may still be open.
-  const isOpen = !!before && 'ask' in before;
-  const likely = isOpen ? sensible : notOnlyTold(sensible, around);
-  const meant = nearOwn(goingOn(likely, message, around, own), around, own);
-  const said = onItsOwnDay(meant, around, own, plan);
-  const [best, ...others] = staysAfterAll(said, around, own);
-  const answers = best ? [withLeftOut(best, message, own, hear), ...others] : [];
-  return { ...piece, message, answers, isChoice: false };
-}
-
 const deedOf = (steps: Step[]) => {
   const deed = steps.find((step) => step !== 'anew');
+  // Who wants to stay longer doesn't want to leave sooner.
+  if (deed === 'stay') return `stay ${steps.includes('earlier') ? 'earlier' : 'later'}`;
   // "Make Friday shorter" is less of it either way.
   return deed === 'end earlier' ? 'ease calm' : deed;
 };
@@ -85,10 +37,18 @@ const likelihoodOf = (steps: Step[], answers: Answer[]): number =>
     .reduce((sum, answer) => sum + answer.likelihood, 0);
 
 /** Less likely than that, with others that are alike and alone, hardly one in five is what was meant. */
-const [LEAST, LEAST_ALONE] = [0.5, 0.3];
+const [LEAST, LEAST_ALONE, LEAST_OF_SAME] = [0.5, 0.3, 0.2];
+
+/** "Café Central on Saturday morning, then the museum" is that café, whatever else is unsure. */
+const isOfSame = ([deed, what]: Step[], answers: Answer[]): boolean =>
+  typeof what === 'number' &&
+  answers
+    .filter(({ steps }) => steps[0] === deed && steps[1] === what)
+    .reduce((sum, answer) => sum + answer.likelihood, 0) >= LEAST;
 
 const isLikely = ({ steps, likelihood }: Answer, { answers }: Piece): boolean =>
-  likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST;
+  (likelihood >= LEAST_ALONE && likelihoodOf(steps, answers) >= LEAST) ||
+  (likelihood >= LEAST_OF_SAME && isOfSame(steps, answers));
 
 /** What an answer makes of a piece; null where that makes no sense. */
 function meantBy({ steps, isAgain }: Again, piece: Piece): Meant | null {
@@ -189,7 +149,11 @@ function readPiece(
       ...(piece.isChoice && before && 'ask' in before && { asked: before.ask as Which }),
     };
   }
-  const goesOn = goesOnFrom([], piece.message, own);
+  // "Somewhere nicer", which nobody understood, and then "Wednesday would be better"
+  const isOpen = own.some(
+    (one) => isSight(one) || isStrange(one) || /^(?:meal|dish)$/.test(one.is),
+  );
+  const goesOn = (!isOpen && before?.goesOn) || goesOnFrom([], piece.message, own);
   const guess = goesOnFrom(piece.answers[0]?.steps ?? [], piece.message, []);
   const on = daySpokenOf(plan, own, before) ?? dayOf(before);
   const ask = { about: 'what' as const };
@@ -225,7 +189,7 @@ export function read(
   const words = wordsIn(text, plan, language);
   const tokens = words.filter(({ is }) => is !== '-');
   // "Yes please" asks for nothing more.
-  if (!tokens.length || isOnlyQuestion(text, tokens, language)) {
+  if (!tokens.length || isAsNow(text, tokens, language) || isOnlyQuestion(text, tokens, language)) {
     const on = daySpokenOf(plan, tokens, before);
     const goesOn = tokens.slice(0, MOST_BEFORE);
     const none = { likelihood: 1, steps: [], orders: [] };

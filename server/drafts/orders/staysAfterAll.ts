@@ -11,12 +11,14 @@ const light =
 const comesBack = ['keep', 'undo', 'put', 'want', 'see', 'not'];
 
 /** The parts of a message; places with "and" between them are in one. */
-function partsOf(own: Token[]): Token[][] {
+export function partsOf(own: Token[]): Token[][] {
   const words = own.filter(({ is }) => is !== '-');
   const isPlace = (at: number) => words[at]?.is === 'place';
+  // "The castle and the bridge", and not "the castle. The bridge can stay"
+  const isBetween = (at: number) => words[at]?.is !== '.' && isPlace(at - 1) && isPlace(at + 1);
   const parts: Token[][] = [[]];
   for (const [at, word] of words.entries())
-    if (!ends.includes(word.is) || (isPlace(at - 1) && isPlace(at + 1))) parts.at(-1)!.push(word);
+    if (!ends.includes(word.is) || isBetween(at)) parts.at(-1)!.push(word);
     else parts.push([]);
   return parts;
 }

@@ -23,16 +23,29 @@ const isDenied = (message: Token[], at: number): boolean => {
   return words.at(-1)?.is === 'not' && !/^(?:\?|ask)$/.test(words.at(-2)?.is ?? '');
 };
 
-/** "Not on Thursday", and then "the windmills instead": not on Thursday either. */
-export const stillNotThen = (answers: Answer[], message: Token[]): Answer[] =>
-  answers.map((answer) => ({
-    ...answer,
-    steps: answer.steps.flatMap((step, at, steps): Step[] => {
-      const isDay = typeof step === 'number' && message[step]?.is === 'days';
-      const isOut = isDay && (message[step - 1]?.is === '=not' || isDenied(message, step));
-      return isOut && steps[at - 1] !== 'not' ? ['not', step] : [step];
-    }),
-  }));
+/**
+ * "Not on Thursday", and then "the windmills instead": not on Thursday either. "But not on the first day" is any other than
+ * that, and may be the one on which it is.
+ */
+export function stillNotThen(answers: Answer[], message: Token[]): Answer[] {
+  const since = message.findLastIndex(({ is }) => is === '|');
+  const out = message.findIndex(
+    ({ is }, at) => is === 'days' && at > since && isDenied(message, at),
+  );
+  // "Another day than Sunday", and then "no dinner that night"
+  const own = message.slice(since + 1).filter(({ is }) => !/^(?:-|\.|\?\?)$/.test(is));
+  const isThat = says(own, 'there') || own.at(-1)?.is === 'then';
+  const meant = (step: Step, at: number, steps: Step[]): Step[] => {
+    const isAny = (step === 'other' || step === 'next') && steps[at - 1] === 'on';
+    // "Can it go somewhere else?" still holds.
+    if (isAny && out >= 0 && !says(message.slice(0, since), '=other')) return ['not', out];
+    const isDay = typeof step === 'number' && message[step]?.is === 'days';
+    const isOut =
+      isDay && ((!isThat && message[step - 1]?.is === '=not') || isDenied(message, step));
+    return isOut && steps[at - 1] !== 'not' ? ['not', step] : [step];
+  };
+  return answers.map((answer) => ({ ...answer, steps: answer.steps.flatMap(meant) }));
+}
 
 const correcting = 'no not only correct rather instead swap move other it'.split(' ');
 
@@ -60,6 +73,15 @@ function isOtherWish(around: Token[], own: Token[]): boolean {
   );
 }
 
+const isEaten = ({ is }: Token) => /^(?:meal|tables|dish|=lunch|=dinner|=eat.*)$/.test(is);
+
+/** "Kamakura on Monday", and then "I meant parks, not food": that corrects an answer, and not the plan. */
+function isOfAnswer(around: Token[], own: Token[]): boolean {
+  const words = own.filter(({ is }) => is !== '-');
+  const isOut = (one: Token, at: number) => isEaten(one) && words[at - 1]?.is === 'not';
+  return says(own, 'correct') && words.some(isOut) && !around.some(isEaten);
+}
+
 /** "Drop a museum on Wednesday", and then "and one on Tuesday": that takes the place of nothing. */
 export function moreNotAnew(answers: Answer[], around: Token[], own: Token[]): Answer[] {
   const [first] = own.filter(
@@ -68,6 +90,12 @@ export function moreNotAnew(answers: Answer[], around: Token[], own: Token[]): A
   const at = own.findIndex((token) => token === first);
   const isMore = first?.is === 'also' || own[at - 1]?.is === 'and';
   const isOn = isMore && says(own, 'days') && !says(own, ...correcting);
+  if (isOfAnswer(around, own))
+    return answers.map((answer) => {
+      const [deed = '', ...steps] = answer.steps.filter((step) => step !== 'anew');
+      const on = steps.indexOf('on');
+      return { ...answer, steps: [deed, ...(on < 0 ? steps : steps.slice(0, on))] };
+    });
   if (!isOn && !isOtherWish(around, own)) return answers;
   return answers.map((answer) =>
     answer.steps[0] === 'anew' ? { ...answer, steps: answer.steps.slice(1) } : answer,
@@ -109,6 +137,8 @@ function withOld(steps: Step[], last: Step[][]): Step[] {
     ...steps,
     ...(instead.length && !now.instead && isThen ? ['instead', ...instead] : []),
     ...(on.length && !now.on ? ['on', ...on] : []),
+    // "The zoo instead of the brewery", and then "no, on Wednesday": nobody wants the brewery.
+    ...(instead.length && !now.instead && !isThen ? ['drop', ...instead] : []),
   ];
 }
 
@@ -131,17 +161,40 @@ export function stillSo(answers: Answer[], around: Token[], own: Token[]): Answe
 
 const EASED = ['=ease calm', '=ease walk'];
 
+const tried = [
+  ...ends,
+  '??',
+  'we',
+  'no',
+  'not',
+  'tell',
+  'other',
+  'it',
+  'correct',
+  'is',
+  'ask',
+  'want',
+];
+
 /** "Take something out", and then "not that one, something else": that takes the place of what has gone. */
 export function notThatOne(answers: Answer[], around: Token[], own: Token[]): Answer[] {
   const isOther = says(own, 'other', 'turn');
   const isNotIt = says(own, 'not', 'instead', '<instead') && (isOther || says(own, 'it'));
   // "We want to see that one, drop another"
   const isSeen = says(own, 'see') && says(own, 'it') && says(own, 'drop') && says(own, 'more');
+  // "Hmm, we've been there. Something else?"
+  const isKnown = isOther && own.every(({ is }) => is === '-' || tried.includes(is));
   const isMeant =
-    isSeen || isNotIt || (isOther && says(own, 'it') && says(own, 'keep', 'correct', 'drop'));
-  const isEased = lastDeeds(around).every(([deed]) => `${deed}`.startsWith('ease'));
+    isSeen ||
+    isNotIt ||
+    isKnown ||
+    (isOther && says(own, 'it') && says(own, 'keep', 'correct', 'drop'));
+  // "A park on Sunday", and then "no, not that one, another one"
+  const isOneOf = ([deed, what]: Step[]) =>
+    deed === 'put' && typeof what === 'number' && around[what]?.is === 'kind';
+  const last = lastDeeds(around);
+  const isEased = last.every((one) => `${one[0]}`.startsWith('ease') || isOneOf(one));
   const isNamed = own.some((token) => isWhat(token) || token.is === 'days');
-  if (!isMeant || !isEased || isNamed || !says(around, ...EASED)) return answers;
-  const steps = around.map(({ is }, at): Step => (is.startsWith('=') ? is.slice(1) : at));
-  return [{ steps: ['anew', ...steps], likelihood: 1 }];
+  if (!isMeant || !isEased || isNamed || !says(around, ...EASED, '=put')) return answers;
+  return [{ steps: ['anew', ...last.flat()], likelihood: 1 }];
 }

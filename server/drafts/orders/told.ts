@@ -22,6 +22,7 @@ function rest(order: Order): (string | undefined | null | false)[] {
         names(order.what),
         order.instead && `instead of ${names(order.instead)}`,
         order.near && `near ${nameOf(order.near)}`,
+        order.house !== undefined && `in ${order.house || 'their house'}`,
         at !== undefined && `at ${clockOf(at)}`,
         limit,
         by !== undefined && signed(by),
@@ -71,7 +72,7 @@ function rest(order: Order): (string | undefined | null | false)[] {
         order.edge && (order.by === undefined ? 'later' : signed(order.by)),
       ];
     case 'ease':
-      return [order.like, order.part, order.to !== undefined && `to ${order.to + 1}`];
+      return [order.like, order.part, order.to && `to ${order.to.map((at) => at + 1).join()}`];
     case 'trip':
       return [order.begins, order.by !== undefined && signed(order.by)];
     case 'refuse':

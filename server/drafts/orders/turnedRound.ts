@@ -1,9 +1,19 @@
 import { wishesOf } from './making/wishesOf';
 import type { Answer, Step } from './net/listen';
+import type { NamedPlace } from './placeNames';
 import { deedsOf } from './staysAfterAll';
 import { ends, says, type Token } from './token';
 
 const light = [...ends, '-', 'swap', 'no', 'not', 'correct', 'it', 'rather', 'want', 'is', 'we'];
+
+/** "Swap them, the palace first": the palace is one of the two. */
+function isOfThem(one: Token, around: Token[], own: Token[]): boolean {
+  const isBoth = says(own, 'edge') && (says(around, '=after') || says(around, '=before'));
+  const isSame = ({ is, value }: Token) =>
+    (is === one.is && JSON.stringify(value) === JSON.stringify(one.value)) ||
+    (is === 'place' && (value as NamedPlace).kinds.includes(one.value as string));
+  return isBoth && (one.is === 'edge' ? one.value === 'first' : around.some(isSame));
+}
 
 /** "Lunch earlier on Tuesday, and later on Wednesday": each on the other's day. */
 const daysTurned = (one: Step[], other: Step[]): Step[] => {
@@ -42,7 +52,8 @@ function turned(steps: Step[]): Step[] | null {
  * the answers make of that.
  */
 export function turnedRound(answers: Answer[], around: Token[], own: Token[]): Answer[] {
-  if (!says(own, 'swap') || !own.every(({ is }) => light.includes(is))) return answers;
+  const isLight = (one: Token) => light.includes(one.is) || isOfThem(one, around, own);
+  if (!says(own, 'swap') || !own.every(isLight)) return answers;
   const last = deedsOf(around.map(({ is }, at) => (is.startsWith('=') ? is.slice(1) : at)));
   const [one = [], other, ...more] = last;
   const [first, second] = [one, other ?? []].map((steps) => wishesOf(steps)[0]?.has.what ?? []);
@@ -65,7 +76,9 @@ export function otherOut(answers: Answer[], around: Token[], own: Token[]): Answ
     /^(?:no|not)$/.test(words[words.indexOf(place) - 1]?.is ?? ''),
   );
   const isSeen = says(own, 'want', 'see') && !says(own, 'drop', 'days');
-  if (!out || places.length !== 2 || !isSeen || !says(around, '=drop')) return answers;
+  // "Not the Uffizi though, we want to see the Venus": that stays.
+  const isLast = !!out && says(words.slice(0, words.indexOf(out)), 'want', 'see');
+  if (!isLast || places.length !== 2 || !isSeen || !says(around, '=drop')) return answers;
   const at = around.length + 1 + own.indexOf(out);
   const steps: Step[] = ['anew', 'drop', ...(out.is === 'kind' ? (['own'] as const) : []), at];
   return [{ steps, likelihood: 1 }];

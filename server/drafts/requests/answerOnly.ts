@@ -1,12 +1,15 @@
 import { isDone } from '../doing/isDone';
 import { standingOf } from '../orders/apply/found';
+import { afterDinner } from '../orders/apply/placing/putKind';
+import { orElse } from '../orders/kindsOf';
 import type { Order, Place, Read } from '../orders/order';
 import type { NamedPlace } from '../orders/placeNames';
 import { isAbout, isOnlyAbout } from '../orders/questionTopics';
-import { says } from '../orders/token';
-import { visitsOf, type Plan } from '../plan';
-import { refusal } from './replies/answered';
+import { isSight, isWhat, says, type Token } from '../orders/token';
+import { keysOn, visitsOf, type Plan } from '../plan';
+import { answered, refusal } from './replies/answered';
 import { carryOutMessage } from './carryOutMessage';
+import { isWondering } from './isWondering';
 import type { Spoken, Understood } from './message';
 import { isVague } from './replies/questions';
 import type { Asked } from './remarks/asked';
@@ -39,8 +42,10 @@ export function isOnlyRemark(message: Understood): boolean {
   // "And what about the Picasso Museum?"
   if ('orders' in found)
     return (
-      found.orders.every(({ do: done }) => done === 'keep') &&
-      (!found.orders.length || isSameAsked(withTrial(message)))
+      (found.orders.every(({ do: done }) => done === 'keep') &&
+        (!found.orders.length || isSameAsked(withTrial(message)))) ||
+      // "Would my dad manage the cliff walk?", and not "should we swap the two days?"
+      (!isAbout(text, 'shouldWe', language) && isWondering(message) && !!answerKnown(message))
     );
   const tokens = found.said.flat();
   // "Sunday's fine", and not the answer to "which day?"
@@ -82,9 +87,15 @@ function offering(message: Understood, { reply, order, named }: Offer): Spoken {
 /** A reply to what changes nothing. "Thanks" and "is it open then?" leave what was said before as it is. */
 export function replyOnly(message: Understood, reply: Reply): Spoken {
   if (typeof reply !== 'string') return offering(message, reply);
-  return !message.last?.open && isGoneOnFrom(withTrial(message))
-    ? remembered(message, refusal(reply), false)
-    : { ...refusal(reply), said: message.last };
+  const { last, found } = message;
+  const tokens = found.said.flat();
+  const isNamed = tokens.some(isWhat);
+  // "That was on Tuesday before, right?", and then "leave it there"
+  const isOfOther = isNamed || !(last?.open || (last && says(tokens, 'it')));
+  if (!isOfOther || !isGoneOnFrom(withTrial(message))) return { ...refusal(reply), said: last };
+  const answer = remembered(message, refusal(reply), false);
+  // "Shall I add the park?" may still be answered after another question.
+  return last?.open ? { ...answer, said: { ...answer.said!, open: last.open } } : answer;
 }
 
 /** The place of the plan that a reply names, where that is only one. */
@@ -100,11 +111,12 @@ function toldIn(reply: string, { plan }: Understood): Place | null {
 function namedAs(read: Read, place: Place): Read {
   const named = placeSaid(place);
   const { kinds } = named.value as NamedPlace;
-  const goesOn = (read.goesOn ?? []).map((token) =>
-    token.is === 'kind' && kinds.includes(token.value as string)
-      ? { ...named, said: token.said }
-      : token,
-  );
+  const said = read.goesOn ?? [];
+  // "Where are the best cherry blossoms?": in that park.
+  const isOnly = said.filter(isSight).length === 1;
+  const isMeant = ({ is, value }: Token) =>
+    is === 'kind' && (isOnly || kinds.includes(value as string));
+  const goesOn = said.map((token) => (isMeant(token) ? { ...named, said: token.said } : token));
   return { ...read, goesOn };
 }
 
@@ -130,6 +142,12 @@ export function answerOnly(message: Understood): Spoken {
   // "We have to be at the station by eight, is that fine?" changes nothing.
   if ('orders' in found && asksWhetherFits(message))
     return remembered(message, refusal(words.say('fits_plan', {})), false);
+  // "What did that push out?"
+  if (message.before && last?.isDone && isAbout(text, 'whatChanged', language))
+    return {
+      ...refusal(answered({ ...message, plan: message.before }, message.plan).reply),
+      said: last,
+    };
   // "Shall I make day 2 calmer?", and then "what would you do?"
   if (last?.open?.offer && isForOpinion(text, language))
     return { ...refusal(words.say('advice_do', {})), said: last };
@@ -144,7 +162,9 @@ export function answerOnly(message: Understood): Spoken {
   const offer =
     (isLost && isOpen ? tableOffered(asked) : null) ?? (isSilent ? placeTold(asked) : null);
   // "Can we also see the Borghese Gallery?"
-  const isWish = isOpen && says(found.said.flat(), 'can') && says(found.said.flat(), 'see');
+  const isIdea = isAbout(text, 'advice', language);
+  const isWish =
+    isOpen && !isIdea && says(found.said.flat(), 'can') && says(found.said.flat(), 'see');
   const isTold = isWish || known === words.say('nothing_asked', {});
   const planned = !offer && isTold ? planTold(message) : null;
   const answer = replyOnly(message, offer ?? planned ?? known);
@@ -191,6 +211,25 @@ export function withAnswers(message: Understood, told: Spoken, now: Plan): Spoke
 
 /** What else there is, where no such table is near; null where nothing is. */
 export const otherTables = (message: Understood): Reply | null => tablesNear(withTrial(message));
+
+/** "A nightclub", where the guide has none: what comes nearest to that, and late. */
+export function nearestKind(message: Understood, refused: string): Offer | null {
+  const { found, plan, words } = message;
+  const order = 'orders' in found ? found.orders[0] : undefined;
+  if (order?.do !== 'put' || JSON.stringify(order.what) !== '[{"kind":"club"}]') return null;
+  const offer: Order = { ...order, what: [{ kind: orElse('club')! }], when: afterDinner };
+  const now = withTrial(message).tried(offer);
+  const before = keysOn(...plan.days);
+  const [near] = (now?.days ?? []).flatMap((day, at) =>
+    visitsOf(day).flatMap(({ stop_key: key, name }) =>
+      key && name && !before.includes(key) ? { place: { key, name }, at } : [],
+    ),
+  );
+  if (!near) return null;
+  const { place, at } = near;
+  const reply = [refused, words.say('offer_add', { place: place.name, day: at + 1 })].join('\n');
+  return { reply, order: { ...offer, what: [{ place }], days: [at] } };
+}
 
 /** Nobody can tell what shall be different about a table: another one, perhaps. */
 export const otherTable = (message: Understood): Reply | null => tableOffered(withTrial(message));

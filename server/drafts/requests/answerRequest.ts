@@ -3,7 +3,7 @@ import { isOver } from '../plan';
 import { refusal } from './replies/answered';
 import { askBack } from './askBack';
 import { askFirst, isDear, isGivenUp, isNo, isTaken, isYes, withOffer } from './askFirst';
-import { carryOutMessage, tellDone } from './carryOutMessage';
+import { tellDone } from './carryOutMessage';
 import type { Message, Spoken } from './message';
 import { hear, understand } from './readMessage';
 import { orElse } from './orElse';
@@ -12,6 +12,7 @@ import { remembered } from './remembered';
 import { roomMade } from './roomMade';
 import { answerOnly, isOnlyRemark, withAnswers } from './answerOnly';
 import { takeBack } from './takeBack';
+import { carryOutAnyway } from './wishes/goneAnyway';
 import { onlyThere } from './wishes/onlyThere';
 import { withWaiting } from './wishes/waiting';
 import { isSaidAgain } from './wishes/saidAgain';
@@ -36,13 +37,13 @@ export function answerRequest(given: Message): Spoken {
   if (plan.days.every((day) => isOver(day, telling)))
     return remembered(message, refusal(words.say('trip_over', {})));
 
-  const orders = withWaiting(message, onlyThere(message, withOffer(message, wanted.orders)));
-  if (orders.some((order) => order.do === 'undo')) return takeBack(message);
+  const said = withWaiting(message, onlyThere(message, withOffer(message, wanted.orders)));
+  if (said.some((order) => order.do === 'undo')) return takeBack(message);
   if (isSaidAgain(message)) {
     const same = refusal(words.say('nothing_changed', {}));
     return orElse(message, remembered(message, same, true), other);
   }
-  const done = carryOutMessage(message, orders);
+  const { orders, done } = carryOutAnyway(message, said);
   const isFull =
     'refused' in done ? !isDone(done.refused, words) : isDear(message, orders, done.plan);
   const room = isFull ? roomMade(message, orders) : null;

@@ -1,7 +1,7 @@
 import { isTreat } from '../../planner/guide/treats';
 import { entriesOf, isSame } from '../../trips/hours/dayEntries';
 import type { Order } from '../orders/order';
-import { beginsWith, isAbout, isOnlyAbout, without } from '../orders/questionTopics';
+import { beginsWith, isAbout, isAsNow, isOnlyAbout, without } from '../orders/questionTopics';
 import type { NamedPlace } from '../orders/placeNames';
 import { isSight, isWhat, says, type Token } from '../orders/token';
 import type { Plan } from '../plan';
@@ -46,7 +46,7 @@ export const isDear = (message: Understood, orders: Order[], now: Plan): boolean
 
 /** Asks before much is lost that a message doesn't name, unless they know that; the message waits for a "yes". */
 export function askFirst(message: Understood, orders: Order[], now: Plan): Spoken | null {
-  const first = message.isSure ? null : whatToAsk(message, orders, now);
+  const first = message.isSure || isAgreed(message) ? null : whatToAsk(message, orders, now);
   if (!first) return null;
   const { last } = message;
   const answer = remembered(message, refusal(first));
@@ -84,14 +84,30 @@ function isOfOther(tokens: Token[], { open }: Said): boolean {
   );
 }
 
+/** "Sounds good, but my husband doesn't eat fish": of a square, that says no "no". */
+function agreedIn(tokens: Token[], { open }: Said): Token[] {
+  const but = tokens.findIndex(({ is }) => is === 'but');
+  const offered = open?.offer ? (offerRead(open.offer).goesOn ?? []) : [];
+  const isTable = offered.some(({ is }) => /^(?:table|meal)$/.test(is));
+  return but > 0 && says(tokens.slice(but), 'dish') && !isTable ? tokens.slice(0, but) : tokens;
+}
+
+/** "Let's see it, if it's open" */
+const isSeen = (tokens: Token[]): boolean =>
+  says(tokens, 'want') &&
+  says(tokens, 'see') &&
+  says(tokens, 'it') &&
+  !tokens.some((one) => isWhat(one) || /^(?:days|part|hour|dish)$/.test(one.is));
+
 /** "Ooh yes, that would be lovely" is all that it takes where something has been proposed. */
 export const isTaken = ({ text, language, last, found }: Understood): boolean =>
   !!(last?.open?.offer ?? last?.open?.isSecond) &&
   ('orders' in found ? !found.orders.length : found.ask.about === 'what') &&
-  (isAbout(text, 'yes', language) || isSwapped(found.said.flat())) &&
+  (isAbout(text, 'yes', language) || isSwapped(found.said.flat()) || isSeen(found.said.flat())) &&
   !/[?？؟]/.test(text) &&
   !isOfOther(found.said.flat(), last!) &&
-  !says(found.said.flat(), 'no', 'not');
+  !isAsNow(text, found.said.flat(), language) &&
+  !says(agreedIn(found.said.flat(), last!), 'no', 'not');
 
 /** "Only if Oxford goes", and then "leave Oxford out": what makes room for a wish is given up for it. */
 export const isGivenUp = ({ last, found }: Understood): boolean =>
@@ -104,7 +120,22 @@ export const isGivenUp = ({ last, found }: Understood): boolean =>
 /** What waits for a "yes". */
 function offered({ open, read }: Said): Order[] {
   if (open?.offer) return [open.offer];
-  return open?.isSecond && 'orders' in read ? read.orders : [];
+  return open && !open.forRoom && 'orders' in read ? read.orders : [];
+}
+
+/** "Yes, and dinner at eight": they know what it takes away. */
+const isAgreed = ({ text, language, last }: Understood): boolean =>
+  !!last && offered(last).length > 0 && beginsWith(text, 'yes', language);
+
+/** "Something for the kids instead", and then "yes, and put the zoo in there": that is what they want. */
+function withChosen(offers: Order[], orders: Order[]): Order[] {
+  const [offer, own] = [offers[0]!, orders[0]];
+  const isOpen = offer.do === 'put' && JSON.stringify(offer.what).startsWith('[{"kind"');
+  const isChosen =
+    own?.do === 'put' && !own.days && !own.instead && JSON.stringify(own.what).includes('"place"');
+  return isOpen && isChosen && offers.length === 1
+    ? [{ ...offer, what: own.what }, ...orders.slice(1)]
+    : [...offers, ...orders];
 }
 
 /** "Yes, and dinner at eight that day": what has been proposed is wanted as well. */
@@ -124,7 +155,7 @@ export function withOffer({ text, language, last, found }: Understood, orders: O
     !isPraise &&
     !found.isInstead &&
     beginsWith(text, 'yes', language);
-  return isMore ? [...offers, ...orders] : orders;
+  return isMore ? withChosen(offers, orders) : orders;
 }
 
 /** "No, we don't like ice cream" takes back no other change, and "maybe later" is about no hour. */

@@ -1,5 +1,4 @@
 import { isSame, type DayEntry } from '../../trips/hours/dayEntries';
-import type { StoredDay } from '../../trips/trips';
 import { openPlan } from '../hours/behind';
 import type { Carried, Undone } from '../orders/apply/together/carryOut';
 import { emptiedBy } from '../orders/apply/together/emptied';
@@ -8,8 +7,9 @@ import { foundOn, guidePlace } from '../orders/apply/found';
 import type { Order, Read } from '../orders/order';
 import { isAbout } from '../orders/questionTopics';
 import { says } from '../orders/token';
-import { visitsOf, type Plan } from '../plan';
+import { keysOn, type Plan } from '../plan';
 import { answered } from './replies/answered';
+import { isOnlyDrink, likedIn } from './wishes/allOfTable';
 import { sameOne } from './wishes/asItStood';
 import { withCalledFull } from './wishes/calledFull';
 import { carryOutFor, dietsIn } from './wishes/eatingSaid';
@@ -36,7 +36,6 @@ const isPutOff = (orders: Order[], plan: Plan) => (entry: DayEntry) =>
 
 const isTable = (key: string) => guidePlace({ key, name: '' })?.type === 'restaurant';
 
-const keysOn = (day: StoredDay) => visitsOf(day).map(({ stop_key }) => stop_key);
 const isSamePlan = ({ days }: Plan, other: Plan) =>
   days.every((day, at) => `${keysOn(day)}` === `${keysOn(other.days[at]!)}`);
 
@@ -64,6 +63,13 @@ function isTableAgain(orders: Order[], last?: Read): boolean {
   return tables.length > 0 && tables.every(isIn(last)) && (isOther || !orders.every(isIn(last)));
 }
 
+/** "Something free", "it's pretty pricey, so something cheap" */
+function pricesIn({ text, found, language }: Understood): number[] | undefined {
+  if (isAbout(text, 'gratis', language)) return [0];
+  const isCheap = isAbout(text, 'costly', language) || says(found.said.flat(), 'cheap');
+  return isCheap ? [0, 1] : undefined;
+}
+
 /** Carries out the orders of a message on what is still to come of the plan that it builds on. */
 export function carryOutMessage(message: Understood, orders: Order[]): Carried {
   const { text, found, base, plan, before, last, isInstead, trip } = message;
@@ -88,12 +94,14 @@ export function carryOutMessage(message: Understood, orders: Order[]): Carried {
         words,
         today,
         newRow,
-        isGratis: isAbout(text, 'gratis', language),
+        prices: pricesIn(message),
         at: null,
         emptied: last?.isDone && before && !isInstead ? emptiedBy(last.read, before, plan) : null,
         earlier: [...(others ? [others] : []), { days: trip }],
         telling: open.telling,
         sweets: found.said.flat().flatMap(({ sort }) => sort ?? []),
+        isDrink: isOnlyDrink(found.said.flat()),
+        isLiked: likedIn(orders, found.said.flat(), text, language),
         isFestive: isAbout(text, 'occasion', language),
         plan: {
           ...withCalledFull(on, found, orders),

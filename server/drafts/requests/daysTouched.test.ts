@@ -18,8 +18,8 @@ const requests: [days: number[], request: string][] = [
   [[1, 2], 'Lunch at 1 on Monday and dinner at 8 on Tuesday'],
   [[5], 'On Thursday my sister arrives, so make Friday calmer'],
   [[6], 'The weekend should be calmer'],
-  // Belém Tower and the MAAT, for which people come, have room on others.
-  [[2, 3, 5, 6], 'Tuesday and Wednesday afternoon off'],
+  // All that stood there has room on others.
+  [[2, 3, 4, 5, 6], 'Tuesday and Wednesday afternoon off'],
   [[3], 'Slow start on Wednesday'],
   [[4], 'Let us begin Thursday with a coffee'],
   [[2, 3], 'Swap Tuesday and Wednesday'],

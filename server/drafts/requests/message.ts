@@ -62,6 +62,8 @@ export interface Said {
   language?: Language;
   /** The last change of the draft is its own, or one that it was to correct: others can take its place. */
   isDone: boolean;
+  /** All that it asks for was so already: "undo that" is about the change before it. */
+  isSo?: true;
   /** A name that nobody knew, as it was written: "no, on Wednesday" is about it as well. */
   name?: string;
   /** What it has told beside its wishes: "no, at five" may be when they land. */

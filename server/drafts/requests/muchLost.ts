@@ -1,11 +1,11 @@
 import type { TripStop } from '../../../src/records/trip';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import type { Order, Read, What } from '../orders/order';
-import { says } from '../orders/token';
+import { says, type Token } from '../orders/token';
 import { worthOf } from '../hours/fitting';
 import { foundOn } from '../orders/apply/found';
 import { FAMOUS, MUST } from '../orders/apply/together/elsewhere';
-import { visitsOf, type Plan } from '../plan';
+import { keysOn, visitsOf, type Plan } from '../plan';
 
 /** So many sights are most of a day, and so is one for which they go out of town. */
 const MOST = 3;
@@ -18,18 +18,34 @@ function isNaming(order: Order, what: What, isAll: boolean): boolean {
   return typeof what === 'object' && !('meal' in what);
 }
 
+/** "Only the castle on Monday", "Sunday should be beach only", and not "we only want to see the castle" */
+const isOnlyThat = (part: Token[]): boolean =>
+  part.some(({ is }, at) => is === 'only' && !/^(?:want|see)$/.test(part[at + 1]?.is ?? '')) &&
+  (says(part, 'days') || !says(part, 'want', 'see'));
+
 /**
  * Sights that leave the plan though a message names neither them nor their kind nor the whole of their day: none,
  * unless that is most of a day.
  */
 export function muchLost({ said }: Read, orders: Order[], before: Plan, after: Plan): string[] {
-  // "Remove the rest", or "only the castle on Monday", and not "we only want to see the castle"
+  // "Remove the rest"
   const all = said.flat();
   const isAll =
     says(all, 'drop', 'rest', 'except') ||
-    (says(all, 'only') && says(all, 'days') && !says(all, 'want', 'see')) ||
+    (says(all, 'days', 'there') && said.some(isOnlyThat)) ||
     all.filter(({ is }) => is === 'only').length > 1;
-  const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  // "Wednesday by the sea": what comes there is all that they want of the day.
+  const isFilled = (order: Order) =>
+    order.do === 'drop' &&
+    !!order.but?.every((what) =>
+      orders.some(
+        (one) =>
+          one.do === 'put' &&
+          one.days?.join() === order.days?.join() &&
+          JSON.stringify(one.what) === JSON.stringify([what]),
+      ),
+    );
+  const left = keysOn(...after.days);
   const isGone = (key?: string | null) => !!key && !left.includes(key);
   const named = orders.flatMap((order) => {
     // "Only one sight on Monday"
@@ -49,8 +65,12 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
     if (isAway && order.days?.length === 1) return foundOn(before, 'all', order.days);
     const gone = order.do === 'drop' ? order.what : order.do === 'put' ? (order.instead ?? []) : [];
     return gone
-      .filter((what) => isNaming(order, what, isAll))
-      .flatMap((what) => foundOn(before, what, order.days));
+      .filter((what) => isNaming(order, what, isAll || isFilled(order)))
+      .flatMap((what) => {
+        const there = foundOn(before, what, order.days);
+        // "The film studios on Thursday instead of Oxford", which is on Wednesday
+        return there.length || order.do !== 'put' ? there : foundOn(before, what, null);
+      });
   });
   const lost = before.days.map((day) =>
     visitsOf(day).filter(
@@ -60,8 +80,8 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
         !named.some(({ entry }) => entry.stop?.stop_key === stop.stop_key),
     ),
   );
-  // "The film studios", on whichever day: nobody expects two museums to go for that.
-  const isAnyDay = orders.some((one) => one.do === 'put' && !one.days && !one.instead && !one.when);
+  // "The film studios", "Hampton Court on Thursday": nobody expects two museums to go for that.
+  const isAdded = orders.some((one) => one.do === 'put' && !one.instead && !one.when);
   // Who only has dinner at eight doesn't give up the concert for that.
   const isOfMeals = orders.every(
     (one) =>
@@ -70,7 +90,7 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
       one.what.every((what) => typeof what === 'object' && 'meal' in what),
   );
   const isFamous = (stop: TripStop) => worthOf(stop) >= FAMOUS;
-  const isMuch = isAnyDay && (lost.flat().length >= 2 || lost.flat().some(isFamous));
+  const isMuch = isAdded && (lost.flat().length >= 2 || lost.flat().some(isFamous));
   const isFreed = orders.some((one) => one.do === 'free');
   const isDear = (stop: TripStop) => isDayOut(stop) || (isFreed && isMust(stop));
   return lost

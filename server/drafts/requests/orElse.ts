@@ -69,7 +69,10 @@ export function orElse(message: Understood, first: Spoken, other: () => Spoken):
     'orders' in found &&
     !isEaten(found, (like) => like === 'other') &&
     isEaten(second.said.read, (like) => like === 'other');
-  if (isLost) return isLess ? first : second;
+  // "A sauna, the proper Korean kind" is nothing to eat.
+  const isTable = () => true;
+  const isOfTables = isEaten(found, isTable) || says(found.said.flat(), 'meal', 'tables');
+  if (isLost) return isLess || (!isOfTables && isEaten(second.said.read, isTable)) ? first : second;
   const reply = [...(isSame ? [first.reply] : []), words.say('ask_meant', {}), second.reply];
   const open = {
     message: message.message,

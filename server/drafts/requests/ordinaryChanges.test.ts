@@ -36,8 +36,86 @@ function changesOf(trip: typeof lisbon, request: string): string[] {
 
 const venice = planned('Venice, 3 days from 12 June 2027');
 const kyoto = planned('Kyoto, 3 days from 19 November 2027');
+const madrid = planned('Madrid, 5 days from 4 October 2027');
 
 const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = [
+  // That is all there is on that day, and what stood there only gives way to it.
+  [
+    lisbon,
+    [
+      '2 11:00 Miradouro da Senhora do Monte',
+      '3 09:00 Cascais and Boca do Inferno',
+      '3 14:00 lunch',
+      '-National Tile Museum',
+      '-Feira da Ladra',
+      '-Carmo Convent',
+    ],
+    [
+      'Could we spend Tuesday by the sea instead?',
+      'Könnten wir den Dienstag am Meer verbringen?',
+      '¿Podemos pasar el martes en la playa?',
+      'On voudrait passer mardi au bord de la mer',
+      '火曜日は海で過ごしたい',
+      '화요일은 바다에서 보내고 싶어요',
+      '周二想在海边待一天',
+      'نريد أن نقضي يوم الثلاثاء على البحر',
+    ],
+  ],
+  [
+    lisbon,
+    ['-Miradouro de Santa Luzia', '-Praça do Comércio'],
+    ['Leave out whatever comes after the castle'],
+  ],
+  // Who stays in town has something to see there.
+  [
+    paris,
+    [
+      '3 10:00 Jardin des Plantes and Gallery of Evolution',
+      '3 12:30 Le Marais',
+      '-Palace of Versailles',
+    ],
+    [
+      'Versailles is too far for us, let’s stay in Paris that day',
+      'Versailles ist uns zu weit, wir möchten an dem Tag lieber in Paris bleiben',
+      'Versailles c’est trop loin, on préfère rester à Paris ce jour-là',
+    ],
+  ],
+  // What is too much for one day isn't lost.
+  [
+    paris,
+    ['1 16:15 Eiffel Tower', '2 16:40 Arc de Triomphe'],
+    [
+      'The first day is brutal, can you spread it out a bit?',
+      'Der erste Tag ist zu voll, verschieb etwas auf einen anderen Tag',
+      'Le premier jour est trop chargé, déplacez quelque chose à un autre jour',
+    ],
+  ],
+  [
+    paris,
+    ['3 12:30 lunch', '-Palace of Versailles', '-Place des Vosges'],
+    ['Just dinner on Wednesday, nothing else'],
+  ],
+  [
+    paris,
+    ['-Place des Vosges'],
+    [
+      'Drop whatever is least worth it on Wednesday',
+      'Streich am Mittwoch, was sich am wenigsten lohnt',
+    ],
+  ],
+  // They are up early for Toledo on any day.
+  [
+    madrid,
+    [
+      '3 09:30 National Archaeological Museum',
+      '3 11:30 Thyssen-Bornemisza Museum',
+      '3 13:40 lunch',
+      '3 15:05 Reina Sofía Museum',
+      '4 08:35 Toledo',
+      '4 15:10 San Antonio de la Florida',
+    ],
+    ['Toledo would be better on Thursday'],
+  ],
   // One of them goes there, and no other museum comes in its place.
   [
     vienna,
@@ -677,3 +755,12 @@ test.each([
 ])('%s: %s', (request, reply) =>
   expect(rome.ask(`Update the entire trip with: ${request}`).reply).toContain(reply),
 );
+
+test('where lunch no longer fits in, nobody has two dinners in a row', () => {
+  const trip = planned('Paris, 5 days from 14 May 2027');
+  const days = trip.talk(['Swap the Louvre and Versailles, we want to go there on Saturday']);
+  const tables = entriesOf(days[1]!).flatMap(({ meal, stop }) =>
+    meal ? `${meal} ${stop?.name ?? ''}`.trim() : [],
+  );
+  expect(tables).toEqual(['lunch', 'dinner Bouillon Chartier']);
+});

@@ -1,9 +1,10 @@
 import { isSameDay } from '../draftDays';
 import type { Order } from '../orders/order';
-import { beginsWith, isAbout } from '../orders/questionTopics';
+import { isAbout } from '../orders/questionTopics';
 import { says } from '../orders/token';
-import { visitsOf, type Plan } from '../plan';
+import { keysOn, visitsOf, type Plan } from '../plan';
 import { answerKnown, asksWhetherFits } from './answerOnly';
+import { isWondering } from './isWondering';
 import type { Understood } from './message';
 import { sightsLost } from './remarks/tips/offerOf';
 
@@ -31,8 +32,7 @@ function placeForLikes(
   // "Not that one, we love it" is a wish.
   if (isInstead || !isAbout(text, 'likes', language)) return null;
   if (says(found.said.flat(), ...wishing)) return null;
-  const keysOf = ({ days }: Plan) => days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
-  const [before, after] = [keysOf(plan), keysOf(now)];
+  const [before, after] = [keysOn(...plan.days), keysOn(...now.days)];
   const on = (day: Plan['days'][number]) =>
     visitsOf(day).find(({ stop_key }) => !before.includes(stop_key));
   const at = now.days.findIndex(on);
@@ -45,12 +45,6 @@ function placeForLikes(
         places: words.list(gone.map(({ name }) => name ?? '')),
       })
     : words.say('offer_add', told);
-}
-
-/** "Will we need the whole morning for it?", "should we swap the days?", and not "is it possible to start later?" */
-function isWondering({ text, language }: Understood): boolean {
-  if (!/^[^?？؟]*[?？؟]\s*$/.test(text) || isAbout(text, 'possible', language)) return false;
-  return isAbout(text, 'shouldWe', language) || beginsWith(text, 'wondering', language);
 }
 
 /** What a message only asks about or tells waits for a "yes", whatever could be made of it; null where it's a wish. */

@@ -2,10 +2,11 @@ import { inSimplifiedChinese, plainText } from '../../planner/words/plainText';
 import { tripWords } from '../../planner/words/tripWords';
 import { dayOf } from '../orders/daySpoken';
 import { languageOf } from '../orders/languageOf';
-import type { Days, Read } from '../orders/order';
+import type { Days, Order, Read } from '../orders/order';
 import { planSeen } from '../orders/planSeen';
 import { read } from '../orders/read';
 import { isWhat, says } from '../orders/token';
+import type { Language } from '../orders/wordsOf';
 import { visitsOf, type Plan } from '../plan';
 import { undoneInPart } from './wishes/asItWas';
 import { keptAfterAll } from './wishes/keptAfterAll';
@@ -20,18 +21,29 @@ import { offerRead } from './remarks/offer';
 import { nameIn } from './replies/questions';
 import { withAsked } from './remembered';
 import { withLightMeant } from './wishes/lightSaid';
+import { forHalfADay, withLeastOut } from './wishes/otherDays';
+import { withHouseNamed } from './wishes/mealSaidSo';
 import { withOneOfNamed } from './wishes/oneOfNamed';
-import { isAnother, isOfOther, withOthers } from './wishes/othersStay';
+import { isAnother, isOfEarlier, isOfOther, withOthers } from './wishes/othersStay';
 import { withTableMeant } from './wishes/tableMeant';
 import { withTreatAfter } from './wishes/treatAfter';
+import { spentThere, stayingInTown } from './wishes/wholeDayOut';
 import { withWholePart } from './wishes/wholePart';
 import { wishesIn } from './wishes/wishesIn';
 
+const inCapitals = /(?<=[\p{L}\d,] )\p{Lu}\p{L}*(?: \p{Lu}\p{L}*)+/gu;
 /** Whoever adds "Da Enzo al 29" need not speak Spanish. */
 const withoutNames = (text: string, { days }: Plan) =>
   days
     .flatMap(visitsOf)
     .reduce((rest, { name }) => rest.replace(plainText(name ?? ''), ' '), plainText(text));
+
+/** In which language a message is. "… mejor el High Line" is Spanish, and German has capitals for more than names. */
+function spokenIn(text: string, plan: Plan, own: string): Language {
+  const spoken = languageOf(withoutNames(text, plan), own);
+  const rest = text.replace(inCapitals, ' ');
+  return spoken === 'de' || rest === text ? spoken : languageOf(withoutNames(rest, plan), own);
+}
 
 /** The wishes of a message, and the language in which they are written. */
 export function hear(given: Message): Heard {
@@ -39,20 +51,25 @@ export function hear(given: Message): Heard {
   const plan = withAsked(given.plan, last);
   const wishes = wishesIn(message);
   const text = wishes.map((one) => one.text).join('\n');
-  const language = languageOf(withoutNames(text, plan), last?.language ?? words.language);
+  const language = spokenIn(text, plan, last?.language ?? words.language);
   // "聖母院現在可以進去嗎": what it is about is listed in the other script.
   const plain = (said: string) => (language === 'zh' ? inSimplifiedChinese(said) : said);
   const own = wishes.map((one) => ({ ...one, text: plain(one.text) }));
   return { ...given, plan, wishes: own, text: plain(text), language };
 }
 
-/** Keys of what the last message was about. */
-const spokenOf = (last: Said | undefined): string[] =>
-  (last && 'orders' in last.read ? last.read.orders : []).flatMap((order) =>
+/** Keys of what the last message was about, and of what it has put there. */
+function spokenOf({ last, before, plan }: Heard): string[] {
+  const named = (last && 'orders' in last.read ? last.read.orders : []).flatMap((order) =>
     ('what' in order ? (order.what ?? []) : []).flatMap((what) =>
       typeof what === 'object' && 'place' in what ? what.place.key : [],
     ),
   );
+  const keysOf = ({ days }: Plan) =>
+    days.flatMap(visitsOf).flatMap(({ stop_key: key }) => key ?? []);
+  const old = last?.isDone && before ? keysOf(before) : null;
+  return [...named, ...(old ? keysOf(plan).filter((key) => !old.includes(key)) : [])];
+}
 
 /** The day that the last message was about, unless that has only been taken back. */
 function dayLately(last: Said | undefined): Days {
@@ -67,7 +84,7 @@ function readOn({ days }: Plan, heard: Heard): Read {
   const earlier = [...(before ? [before.days] : []), trip];
   const seen = {
     ...planSeen(days, today, earlier),
-    lately: spokenOf(heard.last),
+    lately: spokenOf(heard),
     latelyOn: dayLately(heard.last),
   };
   const all = wishes.map(({ text, at }, index) => {
@@ -114,6 +131,10 @@ function readAfter(heard: Heard): Pick<Understood, 'found' | 'base'> {
     (isFurther(instead, last!.read, heard) ||
       isAnother(instead, last!.read) ||
       isOfOther(instead, last!.read, before!));
+  if (before && instead?.isInstead && isOfEarlier(instead, last!.read, before)) {
+    const own = readOn(plan, { ...heard, last: undefined });
+    return { found: 'orders' in own ? own : found, base: plan };
+  }
   if (before && instead?.isInstead && !isOwn) {
     // "Not that one, the other": of two, the one that is left.
     const isLeft = 'ask' in instead && 'orders' in found && says(found.said.flat(), 'other');
@@ -138,8 +159,21 @@ function isOnlyTold(found: Read, facts: Fact[], last?: Said): boolean {
   if (!isWay || last?.facts?.length || !('orders' in found) || tokens.some(isWhat)) return false;
   const isBack = found.orders.every(({ do: deed }) => deed === 'undo');
   const isOfOther = found.orders.every(({ do: deed }) => /^(?:put|eat|drop)$/.test(deed));
+  // "A beach on Tuesday", and then "oh, we fly home on Tuesday. Monday, then"
+  const isThen = ({ days }: Order) => !!days && facts.every(({ on }) => !days.includes(on));
+  if (found.isInstead && found.orders.some(isThen)) return false;
   return (isBack || (!!found.isInstead && isOfOther)) && !says(tokens, 'not', 'it', 'undo', 'keep');
 }
+
+/** What only the words of a message tell, and no order that was heard of it. */
+const meantBeside = [
+  withLightMeant,
+  withWholePart,
+  withLeastOut,
+  forHalfADay,
+  stayingInTown,
+  spentThere,
+];
 
 export function understand(heard: Heard): Understood {
   const { offer, plan, before, last } = heard;
@@ -152,13 +186,14 @@ export function understand(heard: Heard): Understood {
     : isAnew && on === plan
       ? [withOthers(found, last.read), before]
       : [found, on];
-  const meant = withTableMeant(withTreatAfter(withTold(read, facts, heard)), heard);
+  const named = withHouseNamed(withTreatAfter(withTold(read, facts, heard)), heard);
+  const meant = withTableMeant(named, heard);
   const told = offer ? read : withOneOfNamed(meant, heard);
   return {
     ...heard,
     // Whoever writes French reads French, whatever the app speaks.
     words: tripWords(heard.language),
-    found: offer ? read : withWholePart(withLightMeant(told, heard), heard),
+    found: offer ? read : meantBeside.reduce((now, meant) => meant(now, heard), told),
     facts,
     base,
     isInstead: base !== heard.plan,

@@ -3,7 +3,14 @@ import type { Undone } from '../orders/apply/together/carryOut';
 import { isAbout } from '../orders/questionTopics';
 import { says } from '../orders/token';
 import { visitsOf, type Plan } from '../plan';
-import { adviceKnown, answerKnown, asksWhetherFits, otherTables, replyOnly } from './answerOnly';
+import {
+  adviceKnown,
+  answerKnown,
+  asksWhetherFits,
+  nearestKind,
+  otherTables,
+  replyOnly,
+} from './answerOnly';
 import { answered, refusal } from './replies/answered';
 import { askBack } from './askBack';
 import type { Spoken, Understood } from './message';
@@ -33,11 +40,14 @@ function answerOf(message: Understood, refused: string): Reply | null {
     ),
   );
   // "The kids love animals", when the zoo is planned
-  if (isPlanned && isAbout(text, 'likes', language)) return words.say('praised', {});
+  const isWish = says(found.said.flat(), 'add', 'put', 'want', 'can');
+  if (isPlanned && !isWish && isAbout(text, 'likes', language)) return words.say('praised', {});
   // "Any markets on?"
   const isGone = (['none_of_kind', 'no_other_then'] as const).some(
     (key) => refused === words.say(key, {}),
   );
+  const near = isGone ? nearestKind(message, refused) : null;
+  if (near) return near;
   const isOpen = isSame || isPlanned || isGone || refused === words.say('which_day', {});
   // "What time should we leave for the airport, our flight's at six?"
   const isOfWay = (['airport', 'when'] as const).every((one) => isAbout(text, one, language));
@@ -46,7 +56,9 @@ function answerOf(message: Understood, refused: string): Reply | null {
   if (advice) return advice;
   // "Could we add a museum about the Cold War?" is a wish, and doesn't ask for the weather.
   if (!isOnlyAsked(text, language) || !isOpen || says(found.said.flat(), 'add')) return null;
-  return answerKnown(message) ?? (isSame ? words.say('question_open', {}) : null);
+  // "Could we visit the Acropolis in the afternoon? It'll be hot."
+  const isToSee = says(found.said.flat(), 'can') && says(found.said.flat(), 'see');
+  return answerKnown(message) ?? (isSame && !isToSee ? words.say('question_open', {}) : null);
 }
 
 /** "No, only Wednesday", which is so already: what was done instead of that is taken back. */

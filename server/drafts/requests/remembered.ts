@@ -1,3 +1,4 @@
+import { isDone as isSame } from '../doing/isDone';
 import { standingOf } from '../orders/apply/found';
 import type { Read } from '../orders/order';
 import type { Plan } from '../plan';
@@ -50,6 +51,7 @@ export const remembered = (
     isDone,
     asked,
     unwanted,
+    ...(isSame(answer.reply, message.words) && { isSo: true as const }),
     ...(name && { name }),
     ...(isOneOfNamed(message) && { named: message.last!.named }),
     ...(facts.length && { facts }),

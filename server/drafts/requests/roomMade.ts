@@ -4,7 +4,7 @@ import { entriesOf, isSame, type DayEntry } from '../../trips/hours/dayEntries';
 import { worthOf } from '../hours/fitting';
 import { isDayTrip, isSet } from '../hours/whatStays';
 import { foundOn, guidePlace, standingOf } from '../orders/apply/found';
-import { isOfKind } from '../orders/apply/suits';
+import { isOfKind, isOneEnough } from '../orders/apply/suits';
 import { movableOn } from '../orders/apply/together/makeRoom';
 import type { Days, Order, Place, What } from '../orders/order';
 import { cityOfDay, isInPlan, isJourney, type Plan } from '../plan';
@@ -29,6 +29,7 @@ function soughtBy(what: What | undefined, days: Days, plan: Plan): Place[] {
   const { kind } = what;
   const city = cityOfDay(plan.days[days?.[0] ?? 0]!);
   if (!city || isTreat(kind) || /^(?:stop|bar|family|walk|quarter)$/.test(kind)) return [];
+  if (isOneEnough(kind) && foundOn(plan, what, days).length) return [];
   return sightsOf(city)
     .filter((one) => isOfKind(kind)(one) && !isInPlan(plan, one.id))
     .slice(0, MOST_PLACES)

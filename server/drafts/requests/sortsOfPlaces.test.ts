@@ -37,6 +37,14 @@ test.each<[talk: string, trip: typeof paris, changes: string[]]>([
     lisbon,
     ['National Museum of Ancient Art', '-Miradouro da Senhora do Monte'],
   ],
+  ['위스키 시음할 수 있는 데도 하나 넣어줘', edinburgh, ['The Scotch Whisky Experience']],
+  // In the town that is named, and not where there is room first.
+  [
+    '在佛罗伦萨想听一场音乐会',
+    rome,
+    ['Fishing Lab', 'Maggio Musicale Opera House', '-Il Santo Bevitore'],
+  ],
+  ['奥斯蒂亚不想去，太远了', rome, []],
   [
     'Was mit Tieren statt dem V&A',
     london,
@@ -56,6 +64,14 @@ test.each<[talk: string, trip: typeof paris, changes: string[]]>([
   // The guide says which one is meant.
   ['I read about a church made of bones, can we add it', rome, ['Capuchin Crypt']],
   ['put a bookshop in somewhere', london, ['Daunt Books']],
+  ['Swap the Tower of London for something free', london, ['Hampstead Heath', '-Tower of London']],
+  // Both are wanted, whatever of it was heard.
+  ['A bookshop and a park on Wednesday would be nice', london, ['Daunt Books', 'Hampstead Heath']],
+  [
+    "Swap Arthur's Seat for a whisky tasting, my knees are bad",
+    edinburgh,
+    ['The Scotch Whisky Experience', "-Arthur's Seat"],
+  ],
   // Any place that one goes to for a day will do, or else the one that is named.
   ['Una excursión el viernes', lisbon, ['Sintra: Pena Palace', '-Cervejaria Ramiro']],
   [
@@ -128,6 +144,16 @@ test.each<[talk: string, trip: typeof paris, changes: string[]]>([
   // Where there is none, nothing has to change for that.
   ['We don’t want a steakhouse on Monday', london, []],
   ['Cake at Angelina on Tuesday afternoon', paris, ['Angelina']],
+  // One table is all that they say of it, and what the last message has asked for.
+  [
+    'Seafood for dinner on Thursday, with a view of the river if possible',
+    lisbon,
+    ['Monte Mar Lisboa', '-Bonjardim'],
+  ],
+  ['Cheaper on Thursday evening please > And with a terrace', lisbon, ['Páteo 13', '-Bonjardim']],
+  // A pint is no dinner, and a whisky none of just any bar.
+  ['We’re meeting Tom at The George Inn on Tuesday at 6 for a pint', london, ['The George Inn']],
+  ['A whisky bar after dinner on Saturday', edinburgh, ["The Devil's Advocate"]],
   // A drink before dinner is no evening in a quarter with bars.
   ['A spritz before dinner on Tuesday', vienna, ['Zwölf Apostelkeller']],
   // One meal there will do, and they have it already.

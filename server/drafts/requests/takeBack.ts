@@ -31,7 +31,8 @@ function isDayAsBefore({ found, plan, before }: Understood): boolean {
  */
 function takesNothingBack(message: Understood): boolean {
   const { plan, before, last } = message;
-  const wished = last && !last.isDone && 'orders' in last.read ? last.read.orders : [];
+  const isOpen = !!last && !last.isDone && !last.isSo;
+  const wished = isOpen && 'orders' in last.read ? last.read.orders : [];
   const isRefused = wished.some((order) => order.do !== 'undo');
   const named = namedIn(message);
   const isSame = (old: Plan) =>

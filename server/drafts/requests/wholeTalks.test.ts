@@ -134,6 +134,26 @@ test.each<[talk: string, ...changes: string[]]>([
     '3 -Villa Borghese Gardens and the Pincio',
     '4 +Villa Borghese Gardens and the Pincio',
   ],
+  [
+    'The castle and the Pantheon on Thursday > Sorry, the Pantheon should stay where it was, only the castle was meant to move',
+    "2 -Castel Sant'Angelo",
+    "4 +Castel Sant'Angelo",
+  ],
+  [
+    'Das Pantheon und die Engelsburg am Donnerstag > Moment, das Pantheon sollte am Mittwoch bleiben, nur die Burg sollte umziehen',
+    "2 -Castel Sant'Angelo",
+    "4 +Castel Sant'Angelo",
+  ],
+  [
+    'Is the Pantheon far from the castle? > Both on Thursday, please',
+    "2 -Castel Sant'Angelo",
+    '3 -Pantheon',
+    '4 +Pantheon',
+    "4 +Castel Sant'Angelo",
+  ],
+  ['The zoo on Wednesday > Oh, if that’s a whole day, we’d rather not'],
+  ['Skip the castle > My wife would miss it. Put it back, but make it short'],
+  ['No museums on Monday > The one on Tuesday can stay', '1 -Capitoline Museums'],
 ])('no later message takes back more than it says: %s', (talk, ...changes) => {
   expect(changesAfter(rome.talk(talk.split(' > ')))).toEqual(changes);
 });

@@ -12,7 +12,7 @@ import type { DayBounds, DayFit, DayItem } from './schedule.types';
 const eveningTables = ['EG', 'FR', 'GR', 'IT', 'MA', 'MC', 'MX', 'PT'];
 const lateTables = ['ES', 'AR'];
 const treats =
-  /^(bakery|pastry shop|ice cream|baklava|churros|drinks|bar|coffee|coffee house|café|breakfast|afternoon tea|tea house)$/i;
+  /^(bakery|pastry shop|ice cream|baklava|churros|drinks|bar|coffee|coffee house|(?:maid )?café|breakfast|afternoon tea|tea house)$/i;
 
 const snacks =
   /sandwich|hot dog|snack|currywurst|bifanas|sausage|pies|wine bar|fried|by the slice|bagels|^(?:chips|pasta|street food)$/i;

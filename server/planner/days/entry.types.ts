@@ -50,6 +50,8 @@ export interface MealEntry extends Hours, Told {
   isSet?: boolean;
   /** They have said how long it takes. */
   keepsLength?: boolean;
+  /** They have a table of their own, at a house that no guide knows; empty where friends cook for them. */
+  house?: string;
   stop?: undefined;
 }
 

@@ -22,5 +22,5 @@ export function serves(place: Restaurant, like: string): boolean {
   const known = kitchens[like as keyof typeof kitchens] as string | undefined;
   if (known && new RegExp(`\\b(?:${known})\\b`, 'i').test(place.cuisine)) return true;
   // No kitchen is called after a steak or a goulash: the guide says where it is good.
-  return like !== 'local' && isKnownFor(place, like);
+  return !/^(?:local|light|quick|boat)$/.test(like) && isKnownFor(place, like);
 }

@@ -109,8 +109,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       "-2 Castel Sant'Angelo",
     ],
   ],
-  // "A free afternoon in Rome" is one of them.
-  [rome, [{ do: 'free', part: 'afternoon', isOnce: true, days: [0, 1, 2, 3] }], ['-4 Testaccio']],
+  // "A free afternoon in Rome" is one of them, and what stood there isn't lost while another day has a free hour.
+  [
+    rome,
+    [{ do: 'free', part: 'afternoon', isOnce: true, days: [0, 1, 2, 3] }],
+    ['3 10:45 Testaccio', '-4 Testaccio'],
+  ],
   // "At seven one morning": not on the one on which they arrive.
   [
     rome,
@@ -446,7 +450,11 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'free', part: 'afternoon', days: [2] }],
-    ['3 10:25 Piazza Navona', '-3 Villa Borghese Gardens and the Pincio'],
+    [
+      '3 10:25 Piazza Navona',
+      '4 16:35 Villa Borghese Gardens and the Pincio',
+      '-3 Villa Borghese Gardens and the Pincio',
+    ],
   ],
   [rome, [{ do: 'free', after: lunch, days: [6] }], ['-7 Santa Croce']],
   // Two hours for shopping are on one day, and who sleeps in sees the same later.
@@ -755,9 +763,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
       { do: 'free', days: [2] },
       { do: 'keep', what: [place('Pantheon')], days: [2] },
     ],
-    ['Spanish Steps', 'Colline Emiliane', 'Villa Borghese', 'Piazza Navona', 'Felice'].map(
-      (name) => `-3 ${name}`,
-    ),
+    [
+      '2 17:10 Piazza Navona',
+      ...['Spanish Steps', 'Colline Emiliane', 'Villa Borghese', 'Piazza Navona', 'Felice'].map(
+        (name) => `-3 ${name}`,
+      ),
+    ],
   ],
   // What leaves one day for another is what that one gets.
   [
@@ -1000,7 +1011,12 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [
     rome,
     [{ do: 'free', after: lunch, days: [1] }],
-    ["3 10:45 St Peter's Basilica", "-2 St Peter's Basilica", "-2 Castel Sant'Angelo"],
+    [
+      "3 10:45 St Peter's Basilica",
+      "4 16:30 Castel Sant'Angelo",
+      "-2 St Peter's Basilica",
+      "-2 Castel Sant'Angelo",
+    ],
   ],
   // The longest visit is the one that costs the most steps.
   [
@@ -1350,8 +1366,8 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
   [rome, [{ do: 'eat', like: 'view', meal: 'dinner', days: [2] }], ['3 19:00 Aroma', '-3 dinner']],
   [
     rome,
-    [{ do: 'eat', like: 'good', meal: 'dinner', days: [5], hasView: true }],
-    ['6 19:30 Se.sto on Arno', '-6 dinner'],
+    [{ do: 'eat', like: 'view + good', meal: 'dinner', days: [5] }],
+    ['6 19:30 Golden View', '-6 dinner'],
   ],
   [
     rome,

@@ -8,7 +8,7 @@ import { turnMeals, turnStops } from '../../doing/turnStops';
 import { mealOf } from '../../hours/mealOf';
 import { isOver, type Outcome, type Work } from '../../plan';
 import { knownPlace } from '../../../trips/hours/stopEntries';
-import type { Days, Order, Refused, What } from '../order';
+import type { Days, Meal, Order, Refused, What } from '../order';
 import { day } from './day';
 import { drop } from './drop';
 import { ease } from './ease';
@@ -18,7 +18,7 @@ import { free } from './free';
 import { put } from './put';
 import { stay } from './stay';
 import { inWholeGuide } from './wholeGuide';
-import { refusedFor } from './working';
+import { inTurn, refusedFor } from './working';
 
 const reasons = {
   towns: 'towns_fixed',
@@ -45,6 +45,15 @@ function turnAboutMeal(work: Work, found: Found[]): Outcome | null {
   return putBeside(work, { stop: sight.entry.stop, at: sight.at }, side, meal);
 }
 
+/** A meal with its table on another day, and not where it was. */
+function mealMoved(work: Work, meal: Meal, { entry, at }: Found, on: number): Outcome {
+  const { stop_key: key, name } = entry.stop ?? {};
+  const what: What[] = [...(key ? [{ place: { key, name: name ?? '' } }] : []), { meal }];
+  const out = (now: Work) => drop({ do: 'drop', what: [{ meal }], days: [at] }, now);
+  const there = (now: Work) => put({ do: 'put', what, days: [on] }, now);
+  return inTurn(work, key ? [there, out] : [out, there]);
+}
+
 const meals: What[] = [{ meal: 'lunch' }, { meal: 'dinner' }];
 
 const swap: Own<'swap'> = ({ what: said, days }, work) => {
@@ -67,6 +76,12 @@ const swap: Own<'swap'> = ({ what: said, days }, work) => {
   const found = isMixed ? what.flatMap((one) => visitCounted(work, one, days)) : all;
   const turned = what.length === 2 && turnAboutMeal(work, found);
   if (turned) return turned;
+  // "Saturday's dinner on Sunday", which has none yet
+  const [own, ...others] = found;
+  const [eaten] = what.flatMap((one) => (typeof one === 'object' && 'meal' in one ? one.meal : []));
+  const free = days?.find((at) => at !== own?.at);
+  if (own && !others.length && eaten && days?.length === 2 && free !== undefined)
+    return mealMoved(work, eaten, own, free);
   const [lunch, dinner, third] = found;
   const isFree = found.some(({ entry }) => entry.is === 'meal');
   if (lunch && dinner && !third && isFree && lunch.at === dinner.at)

@@ -4,9 +4,10 @@ import { isMealAfter } from '../../doing/askedDays';
 import { hours, inWayOf } from '../../doing/freeHours';
 import { isSameDay } from '../../draftDays';
 import { mealOf } from '../../hours/mealOf';
-import { visitsOf, type Plan, type Work } from '../../plan';
+import { keysOn, visitsOf, type Plan, type Work } from '../../plan';
 import { isTable } from '../../sightOf';
 import type { Meal, Order, What } from '../order';
+import { activityOn } from './activity';
 import { goneBy } from './drop';
 import { foundOn, guidePlace, nameOf } from './found';
 import { timedOn, isPut } from './isPut';
@@ -31,9 +32,14 @@ const gaveTable = (order: Order, before: Plan, after: Plan, at: number) =>
 function mayChange(order: Order, before: Plan, after: Plan, at: number): boolean {
   if (order.do === 'trip') return true;
   if (order.do === 'keep' || order.do === 'refuse') return false;
+  // What is closed on its new day is on a third one, which loses nothing for that.
+  if (order.do === 'swap' && !order.what && !order.days?.includes(at)) {
+    const stands = keysOn(after.days[at]!);
+    return keysOn(before.days[at]!).every((key) => stands.includes(key));
+  }
   // Where a garden is shut by then, another evening may have a viewpoint.
   if (order.do === 'put' && order.when?.sun === 'set' && !order.days) return true;
-  if (order.do === 'ease' && order.to === at) return true;
+  if (order.do === 'ease' && order.to?.includes(at)) return true;
   const what = 'what' in order ? (order.what ?? []) : [];
   const also = order.do === 'put' || order.do === 'eat' ? (order.instead ?? []) : [];
   // "Lunch at the Naschmarkt", which stood on another day
@@ -153,6 +159,7 @@ function isTrue(order: Order, before: Plan, after: Plan, telling: Work['telling'
       );
     case 'free': {
       const { part, from = 0, to = Infinity, minutes, after: what } = order;
+      if (order.activity) return each(order.days, (at) => !!activityOn(after.days[at]!, order));
       if (minutes !== undefined || what) return true;
       if (part && order.from === undefined && order.to === undefined)
         return each(order.days, (at) => !inWayOf(timedOn(after, at), hours[part]).length);

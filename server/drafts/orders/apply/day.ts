@@ -15,6 +15,8 @@ import { leavesTownAt } from '../../hours/laterTrain';
 import { noticedOn } from '../../hours/noticed';
 import { isDayTrip } from '../../hours/whatStays';
 import { daysAt, type Outcome, type Work } from '../../plan';
+import { windowsOf } from '../../../trips/hours/fitDay';
+import { frameIn } from '../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../trips/trips';
 import type { Order } from '../order';
 import { daysOr, firstOf, inTurn, onDays, onEach, refusedFor } from './working';
@@ -41,8 +43,20 @@ const beginningOf = (work: Work, at: number) =>
     ...timesOn(work, at).map(({ from }) => from!),
   );
 
+/** "We come the night before, so start at nine": whoever says that isn't only there at eleven, as it was planned. */
+function comingBefore(work: Work, at: number, begins: number): Work {
+  const day = work.plan.days[at]!;
+  if (leavesTownAt(day) !== null) return work;
+  const content = { ...day.content, asked: { ...day.content.asked, begins } };
+  return { ...work, plan: { ...work.plan, days: work.plan.days.with(at, { ...day, content }) } };
+}
+
+/** So much later is still about as early as that. */
+const SOON_AFTER = 75;
+
 /** "Start at eight": the first stop that is open is then, and the others stay where they were. */
-function beginEarlier(work: Work, at: number, begins: number): Outcome {
+function beginEarlier(given: Work, at: number, begins: number): Outcome {
+  const work = comingBefore(given, at, begins);
   const all = timesOn(work, at);
   const dinner = all.find((entry) => mealOf(entry) === 'dinner')?.from ?? Infinity;
   // No lunch is at half past ten, where a day begins with one, and what is seen at night isn't seen then.
@@ -55,16 +69,30 @@ function beginEarlier(work: Work, at: number, begins: number): Outcome {
     entriesOf(now.days[at]!).filter(({ meal, stop }) => meal && stop).length;
   const isLost = (outcome: Outcome) =>
     'plan' in outcome && tablesOn(outcome.plan) < tablesOn(work.plan);
-  return firstOf(
-    firsts.map((first) => () => {
-      const isFirst = (entry: DayEntry) => isSame(entry, first);
-      const outcome = atOtherHour({ ...work, at }, isFirst, null, { at: begins });
-      // Who begins with lunch doesn't give up the restaurant for what comes after it.
-      return mealOf(all[0]!) && isLost(outcome)
-        ? refusedFor(work, 'no_room_then', { day: at + 1, time: clockOf(begins) })
-        : outcome;
-    }),
-  );
+  const beginWith = (first: DayEntry, hour: number): Outcome => {
+    const outcome = atOtherHour({ ...work, at }, (entry) => isSame(entry, first), null, {
+      at: hour,
+    });
+    // Who begins with lunch doesn't give up the restaurant for what comes after it.
+    return mealOf(all[0]!) && isLost(outcome)
+      ? refusedFor(work, 'no_room_then', { day: at + 1, time: clockOf(hour) })
+      : outcome;
+  };
+  const then = firstOf(firsts.map((first) => () => beginWith(first, begins)));
+  if ('plan' in then) return then;
+  // "Start at eight", where all open at nine
+  const frame = frameIn(work.plan.days[at]!.record.date, work.telling.month);
+  const soon = firsts
+    .flatMap((first) => windowsOf(first, frame).map(([opens]) => ({ first, opens })))
+    .filter(({ opens }) => opens > begins && opens <= begins + SOON_AFTER && opens < all[0]!.from!)
+    .sort((one, other) => one.opens - other.opens);
+  for (const { first, opens } of soon) {
+    const near = beginWith(first, opens);
+    const time = { day: at + 1, time: clockOf(opens) };
+    if ('plan' in near)
+      return { ...near, told: [work.words.say('nearest_hour', time), ...(near.told ?? [])] };
+  }
+  return then;
 }
 
 /** So soon after dinner one is there, if that isn't over later than this. */
@@ -125,7 +153,14 @@ function onlyDinner(work: Work, at: number, begins: number): Outcome {
   const before = work.plan.days[at]!;
   if (leavesTownAt(before) !== null) return onLateTrain(now, at, begins, before);
   const isLater = timesOn(now, at).every(({ from }) => from! >= begins);
-  return isLater ? rest : beginLater(onDays(now, [at]), begins);
+  return isLater
+    ? rest
+    : firstOf([
+        () => beginLater(onDays(now, [at]), begins),
+        // Few kitchens are open by then: wherever they like.
+        () => atOtherHour({ ...now, at }, isDinner, 'dinner', { at: begins }),
+        () => withoutPlans(now, at),
+      ]);
 }
 
 /** Who names no day, and wants to begin earlier than that, gets up for it on each of them. */

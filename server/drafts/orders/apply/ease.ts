@@ -7,7 +7,7 @@ import { oneMore } from '../../doing/moreOf';
 import { underRoofs } from '../../doing/underRoofs';
 import { type Outcome, type Work } from '../../plan';
 import type { Days, Order } from '../order';
-import { daysOr, onDays, onEach, refusedFor } from './working';
+import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 
 /** Who names a day or two wants less walking on each of them, and is told of one on which that can't be. */
 function walkingLess(days: Days, work: Work, isFlat?: true): Outcome {
@@ -37,7 +37,11 @@ export function ease(
   const then = part && hours[part];
   switch (like) {
     case 'calm':
-      if (to !== undefined && days?.length === 1) return givenTo(work, days[0]!, to, then);
+      if (to && days?.length === 1) {
+        const given = () => givenTo(work, { from: days[0]!, to, part: then, isFlat });
+        // Where no other day has a free hour for it, it goes.
+        return to.length > 1 ? firstOf([given, () => withFewer(own, then)]) : given();
+      }
       // Who names two days wants less on each of them.
       return days?.length === 2
         ? onEach(work, days, (now, at) => withFewer(onDays(now, [at]), then, most))

@@ -61,9 +61,8 @@ export const byMissed = (one: Found, other: Found): number => missed(other) - mi
 function picked(all: Found[], what: Extract<What, { kind: string }>, days: StoredDay[]): Found[] {
   const { kind, nth, count, over } = what;
   if (nth) {
-    // Nobody calls lunch the last stop.
-    const own =
-      kind === 'stop' && Math.abs(nth) === 1 ? all.filter((one) => !isTable(one.entry)) : all;
+    // Nobody calls lunch the first stop, or dinner the last one.
+    const own = kind === 'stop' && nth <= 1 ? all.filter((one) => !isTable(one.entry)) : all;
     return own.slice(nth > 0 ? nth - 1 : nth).slice(0, 1);
   }
   const wishOf = ({ entry, at }: Found) => Number(isWished(days[at]!, entry));

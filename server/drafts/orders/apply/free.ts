@@ -1,11 +1,15 @@
 import { entriesOf } from '../../../trips/hours/dayEntries';
+import { isDone } from '../../doing/isDone';
 import { cleared, hours, withPartFree } from '../../doing/freeHours';
 import { freeAfter, freeBetween, freeFor, pauseOn, pauses } from '../../doing/keptFree';
 import { beginLater } from '../../doing/laterStart';
 import { withoutPlans } from '../../doing/withoutPlans';
+import { isInTown } from '../../hours/atHour';
 import { mealOf } from '../../hours/mealOf';
-import type { Outcome, Work } from '../../plan';
+import { isSet } from '../../hours/whatStays';
+import type { Outcome, Plan, Work } from '../../plan';
 import type { Order } from '../order';
+import { activityOn, withActivity } from './activity';
 import { foundOn, guidePlace } from './found';
 import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 
@@ -23,7 +27,7 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
     const during = part ?? 'afternoon';
     // A class may last until dinner.
     const isSo =
-      order.isActivity && pauseOn(entriesOf(work.plan.days[at]!), minutes, pauses[during]);
+      !!order.activity && pauseOn(entriesOf(work.plan.days[at]!), minutes, pauses[during]);
     return isSo ? refusedFor(work, 'nothing_changed') : freeFor(minutes, during)(own);
   }
   if (from !== undefined) return freeBetween(from, to)(own);
@@ -43,6 +47,23 @@ function freeOn(order: Free, work: Work, at: number): Outcome {
   return part === 'forenoon' ? firstOf([() => beginLater(own, NOON), isFree]) : isFree();
 }
 
+/** Free hours of a day, with what they are for. */
+function doneOn(order: Free, work: Work, at: number): Outcome {
+  const freed = freeOn(order, work, at);
+  const isFree = 'plan' in freed || isDone(freed.refused, work.words);
+  if (!order.activity || !isFree) return freed;
+  const before = 'plan' in freed ? freed.plan : work.plan;
+  const plan = withActivity(order, { ...work, plan: before }, at);
+  const isNew = plan !== before;
+  const isThere = !isNew && !!activityOn(plan.days[at]!, order);
+  const place = order.activity;
+  return isNew
+    ? { ...freed, plan }
+    : isThere
+      ? refusedFor(work, 'nothing_changed')
+      : refusedFor(work, 'no_room_on', { day: at + 1, place });
+}
+
 /** "A rest after lunch, nothing until four": a day that has had its lunch doesn't begin at four. */
 export function restingUntil(orders: Order[]): Order[] {
   const rest = orders.find((order) => order.do === 'free' && !!order.after && !order.minutes);
@@ -53,6 +74,19 @@ export function restingUntil(orders: Order[]): Order[] {
     order === next ? [] : order === rest ? { ...rest, to: next.begins } : order,
   );
 }
+
+/** "The bridge at dawn", and then "nothing until ten": they are back by then, and still want to see it. */
+export const backFromDawn = (orders: Order[], plan: Plan): Order[] =>
+  orders.map((order): Order => {
+    const [at, ...more] = (order.do === 'day' && order.days) || [];
+    if (order.do !== 'day' || at === undefined || more.length || !isInTown(plan.days[at]!))
+      return order;
+    const out = entriesOf(plan.days[at]!).findLast(
+      (one) => isSet(one) && one.from! < DAY_BEGINS && one.to! <= (order.begins ?? 0),
+    );
+    return out ? { do: 'free', days: [at], from: out.to!, to: order.begins } : order;
+  });
+const DAY_BEGINS = 540;
 
 /** So long a rest is that costs no more than one thing. */
 const REST = 60;
@@ -97,5 +131,5 @@ export function free(order: Free, work: Work): Outcome {
   // "An hour's rest after the Prado": on its day
   const there = order.after ? foundOn(work.plan, order.after, null).map(({ at }) => at) : [];
   const on = daysOr(work, order.days) ?? (there.length ? [...new Set(there)] : null);
-  return on ? onEach(work, on, (now, at) => freeOn(order, now, at)) : refusedFor(work, 'which_day');
+  return on ? onEach(work, on, (now, at) => doneOn(order, now, at)) : refusedFor(work, 'which_day');
 }

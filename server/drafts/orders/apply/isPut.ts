@@ -11,7 +11,7 @@ import { EACH_DAY, NEARLY, tableHour } from '../../hours/tableHour';
 import type { Plan } from '../../plan';
 import { orElse } from '../kindsOf';
 import type { Order, What } from '../order';
-import { foundOn, isCalled, isDrink, standingOf, type Found } from './found';
+import { foundOn, isDrink, standingOf, type Found } from './found';
 import { suitsKind } from './suits';
 import { hoursAsked, isOpenThen, sunHours } from './sunHours';
 
@@ -91,7 +91,7 @@ function isKindPut(kind: string, order: Put, before: Plan, after: Plan, month: n
       const isNew = !old.some((one) => isUnmoved(one, entry));
       if (!isNew || (order.days && !order.days.includes(at))) return false;
       // A drink at five may be had when the museum is over.
-      if (kind === 'bar' && (isDrink(entry) || isCalled(entry, 'cafe'))) return true;
+      if (/^(?:bar|rooftop)$/.test(kind) && isDrink(entry)) return true;
       // Who strolls through a quarter sees no single sight there.
       const isStroll = known?.type === 'area' && /^(?:walk|quarter)$/.test(kind);
       const isRight = isStroll || (isVisit && isOne(known.place));

@@ -1,4 +1,6 @@
+import type { StoredDay } from '../../../trips/trips';
 import { onEachDay } from '../../doing/eachDay';
+import { isDone } from '../../doing/isDone';
 import { isTreat } from '../../../planner/guide/treats';
 import { withTable } from '../../doing/moreFood';
 import { moveAll } from '../../doing/otherHour';
@@ -6,12 +8,13 @@ import { mealOf } from '../../hours/mealOf';
 import { awayFrom, daysAt, type Outcome, type Work } from '../../plan';
 import type { Days, Meal, Order, What } from '../order';
 import { drop } from './drop';
-import { foundOn } from './found';
+import { foundOn, guidePlace } from './found';
 import { putInstead } from './placing/instead';
 import { putKind } from './placing/putKind';
 import { eat } from './eating/eat';
 import { eatNear, eatThere } from './eating/eatNear';
 import { spotNear } from './eating/spotNear';
+import { atOwnTable } from './eating/ownTable';
 import { putMeal } from './eating/putMeal';
 import { eatAt } from './eating/eatAt';
 import { putSight } from './placing/sunsetElsewhere';
@@ -32,8 +35,20 @@ function seated(work: Work, meal: Meal, { days, when }: Put): Outcome {
     : put;
 }
 
+/** "Dinner in the Jordaan": at a table of that very quarter, if the guide has one. */
+function eatInQuarter(work: Work, meal: Meal, { days, near, when }: Put): Outcome | null {
+  const found = typeof near === 'object' && 'place' in near ? guidePlace(near.place) : null;
+  if (found?.type !== 'area' || !days || when) return null;
+  const like = found.place.name.toLowerCase();
+  const eaten = eat({ do: 'eat', like, meal, days }, work);
+  // No other day gives its table for that.
+  const isStill = (day: StoredDay, at: number) => days.includes(at) || day === work.plan.days[at];
+  if ('refused' in eaten) return isDone(eaten.refused, work.words) ? eaten : null;
+  return eaten.plan.days.every(isStill) ? eaten : null;
+}
+
 function putOne(work: Work, what: What, order: Put): Outcome {
-  const { days, when, near } = order;
+  const { days, when, near, house } = order;
   const { plan } = work;
   if (what === 'all') {
     const on = daysOr(work, days);
@@ -49,8 +64,12 @@ function putOne(work: Work, what: What, order: Put): Outcome {
   if (what === 'tables')
     return onEachDay(onDays(work, days), (day, _at, now) => withTable(now, day), 'nothing_fits');
   if ('place' in what) return putSight(work, what.place, days, when);
+  if ('meal' in what && house !== undefined && days)
+    return atOwnTable(work, what.meal, house, days[0]!, when);
   if ('meal' in what)
-    return near ? eatNear(work, what.meal, near, days, when) : seated(work, what.meal, order);
+    return near
+      ? (eatInQuarter(work, what.meal, order) ?? eatNear(work, what.meal, near, days, when))
+      : seated(work, what.meal, order);
   const [own] = what.nth ? foundOn(work.plan, what, days) : [];
   if (own?.entry.stop && when) return setTime(work, { stop: own.entry.stop, at: own.at }, when);
   if (what.nth) return refusedFor(work, 'which_stop');

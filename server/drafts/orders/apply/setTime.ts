@@ -126,6 +126,16 @@ function withMorning(work: Work, meant: Standing, outcome: Outcome): Outcome {
 
 const isToday = ({ plan, telling }: Work, at: number) => todayIn(plan, telling) === at;
 
+/** "The tower earlier", which stands right behind dinner: before it. Null where no meal is in its way. */
+function overMeal(work: Work, meant: Standing, by: number): Outcome | null {
+  const timed = entriesOf(work.plan.days[meant.at]!).filter(({ from }) => from !== null);
+  const own = timed.findIndex(({ stop }) => stop && rowOf(stop) === rowOf(meant.stop));
+  const meal = timed[own + Math.sign(by)]?.meal;
+  const side = by < 0 ? 'before' : 'after';
+  const moved = meal ? besideWhat(work, meant, { side, what: { meal } }) : null;
+  return moved && 'plan' in moved ? moved : null;
+}
+
 /** So much later or earlier, or else half of that: "a bit earlier" needn't be an hour. */
 function shifted(
   work: Work,
@@ -135,7 +145,8 @@ function shifted(
 ): Outcome {
   const whole = atOtherHour(work, isMeant, null, { by });
   const half = 'refused' in whole && atOtherHour(work, isMeant, null, { by: by / 2 });
-  if (!half || 'refused' in half) return whole;
+  if (!half) return whole;
+  if ('refused' in half) return overMeal(work, meant, by) ?? whole;
   const time = clockOf(entryOf(half.plan, meant)?.from ?? 0);
   const near = work.words.say('nearest_hour', { day: meant.at + 1, time });
   return { ...half, told: [near, ...(half.told ?? [])] };

@@ -6,10 +6,10 @@ import type { StoredDay } from '../../../trips/trips';
 import { isSameDay } from '../../draftDays';
 import { inSteps } from '../../hours/dayItems';
 import { mealOf } from '../../hours/mealOf';
-import { isAtSetHour, isDayTrip } from '../../hours/whatStays';
+import { isAtSetHour, isDayTrip, setTo } from '../../hours/whatStays';
 import { withLonger } from '../../hours/longer';
 import { withShorter } from '../../hours/shorter';
-import { daysAt, todayIn, visitsOf, type Outcome, type Plan, type Work } from '../../plan';
+import { keysOn, daysAt, todayIn, type Outcome, type Plan, type Work } from '../../plan';
 import type { Days, Order, What } from '../order';
 import { whyNone } from './drop';
 import { foundOn, isVisited, standingOf, type Found } from './found';
@@ -67,10 +67,11 @@ const isSameMeal = (one: DayEntry, other: DayEntry) =>
 
 const hasLunch = (day: StoredDay) => entriesOf(day).some((one) => mealOf(one) === 'lunch');
 
-function stayAt(work: Work, { entry: old, at }: Found, minutes: number): Outcome {
+function stayAt(work: Work, { entry: old, at }: Found, minutes: number, isThen?: boolean): Outcome {
   const { plan, words } = work;
   const day = plan.days[at]!;
-  const entry = entriesOf(day).find((one) => isSame(one, old))!;
+  const own = entriesOf(day).find((one) => isSame(one, old))!;
+  const entry = isThen ? setTo(own, own.from!) : own;
   const before = entry.to! - entry.from!;
   const planWith = (changed: StoredDay) => ({ ...plan, days: plan.days.with(at, changed) });
   if (minutes === before) return refusedFor(work, 'nothing_changed');
@@ -110,7 +111,7 @@ export function stay(order: Stay, work: Work): Outcome {
     const open = daysAt({ ...now, at: null });
     return lastingOn(now.plan, one, days)
       .filter(({ at }) => open.includes(at))
-      .map((own) => (each: Work) => stayAt(each, own, minutesAsked(order, own, now)));
+      .map((own) => (each: Work) => stayAt(each, own, minutesAsked(order, own, now), order.isThen));
   };
   return inTurn(
     work,
@@ -129,7 +130,7 @@ export function stay(order: Stay, work: Work): Outcome {
 /** "Add a market, and two hours for it": the one that has just been added, and none of the others. */
 export function aboutNew(order: Order, before: Plan, now: Plan): Order {
   if (order.do !== 'stay') return order;
-  const old = before.days.flatMap(visitsOf).map(({ stop_key: key }) => key);
+  const old = keysOn(...before.days);
   const what = order.what.flatMap((one): What[] => {
     if (typeof one !== 'object' || !('kind' in one)) return [one];
     const added = foundOn(now, one, order.days).flatMap(({ entry: { stop } }) =>

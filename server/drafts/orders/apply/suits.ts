@@ -11,6 +11,7 @@ const tags: Record<string, string> = {
   adventure: 'outdoor_adventures',
   photos: 'photography_spots',
   hidden: 'hidden_gems',
+  romantic: 'couples',
 };
 
 const isLively = ({ kind, tags: own }: Sight) =>
@@ -38,7 +39,14 @@ const qualities: Record<string, Suits> = {
   // A palace or a church has paintings as well.
   art: (sight) => isOfKind('museum')(sight) && sight.tags.includes('art_galleries'),
   gallery: ({ kind }) => kind === 'gallery',
+  // Where one dances, be it a street of such houses
+  club: ({ kind, summary }) =>
+    /^(?:nightlife|neighborhood)$/.test(kind) &&
+    /\b(?:clubs?|dance floor|dancing)\b/i.test(summary) &&
+    !/jazz/i.test(summary),
   indoors: ({ indoor }) => indoor,
+  outdoors: ({ indoor }) => !indoor,
+  gratis: ({ price }) => price === 0,
   ...Object.fromEntries(
     Object.entries(played).map(([what, told]): [string, Suits] => [
       what,
@@ -62,13 +70,16 @@ export const isOfKind =
 const isStroll = ({ kind, indoor }: Sight) =>
   !indoor && /^(?:park|garden|street|neighborhood|bridge|square)$/.test(kind);
 
+/** Nobody sits in a garden for less. */
+const HALF_AN_HOUR = 30;
+
 /** What can be offered to who asks for something of a kind: many a temple or palace is seen for its garden. */
 export const suitsKind =
   (kind: string): Suits =>
   (sight) =>
     kind === 'stop' ||
     isOfKind(kind)(sight) ||
-    isKnownAs(sight.summary, kind) ||
+    (isKnownAs(sight.summary, kind) && (kind !== 'garden' || sight.minutes >= HALF_AN_HOUR)) ||
     (kind === 'park' && isOfKind('garden')(sight)) ||
     (kind === 'walk' && isStroll(sight)) ||
     (kind === 'picnic' && suitsKind('park')(sight));
@@ -89,6 +100,12 @@ const HOUR = 60;
 /** The same, the best first: a park comes before a palace that has a garden as well. */
 export const choicesOf = (kind: string): Suits[] => [
   ...(kind === 'family' ? [isForKids] : []),
+  ...(kind === 'photos' ? [isOfKind('viewpoint')] : []),
+  ...(kind === 'outdoors' ? [isOfKind('park')] : []),
+  // Nobody crosses the river for one.
+  ...(kind === 'viewpoint'
+    ? [(sight: Sight) => isOfKind(kind)(sight) && sight.minutes <= HOUR]
+    : []),
   // A cinema is open at night as well.
   ...(kind === 'bar' ? [(sight: Sight) => isOfKind(kind)(sight) && isToDrink(sight)] : []),
   // Who comes with a cruise ship goes to Alcatraz, which is no cruise itself.
@@ -102,3 +119,7 @@ export const choicesOf = (kind: string): Suits[] => [
   ...(kind === 'river' ? [(sight: Sight) => !sight.indoor && suitsKind(kind)(sight)] : []),
   suitsKind(kind),
 ];
+
+/** Nobody gives up a palace for another boat. */
+export const isOneEnough = (kind: string): boolean =>
+  /^(?:cruise|zoo|aquarium|beach|spring|stadium)$/.test(kind);

@@ -13,9 +13,16 @@ const isRestful = ({ is, value, case: role }: Token): boolean => {
 /** "After the park", "no beach", "공원 대신": that isn't where they rest. */
 function isBeside(message: Token[], at: number): boolean {
   const isSaid = ({ is }: Token) => is !== '-';
-  const before = message.slice(0, at).findLast(isSaid)?.is ?? '';
+  const said = message.slice(0, at).filter(isSaid);
+  // "Except for the park"
+  const isExcept = said.at(-1)?.is === 'for' && said.at(-2)?.is === 'except';
+  const before = said.at(-1)?.is ?? '';
   const after = message.slice(at + 1).find(isSaid)?.is ?? '';
-  return /^(?:no|not|drop|instead|after|before|near|except)$/.test(before) || after.startsWith('<');
+  return (
+    isExcept ||
+    /^(?:no|not|drop|instead|after|before|near|except)$/.test(before) ||
+    after.startsWith('<')
+  );
 }
 
 /** The part of a sentence that a token stands in. */
@@ -51,5 +58,13 @@ export function restingThere(steps: Step[], message: Token[]): Step[] {
   const place: Step[] = message[there]!.is === 'kind' ? ['own', there] : [there];
   const [length, on] = [behind('for'), behind('on')];
   const when = [...rest.filter((step) => parts.includes(`${step}`)), ...behind('after'), ...on];
-  return ['put', ...place, ...when, ...(length.length ? ['stay', ...place, ...length, ...on] : [])];
+  // "Let's relax in Central Park instead of the museum"
+  const old = deed === 'put' ? behind('instead') : [];
+  return [
+    'put',
+    ...place,
+    ...old,
+    ...when,
+    ...(length.length ? ['stay', ...place, ...length, ...on] : []),
+  ];
 }

@@ -66,10 +66,13 @@ export const beginOrder: Making = (wish, days, told) => {
   if (isWayHome(days, hour, told)) return endOrder(wish, days, told);
   // "Our train to Prague gets in at noon, so nothing before one"
   const town = told.message.find(({ is }) => is === 'town')?.value;
-  const there = told.plan.days.findIndex((one) => one.town === town);
+  const all = [...told.plan.days.keys()].filter((at) => told.plan.days[at]!.town === town);
+  const [there, ...rest] = all;
+  // "Everything in Venice at ten": but for the day on which they come there.
+  const later = rest.length && says(told.message, 'all', 'each') ? rest : undefined;
   return {
     do: 'day',
-    days: !days && there >= 0 ? [there] : days,
+    days: !days && there !== undefined ? (later ?? [there]) : days,
     begins: hourAt(hour, 'begin'),
     ...(isAtLeast(wish, told) && { isNotBefore: true }),
   };

@@ -2,7 +2,7 @@ import type { Step } from '../net/listen';
 import { daySpokenOf } from '../daySpoken';
 import { dayNamed } from './once';
 import type { Days, Order } from '../order';
-import type { Token } from '../token';
+import { says, type Token } from '../token';
 import { whatsOf, type Told } from './whatsOf';
 import type { Wish } from './wishesOf';
 
@@ -47,12 +47,31 @@ const isOnOther = ({ has }: Wish, told: Told): boolean =>
     ({ is }, at, all) => is === 'part' && /^(?:more|other|anew)$/.test(all[at - 1]?.is ?? ''),
   );
 
+const isPlace = (step: Step, { message }: Told): boolean =>
+  typeof step === 'number' && message[step]?.is === 'place';
+
+/** "In Amsterdam, a boat trip": the one town of the trip that is named is where that shall be. */
+function townNamed({ deed, has }: Wish, told: Told): Step[] {
+  const { message, plan } = told;
+  const since = message.findLastIndex(({ is }) => is === '|');
+  const [town, ...more] = message.flatMap(({ is, value, case: role }, at) =>
+    at > since && is === 'town' && !role && plan.days.some((day) => day.town === value) ? at : [],
+  );
+  const isThere = /^(?:put|eat|drop|free|(?:begin|end) later|ease .*)$/.test(deed);
+  const isElsewhere = ['what', 'instead', 'near', 'before', 'after'].some((part) =>
+    has[part]?.some((step) => isPlace(step, told)),
+  );
+  const isOnTheWay = says(message.slice(since + 1), 'travel', 'leave', 'from');
+  return town === undefined || more.length || !isThere || isElsewhere || isOnTheWay ? [] : [town];
+}
+
 /** The days that a wish is about, as they were said. */
 export function daysOf(wish: Wish, told: Told, { orders, before }: Around): Days {
   const { has } = wish;
   const { message, plan } = told;
   const all = [...plan.days.keys()];
-  const days = (isOnOther(wish, told) ? ['other' as Step] : (has.on ?? []))
+  const on = has.on ?? townNamed(wish, told);
+  const days = (isOnOther(wish, told) ? ['other' as Step] : on)
     .flatMap((step, at, steps): number[] => {
       if (step === 'next') return dayOf(has.what, told).map((day) => day + 1);
       if (step === 'previous') return dayOf(has.what, told).map((day) => day - 1);
@@ -91,7 +110,7 @@ export function daysOf(wish: Wish, told: Told, { orders, before }: Around): Days
     .filter((day) => day in plan.days);
   const own = [...new Set(days)].sort((one, other) => one - other);
   // "Some shopping in Tokyo", where they are all the time, is on any day.
-  const [where, ...others] = has.on ?? [];
+  const [where, ...others] = on;
   const isTown = !others.length && message[where as number]?.is === 'town';
   return !own.length || (isTown && own.length === all.length) ? null : own;
 }

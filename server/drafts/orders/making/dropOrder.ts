@@ -4,7 +4,7 @@ import { dayNamed } from './once';
 import type { Days, Order, What } from '../order';
 import { stopsOn } from '../seenPlan';
 import { says, ownOf } from '../token';
-import { keepsFree } from './freeOrder';
+import { hourIn, keepsFree } from './freeOrder';
 import { whatsOf, type Told } from './whatsOf';
 import { hourAt, type Hour } from './when';
 import { partOf, type Making } from './wishMarks';
@@ -60,8 +60,20 @@ function isOfSome(what: What[], { message }: Told): boolean {
   return what.length === 1 && what[0] === 'tables' && message[at + 1]?.is === 'with';
 }
 
+/** "Leave out whatever comes after the castle": that of its day, from then on. */
+function allBehind(wish: Wish, days: Days, told: Told): Drop | null {
+  const [after] = wish.has.what?.includes('all') ? whatsOf(wish.has.after, told, { on: days }) : [];
+  const since = after && hourIn(after, days, told);
+  if (!after || since == null) return null;
+  const on = days ?? dayNamed(told.plan, [{ do: 'keep', days, what: [after] }]);
+  const but: What[] = [{ meal: 'lunch' }, { meal: 'dinner' }];
+  return { do: 'drop', days: on, what: ['all'], from: since + 1, but };
+}
+
 /** Something shall go, or all but what is named. */
 export const dropOrder: Making = (wish, said, told) => {
+  const behind = allBehind(wish, said, told);
+  if (behind) return behind;
   const days = isOfLastDay(
     wish,
     said,

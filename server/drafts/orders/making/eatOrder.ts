@@ -1,5 +1,5 @@
 import { kitchenOf } from '../../../planner/guide/dishes';
-import { isTreat } from '../../../planner/guide/treats';
+import { isForMeals, isTreat } from '../../../planner/guide/treats';
 import type { Meal, Place } from '../order';
 import { ends, says, type Token } from '../token';
 import { dayNamed } from './once';
@@ -39,10 +39,22 @@ const qualities: Record<string, string> = {
   harbour: 'water',
   bar: 'pub',
   hidden: 'local',
+  local: 'local',
+  gratis: 'cheap',
+  romantic: 'good',
+  indoors: 'indoors',
 };
-export const qualityOf = ({ is, value }: Token): string | undefined =>
-  is === 'kind' || value === 'hidden' ? qualities[value as string] : undefined;
-const isView = (token: Token) => qualityOf(token) === 'view';
+export function qualityOf({ is, value, sort }: Token): string | undefined {
+  // A beer garden is more than any pub.
+  if (is === 'indoors' || (sort && isForMeals(sort))) return sort ?? is;
+  return is === 'kind' || value === 'hidden' ? qualities[value as string] : undefined;
+}
+
+/** What isn't wanted, or only says when: "not the beer garden", and not "no, a beer garden". */
+const isAside = ({ isA }: Token, before = ''): boolean =>
+  /^(?:not|instead|than|after|before)$/.test(before) || (before === 'no' && !isA);
+export const withoutAside = (tokens: Token[]): Token[] =>
+  tokens.filter((one, at) => !isAside(one, tokens[at - 1]?.is));
 
 /** How people eat, and no dish. */
 const diets = /^(?:vegetarian|vegan|halal|kosher|gluten-free|jain)$/;
@@ -112,6 +124,5 @@ export const eatOrder: Making = (wish, on, told) => {
     ...(meal && { meal }),
     ...(hour && { at: hourAt(hour, meal ?? 'dinner') }),
     ...(named.length && { instead: named }),
-    ...(!dish && like === 'good' && told.message.some(isView) && { hasView: true as const }),
   };
 };

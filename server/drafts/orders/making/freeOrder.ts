@@ -13,7 +13,7 @@ const isEnd = ({ is }: Token) => ends.includes(is);
 const [A_CLASS, MORNING] = [150, 540];
 
 /** When something stands in the plan; null where that is on several days, or on none. */
-function hourIn(what: What, days: Days, { plan }: Told): number | null {
+export function hourIn(what: What, days: Days, { plan }: Told): number | null {
   const on = plan.days.filter((_, day) => !days || days.includes(day));
   const hours = on.flatMap(({ stops, meals }) => {
     if (typeof what !== 'object') return [];
@@ -24,6 +24,18 @@ function hourIn(what: What, days: Days, { plan }: Told): number | null {
       : [];
   });
   return hours.length === 1 ? hours[0]! : null;
+}
+
+/** On which day there is dinner where the time before an evening should be; -1 where there is none. */
+function dinedBefore(what: What, at: number | null, long: number, { plan }: Told): number {
+  if (at === null || typeof what !== 'object' || !('place' in what)) return -1;
+  return plan.days.findIndex(
+    ({ stops, meals }) =>
+      stops.some(({ key }) => key === what.place.key) &&
+      meals.some(
+        ({ meal, at: from }) => meal === 'dinner' && !!from && from < at && from + 90 > at - long,
+      ),
+  );
 }
 
 /** "One morning" */
@@ -47,6 +59,14 @@ export const keepsFree = (message: Token[]): boolean =>
 
 /** Who is free until then and has lunch has it before. */
 const LUNCHED = 840;
+
+/** "Yoga every morning", and not "a waltz lesson, that was always her dream" */
+function isDaily({ message }: Told): boolean {
+  const doing = message.findIndex(({ isDone }) => !!isDone);
+  const each = message.findIndex(({ is }) => is === 'each');
+  const between = message.slice(Math.min(doing, each), Math.max(doing, each));
+  return each >= 0 && !between.some(isEnd);
+}
 
 /** With the way there and back. */
 const AN_APPOINTMENT = 120;
@@ -80,21 +100,32 @@ function mealBefore(until: number | undefined, { message }: Told): What | undefi
   return meal && { meal: meal.value as Meal };
 }
 
+/** "We'd like to rest until dinner" */
+export function isUntilMeal(message: Token[]): boolean {
+  const own = ownOf(message).filter(({ is }) => is !== '-');
+  return own.some(
+    ({ is }, at) => is === 'meal' && (own[at - 1]?.is === 'until' || own[at + 1]?.is === '<until'),
+  );
+}
+
 /** Time without plans, as a wish tells it. */
 export const freeOrder: Making = (wish, days, told) => {
   const part = partOf(wish);
   const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
   const [heard] = whatsOf(wish.has.after, told, { on: days });
-  // "A nap after lunch", "some rest between the two museums"
-  const aWhile = wish.is.includes('while') ? (heard && !mealIn([heard]) ? A_BIT : HOUR) : undefined;
+  // "A nap after lunch", "some rest between the two museums", and not "after the museum until dinner"
+  const isShortRest = wish.is.includes('while') && !isUntilMeal(told.message);
+  const aWhile = isShortRest ? (heard && !mealIn([heard]) ? A_BIT : HOUR) : undefined;
   // Who cooks in the evening eats that.
-  const aClass = wish.isActivity && part !== 'evening' ? A_CLASS : undefined;
+  // "Friday afternoon free for the spa" is all of it.
+  const isAllOfIt = !!part && says(ownOf(told.message), 'free');
+  const aClass = wish.activity && part !== 'evening' && !isAllOfIt ? A_CLASS : undefined;
   const minutes = lengthOf(wish, told) ?? aWhile ?? aClass;
   const [before] = whatsOf(wish.has.before, told, { on: days });
   // "Monday evening from eight"
   const said = part ?? partSaid(wish.has.from ?? wish.has.to, told);
   const use = said === 'evening' ? 'end' : said === 'forenoon' ? 'begin' : 'visit';
-  const isEarly = wish.isActivity && part === 'forenoon';
+  const isEarly = wish.activity && part === 'forenoon';
   const since = from ? hourAt(from, use) : isEarly ? MORNING : undefined;
   // "Coffee with a friend at eleven, for an hour or so": only that is kept free.
   const length = told.message.find(({ is }) => is === 'length')?.value as number | undefined;
@@ -102,7 +133,7 @@ export const freeOrder: Making = (wish, days, told) => {
   const lasts = minutes ?? length ?? (isShort ? AN_APPOINTMENT : undefined);
   const until = to ? hourAt(to, use) : since && lasts ? since + lasts : undefined;
   const isRest = part === 'evening' || (!part && !since && !!until);
-  const isLate = wish.isActivity && part === 'evening' && !from && !isEaten(told.message);
+  const isLate = wish.activity && part === 'evening' && !from && !isEaten(told.message);
   const dined: What | undefined = isLate ? { meal: 'dinner' } : undefined;
   const after = heard ?? (isRest ? mealBefore(until, told) : undefined) ?? dined;
   if (before) {
@@ -111,14 +142,30 @@ export const freeOrder: Making = (wish, days, told) => {
     const meal = mealIn([before]);
     if (at === null && !days && !says(told.message, 'each', 'all'))
       told.unclear.push({ about: 'day' });
-    if (at !== null) return { do: 'free', days, from: at - long, to: at };
+    const activity = wish.activity && { activity: wish.activity };
+    const own = dinedBefore(before, at, long, told);
+    if (own >= 0) return { do: 'free', days: [own], part: 'afternoon', minutes: long, ...activity };
+    // "A tasting before lunch": what stands there makes room, and not the lunch.
+    if (at !== null && !(activity && meal))
+      return { do: 'free', days, from: at - long, to: at, ...activity };
     return meal
-      ? { do: 'free', days, part: meal === 'dinner' ? 'afternoon' : 'forenoon', minutes: long }
+      ? {
+          do: 'free',
+          days,
+          part: meal === 'dinner' ? 'afternoon' : 'forenoon',
+          minutes: long,
+          ...activity,
+        }
       : null;
   }
   const isOpen = isOpenDay(wish, days, told) && !since && !until && !after && (!!minutes || !!part);
   // "We'd all love a cooking class" is one of them.
-  const isAClass = wish.isActivity && isOpenDay(wish, days, told) && !says(told.message, 'each');
+  // "Not on Friday" is one of the others.
+  const isAny = wish.has.on?.some((step) => step === 'not' || step === 'other') && !!days?.[1];
+  // "A cooking class after the mosque" is on its day.
+  const isBeside = typeof after === 'object' && 'place' in after;
+  const isAClass =
+    !!wish.activity && !isBeside && (isAny || isOpenDay(wish, days, told)) && !isDaily(told);
   // "More free time in Rome" is an afternoon there, and not all of its days.
   const isSome =
     !!days?.[1] && !part && !minutes && !since && !until && !after && says(told.message, 'town');
@@ -128,7 +175,7 @@ export const freeOrder: Making = (wish, days, told) => {
     do: 'free',
     days,
     ...(isAnyDay && { isOnce: true }),
-    ...(wish.isActivity && { isActivity: true }),
+    ...(wish.activity && { activity: wish.activity }),
     ...(within && { part: within }),
     ...(minutes && since === undefined && { minutes }),
     ...(since !== undefined && { from: since }),

@@ -17,9 +17,9 @@ export function allBut({ what, but = [] }: Pick<Drop, 'what' | 'but'>): What[] {
 
 /** "Take one out", "bin two of them" */
 export function countLess(message: Token[]): number | undefined {
-  // "One fewer museum": a number that counts nothing by itself has been taken for an hour.
+  // "One fewer museum", "that's two too many": a number that counts nothing by itself has been taken for an hour.
   const counted = message.findIndex(
-    ({ is }, at) => is === 'less' && /^kinds?$/.test(message[at + 1]?.is ?? ''),
+    ({ is }, at) => is === 'less' && /^(?:kinds?|[.,])$/.test(message[at + 1]?.is ?? '.'),
   );
   const { is: before, value } = message[counted - 1] ?? {};
   if (before === 'hour' && !(value as Hour).isExact) return (value as Hour).at / 60;

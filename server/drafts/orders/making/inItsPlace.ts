@@ -33,8 +33,18 @@ export function inItsPlace(message: Token[]): Step[] | null {
   const isOnly = !!what && !more.length && (asked < 0 ? what.is === 'place' : isSight(what));
   const isOther = says(own, 'rather') || (asked >= 0 && says(own, 'instead'));
   const isCorrected = asked < 0 && says(own, 'no');
+  // "Versailles instead of Montmartre": that goes, and doesn't come.
+  const words = own.filter(({ is }) => is !== '-');
+  const isOld = !!what && words[words.indexOf(what) - 1]?.is === 'instead';
   const old = Math.max(gone, asked);
-  if (old < 0 || !isOnly || !isOther || isCorrected || says(own, 'not', 'drop', 'keep', '??'))
+  if (
+    old < 0 ||
+    !isOnly ||
+    !isOther ||
+    isOld ||
+    isCorrected ||
+    says(own, 'not', 'drop', 'keep', '??')
+  )
     return null;
   if (isSame(what, message[old]!)) return null;
   const day = message.findIndex(({ is }, at) => at > since && is === 'days');

@@ -3,6 +3,7 @@ import { dropOrder } from './dropOrder';
 import { easeOrder } from './easeOrder';
 import { eatOrder } from './eatOrder';
 import { freeOrder } from './freeOrder';
+import { notBefore } from './notBefore';
 import type { Days, Order, Refused, What } from '../order';
 import { putOrder } from './putOrder';
 import { stopsOn } from '../seenPlan';
@@ -39,8 +40,11 @@ const swap: Making = (wish, days, told) => {
       ? stops.map(({ stop: { key, name } }) => ({ place: { key, name } }))
       : [one];
   });
-  if (!what.length && days?.length !== 2) return null;
-  return { do: 'swap', days, ...(what.length && { what }) };
+  // "Swap our second and third day, the forecast's better", of which only the swap was heard
+  const said = ownOf(told.message).filter(({ is }) => is === 'days');
+  const both = what.length || days ? days : said.flatMap(({ value }) => value as number[]);
+  if (!what.length && both?.length !== 2) return null;
+  return { do: 'swap', days: both, ...(what.length && { what }) };
 };
 
 const keep: Making = (wish, days, told) => {
@@ -89,4 +93,6 @@ const makers: Record<string, Making> = {
 
 /** The order that a wish makes of what was said; null where it makes none. */
 export const makeOrder = (wish: Wish, days: Days, told: Told): Order | null =>
-  makers[wish.deed.split(' ')[0]!]?.(wish, days, told) ?? null;
+  (/^(?:put|drop|begins)/.test(wish.deed) ? notBefore(days, told) : null) ??
+  makers[wish.deed.split(' ')[0]!]?.(wish, days, told) ??
+  null;

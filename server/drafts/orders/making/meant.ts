@@ -37,6 +37,10 @@ function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
   );
   const standing = found.filter(({ key }) => own.includes(key));
   if (standing.length === 1) return standing[0];
+  // "The canals", where they have a canal cruise
+  const one = !standing.length && said.length > shortest && /^(.+)s$/.exec(said)?.[1];
+  const alike = one ? placeMeant(one, plan) : undefined;
+  if (alike && own.includes(alike.key)) return alike;
   if (said.length < shortest) return undefined;
   if (found.length === 1) return found[0];
   // "Cooking" is a word, and no slip of "Cookies".
@@ -50,7 +54,10 @@ function placeMeant(said: string, plan: SeenPlan): NamedPlace | undefined {
 
 const isOfNames = (token: Token | undefined): token is Token =>
   !!token && isStrange(token) && !isQuality(token.said);
-const isNamed = (token: Token | undefined) => token?.is === 'kind' || isOfNames(token);
+/** What somebody wants of a place is in no name. */
+const wanted = /^(?:quiet|indoors|hidden|local|romantic|photos|gratis|family|gaudi)$/;
+const isNamed = (token: Token | undefined) =>
+  (token?.is === 'kind' && !wanted.test(token.value as string)) || isOfNames(token);
 const isSmall = (token: Token | undefined) => token?.is === '-' || token?.is === 'the';
 
 /** How far a name goes on from here: "Baths of Caracalla", "Zorblat Museum". */
@@ -81,8 +88,17 @@ function isOfName(message: Token[], at: number): boolean {
 function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | undefined {
   const isAny = isCommon(word) || isPhrase(word) || isNounOfKind(word);
   const place = isAny ? undefined : placeMeant(word, plan);
+  if (!place) return undefined;
+  const names = placeNames(plan).flatMap((all) =>
+    [...all].flatMap(([one, { key }]) => (key === place.key ? one.split(' ') : [])),
+  );
+  // Nor are the "Terme di Caracalla" those of Diocletian.
+  const isOfAnother = ({ is, said }: Token) =>
+    is === '?' && said.length > shortest && !isKnownWord(said) && !closest(said, names);
   const isOther = name.some(
-    ({ is, value }) => is === 'kind' && !place?.kinds.includes(value as string),
+    (one) =>
+      (one.is === 'kind' && !place.kinds.includes(one.value as string)) ||
+      (one.said !== word && !names.includes(one.said) && isOfAnother(one)),
   );
   return isOther ? undefined : place;
 }
@@ -91,21 +107,28 @@ function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | unde
 const isTelling = ({ is, said, isDone }: Token) =>
   !isDone && is !== 'kind' && (is !== '?' || said.length > 3);
 
+/** "A leather workshop" is no leather market, and "un atelier de pâtisserie" not the Atelier des Lumières. */
+const isDoneBeside = (message: Token[], at: number): boolean =>
+  !!message[at]!.isDone &&
+  message.slice(Math.max(0, at - 2), at + 3).filter(({ isDone }) => isDone).length > 1;
+
 /** A word that no list knows, where a place is meant: with those beside it, it may be a part of its name. */
 export function named(message: Token[], at: number, plan: SeenPlan): Token {
   // "Traditional", of a coffee house
   if (isStrange(message[at]!) && isQuality(message[at]!.said)) {
-    const kind = [message[at + 1], message[at - 1]].find((one) => one?.is === 'kind');
+    const kind = [message[at + 1], message[at - 1]].find((one) => /^kinds?$/.test(one?.is ?? ''));
     if (kind) return kind;
   }
   if (!isStrange(message[at]!) && !isOfName(message, at)) return message[at]!;
+  if (/^(?:city|town|stadt|ville|ciudad)$/.test(message[at]!.said)) return message[at]!;
   const own = message.slice(endOf(message, at, -1), endOf(message, at, 1) + 1);
   const said = own
     .map((one) => one.said)
     .join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(message[at]!.said) ? '' : ' ');
+  const isDone = isDoneBeside(message, at);
   const place =
-    placeMeant(said, plan) ??
-    placeOf(message[at]!.said, own, plan) ??
+    (isDone && own.length === 1 ? undefined : placeMeant(said, plan)) ??
+    (isDone ? undefined : placeOf(message[at]!.said, own, plan)) ??
     (own.every(isTelling) ? describedBy(own.filter(isStrange), plan) : undefined);
   return place ? { is: 'place', value: place, said } : { is: '?', said };
 }

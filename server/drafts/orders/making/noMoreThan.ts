@@ -1,4 +1,5 @@
 import type { Step } from '../net/listen';
+import type { What } from '../order';
 import { isSight, says, type Token } from '../token';
 
 /**
@@ -77,14 +78,43 @@ function fewer(steps: Step[], message: Token[], since: number): Step[] {
   });
 }
 
-/** "저녁 말고는 아무것도": that isn't the evening off, but all there is to be on that day. */
+/**
+ * "저녁 말고는 아무것도", "just dinner on Wednesday", "Sunday free except for the park": that isn't an evening or a day off,
+ * but all there is to be on that day.
+ */
 function nothingBut(steps: Step[], message: Token[], since: number): Step[] {
+  const on = steps.indexOf('on');
+  if (steps[0] !== 'free' || on < 0) return steps;
   const said = message.map((token, at) => ({ ...token, at })).filter(({ is }) => is !== '-');
   const but = said.findIndex(({ is, at }) => at > since && is === '<except');
-  const kept = said[but - 1];
-  const on = steps.indexOf('on');
-  return steps[0] === 'free' && kept?.is === 'meal'
-    ? ['drop', 'all', 'but', kept.value as string, ...(on < 0 ? [] : steps.slice(on))]
+  const only = said.findIndex(({ is, at }) => at > since && is === 'only');
+  const kept = said[but - 1] ?? (only < 0 ? undefined : said[only + 1]);
+  const day = steps.slice(on, on + 2);
+  if (kept?.is === 'meal') return ['drop', 'all', 'but', kept.value as string, ...day];
+  const keep = steps.indexOf('keep');
+  const what = steps.slice(keep + 1).filter((step) => typeof step === 'number');
+  const isDay = on === 1 && keep === 3 && isSight(message[what[0]!] ?? { is: '', said: '' });
+  return isDay
+    ? ['drop', 'all', 'but', ...steps.slice(4).filter((step) => step === 'own'), what[0]!, ...day]
+    : steps;
+}
+
+/** "The Colosseum and the Forum on one day are a lot, can one of them go to Wednesday?": the last that was named. */
+function oneOfThese(steps: Step[], message: Token[], since: number): Step[] {
+  const end = message.findLastIndex(({ is }, at) => at > since && /^(?:[.,]|so)$/.test(is));
+  const [reason, wish] = [message.slice(since + 1, end), message.slice(end + 1)];
+  const isOpen = end > since && says(reason, 'busy', 'less', '?') && says(wish, 'days');
+  const isOne = !wish.some(isSight) && !says(wish, 'it', 'they', 'both', 'all');
+  if (steps[0] !== 'put' || !isOpen || !isOne) return steps;
+  const sights = steps.filter((step) => typeof step === 'number' && isSight(message[step]!));
+  const day = message.findLastIndex(({ is }) => is === 'days');
+  const last = sights.at(-1);
+  const named = typeof last === 'number' ? message[last]!.is : '';
+  // "The bridge is lovely at sunset. Could we go there on Wednesday?" is about no second one.
+  const isKind =
+    /^(?:kinds|pick)$/.test(named) || (named === 'kind' && says(reason, 'busy', 'less'));
+  return last !== undefined && (sights.length > 1 || isKind)
+    ? ['put', ...(isKind ? ['own', 'one'] : []), last, 'on', day]
     : steps;
 }
 
@@ -103,9 +133,29 @@ function toOtherDay(steps: Step[], message: Token[], since: number): Step[] {
     : steps;
 }
 
+/** "Sunday's a bit of a mess, could you take two things out": both go, and not only one. */
+function severalLess(steps: Step[], message: Token[], since: number): Step[] {
+  const some = message.findIndex(({ is, value }, at) => {
+    const [one] = at > since && is === 'pick' ? (value as What[]) : [];
+    return typeof one === 'object' && 'kind' in one && one.kind === 'stop' && (one.count ?? 0) > 1;
+  });
+  const isOut = some >= 0 && says(message.slice(since + 1), 'drop', 'out');
+  return isOut && steps[0] === 'ease calm' && steps[1] === 'on'
+    ? ['drop', some, ...steps.slice(1)]
+    : steps;
+}
+
 /** An answer to who wants no more of something than that. */
 export const noMoreThan = (steps: Step[], message: Token[], since: number): Step[] =>
-  [toOtherDay, nothingBut, fewer, onlyThat, onlyOneOf, enoughStays, oneForOther, notLonger].reduce(
-    (now, meant) => meant(now, message, since),
-    steps,
-  );
+  [
+    toOtherDay,
+    oneOfThese,
+    severalLess,
+    nothingBut,
+    fewer,
+    onlyThat,
+    onlyOneOf,
+    enoughStays,
+    oneForOther,
+    notLonger,
+  ].reduce((now, meant) => meant(now, message, since), steps);

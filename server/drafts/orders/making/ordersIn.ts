@@ -3,11 +3,11 @@ import { daysOf } from './daysOf';
 import { named } from './meant';
 import type { Step } from '../net/listen';
 import { ofTrip, once } from './once';
-import type { Ask, Days, Order } from '../order';
+import type { Ask, Days, Order, What } from '../order';
 import { ordersOf } from './ordersOf';
 import type { SeenPlan } from '../seenPlan';
 import { ends, isOpenDay, type Token } from '../token';
-import type { Told } from './whatsOf';
+import { whatsOf, type Told } from './whatsOf';
 import { wishesOf, type Wish } from './wishesOf';
 
 /** The day that the traveller has before their eyes is meant where none is named. */
@@ -29,9 +29,12 @@ function isElsewhen(message: Token[], steps: Step[]): boolean {
   const edges = [...message.keys()].filter((at) => ends.includes(message[at]!.is));
   const partOf = (at: number) => edges.filter((edge) => edge < at).length;
   const parts = steps.flatMap((step) => (typeof step === 'number' ? partOf(step) : []));
+  // "The hill on Sunday", when they are home again, and then "Friday, then"
+  const isLast = (at: number) => at < since && own.some(({ is }) => is === 'days');
   return message.some(
     ({ is }, at) =>
       (is === 'beyond' || is === 'date') &&
+      !isLast(at) &&
       // "Monday calmer, please": nothing else is said, and there is no Monday.
       (parts.length ? parts.includes(partOf(at)) : at > since && partOf(at) === partOf(since)),
   );
@@ -51,7 +54,7 @@ function besideUnknown(wishes: Wish[], told: Omit<Told, 'unclear'>, before: Days
   return isNothing || rest.some((order) => order.do === 'undo') ? [] : rest;
 }
 
-export type Meant = { orders: Order[] } | { ask: Ask; rest?: Order[]; isMore?: true };
+export type Meant = { orders: Order[] } | { ask: Ask; rest?: Order[]; old?: What[]; isMore?: true };
 
 /** The orders that the steps of an answer make of a message, or what has to be asked; null where they make no sense. */
 export function ordersIn(
@@ -72,7 +75,9 @@ export function ordersIn(
   const [ask = isLost ? ({ about: 'day' } as const) : undefined] = unclear;
   if (ask?.about === 'word' && !isElsewhen(message, steps)) {
     const rest = besideUnknown(wishes, { message: known, plan }, before);
-    return { ask, ...(rest.length && { rest: onDays(rest) }) };
+    const own = { message: known, plan, unclear: [] };
+    const old = wishes.flatMap(({ has }) => whatsOf(has.instead, own, { on: null }));
+    return { ask, ...(rest.length ? { rest: onDays(rest) } : old.length && { old }) };
   }
   if (ask) return { ask, ...(ask.about === 'which' && wishes.length > 1 && { isMore: true }) };
   if (!orders) return null;

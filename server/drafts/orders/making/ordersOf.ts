@@ -1,4 +1,5 @@
 import { daySpokenOf } from '../daySpoken';
+import { dayOfGone } from './dayOfGone';
 import { daysOf } from './daysOf';
 import { allBut } from './howMany';
 import { isOnlyThere } from './isOnlyThere';
@@ -191,7 +192,8 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
   // Once it has been said which one that is, all else is about the same.
   let isNext = isNextDay(told.message);
   for (const wish of wishes) {
-    const named = daysOf(wish, told, { orders, before }) ?? daysOfKind(wish, told, before);
+    const said = daysOf(wish, told, { orders, before }) ?? daysOfKind(wish, told, before);
+    const named = dayOfGone(wish, said, orders, told) ?? said;
     if (wishes.length > 1 && isOnlyThere(wish, named, told)) continue;
     // "Swap the Forum day and the Vatican day"
     const isOfDays = wish.deed === 'swap' && !wish.has.what && !!all;
@@ -217,7 +219,7 @@ export function ordersOf(wishes: Wish[], told: Told, before: Days): Order[] | nu
         // "We'll be tired after the castle, so nothing else that afternoon"
         (isOfSomeDay(order, told) ? daySpokenOf(told.plan, told.message) : null) ??
         // A class can be on any day, whatever was said of Monday.
-        (wish.isActivity ? null : before));
+        (wish.activity && !says(ownOf(told.message), 'it') ? null : before));
     const isOfAny =
       !order.days &&
       (isOfEachDay(order) ||

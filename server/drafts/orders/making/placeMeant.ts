@@ -75,8 +75,11 @@ export function meantBeside(steps: Step[], message: Token[], since: number): num
     return isStrange(token) || isBeside ? place : null;
   }
   const kind = onlyOne(message, since, ({ is, isA }) => is === 'kind' && !!isA);
-  // "Zorblat Museum" is a name.
-  return isStrange(token) && !says(message.slice(since + 1), 'place') && Math.abs(kind - at) > 1
+  // "Zorblat Museum" is a name, and "a cooking class with a market visit" is that class.
+  return isStrange(token) &&
+    !token.isDone &&
+    !says(message.slice(since + 1), 'place') &&
+    Math.abs(kind - at) > 1
     ? kind < 0
       ? null
       : kind
@@ -94,6 +97,11 @@ export function withoutOthers(steps: Step[], message: Token[], since: number): S
     message[Math.min(what as number, old as number) + 1]?.is === 'and' &&
     !says(own, 'instead', 'rather', 'swap', 'turn', 'not', 'no', 'drop', 'clear');
   if (isBoth) return [deed, what!, ...steps.slice(4)];
+  // "I'd love to see the tower, we can drop something else for it"
+  const marks = own.filter(({ is }) => is !== '-');
+  const isForIt = marks.some(({ is }, at) => is === 'drop' && marks[at + 1]?.is === 'other');
+  if (deed === 'put' && what === 'stop' && link === 'instead' && isForIt && Number(old) > since)
+    return ['keep', old!];
   const put = steps.indexOf('put');
   const isDayOut =
     deed === 'drop' &&
@@ -179,7 +187,10 @@ export function withoutUnwanted(steps: Step[], message: Token[], since: number):
   const own = all.filter((token) => token !== day);
   const isOnlyNo = own.length === 2 && /^(?:no|not)$/.test(own[0]!.is) && isSight(own[1]!);
   // "One museum less", and then "not the Uffizi though": that stays.
-  const isLeft = isOnlyNo && isOfDropped(own[1]!, message.slice(0, Math.max(0, since)));
+  const before = message.slice(0, Math.max(0, since));
+  // "The convent can go", and then "not the garden though"
+  const isLeft =
+    isOnlyNo && (isOfDropped(own[1]!, before) || (says(before, '=drop') && own[1]!.isThe));
   if (isLeft && own[0]!.is === 'not') return ['keep', message.indexOf(own[1]!)];
   if (isOnlyNo)
     return ['drop', message.indexOf(own[1]!), ...(day ? ['on', message.indexOf(day)] : [])];
@@ -192,7 +203,12 @@ export function withoutUnwanted(steps: Step[], message: Token[], since: number):
   const what = again < 0 ? said : again;
   const isUnwanted = (one: number) => {
     const before = message.slice(since + 1, one).filter(({ is }) => is !== '-');
-    return /^(?:no|not)$/.test(before.at(-1)?.is ?? '') && !before.at(-2)?.is.startsWith('ask');
+    const behind = message.slice(one + 1).filter(({ is }) => is !== '-' && is !== 'is');
+    // "Napa isn't for us"
+    const isNotFor =
+      /^(?:no|not)$/.test(behind[0]?.is ?? '') && /^(?:for|[.,])$/.test(behind[1]?.is ?? '.');
+    const isNo = /^(?:no|not)$/.test(before.at(-1)?.is ?? '');
+    return isNotFor || (isNo && !before.at(-2)?.is.startsWith('ask'));
   };
   const isAlone = next === undefined || next === 'keep';
   if (!at || typeof what !== 'number' || what <= since || !isUnwanted(what)) return steps;
@@ -202,7 +218,9 @@ export function withoutUnwanted(steps: Step[], message: Token[], since: number):
   const begin = steps.slice(0, at - 1);
   // "Not the zoo, we'd prefer the garden", heard the other way round
   const old = steps.indexOf('instead');
-  if (others.length === 1 && old > 0 && steps.slice(old).includes(others[0]!))
+  // "Replace the cathedral with something that isn't a church"
+  const isSwapped = old > 0 && says(message.slice(since + 1), 'swap', 'turn');
+  if (others.length === 1 && old > 0 && !isSwapped && steps.slice(old).includes(others[0]!))
     return [
       ...begin,
       'put',
@@ -211,6 +229,10 @@ export function withoutUnwanted(steps: Step[], message: Token[], since: number):
       what,
       ...(day ? ['on', message.indexOf(day)] : []),
     ];
-  if (others.length === 1) return steps.with(at, others[0]!);
+  if (others.length === 1) return steps.with(at, isSwapped ? 'stop' : others[0]!);
+  // "Something that isn't a shopping mall"
+  const isSome =
+    isSight(message[what]!) && message.slice(since + 1, what).some(({ said }) => said === 'that');
+  if (isSome && !others.length) return steps.with(at, 'stop');
   return isAlone && !others.length ? [...begin, 'drop', what] : steps;
 }

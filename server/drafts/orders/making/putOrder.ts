@@ -1,4 +1,4 @@
-import type { Days, Meal, Order, What } from '../order';
+import type { Days, Meal, Order, Part, What } from '../order';
 import type { NamedPlace } from '../placeNames';
 import { stopsOn } from '../seenPlan';
 import { ends, isEachTown, says, ownOf } from '../token';
@@ -151,6 +151,15 @@ function mealAfter(what: What[], when: Put['when'], { message, plan }: Told): Wh
   return mealIn(what) === 'dinner' && stop?.at && stop.at < NOON ? [{ meal: 'lunch' }] : what;
 }
 
+/** "A beach afternoon on Friday", of which only the beach was heard */
+function partBehind({ has }: Wish, { message }: Told): Put['when'] {
+  const [step, ...more] = has.what ?? [];
+  const next = typeof step === 'number' && !more.length ? message[step + 1] : undefined;
+  return next?.is === 'part' && message[step as number]!.is === 'kind'
+    ? { part: next.value as Part }
+    : undefined;
+}
+
 const SOMEWHERE = JSON.stringify([{ kind: 'stop' }]);
 
 /** Something shall be in the plan, at another time or on another day. */
@@ -164,7 +173,7 @@ export const putOrder: Making = (wish, on, told) => {
   const near = nearOf(wish, told);
   const isBack = isPutBack(wish, told) && named.every((what) => isGone(what, told));
   const days = isBack ? null : dayNear(near, on, told);
-  const when = whenOf(wish, named, days, told);
+  const when = whenOf(wish, named, days, told) ?? partBehind(wish, told);
   // "The Forum? Do it first, and then the Colosseum": it doesn't come after itself.
   const beside = when?.beside && JSON.stringify(when.beside.what);
   if (named.some((one) => JSON.stringify(one) === beside)) return null;

@@ -1,10 +1,16 @@
 import type { Answer, Step } from '../net/listen';
-import type { Token } from '../token';
+import { isSight, type Token } from '../token';
+import { allAfter } from './allAfter';
 import { restingThere } from './atRest';
+import { bothKept } from './bothKept';
+import { bothWanted, notItself } from './bothWanted';
 import { dayFree } from './dayFree';
 import { dishMeant } from './dishMeant';
+import { doingMeant } from './doingMeant';
+import { eachOnItsDay } from './eachOnItsDay';
 import { inItsPlace } from './inItsPlace';
 import { lightThen } from './lightThen';
+import { longerNotLess } from './longerNotLess';
 import { noMoreThan } from './noMoreThan';
 import { notSeen } from './notSeen';
 import {
@@ -16,6 +22,7 @@ import {
   withoutOthers,
   withoutUnwanted,
 } from './placeMeant';
+import { onlyNamed } from './onlyNamed';
 import { onlySoMany } from './onlySoMany';
 import { partOnly } from './partOnly';
 import { sunMeant } from './sunMeant';
@@ -31,8 +38,39 @@ function isOnlyWhen(message: Token[]): boolean {
   );
 }
 
+/** "The palace is too much after the flight. Could it go on Sunday with the zoo?": the palace goes there. */
+function itWith(steps: Step[], message: Token[], since: number): Step[] {
+  const own = message.slice(since + 1).filter(({ is }) => is !== '-');
+  const it = own.findIndex(({ is }) => is === 'it');
+  const [place, ...more] = own.slice(0, Math.max(0, it)).filter(({ is }) => is === 'place');
+  const at = steps[0] === 'put' ? (steps[1] === 'own' ? 2 : 1) : 0;
+  const what = message[steps[at] as number];
+  const isBeside = !!what && own[own.indexOf(what) - 1]?.is === 'with' && own.indexOf(what) > it;
+  // "Replace it with a garden"
+  const isInstead = steps.includes('instead');
+  return at && place && !more.length && isBeside && !isInstead
+    ? ['put', message.indexOf(place), ...steps.slice(at + 1)]
+    : steps;
+}
+
+/** "Swap the Albertina for the Prater", which is planned as well: the first one goes. */
+function swappedFor(steps: Step[], message: Token[]): Step[] {
+  const [deed, one, other, ...more] = steps.filter((step) => step !== 'own');
+  if (deed !== 'swap' || typeof one !== 'number' || typeof other !== 'number') return steps;
+  // "Swap the museum for something fun"
+  if (one === other) return ['put', 'stop', 'instead', one, ...more];
+  const between = message.slice(one, other).filter(({ is }) => is !== '-');
+  const isFor = between.length > 0 && between.at(-1)!.is === 'for' && isSight(message[other]!);
+  return isFor ? ['put', other, 'instead', one, ...more] : steps;
+}
+
 /** An answer of the net as it makes sense beside the words that it is made of. */
-function meantBy(said: Step[], message: Token[]): Step[] {
+function meantBy(given: Step[], message: Token[]): Step[] {
+  const said = itWith(
+    swappedFor(given, message),
+    message,
+    message.findLastIndex(({ is }) => is === '|'),
+  );
   const since = message.findLastIndex(({ is }) => is === '|');
   const wanted = withoutUnwanted(
     seenNotOut(withoutOthers(asTopic(said, message), message, since), message, since),
@@ -70,11 +108,29 @@ function meantBy(said: Step[], message: Token[]): Step[] {
   return isOther && steps.join() === ['put', place].join() ? [...steps, 'instead', old] : steps;
 }
 
+/** So likely beside the first, an answer that has the days as well is what was said. */
+const ABOUT_AS_LIKELY = 0.5;
+
+/** "Dinner at six every evening from Sunday on": "dinner at six" leaves out a part of that. */
+function withDaysSaid(answers: Answer[]): Answer[] {
+  const [best] = answers;
+  const fuller = answers.find(
+    ({ steps, likelihood }) =>
+      likelihood >= best!.likelihood * ABOUT_AS_LIKELY &&
+      `${steps.slice(0, best!.steps.length + 1)}` === `${[...best!.steps, 'on']}`,
+  );
+  return !fuller || !best!.steps.length || best!.steps.includes('on')
+    ? answers
+    : [fuller, ...answers.filter((one) => one !== fuller)];
+}
+
 export function madeSensible(answers: Answer[], message: Token[]): Answer[] {
   const only =
     partOnly(message) ??
     onlySoMany(message) ??
+    allAfter(message) ??
     lightThen(message) ??
+    eachOnItsDay(message) ??
     dayFree(message) ??
     inItsPlace(message) ??
     notSeen(message);
@@ -82,9 +138,15 @@ export function madeSensible(answers: Answer[], message: Token[]): Answer[] {
   // Answers that come to the same are as likely as all of them.
   const found = new Map<string, Answer>();
   for (const answer of answers) {
-    const steps = meantBy(restingThere(dishMeant(answer.steps, message), message), message);
+    const heard = onlyNamed(notItself(bothKept(answer.steps, message), message), message);
+    const meant = meantBy(
+      restingThere(dishMeant(longerNotLess(heard, message), message), message),
+      message,
+    );
+    const steps = bothWanted(meant, message);
     const likelihood = (found.get(steps.join())?.likelihood ?? 0) + answer.likelihood;
     found.set(steps.join(), { ...answer, steps, likelihood });
   }
-  return [...found.values()].sort((one, other) => other.likelihood - one.likelihood);
+  const sorted = [...found.values()].sort((one, other) => other.likelihood - one.likelihood);
+  return doingMeant(withDaysSaid(sorted), message);
 }

@@ -1,12 +1,13 @@
 import { isCalled, isOnlyKind, isSameWord, orElse } from '../kindsOf';
 import type { Ask, Days, Place, What } from '../order';
-import { namedIn, type NamedPlace } from '../placeNames';
 import { inTownsOf, stopsOn, type SeenPlan } from '../seenPlan';
 import { says, type Token, ownOf } from '../token';
+import { isQuality } from '../toldWords';
 import type { Step } from '../net/listen';
 import { namedAlike } from './namedAlike';
+import { placeThen } from './placeThen';
 import { notYetThen, standingThen } from './standingThen';
-import { whichNew } from './whichNew';
+import { aboutWhat, whichNew } from './whichNew';
 
 /** A message, and the plan that it is about. */
 export interface Told {
@@ -116,16 +117,6 @@ function whereMeant(token: Token, told: Told): Days {
   return town ? [...days.keys()].filter((at) => days[at]!.town === town) : daysMeant(token, told);
 }
 
-/** "A Christmas market on Saturday" is the one of the town in which they are then. */
-function placeThen({ said, value }: Token, { message, plan }: Told): NamedPlace {
-  const since = message.findLastIndex(({ is }) => is === '|');
-  const days = message.flatMap((one, at) =>
-    at > since && one.is === 'days' ? (one.value as number[]) : [],
-  );
-  const [town, ...more] = new Set(days.map((day) => plan.days[day]!.town));
-  return (town && !more.length && namedIn(town, plan, said)) || (value as NamedPlace);
-}
-
 /** "The museum" is one of the plan, and has to be asked for where there are several. */
 function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): What {
   const { on, isNew, isBack, to } = sought;
@@ -142,16 +133,27 @@ function whatOfKind(token: Token, told: Told, sought: Sought, isOwn: boolean): W
   const isAny = token.is === 'kinds' || says(message, 'all');
   if (!isOwn && (isNew ? !token.isThe : isAny)) return { kind };
   const away = to ? movable(token, told, to) : [];
-  const here = away.length ? away : standing(plan, token.said, kind, on ?? daysMeant(token, told));
-  const gone = isBack || !here.length ? goneOf(plan, token).slice(0, 1) : [];
+  const all = standing(plan, token.said, kind, null);
+  const alike = token.isThe ? namedAlike(all, message) : all;
+  const here =
+    alike.length < all.length
+      ? alike
+      : away.length
+        ? away
+        : standing(plan, token.said, kind, on ?? daysMeant(token, told));
+  // "Only the castle on Thursday", and then "the museum on Saturday instead": that has just gone.
+  const lost = says(message, '=drop') && token.isThe && here.length > 1 ? goneOf(plan, token) : [];
+  const isLost = isBack || !here.length || lost.length === 1;
+  const gone = isLost ? goneOf(plan, token).slice(0, 1) : [];
   const so = calledSo(here, token, message);
   const called = toldOf(so.length === 1 ? so : here, token);
-  const then = isNew ? notYetThen(called, message) : standingThen(called, message);
-  const some = token.isThe ? namedAlike(then, message) : then;
+  const some = isNew ? notYetThen(called, message) : standingThen(called, message);
   // "The museum an hour shorter", and then "no, drop the museum"
   const spoken = some.filter(({ stop }) => plan.lately?.includes(stop.key));
   const there = spoken.length ? spoken : some.filter(({ day }) => plan.latelyOn?.includes(day));
-  const meant = token.isThe && there.length === 1 ? there : some;
+  // "Something green", and then "an ice cream after that"
+  const isBefore = message.indexOf(token) < message.findLastIndex(({ is }) => is === '|');
+  const meant = (token.isThe || isBefore) && there.length === 1 ? there : some;
   const found = gone.length ? gone : besideNamed(meant, told);
   // "Pas d'église jeudi", and the only one is on Wednesday
   const isNone = on && !token.isThe && message[message.indexOf(token) - 1]?.is === 'no';
@@ -202,6 +204,7 @@ export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] 
     const nth = typeof before === 'number' ? told.message[before] : undefined;
     if (typeof step === 'string') {
       if (nth && step === 'stop') found.push({ kind: 'stop', nth: nth.value as number });
+      else if (step === 'stop' && sought.isNew && !isOne) found.push(aboutWhat(told));
       else if (step in whole)
         found.push(isOne && step === 'stop' ? { kind: 'stop', count: 1 } : whole[step]!);
       continue;
@@ -224,16 +227,22 @@ export function whatsOf(steps: Step[] = [], told: Told, sought: Sought): What[] 
         ...goneOf(told.plan, token).map(({ stop: { key, name } }) => ({ place: { key, name } })),
       );
     else if (token.is === 'kind' || token.is === 'kinds') {
+      const [own] = isOne && steps[at - 2] === 'own' ? movable(token, told, sought.to ?? []) : [];
+      if (own) {
+        found.push({ place: { key: own.stop.key, name: own.stop.name } });
+        continue;
+      }
       const each = isOne ? [] : eachOf(token, told, sought);
       const one = (): What =>
         isOne ? { kind: token.value as string, count: 1 } : whatOfKind(token, told, sought, isOwn);
       found.push(...(each.length ? each : [one()]));
     }
-    // "Something less morbid"
+    // "Something less morbid", "something quirky"
+    else if (isQuality(token.said)) found.push({ kind: 'stop' });
     else if (/^(?:less|more)$/.test(told.message[step - 1]?.is ?? '') && !sought.on)
       found.push({ kind: 'stop' });
-    // What the last message came to has signs that nobody has said.
-    else if (token.said)
+    // What the last message came to has signs that nobody has said, and a dish is no place.
+    else if (token.said && token.is !== 'dish')
       told.unclear.push({ about: 'word', said: token.said, isNew: sought.isNew });
   }
   return [...new Map(found.map((one) => [JSON.stringify(one), one])).values()];

@@ -1,5 +1,5 @@
 import type { Step } from '../net/listen';
-import type { Days, Part, What, When } from '../order';
+import type { Days, Part, Sun, What, When } from '../order';
 import type { NamedPlace } from '../placeNames';
 import { stopsOn } from '../seenPlan';
 import { ends, says, type Token, ownOf } from '../token';
@@ -85,6 +85,22 @@ const hourBeside = (wish: Wish, side: 'before' | 'after', told: Told): Hour | un
     ? hourOf(wish, side, told)
     : undefined;
 
+/** "When the sun comes up" says itself which of the two it is, whatever was heard. */
+function sunSaid({ is, has }: Wish, { message }: Told): Sun | undefined {
+  const [said, ...more] = ownOf(message).filter((token) => token.is === 'sun');
+  // "Swap the square for a viewpoint at sunset"
+  const isOnlySaid = !!has.instead && ownOf(message).at(-1) === said && !is.length;
+  if (!is.includes('sunset') && !is.includes('sunrise') && !isOnlySaid) return undefined;
+  const heard = is.includes('sunset') ? 'set' : 'rise';
+  return said && !more.length ? (said.value as Sun) : heard;
+}
+
+/** "Earlier than nine", "after two": no hour by itself. */
+function sideOf({ has }: Wish, { message }: Told): string | undefined {
+  const at = has.at?.find((step) => typeof step === 'number') ?? 0;
+  return message.slice(0, at).findLast(({ is }) => is !== '-')?.is;
+}
+
 /** When something shall be, as it was said. */
 export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When | undefined {
   const { is, has } = wish;
@@ -103,15 +119,17 @@ export function whenOf(wish: Wish, what: What[], days: Days, told: Told): When |
   const [after] = since ? [] : whatsOf(has.after, told, { on });
   const beside = before ?? after;
   const part = partOf(wish);
+  const sun = sunSaid(wish, told);
+  const side = sideOf(wish, told);
   const when: When = {
     ...(hour && { at: inNight(hourAt(hour, usageOf(wish, what, hour, told))) }),
     ...(hour && says(told.message, 'ticket') && { isBooked: true as const }),
-    ...(hour && (by || is.includes('latest')) && { limit: 'latest' as const }),
-    ...(hour && (since || is.includes('earliest')) && { limit: 'earliest' as const }),
+    ...(hour && (by || side === 'before' || is.includes('latest')) && { limit: 'latest' as const }),
+    ...(hour &&
+      (since || side === 'after' || is.includes('earliest')) && { limit: 'earliest' as const }),
     ...((is.includes('later') || is.includes('earlier')) && { by: shiftOf(wish, told) }),
     ...(part && !hour && !mealIn(what) && { part }),
-    ...(is.includes('sunset') && { sun: 'set' as const }),
-    ...(is.includes('sunrise') && { sun: 'rise' as const }),
+    ...(sun && { sun }),
     ...(beside && { beside: { side: before ? 'before' : 'after', what: beside } as const }),
     ...(is.includes('first') && { edge: 'first' as const }),
     ...(is.includes('last') && { edge: 'last' as const }),

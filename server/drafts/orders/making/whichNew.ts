@@ -11,7 +11,7 @@ const toldBeside = (token: Token, message: Token[]): Token[] => {
   // "A toy shop"
   const at = message.indexOf(token);
   const rest = message.slice(message[at - 1]?.is === '?' ? at - 1 : at);
-  const end = rest.findIndex(({ is }) => /^(?:[.|]|\?\?|instead)$/.test(is));
+  const end = rest.findIndex(({ is }) => /^(?:[.|]|\?\?|instead|not)$/.test(is));
   const own = rest.slice(0, end < 0 ? undefined : end).filter(({ told }) => told?.length);
   // "A stadium, he's a Chelsea fan", and not "a museum, my feet hurt"
   const comma = rest.findIndex(({ is }) => is === ',');
@@ -31,15 +31,27 @@ function namedBeside({ value, isA }: Token, { message, plan }: Told): NamedPlace
 
 const about = ['about', 'uber', 'sobre', 'sur'];
 
-/** "A museum about the Cold War": what it shall be about. */
-export function topicOf(message: Token[], at: number): Token[] {
-  const { is, value } = message[at]!;
+/** "About the Cold War": what is said behind such a word. */
+function topicBehind(message: Token[], at: number): Token[] {
   const rest = message.slice(at + 1);
   const begin = rest.findIndex((one) => one.is !== '-');
   const isAbout = rest.slice(0, Math.max(0, begin)).some(({ said }) => about.includes(said));
-  if (is !== 'kind' || value !== 'museum' || !isAbout) return [];
+  if (!isAbout) return [];
   const end = rest.findIndex((one) => !/^(?:-|\?|tell)$/.test(one.is));
   return rest.slice(begin, end < 0 ? undefined : end).filter((one) => one.is !== '-');
+}
+
+/** "A museum about the Cold War": what it shall be about. */
+export const topicOf = (message: Token[], at: number): Token[] =>
+  message[at]!.is === 'kind' && message[at]!.value === 'museum' ? topicBehind(message, at) : [];
+
+/** "Something about the Cold War": the place of which the guide says that, or none where nobody knows one. */
+export function aboutWhat({ message, plan }: Told): What {
+  const at = message.findLastIndex(({ said }) => about.includes(said));
+  const topic = at < 1 ? [] : topicBehind(message, at - 1).map(({ said }) => said);
+  if (!topic.length) return { kind: 'stop' };
+  const known = tellsOf(topic, plan, { on: null, isNew: true });
+  return known ? { place: { key: known.key, name: known.name } } : { kind: topic.join(' ') };
 }
 
 const art = /(?<!\p{L})art(?:s?y)?(?!\p{L})|kunst|(?<!\p{L})arte(?!\p{L})|beaux-arts/u;
@@ -64,7 +76,8 @@ export function whichNew(token: Token, told: Told, on: Days): What | undefined {
     : (namedBeside(token, told) ?? describedBy(toldBeside(token, message), plan, { kind, on }));
   const before = message[message.indexOf(token) - 1];
   // "Another museum with statues" is none of the plan.
-  const isOther = /^(?:more|other|also)$/.test(before?.is ?? '');
+  const named = message.slice(0, message.indexOf(token)).findLast(({ is }) => is !== '-');
+  const isOther = /^(?:more|other|also)$/.test(named?.is ?? '');
   const isPlanned = stopsOn(plan, null).some(({ stop }) => stop.key === known?.key);
   const place = isOther && isPlanned ? undefined : known;
   // "A cheese market" sells no flowers.
@@ -74,7 +87,7 @@ export function whichNew(token: Token, told: Told, on: Days): What | undefined {
   if (!place && kind === 'museum' && isSome) return { kind: `${before!.said} ${token.said}` };
   // "A whisky distillery" is no bar, where the guide has a place for that.
   const isNoun = message[message.indexOf(token) + 1]?.is === '?';
-  const made = kind === 'bar' && isNoun ? token.told?.[0] : undefined;
+  const made = kind === 'bar' && (isNoun || token.isDone) ? token.told?.[0] : undefined;
   const own = place ?? made;
   if (own) return { place: { key: own.key, name: own.name } };
   // Nobody who asks for that wants any museum.

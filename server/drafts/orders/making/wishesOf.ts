@@ -15,8 +15,8 @@ export interface Wish {
   has: Partial<Record<string, Step[]>>;
   /** All that is said without a mark: "first", "evening", "later". */
   is: string[];
-  /** The free hours are for a class or a tour, which the guide doesn't have. */
-  isActivity?: true;
+  /** What the free hours are for: a class or a tour, which the guide doesn't have. */
+  activity?: string;
 }
 
 /** Those that are something by themselves, and belong to a place of the order. */

@@ -116,6 +116,8 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     // "到马德里那天"
     ['to|travel ~town ~there', 'days', (_, town) => inside(town, 1)],
     ['town ~ordinal day', 'days', (town, n) => inside(town, n)],
+    // "Porto's first day"
+    ['town is ordinal day', 'days', (town, _, n) => inside(town, n)],
     [
       'ordinal part ~town',
       'days part',
@@ -127,6 +129,12 @@ export function dayMarks(plan: SeenPlan): Rule[] {
       (town, n, part: Part) => nthPart(inTown(plan, town), n, part),
     ],
     ['ordinal and ~ordinal day', 'days', (a, _, b) => pairOf(nth(all, a), nth(all, b))],
+    // "Swap the first day with the second"
+    [
+      'ordinal day with|and ~ordinal',
+      'days',
+      (a, _day, _with, b) => pairOf(nth(all, a), nth(all, b)),
+    ],
     // "The beach on the day after the Alhambra"
     ['day after ~place', 'days', (_, _after, place: { key: string }) => besideDayOf(place, 1)],
     ['day before ~place', 'days', (_, _before, place: { key: string }) => besideDayOf(place, -1)],

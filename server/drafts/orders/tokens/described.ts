@@ -43,7 +43,8 @@ export function withDescribed(words: Token[], { days }: SeenPlan, language: Lang
     // "A bookshop", and not "a museum", of which there are many
     if (!/^(?:\?|kind|tell)$/.test(word.is) || word.sort) return word;
     // A spritz is had in any bar.
-    if (word.is === 'kind' && word.value === 'bar') return word;
+    if (word.is === 'kind' && /^(?:bar|club)$/.test(word.value as string) && !word.isDone)
+      return word;
     const said = wordsOf(word.said).filter(
       (one) => word.is !== 'kind' || !isOnlyKind(one, word.value as string),
     );
@@ -59,7 +60,7 @@ export function withDescribed(words: Token[], { days }: SeenPlan, language: Lang
 export function tellsOf(
   words: string[],
   { days }: SeenPlan,
-  { kind, on }: { kind: string; on: Days },
+  { kind, on, isNew }: { kind?: string; on: Days; isNew?: boolean },
 ): NamedPlace | undefined {
   const towns = new Set((on ?? [...days.keys()]).map((at) => days[at]!.town));
   const said = words.flatMap(wordsOf);
@@ -71,11 +72,13 @@ export function tellsOf(
     .filter(({ city }) => towns.has(city))
     .flatMap(guidePlaces)
     .flatMap((found) => (found.type === 'sight' ? found : []))
-    .filter((found) => namedPlace(found).kinds.includes(kind));
-  const meant =
-    all.find(({ place }) => isIn(place.name)) ??
-    all.find(({ place }) => isIn(`${place.name} ${place.summary}`));
-  return meant && namedPlace(meant);
+    .filter((found) => !kind || namedPlace(found).kinds.includes(kind));
+  const told = [
+    ...all.filter(({ place }) => isIn(place.name)),
+    ...all.filter(({ place }) => isIn(`${place.name} ${place.summary}`)),
+  ].map(namedPlace);
+  const standing = days.flatMap(({ stops }) => stops.map(({ key }) => key));
+  return (isNew && told.find(({ key }) => !standing.includes(key))) || told[0];
 }
 
 /** The place of which the guide tells all that these words say: one of the plan before others. */

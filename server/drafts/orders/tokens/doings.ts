@@ -1,3 +1,4 @@
+import { isTreat } from '../../../planner/guide/treats';
 import { spelt } from '../../../planner/words/spellOut';
 import { plainText } from '../../../planner/words/plainText';
 import type { Token } from '../token';
@@ -27,12 +28,18 @@ function beside(all: Token[]): Token[] {
   return own.slice(0, end < 0 ? BESIDE : Math.min(end, BESIDE));
 }
 
+/** "A tea ceremony", "a brewery tour": what one has there, and not where. */
+const isHad = ({ is, value }: Token) =>
+  is === 'kind' && (value === 'bar' || isTreat(value as string));
+
 /** The words of a message, with those marked that name a class or a tour: it is done, and not seen. */
 export const withDoings = (message: Token[]): Token[] =>
   message.map((token, at) => {
     const around = /^(?:\?|dish|tell)$/.test(token.is)
       ? [...beside(message.slice(0, at).reverse()), ...beside(message.slice(at + 1))]
-      : [];
+      : isHad(token)
+        ? [message[at - 1], message[at + 1]].flatMap((one) => one ?? [])
+        : [];
     const isMeant = around.length > 0 || /^(?:\?|dish|tell|kind)$/.test(token.is);
     return isMeant && [token, ...around].some(({ said }) => isDoing(said))
       ? { ...token, isDone: true }
@@ -42,3 +49,31 @@ export const withDoings = (message: Token[]): Token[] =>
 /** Who cooks eats that, and who sings karaoke has had dinner. */
 export const isEaten = (message: Token[]): boolean =>
   message.some(({ is, said }) => is === 'dish' || eaten.some((one) => said.includes(one)));
+
+/** "Horse and carriage" */
+const isPair = (one?: Token, other?: Token) => !!one?.isDone && !!other?.isDone;
+
+/** "Learn to make pasta", "clase de cocina", "cycle across the Golden Gate Bridge" */
+const links =
+  /^(?:to|make|making|cook|up|of|across|through|around|along|in|an?|the|de[rs]?|du|l[ae]s?|une?|el|los|eine?n?|das|die)$/;
+
+/** "Rent a boat", "dress up in a kimono" */
+const isRent = (token?: Token) => /^(?:rent|hire|dress|louer|alquilar)$/.test(token?.said ?? '');
+
+/** "Thai cooking class": the words around one of them that name it together. */
+export function nameOfDoing(message: Token[], at: number): string {
+  const isName = (token?: Token) =>
+    !!token && (!!token.isDone || /^(?:\?|dish|kind|place)$/.test(token.is) || isDoing(token.said));
+  const reach = (from: number, by: 1 | -1): number => {
+    const isAnd = message[from + by]?.is === 'and' && isPair(message[from], message[from + 2 * by]);
+    const isLink = (far: number) => links.test(message[from + far * by]?.said ?? '');
+    const steps = isAnd ? 2 : ([1, 2, 3, 4].find((far) => !isLink(far)) ?? 1);
+    const next = from + steps * by;
+    // "A cooking class with a market visit"
+    const isRented = isRent(message[next]) || isRent(message[from]);
+    const isOther = !!message[by < 0 ? from : next]?.isA && !isRented;
+    return isName(message[next]) && !isOther ? reach(next, by) : from;
+  };
+  const said = message.slice(reach(at, -1), reach(at, 1) + 1).map((token) => token.said);
+  return said.join(/\p{Script=Han}|\p{Script=Katakana}/u.test(said[0]!) ? '' : ' ');
+}

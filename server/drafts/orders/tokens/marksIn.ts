@@ -74,11 +74,25 @@ const doings = [
   'cafe',
   'icecream',
   'bar',
+  'club',
   'shopping',
   'cruise',
   'pool',
   'family',
   'theatre',
+  // "Instead of the bazaar something less crowded"
+  'quiet',
+  'indoors',
+  'hidden',
+  'local',
+  'romantic',
+  'photos',
+  'rooftop',
+  'gaudi',
+  'design',
+  'streetart',
+  'gratis',
+  'spring',
 ];
 /** "The Boboli gardens", "ウフィツィ美術館": the kind is a part of the name. */
 const nameMarks: Rule[] = [

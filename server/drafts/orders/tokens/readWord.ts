@@ -2,7 +2,7 @@ import { closest } from '../../../planner/reading/misspelt';
 import { isOrdinaryWord } from '../../../planner/words/ordinaryWords';
 import { endsIn } from '../endings';
 import { isOtherTown, type NamedPlace } from '../placeNames';
-import { isOtherwise, isTold } from '../toldWords';
+import { isOtherwise, isQuality, isTold } from '../toldWords';
 import type { Words } from '../wordsOf';
 import { bySound } from './bySound';
 import { beginName, hangul, nextHour, push, type Found, type Reading } from './reading';
@@ -29,7 +29,8 @@ function misspelt(word: string, { names, words, look, code }: Reading): Found | 
     closest(word, singles(names)) ??
     (word.length > 5 && !isRight && closest(word, singles([words.phrases])));
   // "Stones" are no stores, but "oyster" is one of the oysters.
-  const isOther = !!meant && (isOtherwise(word) || (isTold(word) && !isForm(word, meant)));
+  const isOther =
+    !!meant && (isOtherwise(word) || isQuality(word) || (isTold(word) && !isForm(word, meant)));
   return (meant && !isOther && look(meant)) || null;
 }
 

@@ -34,7 +34,7 @@ const scripts = [/\p{Script=Latin}/u, /\p{Script=Arabic}/u, /[ァ-ヴー]/u, /\d
 export const isBetween = (text: string, at: number) =>
   !scripts.some((script) => script.test(text[at - 1] ?? '') && script.test(text[at] ?? ''));
 
-function looking(names: Reading['names'], words: Words): Look {
+function looking(names: Reading['names'], words: Words, { days }: SeenPlan): Look {
   const standing = new Set([...(names[0]?.values() ?? [])].map(({ key }) => key));
   return (said) => {
     // "국립 박물관", as Koreans set blanks where they please
@@ -43,10 +43,13 @@ function looking(names: Reading['names'], words: Words): Look {
     const other = hangul.test(said) && isWhole ? joined : said;
     const found = names.flatMap((each) => each.get(said) ?? each.get(other) ?? []);
     // "The bullring" of two towns is the one that they have planned.
-    const place = found.find(({ key }) => standing.has(key)) ?? found[0];
-    if (place) return [{ is: 'place', value: place }];
-    const known = words.phrases.get(said) ?? (isWhole ? words.together.get(joined) : undefined);
+    const planned = found.find(({ key }) => standing.has(key));
+    const place = planned ?? found[0];
     const town = townNames().get(said);
+    // One can go to Kyoto from Osaka for a day, but not when they stay there anyway.
+    const isStayedIn = !planned && !!town && days.some((day) => day.town === town);
+    if (place && !isStayedIn) return [{ is: 'place', value: place }];
+    const known = words.phrases.get(said) ?? (isWhole ? words.together.get(joined) : undefined);
     return known ?? (town ? [{ is: 'town', value: town }] : undefined);
   };
 }
@@ -65,7 +68,7 @@ export function readingOf(text: string, plan: SeenPlan, code: Language): Reading
     names,
     hours,
     lengths,
-    look: looking(names, words),
+    look: looking(names, words, plan),
     latelyOn: plan.latelyOn,
     tokens: [],
   };

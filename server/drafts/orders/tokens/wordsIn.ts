@@ -1,3 +1,4 @@
+import { withAges } from './ages';
 import { beyondDay } from './beyondDay';
 import { withDescribed } from './described';
 import { withDoings } from './doings';
@@ -28,7 +29,7 @@ export function wordsIn(text: string, plan: SeenPlan, language: Language): Token
     ...small.map((said) => ({ is: '-', said })),
     token,
   ]);
-  const described = withDescribed(onSameDay(words, plan), plan, language);
+  const described = withDescribed(onSameDay(withAges(words), plan), plan, language);
   return withPastHours(beyondDay(withNearDays(described, plan), plan));
 }
 

@@ -69,3 +69,15 @@ export const isAboutCount = ({ tokens, is }: Question) =>
   !is('climb') &&
   says(tokens, 'kind', 'kinds', 'tables', 'stop', 'stops', 'day') &&
   !tokens.some(isStrange);
+
+/** "How much walking is there on Monday?", and not "is it free to walk around the castle?" */
+export const isAboutWalking = (question: Question) =>
+  says(question.tokens, 'foot', 'walk') &&
+  !question.is('worth') &&
+  !(question.is('price') && placesAsked(question).length);
+
+/** "The Capitoline Museums, were they on Sunday?", "is Tuesday the museum day?" */
+export const isOnlyOfDay = ({ tokens }: Question): boolean =>
+  says(tokens, 'place') &&
+  says(tokens, 'days') &&
+  tokens.every(({ is }) => /^(?:place|days|day|is|it|they|tell|and|so|then|,|\?\?)$/.test(is));

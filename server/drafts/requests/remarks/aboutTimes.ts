@@ -1,10 +1,16 @@
 import { isSight, says } from '../../orders/token';
-import { placesAsked, valueOf, type Question } from './asked';
+import { isThing, placesAsked, valueOf, whatsOf, type Question } from './asked';
 import { sightsAsked } from './guideAsked';
 
 /** "How long does the walk up the hill take?", and not "how long is the walk up to the castle?" */
 export const isAboutWalkUp = ({ is, tokens }: Question) =>
-  is('length') && is('climb') && !says(tokens, 'to', 'hotel');
+  is('length') &&
+  is('climb') &&
+  !says(tokens, 'hotel') &&
+  !(
+    says(tokens, 'foot', 'walk') &&
+    tokens.some((one, at) => one.is === 'to' && !!tokens[at + 1] && isSight(tokens[at + 1]!))
+  );
 
 /** "Why is the castle so late?", "why so many museums?", and not "why is it closed?" */
 export const isAboutPlanning = ({ is, tokens }: Question) =>
@@ -31,12 +37,36 @@ export const isAboutOrder = (question: Question) =>
 
 /** "Is the Eiffel Tower nicer at night?" */
 export const isAboutBestTime = (question: Question): boolean =>
-  question.is('bestTime') && sightsAsked(question).length > 0;
+  (question.is('bestTime') || (question.is('when') && question.is('highlight'))) &&
+  !question.is('open') &&
+  // "Would it be better to go by train?"
+  !(question.is('way') && says(question.tokens, 'rather')) &&
+  sightsAsked(question).length > 0;
 
 /** "When do we have time to go shopping?" */
 export const isAboutSpare = (question: Question): boolean =>
-  question.is('spare') &&
+  (question.is('spare') ||
+    // "Which day would suit a stroll after dinner?"
+    (question.is('whichDay') &&
+      question.tokens.some((one) => one.is === 'meal' && one.case === 'after'))) &&
   // "Combien de temps pour la cathédrale ?"
   !(question.is('length') && sightsAsked(question).length) &&
   // "What's the best day for the castle?" isn't about free hours.
   !question.tokens.some((one) => one.is === 'place' || (one.isThe && isSight(one)));
+
+/** "Is Saturday evening free?" */
+export const isAboutFree = ({ tokens, is }: Question) =>
+  says(tokens, 'free') &&
+  !is('advice') &&
+  !is('gratis') &&
+  says(tokens, 'days', 'part') &&
+  !tokens.some((token) => isThing(token) || whatsOf(token).length);
+
+export const isAboutHours = ({ tokens, is }: Question) =>
+  is('length') ||
+  says(tokens, 'length') ||
+  // "At the end of September"
+  (is('end') && !says(tokens, 'month')) ||
+  is('when') ||
+  is('next') ||
+  tokens.some((token) => /^(?:after|before)$/.test(token.case ?? '') && whatsOf(token).length);

@@ -16,6 +16,10 @@ export const isAboutWeather = ({ text, is }: Question) =>
   // "¿Cuánto tiempo?" is about hours.
   (!is('length') && /^(?:weather|climate)$/.test(String(matchRequest(text).args.about)));
 
+/** "Is it windy there?", and not "is the cable car open when it's windy?" */
+export const isAboutSky = (question: Question) =>
+  isAboutWeather(question) && !(question.is('open') && placesAsked(question).length);
+
 /** "What should we wear in the Vatican?", and not "what should we wear in May?" */
 export const isAboutClothes = (question: Question) =>
   question.is('dressy') ||
@@ -31,11 +35,17 @@ export const isAboutCrowds = (question: Question) =>
 export const isAboutRoof = (question: Question) =>
   // "What is the arch like inside?"
   // "Can we go inside the palace?" doesn't ask for a roof.
-  ((says(question.tokens, 'indoors') && !question.is('about') && !says(question.tokens, 'can')) ||
+  // "Is the castle original inside?"
+  ((says(question.tokens, 'indoors') &&
+    !question.is('about') &&
+    !says(question.tokens, 'can') &&
+    !question.tokens.some(isStrange)) ||
     isAboutWeather(question)) &&
   // "Is it worth going inside?"
   !question.is('worth') &&
   !question.is('degrees') &&
+  // "Is the cable car closed when it's windy?"
+  !question.is('open') &&
   // "What could we do instead of the gardens if it rains?"
   !question.is('advice') &&
   !question.tokens.some((token) => token.case === 'instead') &&
@@ -46,35 +56,6 @@ export const isAboutRide = ({ tokens, is }: Question) =>
   (is('when')
     ? is('ride') || says(tokens, 'town', 'leave', 'begin', 'travel')
     : is('ride') && says(tokens, 'days')) && !tokens.some((token) => whatsOf(token).length);
-
-/** "My mother uses a stick. Is Sunday OK for her?" */
-const isForFrail = ({ text, whole = text, tokens, words }: Question) =>
-  says(tokens, 'they') &&
-  says(tokens, 'for') &&
-  isAbout(whole, 'climb', words.language as Language);
-
-/** "Is it up a hill?", and not "how long does the climb take?" */
-export const isAboutClimb = (question: Question) =>
-  (question.is('climb') || isForFrail(question)) &&
-  // "Is it worth going up the tower?"
-  !question.is('worth') &&
-  // "Does the hotel have a lift?"
-  !(question.is('hotel') && !placesAsked(question).length) &&
-  !question.is('length') &&
-  !question.is('when') &&
-  // "How far is it from the Pantheon, with a stroller?"
-  !(question.is('way') && (says(question.tokens, 'hotel') || placesAsked(question).length > 1)) &&
-  (placesAsked(question).some(({ known }) => /^(?:sight|day_trip|area)$/.test(known?.type ?? '')) ||
-    says(question.tokens, 'days') ||
-    // "Which of these is best with a wheelchair?"
-    !question.tokens.some((token) => whatsOf(token).length));
-
-/** "That hill is steep. Is there a tram or something?" */
-export const isAboutRideUp = ({ is, text, whole = text, words, tokens }: Question) =>
-  is('rideUp') &&
-  isAbout(whole, 'climb', words.language as Language) &&
-  !is('when') &&
-  tokens.some((token) => whatsOf(token).length);
 
 /** "Is there a toilet near the steps?" */
 const isSoughtNear = ({ tokens, is }: Question) => {
@@ -90,15 +71,27 @@ const isAboutSteps = (question: Question) =>
   says(question.tokens, 'days') &&
   !placesAsked(question).length;
 
+/** "How long to Kamakura?", and not "are two hours enough for the Louvre?" or "how long does it take to climb the hill?" */
+const isAboutGoing = (question: Question) =>
+  !question.is('climb') &&
+  !question.is('enough') &&
+  !says(question.tokens, 'length') &&
+  question.tokens.some((one, at) => one.is === 'to' && question.tokens[at + 1]?.is === 'place') &&
+  // In French, "combien de temps pour le Louvre ?" is about the visit.
+  placesAsked(question).some(({ known }) => known?.type === 'day_trip');
+
 /** From one place to another, and not how long one stays. */
 export const isAboutWay = (question: Question) =>
   (question.is('way') &&
     !question.is('when') &&
+    // "Do we get to see the sea?", and not "should we go to Versailles by train?"
+    (!says(question.tokens, 'see') || question.is('ride') || question.is('settingOff')) &&
     !isSoughtNear(question) &&
     !isAboutSteps(question)) ||
   (says(question.tokens, 'foot', 'walk') &&
-    // "Is it worth the walk?"
+    // "Is it worth the walk?", "is it free to walk around?"
     !question.is('worth') &&
+    !question.is('price') &&
     // "Is it rude to eat while walking?"
     !question.is('eating') &&
     placesAsked(question).length > 0) ||
@@ -106,27 +99,20 @@ export const isAboutWay = (question: Question) =>
     (says(question.tokens, 'town') ||
       // "How long is the train to Sintra?"
       (question.is('ride') && placesAsked(question).length > 0) ||
+      isAboutGoing(question) ||
       question.tokens.filter((one) => whatsOf(one).length).length === 2));
 
 /** "Where's the hotel?", and not "is there a supermarket near the hotel?" */
 export const isAboutHotel = ({ tokens, is }: Question) =>
   !is('when') &&
   !is('way') &&
-  // "Are we staying in the old town?"
-  (is('staying') || isHotelAsked(tokens));
+  // "Are we staying in the old town?", and not "how long do we stay on the island?"
+  ((is('staying') && !(is('length') && says(tokens, 'place', 'kind'))) || isHotelAsked(tokens));
 
 const isHotelAsked = (tokens: Token[]) =>
   tokens.some(({ is, case: role }) => is === 'hotel' && !role) &&
   says(tokens, 'ask') &&
   !tokens.some((token) => isStrange(token) || whatsOf(token).length);
-
-export const isAboutHours = ({ tokens, is }: Question) =>
-  is('length') ||
-  says(tokens, 'length') ||
-  is('end') ||
-  is('when') ||
-  is('next') ||
-  tokens.some((token) => /^(?:after|before)$/.test(token.case ?? '') && whatsOf(token).length);
 
 /** "What's for dinner?", and not "does the restaurant have a terrace?" */
 export function isAboutMeals({ tokens, text }: Question): boolean {
@@ -145,7 +131,10 @@ export const isAboutChoice = (question: Question) =>
       !(['open', 'price', 'way', 'length', 'booking', 'when', 'crowds', 'climb'] as const).some(
         question.is,
       ))) &&
-  (question.tokens.filter(({ is, case: role }) => is === 'place' && !role).length > 1 ||
+  // "The Louvre or the Orsay?", "is the castle or the cathedral better?"
+  (question.tokens.filter(
+    ({ is, case: role, isA }) => !role && (is === 'place' || (is === 'kind' && !isA)),
+  ).length > 1 ||
     // "Which temple would you pick?"
     (question.is('undecided') && says(question.tokens, 'kind', 'kinds'))) &&
   toChooseFrom(question).length > 1;
@@ -160,25 +149,19 @@ export function isAboutSpot({ tokens, is }: Question): boolean {
   );
 }
 
-/** "Is Saturday evening free?" */
-export const isAboutFree = ({ tokens, is }: Question) =>
-  says(tokens, 'free') &&
-  !is('advice') &&
-  !is('gratis') &&
-  says(tokens, 'days', 'part') &&
-  !tokens.some((token) => isThing(token) || whatsOf(token).length);
-
 /** "Are we seeing the Louvre?" */
 const isToSee = ({ tokens }: Question) =>
   // "¿Podemos dar un paseo por Triana?"
   says(tokens, 'see', 'can') &&
-  tokens.every(({ is }) => /^(?:see|can|ask|askFirst|we|it|then|place|the|\?\?)$/.test(is));
+  tokens.every(({ is }) =>
+    /^(?:see|can|ask|askFirst|we|to|it|then|there|place|the|\?\?)$/.test(is),
+  );
 
 /** "Santa Croce is in the plan, isn't it?" */
 export const isAboutPlanned = (question: Question) =>
   (question.is('planned') || isToSee(question)) &&
-  !question.is('where') &&
-  !question.is('worth') &&
+  // "¿Cuánto cuesta entrar al Prado?"
+  !(['where', 'worth', 'price', 'open', 'swim'] as const).some(question.is) &&
   placesAsked(question).length === 1 &&
   !question.tokens.some(
     (one) => isThing(one) && !isAbout(one.said, 'planned', question.words.language as Language),
@@ -189,8 +172,20 @@ export function isSeeking(question: Question): boolean {
   const { is, tokens } = question;
   // "Is it any good?"
   const named = tokens.filter((token) => token.is !== 'meal' && token.case !== 'instead');
-  if (is('worth') && placesAsked({ ...question, tokens: named }).length) return false;
-  if (is('when') || is('open') || !(['served', 'advice', 'hidden'] as const).some(is)) return false;
+  // "Are there any good playgrounds?"
+  const isName = named.some((one) => one.is === 'place' && !one.case);
+  const isOfNamed = is('worth') && (isName || tokens[0]?.is !== 'askFirst');
+  if (isOfNamed && placesAsked({ ...question, tokens: named }).length) return false;
+  if (
+    is('when') ||
+    (is('open') && !is('advice') && !says(tokens, 'length')) ||
+    !(['served', 'advice', 'hidden'] as const).some(is)
+  )
+    return false;
+  // "Can we get into the cathedral for free?"
+  const isOne = (one: Token) =>
+    !one.case && (one.is === 'place' || (one.is === 'kind' && one.isThe));
+  if (is('gratis') && tokens.some(isOne)) return false;
   const sought = soughtIn(question);
   // "Where do we have dinner?" is about the plan.
   const isPlanned = sought?.isMeal && !is('advice');
@@ -201,10 +196,16 @@ export function isSeeking(question: Question): boolean {
 
 export function isSeekingNear(question: Question): boolean {
   const { is, tokens } = question;
+  // "Is the park a good place for a picnic?"
+  if (tokens[0]?.is === 'is' && tokens[1]?.is === 'place') return false;
   // "Is the brewery any good if one doesn't drink?", "is the fountain far from the hotel?"
-  const isOfPlace = is('worth') || (is('way') && says(tokens, 'hotel'));
+  // "Is the Whisky Experience near the castle?"
+  const isWay = is('way') && tokens.some((one) => one.is === 'place' && one.case === 'near');
+  const isOfPlace = is('worth') || isWay || (is('way') && says(tokens, 'hotel'));
   if (isOfPlace && tokens.some((one) => one.is === 'place' && !one.case)) return false;
-  const isAsked = is('served') || is('advice') || is('about') || is('where');
+  // "Which restaurants are near the museum?", and not "is the restaurant near there?"
+  const isWhich = tokens[0]?.is === 'ask' && says(tokens, 'tables', 'kinds');
+  const isAsked = is('served') || is('advice') || is('about') || is('where') || isWhich;
   const sought = isAsked && !is('when') && nearAsked(question) ? soughtIn(question) : null;
   // "Where can I buy leather?" names the market for that.
   const isNear =
@@ -239,7 +240,7 @@ export const isAboutNew = (question: Question): boolean => {
 export const isAboutPlan = (question: Question): boolean => {
   const { aim, certainty } = aimOf(question.text);
   // "Do the cats of Wat Pho bite?" isn't answered by when one is there.
-  const isUnknown = question.is('served') && isOfUnknown(question);
+  const isUnknown = question.is('hotel') || (question.is('served') && isOfUnknown(question));
   return placesAsked(question).length
     ? aim === 'day' && !question.tokens.some(isThing)
     : !isUnknown && (aim === 'day' || certainty < SURE);

@@ -3,6 +3,7 @@ import { says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import * as ofDays from './aboutDays';
 import * as times from './aboutTimes';
+import { isAboutClimb } from './aboutClimb';
 import * as about from './aboutWhat';
 import { placesAsked, type Question } from './asked';
 import {
@@ -15,22 +16,15 @@ import {
   tableCompared,
   viewCompared,
 } from './comparedAsked';
-import {
-  bookedAsked,
-  bookingAsked,
-  lengthAsked,
-  openAsked,
-  whereAsked,
-  chosenAsked,
-  worthAsked,
-} from './guideAsked';
+import { bookedAsked, lengthAsked, openAsked, whereAsked, chosenAsked } from './guideAsked';
+import { openThen } from './holidaysAsked';
 import { foodAsked, isAboutFood, isAboutKitchen, kitchenAsked } from './eatingAsked';
 import { gapAsked, spareAsked } from './freeAsked';
 import { hoursAsked, orderAsked, otherDateAsked } from './hoursAsked';
 import { airportAsked, isAboutAirport, stationAsked } from './hubsAsked';
 import * as kids from './kidsAsked';
 import type { Reply } from './offer';
-import { doubtAsked, plannedAsked, worthOffered } from './offered';
+import { doubtAsked, fitsThere, plannedAsked, worthOffered } from './offered';
 import { moodIn } from '../wishes/tableMoods';
 import {
   closedThen,
@@ -47,48 +41,45 @@ import {
   walkUpAsked,
   whyAsked,
 } from './sightsAsked';
-import { priceAsked, tableCost } from './priceAsked';
+import { includedAsked, isAboutIncluded, priceAsked, tableCost, ticketsAsked } from './priceAsked';
+import { ofPlace, type Row } from './ofPlaceAnswers';
 import { giveUpAsked, skipAsked } from './skipAsked';
 import { sunAsked } from './sunAsked';
-import { dayTripsAsked } from './tips/dayTripsAsked';
+import { dayTripsAsked, sightOrTrip } from './tips/dayTripsAsked';
 import { highlightsAsked, townEnough } from './tips/highlightsAsked';
 import { newAsked, tipsAsked } from './tips/tipsAsked';
 import { wordAsked } from './tips/wordAsked';
 import { describe, fromGuide, hourTold, photoSpot, quoteOf } from './toldInGuide';
 import { townAdvice } from './townAdvice';
-import { dayManaged, hotelAsked, leavingAsked, rideAsked, walkAsked, wayAsked } from './waysAsked';
+import { dayManaged, hotelAsked, rideAsked, walkAsked, wayAsked } from './waysAsked';
 import { monthAsked, wearAsked, weatherAsked } from './weatherAsked';
-
-/** "Is there a beach nearby?" It may be out of town. */
-const sightOrTrip = (question: Question): Reply | null =>
-  tipsAsked(question) ?? (says(question.tokens, 'kind', 'kinds') ? dayTripsAsked(question) : null);
 
 const isOfView = (tokens: Token[]) => tokens.some(({ value }) => value === 'viewpoint');
 
-type Answer = (question: Question) => Reply | null;
-
-/** What a question can be about, and who knows that. The first one that fits answers it, or nobody does. */
-const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
+/** The first one that fits answers a question, or nobody does. */
+const answers: Row[] = [
   // "The flat has to be empty by ten, where can we leave our suitcases?"
   [({ is }) => is('gap') && !(['open', 'gratis', 'luggage'] as const).some(is), gapAsked],
   [times.isAboutPlanning, whyAsked],
   // Of all else, neither the plan nor the guide knows why.
   [({ is }) => is('why'), () => null],
+  // "Where has the market gone?"
+  [({ is, tokens }) => is('whereGone') && says(tokens, 'place', 'kind'), hoursAsked],
   [({ tokens, is }) => says(tokens, 'month') && (is('bestTime') || is('spare')), monthAsked],
   [times.isAboutOtherDay, otherDayAsked],
   [times.isAboutOrder, orderAsked],
   [about.isAboutChoice, chosenAsked],
-  [({ is }) => is('better') && !is('bestTime'), () => null],
-  [({ is }) => is('missed'), worthAsked],
-  [about.isAboutRideUp, climbAsked],
-  [ofDays.isAboutLeaving, leavingAsked],
+  ...ofPlace,
   [ofDays.isAboutAll, planAsked],
   [ofDays.isAboutDistances, walkAsked],
   [(question) => !!townAdvice(question), townAdvice],
   [isAboutAirport, airportAsked],
   [(question) => !!stationAsked(question), stationAsked],
   [isAboutOpenDays, openDaysAsked],
-  [({ tokens, is }) => says(tokens, 'sun') || is('sunset') || is('sunrise'), sunAsked],
+  [
+    ({ tokens, is }) => (says(tokens, 'sun') || is('sunset') || is('sunrise')) && !is('worth'),
+    sunAsked,
+  ],
   [ofDays.isAboutGivingUp, giveUpAsked],
   [ofDays.isAboutLess, skipAsked],
   [ofDays.isAboutBestDay, dayCompared],
@@ -103,7 +94,13 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
     ({ tokens, is }) =>
       is('souvenirs') && (is('served') || is('advice')) && !says(tokens, 'place', 'dish', 'meal'),
     (question) =>
-      tipsAsked({ ...question, tokens: [{ is: 'kind', value: 'shopping', said: '', isA: true }] }),
+      tipsAsked({
+        ...question,
+        tokens: [
+          { is: 'kind', value: 'shopping', said: '', isA: true },
+          ...question.tokens.filter(({ is }) => is === 'town'),
+        ],
+      }),
   ],
   // "Is three days enough for Venice?"
   [({ tokens, is }) => is('enough') && says(tokens, 'town'), townEnough],
@@ -116,7 +113,7 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   ],
   [ofDays.isAboutCount, countAsked],
   [ofDays.isAboutCost, costAsked],
-  [({ is }) => is('budget'), budgetAsked],
+  [(question) => question.is('budget') && !placesAsked(question).length, budgetAsked],
   [
     ({ is, tokens }) =>
       is('reserve') && !is('advice') && says(tokens, 'can') && says(tokens, 'tables', 'meal'),
@@ -127,8 +124,9 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
       is('trainTickets') || (is('ride') && is('tickets') && !says(tokens, 'place')),
     ({ words }) => words.say('advice_train_tickets', {}),
   ],
+  [isAboutIncluded, includedAsked],
   [({ is }) => is('booked'), bookedAsked],
-  [({ is }) => is('booking') || is('tickets'), bookingAsked],
+  [({ is }) => is('booking') || is('tickets'), ticketsAsked],
   [
     (question) => question.is('photoSpot') && question.is('served') && !!photoSpot(question),
     photoSpot,
@@ -144,8 +142,9 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   [kids.isAboutKidsTable, kids.kidsTable],
   [kids.isAboutKidsDay, kids.kidsDay],
   // "Is the Vatican open to wheelchairs?"
-  [(question) => about.isAboutClimb(question) && !says(question.tokens, 'days'), climbAsked],
+  [(question) => isAboutClimb(question) && !says(question.tokens, 'days'), climbAsked],
   [isAboutKitchen, foodAsked],
+  [(question) => !!fitsThere(question), fitsThere],
   // "Where's the best hot chocolate?" isn't about the weather.
   [({ tokens, is }) => tokens.some(({ sort }) => sort) && is('served'), tipsAsked],
   [about.isSeekingNear, sightOrTrip],
@@ -153,11 +152,11 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   [({ is, tokens }) => is('kitchen') && says(tokens, 'place', 'meal', 'tables'), kitchenAsked],
   [about.isSeekingRoof, tipsAsked],
   [about.isAboutRoof, indoorsAsked],
-  [about.isAboutWeather, weatherAsked],
+  [about.isAboutSky, weatherAsked],
   [times.isAboutBestTime, timeAsked],
   [about.isAboutCrowds, crowdsAsked],
   [
-    (question) => times.isAboutSpare(question) || about.isAboutFree(question),
+    (question) => times.isAboutSpare(question) || times.isAboutFree(question),
     (question) =>
       (says(question.tokens, 'part') && says(question.tokens, 'days')
         ? null
@@ -174,20 +173,20 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   ],
   [about.isAboutPlanned, plannedAsked],
   [isAboutWeekday, (question) => closedThen(question) ?? openAsked(question)],
-  // When they are on holiday, the guide doesn't know.
   [
-    // "Are two hours enough?" asks for none of its hours.
-    ({ is }) => is('open') && !is('enough'),
-    (question) => (question.is('holidays') ? null : openAsked(question)),
+    // "Do we need two hours there?" asks for none of its hours, and "can we get in for free?" for the price.
+    ({ is, tokens }) =>
+      is('open') && !is('enough') && !is('gratis') && !is('worth') && !says(tokens, 'length'),
+    openThen,
   ],
   [about.isAboutHotel, hotelAsked],
   [about.isAboutRide, (question) => rideAsked(question) ?? hoursAsked(question)],
   // "Is the train to Florence direct?"
   [({ is, tokens }) => is('ride') && says(tokens, 'town'), wayAsked],
-  [about.isAboutClimb, (question) => dayManaged(question) ?? climbAsked(question)],
+  [isAboutClimb, (question) => dayManaged(question) ?? climbAsked(question)],
   [times.isAboutWalkUp, walkUpAsked],
   [about.isAboutWay, wayAsked],
-  [({ tokens, is }) => says(tokens, 'foot', 'walk') && !is('worth'), walkAsked],
+  [ofDays.isAboutWalking, walkAsked],
   [
     ({ tokens, is }) => is('price') && says(tokens, 'meal', 'tables') && !says(tokens, 'free'),
     tableCost,
@@ -196,6 +195,8 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
     (question) =>
       question.is('price') &&
       !question.is('worth') &&
+      // "How much time do we have there?"
+      !question.is('length') &&
       (!says(question.tokens, 'days') || placesAsked(question).length > 0),
     // "What's a taxi to the Louvre?" is another question than what the Louvre is.
     (question) =>
@@ -215,7 +216,7 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
   ],
   [about.isAboutSpot, (question) => whereAsked(question) ?? hoursAsked(question)],
   [
-    about.isAboutHours,
+    times.isAboutHours,
     (question) =>
       hourTold(question) ??
       ([lengthAsked(question), hoursAsked(question)].filter(Boolean).join('\n') || null),
@@ -225,6 +226,7 @@ const answers: [isAbout: (question: Question) => boolean, answer: Answer][] = [
     ({ tokens }) => says(tokens, 'meal', 'tables'),
     (question) => (about.isAboutMeals(question) ? hoursAsked(question) : null),
   ],
+  [ofDays.isOnlyOfDay, hoursAsked],
 ];
 
 /** What the plan or the guide knows of exactly what is asked; null where nobody does. */
@@ -232,10 +234,12 @@ export function answerTo(question: Question): Reply | null {
   const own = answers.find(([isAbout]) => isAbout(question));
   if (own) return own[1](question) ?? quoteOf(question) ?? wordAsked(question);
   const isPlanned = about.isAboutPlan(question);
-  const known = isPlanned ? (hoursAsked(question) ?? otherDateAsked(question)) : null;
+  const hours = isPlanned ? hoursAsked(question) : null;
+  const known = hours
+    ? [hourTold(question) ?? [], hours].flat().join('\n')
+    : isPlanned && otherDateAsked(question);
   return (
-    known ??
-    quoteOf(question) ??
+    (known || quoteOf(question)) ??
     describe(question) ??
     wordAsked(question) ??
     fromGuide(question) ??

@@ -36,6 +36,7 @@ const beside: Topic[] = [
   'cards',
   'tipping',
   'trainTickets',
+  'advice',
 ];
 
 /** "The tower at sunset, please. And do we have to book?": the answer to that, when the rest is done. */
@@ -54,7 +55,9 @@ export function askedBeside(remark: Remark, wanted: Read): Reply | null {
   );
   const asked = askedApart(remark, pieces).filter((part) => {
     const { is, tokens } = heard({ ...remark, text: part });
-    const isOther = part === text || says(tokens, 'instead', 'other');
+    // "Is there a smaller museum you'd recommend?" is the wish.
+    const isWish = is('worth') && tokens.some((one) => one.is === 'kind' && !one.isThe);
+    const isOther = part === text || isWish || says(tokens, 'instead', 'other');
     return !isOther && beside.some(is) && isOnlyToKnow(part);
   });
   const known = asked.flatMap((part) => answerTo(questionIn(remark, wanted, [part])) ?? []);

@@ -8,6 +8,7 @@ const open = 'ask askFirst is it then and add free we date days ?? , .'.split(' 
 /** What one can ask about something without naming it again. */
 const topics: Topic[] = [
   'when',
+  'whereGone',
   'where',
   'way',
   'open',

@@ -34,6 +34,8 @@ export function readBefore(
   { language, last }: Pick<Heard, 'language' | 'last'>,
 ): Read | undefined {
   const offer = last?.open?.offer;
+  // "Is this what you mean?", and then "no, we'd rather have lunch there"
+  if (last?.open && !offer && !last.isDone) return { ...last.read, isProposed: true };
   if (offer?.do !== 'drop') return last?.read;
   const own = wordsIn(text, plan, language);
   if (!says(own, 'drop') || own.some(isWhat)) return last!.read;

@@ -1,6 +1,6 @@
 import { cooksFor, feeds, hasSomeFor } from '../../../planner/guide/diets';
 import { serves } from '../../../planner/guide/dishes';
-import type { Restaurant } from '../../../planner/guide/places.types';
+import type { Restaurant, Sight } from '../../../planner/guide/places.types';
 import { readDiets } from '../../../planner/reading/readDiets';
 import { plainText } from '../../../planner/words/plainText';
 import type { Diet } from '../../../planner/words/lexicon';
@@ -20,6 +20,7 @@ import {
   type Named,
   type Question,
 } from './asked';
+import { sightsAsked } from './guideAsked';
 import type { Reply } from './offer';
 import { offerOf } from './tips/offerOf';
 import { dishIn } from '../wishes/dishIn';
@@ -65,9 +66,18 @@ const isSought = ({ tokens, is }: Question) =>
 export const isAboutFood = (question: Question): boolean =>
   (isSought(question) || dietsIn(question).length > 0) && tablesAsked(question).length > 0;
 
+/** "Is the Time Out Market good for vegetarians?": so many stalls cook there. */
+const hallAsked = (question: Question): Sight | undefined =>
+  sightsAsked({
+    ...question,
+    tokens: question.tokens.filter(({ is, case: role }) => is === 'place' && role !== 'near'),
+  }).find(({ kind }) => kind === 'market');
+
 /** "Anything for a vegetarian at Felice?" looks for no other table near there. */
 export const isAboutKitchen = (question: Question): boolean =>
-  isAboutFood(question) && tablesNamed(question).length > 0;
+  tablesNamed(question).length > 0
+    ? isAboutFood(question)
+    : dietsIn(question).length > 0 && !!hallAsked(question);
 
 /** "Where is the steak good in Florence?": where they have it already, or else at another table. */
 function servedAt(question: Question, dish: string): Reply | null {
@@ -143,6 +153,11 @@ function forOne(question: Question, one: Table, diets: Diet[], verdict: Verdict)
 export function foodAsked(question: Question): Reply | null {
   const { tokens, words } = question;
   const diets = dietsIn(question);
+  const hall = diets.length && !tablesNamed(question).length ? hallAsked(question) : undefined;
+  if (hall) {
+    const about = words.language === 'en' ? [hall.summary] : [];
+    return [words.say('food_fits', { places: hall.name }), ...about].join('\n');
+  }
   const dish = dishIn(tokens);
   if (dish && !diets.length && !tablesNamed(question).length) return servedAt(question, dish);
   const verdictOn = (table: Restaurant): Verdict => {

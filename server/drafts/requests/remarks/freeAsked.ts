@@ -8,6 +8,8 @@ import { tipsAsked } from './tips/tipsAsked';
 
 /** With less, nobody sits down for a coffee. */
 const PAUSE = 45;
+/** "After dinner" is until then. */
+const NIGHT = 23 * 60;
 
 interface Free {
   at: number;
@@ -21,11 +23,15 @@ function freeDays(question: Question): Free[] {
     is === 'hour' ? (value as { at: number }).at : [],
   );
   const part = valueOf<Part>(tokens, 'part');
+  const isAfterDinner = tokens.some((one) => one.case === 'after' && one.value === 'dinner');
   const isAsked = (from: number, to: number) =>
     (!hoursNamed.length || hoursNamed.some((at) => from <= at && at <= to)) &&
     (!part || (from < hours[part][1] && to > hours[part][0]));
   return (daysAsked(question) ?? [...plan.days.keys()]).flatMap((at) => {
-    const entries = entriesOn(question, [at]).map(({ entry }) => entry);
+    const all = entriesOn(question, [at]).map(({ entry }) => entry);
+    const dinner = all.findIndex(({ meal }) => meal === 'dinner');
+    const evening = dinner < 0 ? [] : [...all.slice(dinner), { from: NIGHT, to: null }];
+    const entries = isAfterDinner ? evening : all;
     const spans = entries.slice(1).flatMap(({ from }, index): [number, number][] => {
       const { to } = entries[index]!;
       return to !== null && from! - to! >= PAUSE && isAsked(to!, from!) ? [[to!, from!]] : [];

@@ -1,14 +1,16 @@
+import { frameOf } from '../../../planner/guide/calendar';
+import { weekdays, windowsOn } from '../../../planner/guide/openHours';
 import { allCities, cityOf } from '../../../planner/guide/places';
 import type { AnyPlace, Restaurant, Sight } from '../../../planner/guide/places.types';
 import { findPlaces, namesOf } from '../../../planner/reading/findPlaces';
 import { plainText } from '../../../planner/words/plainText';
 import type { TripWords } from '../../../planner/words/tripWords';
-import { aboutHours } from '../../../talk/answerQuestion';
+import { aboutEntry, aboutHours } from '../../../talk/answerQuestion';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { suitsKind } from '../../orders/apply/suits';
 import { isStrange, says, type Token } from '../../orders/token';
 import { cityOfDay, visitsOf, type Plan } from '../../plan';
-import { daysAsked, placesAsked, valueOf, type Question } from './asked';
+import { daysAsked, hasOtherName, ofNamed, placesAsked, valueOf, type Question } from './asked';
 import { entriesOn } from './hoursAsked';
 
 /** So many are told about at once: "the museums" may be all of a trip. */
@@ -24,17 +26,27 @@ export const sightsAsked = (question: Question): Sight[] =>
     tokens: question.tokens.filter(({ is }) => is !== 'meal' && is !== 'tables'),
   }).flatMap(({ known }) => sightOf(known));
 
+const weekdayIn = (date: string, words: TripWords) =>
+  words.weekday(weekdays.indexOf(frameOf(date).weekday) + 1);
+
 /** "Is the museum open on Mondays?", or on the day on which the plan has it. */
 export function openAsked(question: Question): string | null {
   const { tokens, plan, today, words } = question;
   const [on] = valueOf<number[]>(tokens, 'days') ?? [];
   const dateOf = (at: number | undefined) =>
     at === undefined ? undefined : plan.days[at]?.record.date;
-  const asked = dateOf(on) ?? valueOf<string>(tokens, 'date');
+  const other = on === undefined ? tokens.find(({ is }) => is === 'date') : undefined;
+  const asked = dateOf(on) ?? (other?.value as string | undefined);
+  // "Is it closed on Mondays?", though they are there from Wednesday on
+  const weekday = other && !/\d/.test(other.said) ? weekdayIn(asked!, words) : undefined;
   const lines = placesAsked(question).flatMap(({ known, at }) => {
     const place = known && 'hours' in known.place ? (known.place as Sight | Restaurant) : null;
-    const day = asked ?? dateOf(at) ?? dateOf(0);
-    return place && day ? aboutHours(place, day, { today, words }) : [];
+    // Of a Christmas market, the first day on which there is one
+    const isOpen = (date?: string | null) =>
+      !!date && !!place && place.hours !== 'always' && windowsOn(place, frameOf(date)).length > 0;
+    const first = plan.days.find(({ record }) => isOpen(record.date))?.record.date;
+    const day = asked ?? dateOf(at) ?? first ?? dateOf(0);
+    return place && day ? aboutHours(place, day, { today, words, weekday }) : [];
   });
   if (lines.length) return lines.slice(0, MOST).join('\n');
   // "Is anything closed on the Monday?" Nothing is planned for when it is.
@@ -42,24 +54,31 @@ export function openAsked(question: Question): string | null {
 }
 
 const booked =
-  /\b(?:book|booked|booking|reserve)\b|\btimed (?:ticket|entry)|\btickets? (?:are sold |is sold |is |are )?online\b|\bsells? out\b/i;
+  /\b(?:book|booked|booking|reserve|register online)\b|\btimed (?:ticket|entry)|\b(?:tickets?|buy|sold)\b[^.]*\b(?:online|on sale|in advance|early|run out)\b|\b(?:fixed|set) (?:hour|time)\b|\b(?:buy|take) the first slot\b|\bsells? out\b/i;
 /** One books these there, or something beside the visit. */
 const bookedThere =
-  /\bwhen you arrive\b|\bbefore stalls\b|\bbook (?:a (?:show|ride|winery)|the (?:train|fast ferry))\b|\breserve (?:a table|the train)\b/i;
+  /\bwhen you arrive\b|\bvisitors who do not sleep\b|\bas you arrive\b|\bbefore stalls\b|\bbook (?:a (?:show|ride|winery)|the (?:train|fast ferry))\b|\breserve (?:a table|the train)\b/i;
 
 /** Where the guide says that one can't just walk in, or waits for long without a ticket. */
 const bookingTips = ({ tips = '' }: Sight): string[] =>
   tips.split(/(?<=[.!?]) /).filter((tip) => booked.test(tip) && !bookedThere.test(tip));
 
+/** For an evening there, everybody buys a ticket before. */
+const isShow = ({ kind, price }: Sight) => /^(?:theatre|stadium)$/.test(kind) && price > 0;
+
 export const sayBooked = (sights: Sight[], words: TripWords): string[] => {
-  const places = sights.filter((one) => bookingTips(one).length).map(({ name }) => name);
+  const ahead = sights.filter((one) => isShow(one) || bookingTips(one).length);
+  const places = ahead.map(({ name }) => name);
   return places.length ? [words.say('book_ahead', { places: words.list(places) })] : [];
 };
 
 /** "Do we have to buy tickets ahead?": for the places that are named, or else for those of the day or the trip. */
 export function bookingAsked(question: Question): string | null {
-  const { plan, words } = question;
+  const { plan, words, tokens, is } = question;
   const named = placesAsked(question);
+  // What nobody knows is no other place: "do we need to book ice skating?"
+  const isOfOther = tokens.some(isStrange) && !says(tokens, 'days') && !is('served');
+  if (!named.length && (isOfOther || hasOtherName(question))) return null;
   const days = daysAsked(question);
   const known = named.length
     ? named.map((place) => place.known)
@@ -71,6 +90,8 @@ export function bookingAsked(question: Question): string | null {
   if (!sights.length)
     return known.some((one) => one?.type === 'restaurant') ? words.say('advice_table', {}) : null;
   const [ahead] = sayBooked(sights, words);
+  const isFree = named.length > 0 && sights.every(({ price }) => !price);
+  if (!ahead && isFree) return sights.map((one) => aboutEntry(one, words)).join('\n');
   if (!ahead) return words.say('no_booking_known', {});
   // How long ahead, the guide tells in English.
   const [tip] = sights.length === 1 && words.language === 'en' ? bookingTips(sights[0]!) : [];
@@ -121,7 +142,8 @@ export function whereAsked(question: Question): string | null {
 /** What is in the guide is worth seeing, which it only tells in English. */
 export function worthAsked(question: Question): string | null {
   const { words } = question;
-  const [one] = placesAsked(question);
+  // "Are there good views from the lift, or is it not worth it?"
+  const [one] = placesAsked(ofNamed(question));
   const place = one?.known?.place;
   if (!one || !place || !('summary' in place)) return null;
   const about = words.language === 'en' ? [place.summary] : [];
@@ -169,12 +191,16 @@ export function placeElsewhere(
     (!strange.length && !namesOf(found).some((name) => known.includes(name))) ||
     namesOf(found).some((name) => strange.some((one) => name.includes(one) || one.includes(name)));
   // What the towns of the trip have is meant there.
-  if (!strange.length && own.some((city) => city && findPlaces(message, city).found.length))
-    return null;
+  const here = own.flatMap((city) => (city ? findPlaces(message, city).found : []));
+  if (!strange.length && here.length) return null;
+  const shared = new Set(here.flatMap(namesOf));
   for (const city of allCities()) {
     const found = own.includes(city)
       ? undefined
-      : findPlaces(message, city).found.find((one) => one.type === 'sight' && isMeant(one));
+      : findPlaces(message, city).found.find(
+          (one) =>
+            one.type === 'sight' && isMeant(one) && !namesOf(one).some((name) => shared.has(name)),
+        );
     if (found)
       return words.say('place_elsewhere', {
         place: found.place.name,

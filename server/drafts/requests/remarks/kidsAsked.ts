@@ -5,7 +5,7 @@ import { plainText } from '../../../planner/words/plainText';
 import type { Order } from '../../orders/order';
 import { says } from '../../orders/token';
 import { visitsOf } from '../../plan';
-import { placesAsked, type Question } from './asked';
+import { ofNamed, placesAsked, type Question } from './asked';
 import { sightsAsked } from './guideAsked';
 import { walkUpAsked } from './sightsAsked';
 import type { Offer, Reply } from './offer';
@@ -42,9 +42,10 @@ const withoutFamily = (question: Question): Question => ({
 
 export const isAboutKids = (question: Question): boolean =>
   (question.is('children') || readAges(plainText(question.text)).length > 0) &&
-  !others.some(question.is) &&
+  // "Will the kids cope with the Louvre?" asks for no stairs.
+  !others.some((one) => question.is(one) && !(one === 'climb' && question.is('manages'))) &&
   !question.tokens.some((token) => token.case === 'near') &&
-  sightsAsked(withoutFamily(question)).length === 1;
+  sightsAsked(ofNamed(withoutFamily(question))).length === 1;
 
 const tablesAsked = (question: Question) =>
   placesAsked({ ...question, tokens: question.tokens.filter(({ is }) => is === 'place') }).filter(
@@ -105,24 +106,26 @@ function offerInstead(question: Question, sight: Sight): Offer | null {
   return null;
 }
 
-const ofChildren = /\b(?:child|children|kids|under \d+|aged \d+)\b/i;
+const ofChildren = /\b(?:(?:child|children|kids)(?!['’])|under \d+|aged \d+)\b/i;
 
 export function kidsAsked(asked: Question): Reply | null {
   const question = withoutFamily(asked);
   const { words } = question;
-  const [sight] = sightsAsked(question);
+  // "He hates museums" is about no other.
+  const [sight] = sightsAsked(ofNamed(question));
   if (!sight) return null;
   const { name: place, minutes, tags, kind } = sight;
   // "Can a six-year-old do the hill?": it's as high for them.
   if (/^(?:mountain|waterfall)$/.test(kind)) return walkUpAsked(question);
+  // What there is for them, or from which age, the guide only tells in English.
+  const isEnglish = words.language === 'en';
+  const told = isEnglish ? sentencesOf(sight).find((one) => ofChildren.test(one)) : undefined;
   if (tags.includes('family_friendly') || isToPlay(sight))
     return [
       words.say('kids_enjoy', { place }),
+      ...(isEnglish ? [told ?? sight.summary] : []),
       ...(minutes > LONG ? [words.say('kids_long', { time: words.duration(minutes) })] : []),
     ].join('\n');
-  // "Is Auschwitz suitable for a twelve-year-old?": the guide may know from which age.
-  const told =
-    words.language === 'en' ? sentencesOf(sight).find((one) => ofChildren.test(one)) : undefined;
   const bored = told ?? words.say('kids_bored', { place });
   const offer = offerShorter(question, sight) ?? offerInstead(question, sight);
   return offer ? { ...offer, reply: `${bored}\n${offer.reply}` } : bored;

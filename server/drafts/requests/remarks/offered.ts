@@ -1,16 +1,37 @@
+import { isForKids, suitsKind } from '../../orders/apply/suits';
+import { says, type Token } from '../../orders/token';
 import { isThing, placesAsked, valueOf, type Question } from './asked';
 import { planAsked } from './comparedAsked';
-import { worthAsked } from './guideAsked';
+import { sightsAsked, worthAsked } from './guideAsked';
 import { hoursAsked } from './hoursAsked';
 import type { Reply } from './offer';
 import { newAsked } from './tips/tipsAsked';
+import { describe, hourTold } from './toldInGuide';
+
+/** "Is there a good view from the hill?", "is there a playground in the park?": where it is known for that. */
+export function fitsThere(question: Question): string | null {
+  const { tokens, words, is } = question;
+  const isNamed = (one: Token) => one.is === 'place' && (!one.case || one.case === 'from');
+  const [sight, ...more] = sightsAsked({ ...question, tokens: tokens.filter(isNamed) });
+  const kinds = tokens.flatMap((one) => (one.is === 'kind' && !one.case ? String(one.value) : []));
+  const isAsked = is('exists') || (says(tokens, 'can') && !is('way'));
+  if (!isAsked || !sight || more.length || !kinds.length) return null;
+  const suits = (kind: string) => (kind === 'family' ? isForKids : suitsKind(kind))(sight);
+  if (!kinds.every(suits)) return null;
+  const about = words.language === 'en' ? [sight.summary] : [];
+  return [words.say('food_fits', { places: sight.name }), ...about].join('\n');
+}
 
 /** When it is planned, or else whether they'd like it to be. */
 export function plannedAsked(question: Question): Reply | null {
   const [{ name, at } = { name: '' }] = placesAsked(question);
-  return at === undefined
-    ? (newAsked(question) ?? question.words.say('not_in_plan', { place: name }))
-    : hoursAsked(question);
+  if (at === undefined)
+    return newAsked(question) ?? question.words.say('not_in_plan', { place: name });
+  // "What can you do at the Plaza de España?"
+  if (!question.is('about') && question.is('advice')) return null;
+  return [describe(question) ?? hourTold(question) ?? [], hoursAsked(question) ?? []]
+    .flat()
+    .join('\n');
 }
 
 /** What a day has, and how to make less of it. */

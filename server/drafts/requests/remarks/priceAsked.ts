@@ -4,7 +4,10 @@ import { cityOf } from '../../../planner/guide/places';
 import { moneyFormat } from '../../../planner/words/moneyFormat';
 import { aboutEntry } from '../../../talk/answerQuestion';
 import { placesAsked, type Named, type Question } from './asked';
-import { sayBooked, sightsAsked } from './guideAsked';
+import { says } from '../../orders/token';
+import { bookedAsked, bookingAsked, sayBooked, sightsAsked } from './guideAsked';
+import { hoursAsked } from './hoursAsked';
+import { quoted } from './quoted';
 
 /** So many are told about at once: "the museums" may be all of a trip. */
 const MOST = 4;
@@ -34,9 +37,17 @@ export function priceAsked(question: Question): string | null {
   return [
     ...sights.map((sight) => aboutEntry(sight, words)),
     ...(place && !more.length ? [roughly(place, question) ?? []].flat() : []),
+    // "Free for the last two hours"
+    ...(isPaid && !is('booking') ? quoted(sights, (text) => /\bfree\b/i.test(text), question) : []),
     ...(isPaid && is('children') ? [words.say('kids_price', {})] : []),
     ...sayBooked(sights, words),
   ].join('\n');
+}
+
+/** "Do we need tickets, and what are they?": whether to book, and whether one pays. */
+export function ticketsAsked(question: Question): string | null {
+  const known = [bookingAsked(question), question.is('price') ? priceAsked(question) : null];
+  return [...new Set(known.flatMap((one) => one?.split('\n') ?? []))].join('\n') || null;
 }
 
 /** "Is Trattoria Mario expensive?", "what does dinner on Friday cost?" */
@@ -47,4 +58,17 @@ export function tableCost(question: Question): string | null {
     return cost ? [table.name, cost] : [];
   });
   return lines.join('\n') || null;
+}
+
+export const isAboutIncluded = (question: Question): boolean =>
+  question.is('included') &&
+  (says(question.tokens, 'meal', 'tables', 'breakfast') ||
+    ((question.is('price') || question.is('tickets')) && !placesAsked(question).length));
+
+/** "Is lunch included?", "are the entrance fees?": a plan pays for nothing. */
+export function includedAsked(question: Question): string {
+  const { tokens, words } = question;
+  if (says(tokens, 'breakfast')) return words.say('ask_hotel', {});
+  if (!says(tokens, 'meal', 'tables')) return bookedAsked(question);
+  return [words.say('meals_unpaid', {}), hoursAsked(question) ?? []].flat().join('\n');
 }

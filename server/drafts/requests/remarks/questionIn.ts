@@ -58,7 +58,7 @@ export function questionIn(remark: Remark, last?: Read, asked = askedIn(remark))
   const whole = heard(remark);
   const text = asked.join(' ') || remark.text;
   const own = text === remark.text ? whole : heard({ ...remark, text });
-  const tokens = withEdge(withTold(withLast(own, last), own, remark.last), remark.plan);
+  const tokens = withEdge(withTold(withLast(own, last), own, remark.last), own);
   const diets = [...(own.telling.diets ?? []), ...dietsIn(remark.text)];
   return {
     ...own,
@@ -69,11 +69,15 @@ export function questionIn(remark: Remark, last?: Read, asked = askedIn(remark))
   };
 }
 
-/** "What do you recommend for our last lunch?" is about the last day. */
-function withEdge(tokens: Token[], { days }: Asked['plan']): Token[] {
-  const edge = says(tokens, 'days') ? undefined : valueOf<string>(tokens, 'edge');
+/** "What do you recommend for our last lunch?", "our flight's at nine, anything good before?": on the last day. */
+function withEdge(tokens: Token[], { is, plan: { days } }: Question): Token[] {
+  const isHome = is('goingHome') && is('advice');
+  const own = isHome ? 'last' : valueOf<string>(tokens, 'edge');
+  const edge = says(tokens, 'days') ? undefined : own;
   const at = edge === 'first' ? 0 : days.length - 1;
-  return edge && says(tokens, 'meal') ? [...tokens, { is: 'days', value: [at], said: '' }] : tokens;
+  return edge && (isHome || says(tokens, 'meal'))
+    ? [...tokens, { is: 'days', value: [at], said: '' }]
+    : tokens;
 }
 
 /** "Where do we eat on Friday?", and then "is it any good?": what the answer to that has named. */

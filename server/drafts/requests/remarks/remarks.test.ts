@@ -101,7 +101,7 @@ test.each([
   ['Is there a dress code on the Vatican day?', 'Cover your shoulders and knees here: Vatican'],
   ['바티칸 가는 날 옷차림 제한 있나요?', '어깨와 무릎'],
   ['Where can we eat near the Colosseum?', 'Luzzi'],
-  ['Can you recommend a bar near the Spanish Steps?', 'Shall I add Piazza della Madonna dei Monti'],
+  ['Can you recommend a bar near the Spanish Steps?', 'Shall I add Terrazza Borromini'],
   ['is there anything we could do for free on Wednesday', 'Shall I add Santa Maria in Trastevere'],
   ['How far is it in Florence from the cathedral to the Uffizi?', ' on foot'],
   ['Is there time for the Rose Garden on Tuesday?', 'is in Florence, and you are elsewhere'],
@@ -131,8 +131,41 @@ test.each([
   ['What time should we leave the hotel on Tuesday?', '09:00 Vatican Museums'],
   ['Können wir mit Dollar bezahlen oder welche Währung?', 'Euro'],
   ['Is there a lift in our hotel?', 'Best ask there directly'],
+  ['Can we go inside the Pantheon?', 'You can go inside: Pantheon.\nWednesday, October 6'],
+  ['How long’s the train from Rome?', 'From Rome to Florence by train'],
+  ['Is it warm enough for a swim near Rome?', 'In October, the water is too cold'],
+  ['can vegetarians eat well in Florence', 'difficult here: All'],
+  ['Would my dad manage the dome? He’s 78.', 'You climb 463 steps'],
+  ['Is the Vatican closed on Sundays?', 'Sunday: Vatican Museums and Sistine Chapel is closed.'],
+  ['Do we need to book the Zorblat?', 'of that name here: Zorblat.'],
+  ['What else can we do around the Pantheon?', 'Pantheon to '],
+  ['Is there a festival on?', 'tourist office'],
+  ['¿Cuánto cuesta entrar a los Uffizi?', 'la entrada se paga'],
+  ['هل يجب حجز البانثيون مسبقا؟', 'يُستحسن الحجز مسبقًا'],
+  ['佛罗伦萨有什么值得买的？', 'Via de'],
+  ['Are the shops open on Friday? It’s a public holiday.', 'On public holidays'],
 ])('%s gets what is known of exactly that', (question, answer) => {
   const { reply, days } = rome.ask(question);
+  expect(reply).toContain(answer);
+  expect(days).toEqual([]);
+});
+
+test.each([
+  ['Berlin', 'June', 'Do we have to book the Reichstag dome?', 'you must register online'],
+  ['Tokyo', 'March', 'Where’s the best place for cherry blossoms?', 'usually from about 24 March'],
+  ['Tokyo', 'March', '桜は咲いていますか？', '例年3月24日から'],
+  ['Munich', 'September', 'Is the Oktoberfest on then?', 'only from 18 September to 3 October'],
+  ['Kyoto', 'March', 'Can you go inside Kinkaku-ji?', 'cannot go inside'],
+  ['Lisbon', 'June', 'Is the Time Out Market good for vegetarians?', 'work here: Time Out Market'],
+  ['Vienna', 'June', 'Do we need tickets for the Musikverein?', 'Better book ahead: Musikverein'],
+  [
+    'Istanbul',
+    'June',
+    'Do women cover their hair in the Blue Mosque?',
+    'Women also cover their hair',
+  ],
+])('in %s in %s, %s is answered with what the guide knows', (town, month, question, answer) => {
+  const { reply, days } = planned(`${town}, 3 days from 25 ${month} 2027`).ask(question);
   expect(reply).toContain(answer);
   expect(days).toEqual([]);
 });

@@ -1,13 +1,12 @@
 import { aimOf } from '../../../../src/sentences/aims/aimOf';
-import type { TripWords } from '../../../planner/words/tripWords';
 import type { Place, Read } from '../../orders/order';
 import { isAbout, without } from '../../orders/questionTopics';
-import { isStrange, says, type Token } from '../../orders/token';
+import { isStrange, says } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import { answerTo } from './answerTo';
 import { joined } from './askedBeside';
 import { askedApart, heard, questionIn, type Remark } from './questionIn';
-import { placesAsked, valueOf, type Question } from './asked';
+import { hasOtherName, placesAsked, valueOf, type Question } from './asked';
 import { tableElse, tablesElse } from './eatingAsked';
 import { askedOfOther, isOfItsOwn, isSameOfOther } from './askedOfLast';
 import type { Reply } from './offer';
@@ -33,17 +32,33 @@ export function isOnlyAsked(message: string, language: Language): boolean {
   );
 }
 
+const ofPlaces = [
+  'booking',
+  'tickets',
+  'price',
+  'open',
+  'way',
+  'crowds',
+  'worth',
+  'climb',
+] as const;
+
+const isOfName = (question: Question): boolean =>
+  ofPlaces.some(question.is) && !placesAsked(question).length && hasOtherName(question);
+
 /** "The Baths of Caracalla are wonderful. Is there room for them?" That place is what nobody knows. */
-function aboutWished(tokens: Token[], message: string, words: TripWords): string | null {
+function aboutWished(question: Question): string | null {
+  const { tokens, text: message, words } = question;
   const strange = tokens.find(isStrange);
   // "My wife is Colm's aunt. Can she walk it?" wishes for nothing of that name.
   const asking = tokens.slice(
     tokens.findLastIndex(({ is }, at) => is === '.' && at < tokens.length - 1) + 1,
   );
-  const isWished = says(asking, 'can') && says(asking, 'it');
+  const isNew = says(asking, 'can') && says(asking, 'it');
+  const isWished = isNew || isOfName(question);
   const isNamed = asking.length === tokens.length || !asking.some(isStrange);
   const name = isWished && isNamed && strange && nameIn(message, strange.said, tokens);
-  return name && /^\p{Lu}/u.test(name) ? aboutName(name, true, words) : null;
+  return name && /^\p{Lu}/u.test(name) ? aboutName(name, isNew, words) : null;
 }
 
 /** A table that comes near to one that isn't there; null where none does. */
@@ -57,6 +72,8 @@ export const tableOffered = (remark: Remark): Reply | null => tableElse(question
 export function placeTold(remark: Remark): Reply | null {
   const question = questionIn(remark);
   const [place] = placesAsked(question);
+  // "Are there any vegetarian places near Taksim?" isn't about the square.
+  if (question.tokens.some(({ is, case: role }) => is === 'place' && role === 'near')) return null;
   return place ? (place.at === undefined ? newAsked(question) : null) : wordAsked(question);
 }
 
@@ -170,7 +187,7 @@ export function answerRemark(remark: Remark, last?: Read): Reply {
   if (!isAsking(question, remark.language) && !sameAsked(remark)) return replyToStory(question);
   return (
     answerAll(remark, last) ??
-    aboutWished(tokens, text, words) ??
+    aboutWished(question) ??
     // "That's where one throws coins, right? Looking forward to it!"
     // "Thanks, this is just what we wanted."
     words.say(

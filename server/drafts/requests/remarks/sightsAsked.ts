@@ -9,20 +9,7 @@ import { visitsOf } from '../../plan';
 import { daysAsked, placesAsked, valueOf, type Question } from './asked';
 import { entriesOn } from './hoursAsked';
 import { lengthNeeded, sayBooked, sightsAsked, worthAsked } from './guideAsked';
-
-const textOf = ({ summary, tips = '' }: Sight) => `${summary} ${tips}`;
-
-/** What the guide says itself of a place, which it only does in English: "At noon it is a crush." */
-function quoted(
-  sights: Sight[],
-  isAbout: (text: string) => boolean,
-  { words }: Question,
-): string[] {
-  const [sight, ...more] = sights;
-  if (!sight || more.length || words.language !== 'en') return [];
-  const sentences = textOf(sight).split(/(?<=[.!?]) /);
-  return sentences.filter(isAbout).slice(0, 1);
-}
+import { quoted, textOf } from './quoted';
 
 const ofClimb = (text: string) => mentionsStairs(text) || /\b(?:hours?|minutes) up\b/i.test(text);
 
@@ -30,17 +17,23 @@ const said = (key: TextKey, sights: Sight[], { words }: Question): string[] =>
   sights.length ? [words.say(key, { places: words.list(sights.map(({ name }) => name)) })] : [];
 
 const riding =
-  /\b(?:funicular|cable car|ropeway|rack railway|trams?|bus(?:es)?|lifts?|elevators?|escalators?)\b/i;
+  /\b(?:funicular|cable car|ropeway|rack railway|trams?|bus(?:es)?|lifts?(?! shafts?)|elevators?|escalators?)\b/i;
 /** Up a tower, one only gets on foot. */
 const isOnHill = (sight: Sight) =>
   /^(?:castle|viewpoint|mountain|temple)$/.test(sight.kind) &&
   !sight.indoor &&
   !/\d+ (?:\w+ )?steps/.test(textOf(sight));
 
+/** A lift that the guide tells of: "There is no lift" tells of none. */
+const hasLift = (sight: Sight) => /(?<!\bno )\blifts?\b(?! shafts?)/i.test(textOf(sight));
+
 /** "Is there a tram or something?" */
 function rideUp(steep: Sight[], question: Question): string[] {
   if (!question.is('rideUp')) return [];
-  const known = quoted(steep, (text) => riding.test(text), question);
+  const known = [
+    ...said('lift_there', steep.filter(hasLift), question),
+    ...quoted(steep, (text) => riding.test(text), question),
+  ];
   const isHill = steep.length > 0 && steep.every(isOnHill);
   return known.length || !isHill ? known : [question.words.say('climb_taxi', {})];
 }
@@ -74,10 +67,17 @@ export function climbAsked(question: Question): string | null {
     : there.flatMap((known) => (known?.type === 'sight' ? [known.place] : []));
   const steep = sights.filter((one) => needsClimbing(one) || mentionsStairs(textOf(one)));
   const spared = sights.filter((one) => one.step_free);
+  const ride = rideUp(steep, question);
   const lines = [
-    ...said('climb_there', steep, question),
-    ...quoted(steep, ofClimb, question),
-    ...rideUp(steep, question),
+    // A tower has its stairs, and the church below it none.
+    ...said(
+      'climb_there',
+      steep.filter((one) => !spared.includes(one) && !(ride.length && hasLift(one))),
+      question,
+    ),
+    ...(ride.length ? ride : quoted(steep, ofClimb, question)),
+    // "Can we get up without many stairs?"
+    ...(ride.length || !question.is('rideUp') ? [] : said('climb_open', steep, question)),
     ...said('climb_spared', spared, question),
   ];
   // Of towers and palaces, the guide may not tell all.
@@ -111,6 +111,8 @@ export function indoorsAsked(question: Question): string | null {
 const covered =
   /\b(?:shoulders|knees)\b[^.]*\b(?:covered|enforced)\b|\bcover(?:s|ed)?\b[^.]*\b(?:shoulders|knees|thighs)\b|\bdress (?:modestly|as for)\b/i;
 
+const holy = /\b(?:church|cathedral|chapel|monastery|abbey|basilica|temple|shrine)\b/i;
+
 /** "Is there a dress code on the Vatican day?": for the sights that are named, and all others of that day. */
 export function clothesAsked(question: Question): string | null {
   const { plan } = question;
@@ -123,10 +125,17 @@ export function clothesAsked(question: Question): string | null {
     known?.type === 'sight' ? [known.place] : [],
   );
   const strict = [...new Set(sights)].filter((one) => covered.test(textOf(one)));
-  const [known] = said('dress_there', strict, question);
+  const isMosque = sights.some(({ kind }) => kind === 'mosque');
+  const known = [
+    ...said('dress_there', strict, question),
+    ...(isMosque ? [question.words.say('dress_mosque', {})] : []),
+  ].join('\n');
   // "What's the dress code at the opera?"
   const isSmart = sights.some(({ kind }) => /^(?:theatre|nightlife)$/.test(kind));
-  return known ?? (isSmart && named.length ? question.words.say('dressy_evening', {}) : null);
+  // "Is it ok to wear shorts in churches?"
+  const isHoly = named.length > 0 && sights.some((one) => holy.test(textOf(one)));
+  if (!known && isHoly) return question.words.say('dress_church', {});
+  return known || (isSmart && named.length ? question.words.say('dressy_evening', {}) : null);
 }
 
 const crowds =

@@ -63,15 +63,19 @@ export function quoteOf(question: Question): string | null {
   return best?.worth ? best.sentence : null;
 }
 
-const hour = /\b\d{1,2}(?::\d\d| ?[ap]m)\b/;
+const hour =
+  /\b\d{1,2}(?::\d\d| ?[ap]m)\b|\bat (?:noon|one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)\b|\bhourly\b|\bon the hour\b/;
 
-/** "What time is the changing of the guard?": the guide may know the hour. */
+/** "What time is the changing of the guard?", "do we see it?": the guide may know the hour. */
 export function hourTold(question: Question): string | null {
   const token = question.tokens.find(({ is }) => is === 'place');
   const [one] = token ? placesAsked({ ...question, tokens: [token] }) : [];
-  if (!one?.known || !question.is('when') || question.words.language !== 'en') return null;
+  if (!one?.known || question.is('length') || question.words.language !== 'en') return null;
   const own = wordsIn(one.name);
-  const things = wordsIn(token!.said).filter((word) => !own.includes(word));
+  const said = question.tokens.filter(
+    (one) => one === token || (question.is('when') && isThing(one)),
+  );
+  const things = said.flatMap((one) => wordsIn(one.said)).filter((word) => !own.includes(word));
   const isTold = (sentence: string) =>
     hour.test(sentence) && wordsIn(sentence).some((word) => things.some((it) => isAlike(it, word)));
   return sentencesOf(one.known.place).find(isTold) ?? null;
@@ -96,10 +100,13 @@ function isOfPart({ text, tokens }: Question): boolean {
   return tokens.slice(0, at).some(isThing) && beside.test(before.trim());
 }
 
-/** "What's the Louvre like?" The guide describes its places in English. */
+/** "What's the Louvre like?", "any tips for it?" The guide describes its places in English. */
 export function describe(question: Question): string | null {
   // "What should I wear in the churches?" is about none of them.
   const tokens = question.tokens.filter(({ is }) => is === 'place');
+  const [only, ...others] = placesAsked({ ...question, tokens });
+  const { tips } = ((!others.length && only?.known?.place) || {}) as { tips?: string };
+  if (tips && question.is('hints')) return tips;
   if (!question.is('about') || isOfPart(question)) return null;
   const known = placesAsked({ ...question, tokens }).flatMap(({ name, known: one }) =>
     one && 'summary' in one.place ? { name, summary: one.place.summary } : [],

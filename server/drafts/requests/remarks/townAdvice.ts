@@ -7,6 +7,7 @@ import type { Topic } from '../../orders/questionTopics';
 import { visitsOf } from '../../plan';
 import { valueOf, whatsOf, type Question } from './asked';
 import { sightsAsked } from './guideAsked';
+import { withHolidays } from './holidaysAsked';
 import { citiesAsked } from './tips/tipsAsked';
 import { quoteOf } from './toldInGuide';
 
@@ -47,10 +48,11 @@ const passFor: Advice = ({ plan, words }) => {
 };
 
 /** "Are the shops open on Sunday?" */
-const shopsOf: Advice = ({ words, tokens }, city) =>
-  valueOf(tokens, 'kind') === 'shopping'
-    ? words.say(`advice_shops_${countryOf(city).sundays}` as TextKey, {})
-    : null;
+const shopsOf: Advice = (question, city) => {
+  if (valueOf(question.tokens, 'kind') !== 'shopping') return null;
+  const usual = question.words.say(`advice_shops_${countryOf(city).sundays}` as TextKey, {});
+  return withHolidays(usual, question);
+};
 
 /** "Does the restaurant have parking?" asks for none near the hotel. */
 const isOfPlace = ({ tokens }: Question) =>

@@ -1,12 +1,14 @@
 import { kilometres, minutesBetween, minutesOnFoot } from '../../../planner/guide/distance';
 import { clockOf } from '../../../planner/guide/openHours';
 import { cityOf } from '../../../planner/guide/places';
+import type { DayTrip } from '../../../planner/guide/places.types';
 import { say, tell } from '../../../planner/words/said';
+import type { TripWords } from '../../../planner/words/tripWords';
 import { lengthOf } from '../../../talk/daySummary';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { knownPlace, spotOf } from '../../../trips/hours/stopEntries';
 import { leastForSteps, strainOn } from '../../doing/lessWalking';
-import { says } from '../../orders/token';
+import { says, type Token } from '../../orders/token';
 import { stopsOf } from '../../draftDays';
 import { cityOfDay, isHub, isJourney, visitsOf } from '../../plan';
 import { daysAsked, placesAsked, valueOf, whatsOf, type Named, type Question } from './asked';
@@ -33,12 +35,17 @@ export function wayBetween(from: Named, to: Named, { words, is }: Question): str
   });
 }
 
-/** "How do we get to Florence?": as the plan tells on the day of the journey. */
-function journeyTo({ tokens, plan, words }: Question): string | null {
+/** "How do we get to Florence?", "how long is the train from Rome?": as the plan tells on the day of the journey. */
+function journeyTo({ tokens, plan, words, is }: Question): string | null {
   const towns = tokens.flatMap(({ is, value }) => (is === 'town' ? String(value) : []));
-  const days = plan.days.filter(
-    (day) => isJourney(day) && towns.some((town) => day.record.trip_region?.startsWith(town)),
+  const isIn = (town: string, at: number) => plan.days[at]?.record.trip_region?.startsWith(town);
+  const between = plan.days.filter(
+    (day, at) =>
+      isJourney(day) && towns.length && towns.every((town) => isIn(town, at) || isIn(town, at - 1)),
   );
+  const there = between.filter((day) => towns.some((town) => isIn(town, plan.days.indexOf(day))));
+  // "Which beach is easiest to get to from Lisbon?" is about no train.
+  const days = there.length || !is('ride') ? there : between;
   const [said] = days
     .flatMap(entriesOf)
     .flatMap((entry) => (entry.is === 'note' ? entry.said : []));
@@ -86,9 +93,31 @@ export function bedOn(at: number, plan: Question['plan']): Named | null {
     : null;
 }
 
+export const wayOut = ({ travel, travel_minutes: minutes }: DayTrip, words: TripWords): string =>
+  tell(say('way_out', { minutes, by: say(`going_by_${travel}`) }), words);
+
+/** "How long does the boat take to Burano?" isn't about the boat tour. */
+function withoutBoat(question: Question): Question {
+  const isBoat = ({ value }: Token) => value === 'cruise';
+  const { tokens, is } = question;
+  const isOther = is('length') && tokens.some((one) => whatsOf(one).length && !isBoat(one));
+  return isOther ? { ...question, tokens: tokens.filter((one) => !isBoat(one)) } : question;
+}
+
+/** How far the hotel is from each of these; on the last day, they still come from there. */
+function fromHotel(places: Named[], question: Question): string | null {
+  const ways = places.flatMap((place) => {
+    const at = place.at ?? 0;
+    const bed = bedOn(at, question.plan) ?? bedOn(Math.max(0, at - 1), question.plan);
+    return (bed && wayBetween(bed, place, question)) ?? [];
+  });
+  return ways.join('\n') || null;
+}
+
 /** "How far is it from the monastery to the tower?" */
-export function wayAsked(question: Question): string | null {
-  const { tokens, plan, words } = question;
+export function wayAsked(asked: Question): string | null {
+  const question = withoutBoat(asked);
+  const { tokens, words } = question;
   const places = placesAsked(question);
   // "From the cathedral in Porto down to the river" is no journey.
   const journey = places.length ? null : journeyTo(question);
@@ -103,20 +132,10 @@ export function wayAsked(question: Question): string | null {
   // Of two places, one isn't known, or "the ferry to the statue" is one with it.
   if (!one || (!other && named.length > 1) || other?.name === one.name) return null;
   // "Is dinner near the hotel?"
-  if (says(tokens, 'hotel') || question.is('hotel') || question.is('staying')) {
-    const ways = places.flatMap((place) => {
-      const at = place.at ?? 0;
-      // On the last day, they still come from there.
-      const bed = bedOn(at, plan) ?? bedOn(Math.max(0, at - 1), plan);
-      return (bed && wayBetween(bed, place, question)) ?? [];
-    });
-    return ways.join('\n') || null;
-  }
+  if (says(tokens, 'hotel') || question.is('hotel') || question.is('staying'))
+    return fromHotel(places, question);
   const trip = [one, other].find((place) => place?.known?.type === 'day_trip')?.known;
-  if (trip?.type === 'day_trip') {
-    const { travel, travel_minutes: minutes } = trip.place;
-    return tell(say('way_out', { minutes, by: say(`going_by_${travel}`) }), words);
-  }
+  if (trip?.type === 'day_trip') return wayOut(trip.place, words);
   // "Is the restaurant far to walk?": each of them from the stop before it
   if (other && named.length === 1) {
     const ways = places.slice(0, MOST).flatMap((place) => {

@@ -1,16 +1,18 @@
 import { says } from '../../orders/token';
-import { cityOfDay, visitsOf, type Plan } from '../../plan';
+import { keysOn, cityOfDay, visitsOf, type Plan } from '../../plan';
 import { clothesFor, usualWeather } from '../../../planner/guide/climate';
 import type { CityRecord } from '../../../planner/guide/places.types';
 import { knownPlace } from '../../../trips/hours/stopEntries';
 import { placesAsked, valueOf, type Question } from './asked';
+import { sightsAsked } from './guideAsked';
 import type { Reply } from './offer';
-import { clothesAsked } from './sightsAsked';
+import { quoted } from './quoted';
+import { climbAsked, clothesAsked } from './sightsAsked';
 import { citiesAsked } from './tips/tipsAsked';
 
 /** What has come to a day. */
 function newOn(at: number, before: Plan, after: Plan): string[] {
-  const old = visitsOf(before.days[at]!).map(({ stop_key }) => stop_key);
+  const old = keysOn(before.days[at]!);
   return visitsOf(after.days[at]!).flatMap(({ stop_key, name }) =>
     old.includes(stop_key) ? [] : (name ?? []),
   );
@@ -75,7 +77,10 @@ export function monthAsked(question: Question): string | null {
 export function wearAsked(question: Question): string | null {
   const { words, is } = question;
   const strict = clothesAsked(question);
-  if (is('shoes') && !says(question.tokens, 'meal', 'tables')) return words.say('pack_shoes', {});
+  // "Is the hill doable in trainers?"
+  const climb = is('shoes') && sightsAsked(question).length ? climbAsked(question) : null;
+  if (is('shoes') && !says(question.tokens, 'meal', 'tables'))
+    return [climb ?? [], words.say('pack_shoes', {})].flat().join('\n');
   // "Do my shoulders need to be covered?"
   if (strict && !is('pack') && !is('dressy')) return strict;
   const places = placesAsked(question);
@@ -91,6 +96,10 @@ export function wearAsked(question: Question): string | null {
 /** Nobody knows the weather so early, but the guide knows how it usually is, and what is outdoors on a day. */
 export function weatherAsked(question: Question): Reply {
   const { words, tokens } = question;
+  // "Are the salt mines cold inside?"
+  const ofPlace = (text: string) => /\b(?:cold|cool|warm|degrees|jacket)\b|°/i.test(text);
+  const [known] = question.is('degrees') ? quoted(sightsAsked(question), ofPlace, question) : [];
+  if (known) return known;
   const [day = placesAsked(question)[0]?.at] = valueOf<number[]>(tokens, 'days') ?? [];
   const rain = day === undefined || question.is('degrees') ? null : rainOn(day, question);
   const usual = citiesAsked(question).flatMap((city) => usualIn(city, question) ?? []);

@@ -21,7 +21,10 @@ function dayOf(line: string, key: TextKey, { say }: TripWords): string | undefin
 const isDinner = (what: What) =>
   typeof what === 'object' && 'meal' in what && what.meal === 'dinner';
 
-/** The same without what they have just said themselves: "nothing after four but dinner", "and we eat at six". */
+/**
+ * The same without what they have just said themselves: "nothing after four but dinner", "and we eat at six", or "they
+ * bring us back from the desert at nine", when dinner isn't where it was any more.
+ */
 export function withoutDinner(
   told: string[],
   { said }: Read,
@@ -30,7 +33,10 @@ export function withoutDinner(
 ): string[] {
   const isSaid =
     said.flat().some(({ is, value }) => is === 'meal' && value === 'dinner') ||
-    orders.some((order) => 'what' in order && order.what?.some(isDinner));
+    orders.some(
+      (order) =>
+        ('what' in order && order.what?.some(isDinner)) || (order.do === 'free' && order.activity),
+    );
   return isSaid ? told.filter((line) => dayOf(line, 'dinner_stays', words) === undefined) : told;
 }
 

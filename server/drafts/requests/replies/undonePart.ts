@@ -1,3 +1,4 @@
+import { isTreat } from '../../../planner/guide/treats';
 import type { TripWords } from '../../../planner/words/tripWords';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import type { Undone } from '../../orders/apply/together/carryOut';
@@ -101,7 +102,10 @@ const isParted = (orders: Order[], day: number) =>
 const isOfTable = (order: Order) =>
   order.do === 'eat' ||
   ((order.do === 'put' || order.do === 'drop') &&
-    order.what.every((what) => typeof what === 'object' && 'meal' in what));
+    order.what.every(
+      (what) =>
+        typeof what === 'object' && ('meal' in what || ('kind' in what && isTreat(what.kind))),
+    ));
 
 /** "The Met and the other museum on the same day", "dinner with a view of the castle": it is there already. */
 const isBeside = (orders: Order[], day: number) =>

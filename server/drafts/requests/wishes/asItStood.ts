@@ -1,13 +1,13 @@
 import { foundOn } from '../../orders/apply/found';
 import type { Order, What } from '../../orders/order';
 import { says } from '../../orders/token';
-import { visitsOf, type Plan } from '../../plan';
+import { keysOn, type Plan } from '../../plan';
 import type { Understood } from '../message';
 import { namedIn } from './otherOne';
 
 /** What has come into the plan with the last message, and is one of these. */
 export function cameOf(what: What, plan: Plan, before: Plan): What[] {
-  const old = JSON.stringify(before.days.flatMap(visitsOf).map(({ stop_key: key }) => key));
+  const old = JSON.stringify(keysOn(...before.days));
   return namedIn(plan, [what], { do: 'undo', days: null }).filter(
     (one) => typeof one === 'object' && 'place' in one && !old.includes(one.place.key),
   );

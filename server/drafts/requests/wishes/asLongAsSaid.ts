@@ -54,6 +54,13 @@ function otherThanSaid(order: Order, isTooShort: boolean, part: Token[] = []): O
   return by ? { do: 'stay', days, what, by } : order;
 }
 
+/** "The climb is at eight, it takes three hours" */
+const isTaking = ({ when, what }: Extract<Order, { do: 'put' }>, part: Token[]): boolean =>
+  when?.at !== undefined &&
+  typeof what[0] === 'object' &&
+  'place' in what[0] &&
+  part.every(({ is }) => /^(?:length|is|it|we|to|for|tell|see)$/.test(is));
+
 /** "A coffee for an hour", "the park for two hours": as long as that, also where only the place was heard. */
 export function asLongAsSaid(heard: Order[], found: Read, isTooShort: boolean): Order[] {
   const { said } = found;
@@ -74,7 +81,7 @@ export function asLongAsSaid(heard: Order[], found: Read, isTooShort: boolean): 
     const isThere =
       put.do === 'put' &&
       put.what.length === 1 &&
-      JSON.stringify(put.what[0]) === JSON.stringify(treat) &&
+      (JSON.stringify(put.what[0]) === JSON.stringify(treat) || isTaking(put, part)) &&
       put.when?.by === undefined;
     return isThere ? [put, { do: 'stay', days: put.days, what: put.what, minutes }] : [order];
   });

@@ -3,11 +3,12 @@ import type { Order, Read } from '../../orders/order';
 import { says } from '../../orders/token';
 import type { Plan } from '../../plan';
 
-/** "Friday calmer", "less walking on Monday", "nothing more on Thursday" */
+/** "Friday calmer", "less walking on Monday", "nothing more on Thursday", "just the beach on Sunday" */
 function calmedBy(order: Order): number[] {
   const isEased = order.do === 'ease' && (order.like === 'calm' || order.like === 'walk');
   const isKept = order.do === 'keep' && !order.what && !order.part;
-  return isEased || isKept ? (order.days ?? []) : [];
+  const isOnly = order.do === 'drop' && order.what.includes('all') && !order.part;
+  return isEased || isKept || isOnly ? (order.days ?? []) : [];
 }
 
 /** "That's too much for one day, the museum on Sunday please": the day on which that is now. */

@@ -15,8 +15,7 @@ import type { Plan, Work } from '../../plan';
 export const dietsIn = (text: string): Diet[] => readDiets(plainText(text)).diets;
 
 /** Orders that name no kitchen of their own: "somewhere safe", "another place". */
-const isAny = (order: Order) =>
-  order.do === 'eat' && /^(?:other|good|cheap)$/.test(order.like) && !order.hasView;
+const isAny = (order: Order) => order.do === 'eat' && /^(?:other|good|cheap)$/.test(order.like);
 
 /** "I don't eat fish" is no wish for it, and who can't have gluten wants a table without. */
 function suited(order: Order, diets: Diet[]): Order {

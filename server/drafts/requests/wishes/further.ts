@@ -27,7 +27,7 @@ export function isFurther(
 ): boolean {
   if (!('orders' in now) || !('orders' in last)) return false;
   // "A later start on Thursday and Friday", and then "only on Friday"
-  if (says(now.said.flat(), 'only')) return false;
+  if (says(now.said.flat(), 'only') && says(now.said.flat(), 'days')) return false;
   const before = last.orders.flatMap((order) => shiftOf(order) ?? []);
   // "The cathedral, not the convent" says again that lunch is to be longer.
   const isNew = (order: Order) =>

@@ -2,8 +2,9 @@ import { serves } from '../../../planner/guide/dishes';
 import { restaurantsOf } from '../../../planner/guide/places';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import { hasFood } from '../../orders/apply/eating/eatAt';
-import { guidePlace } from '../../orders/apply/found';
-import type { Days, Meal, Order, Place } from '../../orders/order';
+import { foundOn, guidePlace } from '../../orders/apply/found';
+import { withoutAside } from '../../orders/making/eatOrder';
+import type { Days, Meal, Order, Place, What } from '../../orders/order';
 import type { NamedPlace } from '../../orders/placeNames';
 import { isStrange, says, type Token, ownOf } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
@@ -51,7 +52,9 @@ export function inQuarter(order: Order, tokens: Token[], plan: Plan): Order {
   if (eatenThere && quarter) {
     const { key, name } = quarter as Place;
     const what = [{ meal: eatenThere as Meal }];
-    return { do: 'put', what, days: order.days, near: { place: { key, name } } };
+    const at = order.do === 'eat' ? order.at : undefined;
+    const near = { place: { key, name } };
+    return { do: 'put', what, days: order.days, near, ...(at !== undefined && { when: { at } }) };
   }
   const said = own.filter(({ is }) => is !== '-');
   const meal = said.findIndex(isMeal);
@@ -69,6 +72,44 @@ export function inQuarter(order: Order, tokens: Token[], plan: Plan): Order {
     return { do: 'eat', like: next.said, meal: eaten, days };
   const near = { place: { key: place!.key, name: place!.name } };
   return { do: 'put', what: [{ meal: eaten }], days, near };
+}
+
+/** Where a meal is to be, beside its hour: in a part of the town, or near something. */
+function whereIn(own: Token[]): What | 'hotel' | undefined {
+  const isNear = ({ case: role }: Token, at: number) =>
+    role === 'near' || own[at - 1]?.is === 'near';
+  const spot = own.find((one, at) =>
+    one.is === 'hotel' || one.is === 'place' ? isNear(one, at) : false,
+  );
+  const found = spot ?? own.find((one) => isQuarterName(one) && !one.case);
+  if (!found || found.is === 'hotel') return found && 'hotel';
+  const { key, name } = found.value as Place;
+  return { place: { key, name } };
+}
+
+/** "Dinner at half past seven, somewhere in the Village": there as well as then. */
+export function thereToo(order: Order, tokens: Token[]): Order {
+  const [what, ...more] = order.do === 'put' && !order.near && !order.instead ? order.what : [];
+  const at = order.do === 'put' ? order.when?.at : undefined;
+  const own = ownOf(tokens);
+  const isMeal = typeof what === 'object' && 'meal' in what && !more.length;
+  if (!isMeal || at === undefined || says(own, 'before', 'after', 'then', 'until')) return order;
+  const near = whereIn(withoutAside(own));
+  return near ? { do: 'put', what: [what], days: order.days, near, when: { at } } : order;
+}
+
+/** "Balthazar isn't in the Village, can you find one that is?": there, on its day. */
+export function whereItIsNot(tokens: Token[], plan: Plan): Order | null {
+  const at = tokens.findIndex((one, next) => isQuarterName(one) && tokens[next - 1]?.is === 'not');
+  const table = tokens.slice(0, Math.max(at, 0)).find(({ is }) => is === 'place')?.value;
+  const wishes = ['add', 'other', 'swap', 'turn', 'want', 'put'];
+  if (!table || !says(tokens.slice(at), ...wishes)) return null;
+  const { key, name } = tokens[at]!.value as Place;
+  const [own] = foundOn(plan, { place: table as Place }, null);
+  const near = { place: { key, name } };
+  return own?.entry.meal
+    ? { do: 'put', what: [{ meal: own.entry.meal }], days: [own.at], near }
+    : null;
 }
 
 const plain = /^(?:-|[.,]|\?\?|meal|tables|hotel|days|part|we|they|can|put|want|for)$/;

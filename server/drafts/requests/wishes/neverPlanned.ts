@@ -21,7 +21,10 @@ const isSo = ({ what, days, when }: Put, { base }: Told): boolean =>
 
 /** "The Rodin Museum instead of the Orangerie", which isn't planned: nothing has to go for it. */
 export const withoutMissing = (orders: Order[], told: Told): Order[] =>
-  orders.map((order) => {
+  orders.flatMap((order) => {
+    const isForTime = orders.some((one) => one.do === 'free' && !!one.activity);
+    if (order.do === 'drop' && isForTime && order.what.every((what) => isMissing(what, told)))
+      return [];
     if (order.do !== 'put' || !order.instead?.every((what) => isMissing(what, told))) return order;
     if (order.instead.every(isPlace) && isSo(order, told)) return order;
     const { instead: _missing, ...rest } = order;

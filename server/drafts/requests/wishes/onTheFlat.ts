@@ -16,9 +16,12 @@ function isOfClimbs(order: Order): boolean {
 /** "Saturday is too much uphill for my mother": it is the hills that are to go, and not whatever is missed the least. */
 export const onTheFlat = (orders: Order[], text: string, language: Language): Order[] =>
   isAbout(text, 'slopes', language)
-    ? orders.map((order) =>
-        order.days && isOfClimbs(order)
-          ? { do: 'ease', like: 'walk', days: order.days, isFlat: true }
-          : order,
-      )
+    ? orders.map((order) => {
+        if (!order.days || !isOfClimbs(order)) return order;
+        // "Can something of it move to a quieter day?"
+        const isGiven = order.do === 'ease' && order.to;
+        return isGiven
+          ? { ...order, isFlat: true }
+          : { do: 'ease', like: 'walk', days: order.days, isFlat: true };
+      })
     : orders;

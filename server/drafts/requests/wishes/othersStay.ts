@@ -1,7 +1,8 @@
-import { standingOf } from '../../orders/apply/found';
+import { isWished } from '../../hours/askedHours';
+import { foundOn, standingOf } from '../../orders/apply/found';
 import { kindsOf } from '../../orders/kindsOf';
 import type { Order, Place, Read, What } from '../../orders/order';
-import { says, type Token } from '../../orders/token';
+import { isSight, says, type Token } from '../../orders/token';
 import type { Plan } from '../../plan';
 
 /** With these, all that the last message has asked for is meant. */
@@ -69,6 +70,39 @@ export const isOfOther = (now: Read, last: Read, before: Plan): boolean =>
     const isNew = order.do === 'put' && places.every((place) => !standingOf(before, place));
     return isNew && places.length > 0 && !places.some(({ key }) => named.includes(key));
   });
+
+const isMealIn = (order: Order): boolean =>
+  order.do === 'eat' ||
+  (order.do === 'put' && order.what.every((one) => typeof one === 'object' && 'meal' in one));
+
+/**
+ * "The zoo on Tuesday", "pizza on Monday", and then "no, the zoo was meant for Wednesday": that corrects what was wished
+ * for before the last message, which stays.
+ */
+export function isOfEarlier({ said }: Read, last: Read, before: Plan): boolean {
+  const tokens = said.flat();
+  const orders = 'orders' in last ? last.orders : [];
+  const sights = tokens.filter(isSight);
+  if (
+    !sights.length ||
+    !orders.length ||
+    tokens.some(({ is }) => /^(?:meal|dish|tables)$/.test(is))
+  )
+    return false;
+  const days = tokens.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
+  const isOtherDay = (order: Order) =>
+    days.length > 0 && !!order.days?.length && !order.days.some((at) => days.includes(at));
+  // What has been asked for stands on its day.
+  const isAskedFor = sights.some(({ is, value }) =>
+    foundOn(before, is === 'place' ? { place: value as Place } : { kind: `${value}` }, null).some(
+      ({ entry, at }) => isWished(before.days[at]!, entry),
+    ),
+  );
+  return orders.every((one) => {
+    const isOfHours = /^(?:day|free|ease)$/.test(one.do);
+    return isMealIn(one) || (isOtherDay(one) ? isOfHours || isAskedFor : isOfHours && isAskedFor);
+  });
+}
 
 /** "The palace on Friday, and no opera", and then "Thursday, please": the opera stays out. */
 export const withOthers = (now: Read, last: Read): Read =>

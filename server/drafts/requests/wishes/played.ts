@@ -12,9 +12,9 @@ type Played = keyof typeof told;
 
 /** What they want to hear, whatever house has it: "a fado evening". */
 function playedIn([what]: What[], text: string, language: Language): Played | undefined {
-  const isStage =
-    typeof what === 'object' && 'kind' in what && /^(?:theatre|music|puppets)$/.test(what.kind);
-  return isStage
+  // "Some fado, but nothing touristy"
+  const isStage = /^(?:theatre|music|puppets|hidden|local|romantic)$/;
+  return typeof what === 'object' && 'kind' in what && isStage.test(what.kind)
     ? (Object.keys(told) as Played[]).find((one) => isAbout(text, one, language))
     : undefined;
 }

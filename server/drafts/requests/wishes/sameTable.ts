@@ -2,15 +2,19 @@ import { isKitchen } from '../../orders/apply/eating/eatenLike';
 import { guidePlace } from '../../orders/apply/found';
 import type { Meal, Order } from '../../orders/order';
 import { says, type Token, ownOf } from '../../orders/token';
-import type { Understood } from '../message';
+import type { Heard, Understood } from '../message';
 import { namedIn } from './otherOne';
 
 /** The meal that an order is about. */
-function mealOf(order: Order): Meal | undefined {
+export function mealOf(order: Order): Meal | undefined {
   if (order.do === 'eat') return order.meal;
   const [what] = order.do === 'put' ? order.what.slice(-1) : [];
   return typeof what === 'object' && 'meal' in what ? what.meal : undefined;
 }
+
+/** The last meal that the message before was about. */
+export const tableLast = ({ last }: Pick<Heard, 'last'>): Order | undefined =>
+  last && 'orders' in last.read ? last.read.orders.findLast((one) => !!mealOf(one)) : undefined;
 
 const isOfDay = (order: Order, old: Order) => !order.days || `${order.days}` === `${old.days}`;
 

@@ -1,3 +1,4 @@
+import { isUntilMeal } from '../../orders/making/freeOrder';
 import type { Order } from '../../orders/order';
 import { isAbout, type Topic } from '../../orders/questionTopics';
 import type { Token } from '../../orders/token';
@@ -24,6 +25,7 @@ export function forANap(
   const isWhile =
     isAbout(text, 'aWhile', language) &&
     !said.some(({ is }, at) => is === 'day' && said[at - 1]?.is === 'free');
+  if (isUntilMeal(said)) return orders;
   return orders.map((order) => {
     if (order.do !== 'free' || order.minutes || order.from || order.to) return order;
     if (isWhile && !order.after && (!order.part || order.part === 'afternoon'))

@@ -1,15 +1,12 @@
 import type { Order } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
 import type { StoredDay } from '../../../trips/trips';
-import { visitsOf, type Plan } from '../../plan';
-
-const keysOn = (day: StoredDay): string[] =>
-  visitsOf(day).flatMap(({ stop_key: key }) => (key ? [key] : []));
+import { keysOn, type Plan } from '../../plan';
 
 /** What one plan has and another one hasn't. */
 export const newIn = ({ days }: Plan, other: Plan): string[] => {
-  const old = other.days.flatMap(keysOn);
-  return days.flatMap(keysOn).filter((key) => !old.includes(key));
+  const old = keysOn(...other.days);
+  return keysOn(...days).flatMap((key) => (!key || old.includes(key) ? [] : key));
 };
 
 /** "No, a big park", "not that one": it is to be another one than the last message has come to. */
@@ -22,7 +19,7 @@ export const isOtherThan = (tokens: Token[]): boolean =>
 export function withStillThere(base: Plan, plan: Plan, orders: Order[]): Plan {
   const gone = orders.every(({ do: deed }) => deed === 'ease') ? newIn(base, plan) : [];
   const days = base.days.map((day): StoredDay => {
-    const own = keysOn(day).filter((key) => gone.includes(key));
+    const own = gone.filter((key) => keysOn(day).includes(key));
     const { asked } = day.content;
     const wished = [...(asked?.wished ?? []), ...own];
     return own.length ? { ...day, content: { ...day.content, asked: { ...asked, wished } } } : day;

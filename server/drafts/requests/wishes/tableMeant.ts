@@ -1,8 +1,9 @@
 import { likeFor } from '../../orders/apply/eating/tablesLike';
 import { foundOn } from '../../orders/apply/found';
+import { hourAt, type Hour } from '../../orders/making/when';
 import { dayOf } from '../../orders/daySpoken';
 import type { Days, Meal, Order, Place, Read } from '../../orders/order';
-import { beginsWith, isAbout } from '../../orders/questionTopics';
+import { beginsWith, isAbout, isToKnow } from '../../orders/questionTopics';
 import { says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import type { Plan } from '../../plan';
@@ -10,7 +11,9 @@ import type { Heard } from '../message';
 import { valueOf } from '../remarks/asked';
 import { dishIn } from './dishIn';
 import { dietsIn } from './eatingSaid';
-import { moodIn } from './tableMoods';
+import { whereItIsNot } from './inQuarter';
+import { isBetter, moodIn } from './tableMoods';
+import { mealOf, tableLast } from './sameTable';
 import { isUnwanted, mealSaid, tablesUnliked } from './tableSaid';
 
 /** "I can't eat pork, is Figlmüller ok" */
@@ -30,7 +33,10 @@ const isOnlyMarked = (text: string, tokens: Token[], language: Language) =>
 
 /** "Lunch on Saturday at the Time Out Market?" */
 function thereIn(tokens: Token[]): Order | null {
-  const [spot, meal] = [valueOf<Place>(tokens, 'place'), valueOf<Meal>(tokens, 'meal')];
+  // "We want to eat in Chinatown on Tuesday": in the evening, unless they say so.
+  const isOpen = tokens.some(({ is, case: role }) => is === 'tables' && !role);
+  const meal = mealSaid(tokens) ?? (isOpen ? 'dinner' : undefined);
+  const spot = valueOf<Place>(tokens, 'place');
   const market = tokens.some(({ is, value }) => is === 'kind' && value === 'market');
   const near = spot ? { place: { key: spot.key, name: spot.name } } : market && { kind: 'market' };
   const days = valueOf<number[]>(tokens, 'days');
@@ -52,9 +58,13 @@ function showIn(tokens: Token[]): Order | null {
  * roast anyway?": what is wanted of a table is clear, however it is put.
  */
 export function withTableMeant(found: Read, heard: Heard): Read {
-  const { text, plan, language } = heard;
+  const { text, plan, language, isSecond } = heard;
+  // "The fountain in the evening", as planned: that has no second meaning, and none of dinner.
+  if (isSecond) return found;
   const isLost = 'ask' in found && /^(?:what|when)$/.test(found.ask.about);
   const tokens = found.said.flat();
+  const there = whereItIsNot(tokens, plan);
+  if (there) return { said: found.said, orders: [there] };
   const [diet] = dietsIn(text).flatMap((one) => likeFor(one) ?? []);
   const dish = dishIn(tokens);
   const isNone = 'orders' in found && !found.orders.length;
@@ -67,6 +77,8 @@ export function withTableMeant(found: Read, heard: Heard): Read {
   const isEnough = isNone && !!dish && isUnwanted(dish, tokens);
   const isTold = isNone && (!!diet || isEnough);
   if ((!isLost && !isTold && !isWish && !isFussy) || says(tokens, 'undo', 'drop')) return found;
+  // "Can you get currywurst without meat?"
+  if (isNone && isToKnow(text, tokens, language)) return found;
   const { said, goesOn } = found;
   const read = (orders: Order[]): Read => ({ said, ...(goesOn && { goesOn }), orders });
   const plain = dish || diet ? null : (isLost && showIn(tokens)) || thereIn(tokens);
@@ -78,19 +90,34 @@ export function withTableMeant(found: Read, heard: Heard): Read {
   const isNot = !!dish && !diet && says(tokens, 'no', 'not');
   const instead = tablesUnliked(tokens, plan, isNot ? dish : undefined);
   if (isNot && !instead.length) return read([]);
-  const meal = mealSaid(tokens);
+  // "Actually make it a pizzeria, we've had a big lunch": the dinner of the last message.
+  const old = says(tokens, 'it', 'correct') && !says(tokens, 'days') ? tableLast(heard) : undefined;
+  const meal = old ? mealOf(old) : mealSaid(tokens);
   // "The sardine place instead, for lunch"
   const isThen = says(tokens, 'there') || (!!meal && says(tokens, 'rather'));
-  const days = valueOf<number[]>(tokens, 'days') ?? (isThen ? dayOf(heard.last?.read) : null);
+  const days =
+    valueOf<number[]>(tokens, 'days') ?? (old ? old.days : isThen ? dayOf(heard.last?.read) : null);
   const isOther = instead.length > 0 && (isNot || says(tokens, 'other', 'instead', 'swap'));
-  const any = isOther || isUnplanned(plan, days, meal) ? 'other' : undefined;
+  // "Can you get us into Figlmüller on Saturday? For the big schnitzel"
+  const [named] = instead;
+  const isNamed = !isOther && !diet && !says(tokens, 'busy', 'dear', 'is') && instead.length === 1;
+  if (dish && named && isNamed && tokens.some(({ is }) => is === 'place'))
+    return read([{ do: 'put', what: [named, { meal: meal ?? 'dinner' }], days }]);
+  // "An hour for shopping before dinner" is about no table, and neither is a trip on Friday night.
+  const isEaten = tokens.some(
+    ({ is }, at) =>
+      /^(?:meal|tables)$/.test(is) && !/^(?:before|after|until)$/.test(tokens[at - 1]?.is ?? ''),
+  );
+  const any = isOther || (isEaten && isUnplanned(plan, days, meal)) ? 'other' : undefined;
   const like =
     diet ??
     (isNot ? undefined : (dish ?? moodIn(tokens, text, language))) ??
     any ??
-    (isFussy || isForKids ? 'children' : undefined);
+    (isFussy || isForKids ? 'children' : isBetter(tokens) ? 'good' : undefined);
   const isAtSea = tokens.some(({ is, value }) => is === 'kind' && value === 'beach');
   const near = isAtSea && { near: { kind: 'beach' } };
-  const order = { days, ...(meal && { meal }), ...(instead.length && { instead }), ...near };
+  const hour = like === 'good' ? valueOf<Hour>(tokens, 'hour') : undefined;
+  const at = hour && meal && { at: hourAt(hour, meal) };
+  const order = { days, ...(meal && { meal }), ...at, ...(instead.length && { instead }), ...near };
   return like ? read([{ do: 'eat', like, ...order }]) : found;
 }

@@ -1,15 +1,15 @@
 import type { Eat } from '../../orders/apply/eating/eatenLike';
 import { VIEW } from '../../orders/apply/eating/tablesLike';
 import { foundOn, guidePlace } from '../../orders/apply/found';
-import { qualityOf } from '../../orders/making/eatOrder';
+import { qualityOf, withoutAside } from '../../orders/making/eatOrder';
 import type { Order, Place, What } from '../../orders/order';
 import { isAbout } from '../../orders/questionTopics';
 import { isStrange, says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import type { Plan } from '../../plan';
-import { atHotel, besideKind, inQuarter, isHad } from './inQuarter';
+import { atHotel, besideKind, inQuarter, isHad, thereToo } from './inQuarter';
 import { asEaten, asSaid, byWater, inCentre, ofDish, ofMeals, onEdge } from './tableSaid';
-import { atCafeNamed, forAnother } from './tableThere';
+import { atCafeNamed, atMealNamed, forAnother, nearNamed, withoutDish } from './tableThere';
 
 const isAny = (like: string) => /^(?:other|good|cheap)$/.test(like);
 
@@ -22,7 +22,7 @@ const isShow = (name: string) => played.some((one) => name.toLowerCase().include
 export function moodIn(tokens: Token[], text: string, language: Language): string | undefined {
   if (!says(tokens, 'meal', 'tables', 'dish')) return undefined;
   const own = played.find((one) => isAbout(text, one, language));
-  const [other] = tokens.flatMap((token) => qualityOf(token) ?? []);
+  const [other] = withoutAside(tokens).flatMap((token) => qualityOf(token) ?? []);
   return own ?? other ?? (isAbout(text, 'outdoors', language) ? 'outdoors' : undefined);
 }
 
@@ -82,6 +82,10 @@ interface Worded {
   language: Language;
 }
 
+/** "Somewhere smarter", "find a nicer restaurant for Friday" */
+export const isBetter = (tokens: Token[]): boolean =>
+  tokens.some(({ is }, at) => is === 'good' && tokens[at + 1]?.is === 'tables');
+
 /** What "another table" is to be like, and what a word means that names no kitchen: "lunch outside". */
 function likeMeant({ like, instead }: Eat, mood: string | undefined, message: Worded): string {
   const { tokens, text, language } = message;
@@ -96,9 +100,7 @@ function likeMeant({ like, instead }: Eat, mood: string | undefined, message: Wo
     ({ is, value }) => is === 'dish' && /^(?:light|quick)$/.test(`${value}`),
   );
   if (small && !instead) return small.value as string;
-  // "Find a nicer restaurant for Friday"
-  const isBetter = tokens.some(({ is }, at) => is === 'good' && tokens[at + 1]?.is === 'tables');
-  if (like === 'other' && isBetter && !instead) return 'good';
+  if (like === 'other' && isBetter(tokens) && !instead) return 'good';
   // "Another place on Saturday, that one looks expensive"
   return like === 'other' && isAbout(text, 'costly', language) ? 'cheap' : like;
 }
@@ -108,7 +110,12 @@ export function withMoods(all: Order[], message: Worded & { plan: Plan }): Order
   const { tokens, text, language, plan } = message;
   const is = (topic: 'hushed' | 'fussy' | 'children') => isAbout(text, topic, language);
   const mood = is('hushed') ? 'quiet' : is('fussy') || is('children') ? 'children' : null;
-  const orders = atOne(all, tokens).map((one) => atCafeNamed(forAnother(one, tokens), tokens));
+  const orders = atOne(all, tokens).map((one) =>
+    nearNamed(
+      atMealNamed(atCafeNamed(forAnother(withoutDish(one, tokens, plan), tokens), tokens), tokens),
+      tokens,
+    ),
+  );
   const isOne = orders.length === 1 && !says(tokens, 'before', 'after', 'then');
   return orders.map((one) => {
     const said = besideKind(
@@ -127,9 +134,8 @@ export function withMoods(all: Order[], message: Worded & { plan: Plan }): Order
     const isToHear = !!other && isPlayed(other);
     // "Greek music while we eat" is more than anything Greek.
     if (order.do === 'eat' && isToHear) return { ...order, like: other, meal: 'dinner' };
-    // "Somewhere we can hear ourselves think" is better than a good one.
-    if (order.do === 'eat' && order.like === 'good' && mood === 'quiet')
-      return { ...order, like: mood };
+    // "Somewhere we can hear ourselves think", or good for kids, is better than a good one.
+    if (order.do === 'eat' && order.like === 'good' && mood) return { ...order, like: mood };
     if (order.do === 'eat') {
       const like = likeMeant(order, mood ?? other, message);
       // "Another restaurant, less touristy" isn't the one that they have, however local that is.
@@ -137,6 +143,6 @@ export function withMoods(all: Order[], message: Worded & { plan: Plan }): Order
       const old = isNew && order.days && order.meal && !order.instead ? [{ meal: order.meal }] : [];
       return { ...order, like, ...(old.length && { instead: old }) };
     }
-    return isOne ? atTable(order, other, tokens, plan) : order;
+    return isOne ? atTable(thereToo(order, tokens), other, tokens, plan) : order;
   });
 }

@@ -4,11 +4,12 @@ import { isTreat } from '../../../planner/guide/treats';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { tableOf } from '../../doing/tablesTold';
 import { tablesOf, type Eat } from '../../orders/apply/eating/eatenLike';
-import { dietOf, VIEW } from '../../orders/apply/eating/tablesLike';
-import { foundOn } from '../../orders/apply/found';
+import { dietOf, isMood, isTaste, VIEW } from '../../orders/apply/eating/tablesLike';
+import { foundOn, guidePlace } from '../../orders/apply/found';
+import { withoutAside } from '../../orders/making/eatOrder';
 import { hourAt, mealAt, type Hour } from '../../orders/making/when';
 import type { Days, Meal, Order, Part, Place, What } from '../../orders/order';
-import { says, type Token } from '../../orders/token';
+import { isStrange, says, type Token } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
 import { valueOf } from '../remarks/asked';
 import { dishIn } from './dishIn';
@@ -38,7 +39,8 @@ const isDish = ({ is, value }: Token) => is === 'dish' && !dietOf(value as strin
 /** "A cosy coffee house on Sunday, about three" is no other lunch. */
 function asTreat(order: Eat, tokens: Token[]): Order | null {
   const treat = tokens.find(({ is, value }) => is === 'kind' && isTreat(value as string));
-  if (!treat || order.like !== 'other' || order.instead || says(tokens, 'meal')) return null;
+  const isOpen = order.like === 'other' || isMood(order.like);
+  if (!treat || !isOpen || order.instead || says(tokens, 'meal')) return null;
   const [hour, part] = [valueOf<Hour>(tokens, 'hour'), valueOf<Part>(tokens, 'part')];
   const when = hour ? { at: hourAt(hour, 'visit') } : part && { part };
   return {
@@ -69,10 +71,22 @@ const between = /^(?:-|\?|more|again|or|and|all|kinds?|dish|put|want|tables)$/;
 
 /** "Somewhere without raw fish" */
 export function isUnwanted(like: string, tokens: Token[]): boolean {
+  // "No, something lighter"
+  if (isTaste(like)) return false;
   const at = tokens.findIndex((one) => isDish(one) && one.value === like);
+  // "Rather than falafel"
+  if (/^(?:instead|than)$/.test(tokens[at - 1]?.is ?? '')) return true;
   const last = tokens.findLastIndex((one, index) => index < at && !between.test(one.is));
-  return at > 0 && /^(?:no|not)$/.test(tokens[last]?.is ?? '');
+  // "We can't use chopsticks, western food please"
+  const isOther = tokens[last]?.is === 'not' && tokens.slice(last + 1, at).some(isStrange);
+  return at > 0 && !isOther && /^(?:no|not)$/.test(tokens[last]?.is ?? '');
 }
+
+/** "Not the beer garden" */
+export const sortsUnwanted = (tokens: Token[]): string[] => {
+  const wanted = withoutAside(tokens);
+  return tokens.flatMap((one) => (one.sort && !wanted.includes(one) ? one.sort : []));
+};
 
 /** "A view of the Eiffel Tower", and "a gluten-free burger": what is said beside it says more. */
 function likeOf({ like }: Eat, tokens: Token[], plan: Plan): string {
@@ -81,6 +95,11 @@ function likeOf({ like }: Eat, tokens: Token[], plan: Plan): string {
     return (wished?.value as string | undefined) ?? 'other';
   }
   const dish = dishIn(tokens.filter(isDish));
+  // "A French bistro on Friday, not one of those with photos": what they begin with is what they want.
+  const isFirst =
+    tokens.find(({ is }) => !/^(?:-|good|want|put|can|we|rather)$/.test(is))?.is === 'dish';
+  if (like === 'other' && isFirst && !says(tokens, 'other', 'is', 'drop', 'swap'))
+    return dish ?? like;
   if (dietOf(like) && dish && !says(tokens, 'no', 'not')) return dish;
   const seen = valueOf<Place>(tokens, 'place')?.name.toLowerCase();
   const isSeen = plan.days.some((day) => {
@@ -95,8 +114,9 @@ function withMealSaid(order: Eat, tokens: Token[], plan: Plan): Eat {
   const { meal, days, ...open } = order;
   const isHad = (one: Meal) => foundOn(plan, { meal: one }, days).length > 0;
   const isSaid = says(tokens, 'meal', 'part', 'hour');
-  // "Pie and mash once" is lunch where they close at three.
-  if (!days && !isSaid && isDish({ is: 'dish', value: order.like, said: '' }) && dishIn(tokens))
+  // "Pie and mash once", or "in London", is lunch where they close at three.
+  const isAnyDay = !days || (days.length > 1 && says(tokens, 'town'));
+  if (isAnyDay && !isSaid && isDish({ is: 'dish', value: order.like, said: '' }) && dishIn(tokens))
     return { ...open, days };
   // "Saturday's restaurant for one with a terrace": the one that there is.
   const isSeated = (one: Meal) =>
@@ -145,9 +165,11 @@ export function asSaid(order: Eat, tokens: Token[], plan: Plan): Order {
   // "Da Enzo has a mad queue, can we go somewhere else?"
   const isOpen = like === 'other' && !days && !own.instead;
   // "We don't like falafel": who wants another one names the dish for that.
-  const unliked = isOpen ? tablesUnliked(tokens, plan, dishIn(tokens.filter(isDish))) : [];
+  const unliked = isOpen
+    ? tablesUnliked(tokens, plan, dishIn(tokens.filter(isDish)) ?? sortsUnwanted(tokens)[0])
+    : [];
   // "No steakhouse on Saturday", when there is none: nothing has to change for that.
-  const isOnlyNot = like === 'other' && !own.instead && !says(tokens, 'other', 'instead', 'but');
+  const isOnlyNot = like === 'other' && !own.instead && !says(tokens, 'other', 'instead', 'but', 'swap', 'turn');
   const isNone =
     isOnlyNot && !!days && isWithout(tokens, { days: days.map((at) => plan.days[at]!) });
   const isAtSea = !own.near && tokens.some(({ is, value }) => is === 'kind' && value === 'beach');
@@ -180,7 +202,13 @@ const waters = ['beach', 'river', 'harbour', 'lake'];
 export function asEaten(order: Order, tokens: Token[]): Order {
   const [what, ...more] = order.do === 'put' && !order.instead ? order.what : [];
   const like = dishIn(tokens.filter(isDish));
-  const isThere = typeof what === 'object' && 'kind' in what && waters.includes(what.kind);
+  const found = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+  // "A proper curry, Brick Lane if it's any good"
+  const isStreet =
+    (found?.type === 'area' || (found?.type === 'sight' && found.place.kind === 'nightlife')) &&
+    !says(tokens, 'hour');
+  const isThere =
+    isStreet || (typeof what === 'object' && 'kind' in what && waters.includes(what.kind));
   if (says(tokens, 'and', 'then', 'after', 'before')) return order;
   if (!isThere || more.length || !like) return inGarden(order, tokens);
   const meal = mealSaid(tokens);

@@ -8,6 +8,7 @@ import { isKitchen } from '../../orders/apply/eating/eatenLike';
 import type { Meal, Order, Place, Read, What } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
+import { sortsUnwanted } from './tableSaid';
 
 /** The meal that an order changes, if it names neither its day nor its table. */
 function mealOpen(order: Order): { meal?: Meal } | null {
@@ -78,6 +79,7 @@ export function tablesUnwanted(
     : said
         .flat()
         .flatMap(({ is, value }) => (is === 'dish' ? String(value) : []))
+        .concat(sortsUnwanted(said.flat()))
         // Who has had enough fish doesn't want it raw.
         .flatMap((dish) => (dish === 'seafood' ? [dish, 'sushi'] : dish));
   const kitchens = [...new Set(days.map((at) => cityOfDay(plan.days[at]!)))]

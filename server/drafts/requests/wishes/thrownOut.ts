@@ -3,7 +3,7 @@ import { goneBy } from '../../orders/apply/drop';
 import { foundOn } from '../../orders/apply/found';
 import { isOfKind } from '../../orders/apply/suits';
 import type { Order, What } from '../../orders/order';
-import { cityOfDay, visitsOf, type Plan } from '../../plan';
+import { keysOn, cityOfDay, type Plan } from '../../plan';
 import type { Understood } from '../message';
 
 /** "No churches": none of those that they could see there either. */
@@ -38,6 +38,6 @@ function thrownOutBy(order: Order, plan: Plan): string[] {
 export function unwantedIn({ found, last, base }: Understood, now: Plan): string[] {
   const orders = 'orders' in found ? found.orders : [];
   const keys = [...(last?.unwanted ?? []), ...orders.flatMap((order) => thrownOutBy(order, base))];
-  const standing = now.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  const standing = keysOn(...now.days);
   return [...new Set(keys)].filter((key) => !standing.includes(key));
 }

@@ -2,21 +2,21 @@ import { windowsOn } from '../../../planner/guide/openHours';
 import { kilometres } from '../../../planner/guide/distance';
 import { cityOf, sightsOf } from '../../../planner/guide/places';
 import type { Sight } from '../../../planner/guide/places.types';
-import { isForTreats } from '../../../planner/guide/treats';
+import { treatAt } from '../../doing/coffee';
 import { entriesOf } from '../../../trips/hours/dayEntries';
 import { frameIn } from '../../../trips/hours/stopEntries';
 import { mealOf } from '../../hours/mealOf';
 import { guidePlace } from '../../orders/apply/found';
 import { plainText } from '../../../planner/words/plainText';
-import type { Order, Place, What } from '../../orders/order';
+import type { Order, Place, What, When } from '../../orders/order';
 import { cityOfDay, isJourney, visitsOf, type Plan } from '../../plan';
 
 /** When most shows begin, and how late others do; what is seen before the evening is no show. */
 const [USUAL, LATEST, EVENING] = [1170, 1230, 1080];
 
 const NEXT_DOOR = 0.1;
-/** So long it takes them from dinner to their seats. */
-const WAY = 30;
+/** So long it takes them from dinner to their seats, and at least round the corner. */
+const [WAY, WALK] = [30, 15];
 
 /** Whether a house plays so late that they can have dinner as planned, and go there afterwards. */
 function isAfterDinner({ days }: Plan, at: number, house: Sight): boolean {
@@ -51,6 +51,10 @@ function byText(houses: Sight[], text: string): Sight[] {
   return [...houses].sort((one, other) => fits(other) - fits(one));
 }
 
+/** A stage, or a hall for basketball: both begin at an hour. */
+const isShown = ({ kind, best, hours }: Sight): boolean =>
+  kind === 'theatre' || (kind === 'stadium' && best === 'evening' && hours !== 'always');
+
 /** What plays in the evening in a house that is seen by day. */
 const playingIn = (house: Sight): Sight[] =>
   sightsOf(cityOf(house.id)!).filter(
@@ -64,7 +68,7 @@ function housesOf(what: What, { days }: Plan, at: number): Sight[] {
   const city = cityOfDay(days[at]!);
   if (found)
     return found.type === 'sight' &&
-      found.place.kind === 'theatre' &&
+      isShown(found.place) &&
       cityOf(found.place.id) === city
       ? [found.place, ...playingIn(found.place)]
       : [];
@@ -84,7 +88,7 @@ function isSecondDinner({ what: [what], when }: Extract<Order, { do: 'put' }>): 
   const other = when?.beside?.side === 'after' ? when.beside.what : undefined;
   const isLate = typeof other === 'object' && 'meal' in other && other.meal === 'dinner';
   const found = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
-  return isLate && found?.type === 'restaurant' && !isForTreats(found.place);
+  return isLate && found?.type === 'restaurant' && !treatAt(found.place);
 }
 
 /** "A dinner cruise": that is where they eat. */
@@ -154,9 +158,15 @@ export const toShows = (orders: Order[], plan: Plan, text: string): Order[] =>
         const isMeant = (part ?? house.best) === 'evening' || hour !== undefined;
         const isThere = visitsOf(plan.days[on]!).some((stop) => stop.stop_key === place.key);
         if (begins === null || !isMeant || isThere) continue;
-        return hour === undefined && isAfterDinner(plan, on, house)
-          ? { ...order, days: [on], what: [{ place }], when: { part: 'evening' } }
-          : eveningAt(plan, house, on, begins);
+        if (hour !== undefined || !isAfterDinner(plan, on, house))
+          return eveningAt(plan, house, on, begins);
+        const { to: over } = entriesOf(plan.days[on]!).find((one) => mealOf(one) === 'dinner')!;
+        const when: When = over! + WALK <= begins ? { at: begins } : { part: 'evening' };
+        return { ...order, days: [on], what: [{ place }], when };
       }
-    return order;
+    // "A jazz club one evening": nobody is there on the way home.
+    const [what] = order.what;
+    const found = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
+    const isOut = found?.type === 'sight' && found.place.kind === 'nightlife';
+    return isOut && !order.days && part && dined.length ? { ...order, days: dined } : order;
   });

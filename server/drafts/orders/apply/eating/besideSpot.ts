@@ -1,7 +1,7 @@
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { detourFor } from '../../../hours/detour';
 import { mealOf } from '../../../hours/mealOf';
-import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
+import { keysOn, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Meal, What } from '../../order';
 import { foundOn } from '../found';
 import { putMeal } from './putMeal';
@@ -25,14 +25,14 @@ export function besideSpot(
     return table ? detourFor(table, entriesOf(plan.days[at]!)) : 0;
   };
   if (wayOf(put.plan) <= FAR) return put;
-  const keysOf = ({ days }: Plan) => visitsOf(days[at]!).map(({ stop_key: key }) => key);
-  const own = keysOf(put.plan);
+  const own = keysOn(put.plan.days[at]!);
   const [best] = sides
     .flatMap((side) => {
       const turned = putMeal({ ...work, plan: put.plan }, meal, [at], {
         beside: { side, what: near },
       });
-      const isWhole = 'plan' in turned && own.every((key) => keysOf(turned.plan).includes(key));
+      const isWhole =
+        'plan' in turned && own.every((key) => keysOn(turned.plan.days[at]!).includes(key));
       return isWhole ? [{ plan: turned.plan, way: wayOf(turned.plan) }] : [];
     })
     .sort((one, other) => one.way - other.way);

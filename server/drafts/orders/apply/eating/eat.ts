@@ -4,20 +4,25 @@ import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, isSame, type DayEntry } from '../../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { withCheaperTables } from '../../../doing/cheaperTables';
+import { isDone } from '../../../doing/isDone';
 import { noFeast } from '../../../doing/mealAt';
 import { withWantedTable } from '../../../doing/otherTable';
 import { withTablesFor } from '../../../doing/tablesFor';
 import { dearTables, mealsFree, tableOf } from '../../../doing/tablesTold';
 import { isNearFor } from '../../../doing/turnTables';
 import { mealOf } from '../../../hours/mealOf';
+import { isAtOwnTable, isAtSetHour } from '../../../hours/whatStays';
+import { asTimed } from '../../../hours/tableAsTimed';
 import { daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../../plan';
 import { isKitchen, isOpen, tablesOf, type Eat } from './eatenLike';
 import { atItsHouse, daysFor, housesTold, isNowhere, whyNoTable } from './houses';
+import { eatNear } from './eatNear';
+import { eatWhole } from './eatWhole';
 import { withHallsKept } from './hallsKept';
 import { isSeaside, isWithin, reachOf, spotNear, WALK } from './spotNear';
 import { foundOn, guidePlace, type Found } from '../found';
 import { putMeal } from './putMeal';
-import { dietOf, isLike, LOCAL, tablesLike, VIEW } from './tablesLike';
+import { dietOf, isLike, LOCAL, partsOf, tablesLike, VIEW } from './tablesLike';
 import { isFree, withFreeMeal, withMeal } from './withoutTable';
 import { daysOr, inTurn, isTown, onDays, refusedFor } from '../working';
 
@@ -108,7 +113,7 @@ function withOtherTable(
   const spot = spotOn(day);
   // Who names no meal has dinner in mind, and with "another restaurant" the one that there is.
   const meals = entriesOf(day).filter(isMeant).reverse();
-  const had = like === 'other' ? meals.filter(tableOf) : [];
+  const had = like === 'other' ? meals.filter((one) => tableOf(one) ?? isAtOwnTable(one)) : [];
   for (const old of had.length ? had : meals) {
     if (old.stop?.booking || isSo(old)) continue;
     const { wanted, otherwise } = tablesLike(like, old, work.telling.diets, work.isFestive);
@@ -129,10 +134,10 @@ function withOtherTable(
       mayTurn: !instead && !isOpen(like) && like !== LOCAL,
       isOfDish: !isOpen(like),
       isOfSeveral: (on?.length ?? 0) > 1,
-      isAtHour: order.at !== undefined,
+      isAtHour: order.at !== undefined || isAtSetHour(old),
     };
     const fed = withWantedTable(work, at, old, left, wishes);
-    if (fed) return fed;
+    if (fed) return { ...fed, days: fed.days.with(at, asTimed(old, fed.days[at]!, work)) };
   }
   return null;
 }
@@ -197,7 +202,8 @@ function seated(work: Work, meant: Meant, isPlanned: boolean): Outcome {
     return refused ? { refused } : whyNoTable(work, order, on ?? []);
   }
   // Who asks for somewhere special expects that.
-  const isSpecial = ['good', VIEW].includes(order.like) || order.hasView || work.isFestive;
+  const isSpecial =
+    partsOf(order.like).some((one) => one === 'good' || one === VIEW) || work.isFestive;
   const dear = (isSpecial ? [] : (on ?? [])).flatMap((day) =>
     dearTables(work, work.plan.days[day]!, plan.days[day]!),
   );
@@ -208,18 +214,24 @@ function seated(work: Work, meant: Meant, isPlanned: boolean): Outcome {
 }
 
 /** Another table, for one meal or for all. */
-export function eat(order: Eat, task: Work): Outcome {
+export function eat(order: Eat, work: Work): Outcome {
+  const { like, meal, near, days, at } = order;
+  const done = eatWhole(order, work, eatLike);
+  // "A quick lunch near the Colosseum" is near it, whatever they have there.
+  const isAny = partsOf(like).every((one) => /^(?:light|quick|cheap|good)$/.test(one));
+  if ('plan' in done || isDone(done.refused, work.words) || !isAny || !near || !meal) return done;
+  return eatNear(work, meal, near, days, at === undefined ? {} : { at });
+}
+
+function eatLike(order: Eat, task: Work): Outcome {
   const { like, meal, at, instead, days } = order;
   // "We want to try francesinha in Porto" is one meal there.
-  if (days && isKitchen(like) && isTown(task, days))
-    return eat({ ...order, days: null }, onDays(task, days));
+  if (days && (isKitchen(like) || (like === 'good' && meal)) && isTown(task, days))
+    return eatLike({ ...order, days: null }, onDays(task, days));
   // Who wants a dish wants the house that is known for it, whether plans are made of it or not.
   const isSought = isKitchen(like) || !!dietOf(like) || (like === 'good' && !!task.isFestive);
   const work = isSought ? { ...task, isWide: true } : task;
-  const high = order.hasView && like !== VIEW;
-  const there = high && eat({ ...order, like: VIEW }, { ...work, isWide: true });
-  if (there && 'plan' in there) return there;
-  if (like === 'cheap' && !instead) return withCheaperTables(onDays(work, days), meal ?? null);
+  if (like === 'cheap' && !instead && !order.near) return withCheaperTables(onDays(work, days), meal ?? null);
   const diet = dietOf(like);
   if (diet && !instead && !(meal && days)) return withTablesFor(onDays(work, days), [diet], meal);
   const meant = meantBy(order, work);

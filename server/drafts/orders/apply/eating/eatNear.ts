@@ -1,4 +1,4 @@
-import type { Position } from '../../../../planner/guide/distance';
+import { kilometres, type Position } from '../../../../planner/guide/distance';
 import { sightsOf } from '../../../../planner/guide/places';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
@@ -26,10 +26,10 @@ import {
 import type { Days, Meal, Place, What, When } from '../../order';
 import { besideSpot } from './besideSpot';
 import { eatAt, hasFood } from './eatAt';
-import { foundOn } from '../found';
+import { foundOn, guidePlace } from '../found';
 import { atHouse } from './houses';
 import { mealThere, putMeal, usual } from './putMeal';
-import { CLOSE, isWithin, NEAR, spotNear, WALK } from './spotNear';
+import { CLOSE, isWithin, NEAR, spotNear, WALK, type Spot } from './spotNear';
 import { isFree } from './withoutTable';
 import { daysOr, firstOf, onDays, refusedFor } from '../working';
 
@@ -63,8 +63,15 @@ export function eatThere(
   return isTurned && by <= NEARLY ? { plan: work.plan, told: [mealThere(work, own)] } : timed;
 }
 
-const isThere = ({ stop }: DayEntry, spot: Position | null, most = NEAR) =>
-  isWithin(most, stop && spotOf(stop), spot);
+/** "Dinner in Little Italy" is no deli ten minutes from there: of parts of the town, the guide knows what is in them. */
+const isIn = (spot: Spot | null, area?: string) => !!area && !!spot?.name?.includes(area);
+const isQuarter = (spot: Spot | null) => !!spot?.name && /^(?:street|neighborhood)?$/.test(spot.kind ?? '');
+
+function isThere({ stop }: DayEntry, spot: Spot | null, most = NEAR): boolean {
+  const found = stop && guidePlace({ key: stop.stop_key ?? '', name: stop.name ?? '' });
+  if (found?.type === 'restaurant' && isIn(spot, found.place.area)) return true;
+  return isWithin(isQuarter(spot) ? Math.min(most, CLOSE) : most, stop && spotOf(stop), spot);
+}
 
 /** A food hall only where there is no other lunch. */
 function mealsOn(day: StoredDay, meal: Meal): DayEntry[] {
@@ -77,7 +84,7 @@ function withTableNear(
   work: Work,
   day: StoredDay,
   meal: Meal,
-  spot: Position | null,
+  spot: Spot | null,
   /** Its hour has been said. */
   isAtHour: boolean,
 ) {
@@ -88,7 +95,10 @@ function withTableNear(
     isOrdinary(table) && isPlain(table, meal) && !/\bvegan\b/i.test(table.cuisine);
   const within = (most: number, isWide = false, isMeant = isFit) => {
     if (!old || isThere(old, spot, most)) return null;
-    const isWanted = (table: Restaurant) => isMeant(table) && isWithin(most, table, spot);
+    const away = old.stop && spot ? kilometres(spotOf(old.stop) ?? spot, spot) : 0;
+    const isNearer = (table: Restaurant) => !away || kilometres(table, spot!) < away;
+    const isWanted = (table: Restaurant) =>
+      isMeant(table) && isWithin(most, table, spot) && isNearer(table);
     const seated = withTableFor({ ...work, isWide }, day, old, isWanted, isAtHour);
     const isThen = !!seated && mealsOn(seated, meal).some(({ from }) => from === old.from);
     return isThen || !isAtHour ? seated : null;
@@ -96,7 +106,9 @@ function withTableNear(
   const isAny = (table: Restaurant) => isPlain(table, meal) && !hasShow(table);
   const city = cityOfDay(day);
   // A few steps more are better than a Japanese table in Rome.
-  const isOwn = (table: Restaurant) => isFit(table) && !!city && isLocal(table, city);
+  // In Chinatown they are Chinese.
+  const isOwn = (table: Restaurant) =>
+    isFit(table) && ((!!city && isLocal(table, city)) || isIn(spot, table.area));
   return (
     within(CLOSE) ??
     within(CLOSE, true, isOwn) ??
@@ -153,7 +165,7 @@ function seatedNear(
   work: Work,
   meal: Meal,
   on: number[],
-  spotOn: (day: StoredDay) => Position | null,
+  spotOn: (day: StoredDay) => Spot | null,
   when: When,
   /** Where none is near, they eat wherever they like. */
   mayBeFree = true,
@@ -181,7 +193,7 @@ function seatedNear(
     if ('refused' in outcome) return free[0] ? { refused: free[0] } : outcome;
     const far = on
       .map((at) => outcome.plan.days[at]!)
-      .flatMap((day) => mealsOn(day, meal).filter((one) => !isThere(one, spotOn(day), WALK)))
+      .flatMap((day) => mealsOn(day, meal).filter(({ stop }) => !isWithin(WALK, stop && spotOf(stop), spotOn(day))))
       .flatMap(({ stop }) => stop?.name || []);
     const places = work.words.list(far);
     const stay = far.length ? [work.words.say('no_other_table', { places })] : [];

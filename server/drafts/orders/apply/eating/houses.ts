@@ -5,7 +5,6 @@ import { windowsOn } from '../../../../planner/guide/openHours';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { frameIn } from '../../../../trips/hours/stopEntries';
-import type { StoredDay } from '../../../../trips/trips';
 import { isTreat } from '../../../../planner/guide/treats';
 import { treatAt } from '../../../doing/coffee';
 import { sitAt } from '../../../doing/sitAt';
@@ -14,12 +13,12 @@ import { isWished } from '../../../hours/askedHours';
 import { mealOf } from '../../../hours/mealOf';
 import { isUsual } from '../../../hours/mealTables';
 import {
+  keysOn,
   awayFrom,
   cityOfDay,
   daysAt,
   isInPlan,
   restaurantsFor,
-  visitsOf,
   type Outcome,
   type Plan,
   type Work,
@@ -108,7 +107,6 @@ export function atHouse(
   const city = cityOfDay(day);
   const old = entriesOf(day).find((one) => mealOf(one) === meal);
   if (!old || !city) return null;
-  const keysOn = (one: StoredDay) => visitsOf(one).map(({ stop_key: key }) => key);
   const isFree = ({ id }: Restaurant) =>
     ![...keysOn(day), ...(plan.gone ?? [])].includes(`d:${id}`);
   const costOf = (one: Restaurant) => awayFrom(day, one) + (isInPlan(plan, one.id) ? 100 : 0);

@@ -50,6 +50,9 @@ function ofKind(day: StoredDay, kind: string): Position | null {
   return all.sort((one, other) => farFrom(one) - farFrom(other))[0] ?? null;
 }
 
+/** Where that is, with what the guide calls a place that was named. */
+export type Spot = Position & { name?: string; kind?: string };
+
 /** What a table shall be near to, on each day. */
 export function spotNear({ plan }: Work, near: What | 'hotel', days: Days) {
   if (near === 'hotel') return bedOf;
@@ -57,6 +60,6 @@ export function spotNear({ plan }: Work, near: What | 'hotel', days: Days) {
   const [own] = here.length ? here : foundOn(plan, near, null);
   const known = typeof near === 'object' && 'place' in near ? guidePlace(near.place)?.place : null;
   const spot = own?.entry.stop ? spotOf(own.entry.stop) : known;
-  return (day: StoredDay): Position | null =>
+  return (day: StoredDay): Spot | null =>
     spot ?? (typeof near === 'object' && 'kind' in near ? ofKind(day, near.kind) : null);
 }

@@ -38,13 +38,24 @@ const high = /\b(?:views?|overlook\w*|roof|rooftop|terrace (?:above|over|under|o
 const qualities: Record<string, RegExp> = {
   outdoors:
     /\b(?:terraces?|gardens?|courtyard|outside|pavement|veranda|under (?:a|the) (?:vines?|trees?))\b/i,
+  indoors:
+    /^(?!.*\b(?:gardens?|courtyard|outside|open[- ]air|outdoors?|stalls?|stands?|kiosk|trees)\b)/is,
   music: /\b(?:music|jazz|fado|flamenco|tango|rebetiko|band|piano|zither)\b/i,
   water:
-    /\b(?:river|quay|waterfront|harbour|canal|seafront|beach|lagoon|Thames|Seine|Arno|Tagus|Bosphorus|sea)\b/i,
+    /\b(?:river|quay|waterfront|harbour|canal|seafront|beach|lagoon|Thames|Seine|Arno|Tagus|Bosphorus|Danube|Vltava|Liffey|Hudson|lake|sea)\b/i,
   quiet: /\b(?:quiet|calm|hushed|candles?)\b/i,
   children:
     /\b(?:pizza|pasta|burgers?|pancakes?|crêpes|chips|noodles|meatballs|schnitzel|fried chicken|sausages|children|every child)\b/i,
 };
+/** "Street food + water" is to be both. */
+const AND = ' + ';
+export const partsOf = (like: string): string[] => like.split(AND);
+/** "Risotto or seafood": the first, or else the other. */
+const OR = ' or ';
+export const oneOf = (like: string): string[] => like.split(OR);
+export const eitherOf = (likes: string[]): string => likes.join(OR);
+export const wholeOf = (parts: string[]): string => [...new Set(parts)].join(AND);
+
 /** "Somewhere by the water" is no dish for which anybody crosses the town. */
 export const isMood = (like: string): boolean => like === VIEW || Object.hasOwn(qualities, like);
 /** Of which the guide says nothing like that, some will do, and these won't. */
@@ -55,12 +66,29 @@ const others: Record<string, RegExp> = {
 };
 const textOf = ({ cuisine, summary }: Restaurant) => `${cuisine}. ${summary}`;
 
+export const isWaterName = (said: string): boolean =>
+  /^(?:thames|seine|arno|tagus|bosphorus|danube|vltava|liffey|hudson|tiber|douro|spree)$/.test(
+    said,
+  );
+
+/** Whether a house is like that by what the guide says of it; undefined for a dish or a kitchen. */
+export function isOfMood(like: string): ((place: Restaurant) => boolean) | undefined {
+  const told = like === VIEW ? high : Object.hasOwn(qualities, like) ? qualities[like] : undefined;
+  // Who wants to eat by the water needn't go on it.
+  return told && ((place) => told.test(textOf(place)) && !/\bcruise\b/.test(place.cuisine));
+}
+
 /** What a table for a night to remember costs, from 1 to 4. */
 const FINE = 3;
 /** And what the guide says of it. */
 const festive = /\b(?:anniversary|celebrat\w+|proposal|candles?|special evening|romantic)\b/i;
 
 export const LOCAL = 'local';
+/** Whether it says how a table is to be, and not what they eat there. */
+export const isTaste = (like: string): boolean =>
+  isMood(like) || [LOCAL, 'good', 'cheap', 'other', 'light', 'quick'].includes(like);
+/** What costs little, whatever the other table does. */
+const CHEAP = 2;
 /** Whether a kitchen is what the town is known for: Portuguese in Lisbon. */
 function isOfTown(place: Restaurant): boolean {
   const own = cityOf(place.id)?.restaurants ?? [];
@@ -80,13 +108,19 @@ export function isLike(
   old: DayEntry,
   eaten: Diet[] = [],
 ): (place: Restaurant) => boolean {
+  const parts = partsOf(like);
+  if (parts.length > 1) {
+    const all = parts.map((part) =>
+      part === 'cheap' ? ({ price }: Restaurant) => price <= CHEAP : isLike(part, old, eaten),
+    );
+    return (place) => all.every((isSo) => isSo(place));
+  }
   const diet = dietOf(like);
   if (diet) return (place) => isUsual(place) && feeds(place, [diet]);
-  if (like === VIEW) return ({ summary }) => high.test(summary);
   if (like === 'good') return ({ price }) => price > (tableOf(old)?.price ?? 1);
   if (like === 'cheap') return ({ price }) => price < (tableOf(old)?.price ?? Infinity);
-  const quality = qualities[like];
-  if (quality) return (place) => quality.test(textOf(place));
+  const mood = isOfMood(like);
+  if (mood) return mood;
   if (like === 'other') return () => true;
   // A house for people who can't have gluten is for them.
   const isForAll = ({ name }: Restaurant) => eaten.length > 0 || !/gluten/i.test(name);
@@ -134,8 +168,13 @@ export function tablesLike(
   const unlike = others[like];
   if (unlike) {
     const isMild = (place: Restaurant) => isOrdinary(place) && !unlike.test(textOf(place));
-    const isTable = (place: Restaurant) => isPlain(place, 'dinner') && isMild(place);
-    return { wanted: [isFit], otherwise: [isTable] };
+    const isMeal = (place: Restaurant) => isPlain(place, 'dinner') && !isForTreats(place);
+    const isCalm = (place: Restaurant) => isMild(place) && isMeal(place);
+    return {
+      wanted: [(place) => isFit(place) && isMeal(place)],
+      // Nobody talks long over a bowl at a counter.
+      otherwise: [(place) => isCalm(place) && place.price > 1, isCalm],
+    };
   }
   // From above, everything is dear.
   if (like === VIEW) {

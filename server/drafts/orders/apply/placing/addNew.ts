@@ -1,7 +1,7 @@
 import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
 import { newThen } from '../../../doing/newThen';
 import { addPlace } from '../../../hours/addPlace';
-import { notFull } from '../../../hours/askedHours';
+import { askedOn, notFull } from '../../../hours/askedHours';
 import { fullness } from '../../../hours/roomFor';
 import { daysAt, type Outcome, type Work } from '../../../plan';
 import type { Days, Place, When } from '../../order';
@@ -10,11 +10,16 @@ import { guidePlace } from '../found';
 import { newOn, thenAt } from './timeThere';
 import { firstOf, onDays, refusedFor } from '../working';
 
-/** The work without the days that are too full for something new, if there are others where that is. */
+/** Who has asked for a day that begins later than this isn't off to another town by then. */
+const UP = 540;
+
+/** The work without the days that are too full for something new, or begin too late for it, if there are others where that is. */
 function sparingFull(work: Work, found: FoundPlace): Work {
   const known = daysNear(work, found);
   const near = known.length ? known : daysAt(work);
-  const calm = notFull(work.plan.days, near);
+  const isUp = (at: number) =>
+    found.type !== 'day_trip' || (askedOn(work.plan.days[at]!).begins ?? UP) <= UP;
+  const calm = notFull(work.plan.days, near).filter(isUp);
   const full = near.filter((at) => !calm.includes(at));
   return calm.length ? { ...work, kept: [...(work.kept ?? []), ...full] } : work;
 }
@@ -42,6 +47,6 @@ export function addNew(given: Work, place: Place, days: Days, when?: When): Outc
     const byTime = near.sort((one, other) => fullOn(one) - fullOn(other));
     return firstOf([null, ...byTime].map((at) => () => addOn(at)));
   }
-  if (days) return onBestOf(work, tried, addOn);
-  return firstOf([...(when?.sun ? [] : [null]), ...tried].map((at) => () => addOn(at)));
+  if (days || when?.sun) return onBestOf(work, tried, addOn);
+  return firstOf([null, ...tried].map((at) => () => addOn(at)));
 }

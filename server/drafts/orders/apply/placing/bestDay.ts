@@ -1,4 +1,5 @@
 import type { TripStop } from '../../../../../src/records/trip';
+import { cityOf } from '../../../../planner/guide/places';
 import type { FoundPlace } from '../../../../planner/reading/ownPlan/ownPlan.types';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { notFull } from '../../../hours/askedHours';
@@ -8,9 +9,9 @@ import { fullness } from '../../../hours/roomFor';
 import { cityOfDay, daysAt, type Outcome, type Plan, type Work } from '../../../plan';
 
 /** The days in the town of a sight. */
-export const daysNear = (work: Work, { place }: FoundPlace): number[] =>
-  daysAt(work).filter((at) =>
-    cityOfDay(work.plan.days[at]!)?.sights.some(({ id }) => id === place.id),
+export const daysNear = (work: Work, { type, place }: FoundPlace): number[] =>
+  daysAt(work).filter(
+    (at) => type === 'sight' && cityOfDay(work.plan.days[at]!) === cityOf(place.id),
   );
 
 /** Whether travellers are on their way home in the evening of a day. */

@@ -15,11 +15,13 @@ export function bestOfKind(
   let outcome: Outcome | null = null;
   // Few plans have what children like best.
   const widths = kind === 'family' ? [true] : [false, true];
-  for (const suits of choicesOf(kind))
-    for (const isWide of widths) {
-      outcome = put({ ...work, isWide }, suits);
-      if ('plan' in outcome) return outcome;
-    }
+  for (const price of work.prices ?? [undefined])
+    for (const suits of choicesOf(kind))
+      for (const isWide of widths) {
+        const prices = price === undefined ? undefined : [price];
+        outcome = put({ ...work, isWide, prices }, suits);
+        if ('plan' in outcome) return outcome;
+      }
   return outcome!;
 }
 
@@ -30,7 +32,8 @@ const MOST = 3;
 export function onFullDay(work: Work, kind: string, days: Days, when: When): Outcome | null {
   const [at, ...more] = days ?? [];
   const city = at === undefined ? null : cityOfDay(work.plan.days[at]!);
-  const isTimed = Object.keys(when).some((one) => one !== 'part' && one !== 'sun');
+  // A street of clubs is there for the night.
+  const isTimed = kind !== 'club' && Object.keys(when).some((one) => !/^(?:part|sun)$/.test(one));
   if (!city || more.length || isTimed || kind === 'stop') return null;
   const all = sightsOf(city).filter((one) => isOfKind(kind)(one) && !isInPlan(work.plan, one.id));
   const isOpen = !Object.keys(when).length;

@@ -79,13 +79,25 @@ function isOtherThan({ name, stop_key: key }: TripStop, kind: string) {
   return (sight: Sight) => !kindsOf(sight.name, sight.kind).some((one) => old.includes(one));
 }
 
+/** Who gives up the Louvre for a smaller museum, or just another one, wants paintings all the same. */
+function isForArt({ stop }: Standing, kind: string): boolean {
+  const found = knownPlace(stop);
+  return kind === 'museum' && found?.type === 'sight' && isOfKind('art')(found.place);
+}
+
 function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?: When): Outcome {
+  const art = isForArt(old, kind) ? kindInstead(work, 'art', old, days, when) : null;
+  if (art && 'plan' in art) return art;
   const left = withoutOld(work, old);
   const { at, stop } = old;
   if (when || (days && !days.includes(at))) return putKind(left, kind, days ?? [at], when);
   // A coffee is had about when the museum was.
   const hours = hoursOf(work.plan, old);
-  if (isTreat(kind)) return putKind(left, kind, [at], hours && { at: hours[0] });
+  const isByDay = kind === 'bar' && !!hours && hours[0] < EVENING;
+  if (isTreat(kind) || isByDay)
+    return firstOf(
+      [hours && { at: hours[0] }, undefined].map((one) => () => putKind(left, kind, [at], one)),
+    );
   const isNight = knownPlace(stop)?.type === 'sight' && kind === 'bar';
   const isOther = isOtherThan(stop, kind);
   const put = bestOfKind(left, kind, (now, suits) => {

@@ -1,9 +1,12 @@
 import { kilometres, type Position } from '../../../../planner/guide/distance';
-import type { CityRecord, Sight } from '../../../../planner/guide/places.types';
+import { serves } from '../../../../planner/guide/dishes';
+import { restaurantsOf } from '../../../../planner/guide/places';
+import type { CityRecord, Restaurant, Sight } from '../../../../planner/guide/places.types';
 import { entriesOf, lasting } from '../../../../trips/hours/dayEntries';
 import { entryFor, spotOf } from '../../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../../trips/trips';
-import { isTreat } from '../../../../planner/guide/treats';
+import { isForMeals, isTreat } from '../../../../planner/guide/treats';
+import { serving } from '../../../doing/coffee';
 import { onEachDay } from '../../../doing/eachDay';
 import { hours } from '../../../doing/freeHours';
 import { nothingMore, onBestDay, richerDay, withSight } from '../../../doing/moreOf';
@@ -11,6 +14,7 @@ import { withNewThen, type Then } from '../../../doing/newThen';
 import { noticed, noticedOn } from '../../../hours/noticed';
 import {
   cityOfDay,
+  daysAt,
   isInPlan,
   newStop,
   sightsFor,
@@ -25,13 +29,14 @@ import { bestOfKind, onFullDay, outOfTown } from './bestOfKind';
 import { newOn } from './timeThere';
 import { putPlace } from './putPlace';
 import { putTreat } from './putTreat';
+import { isOneEnough } from '../suits';
 import { sunHours } from '../sunHours';
 import { isTown, onDays, refusedFor } from '../working';
 
 /** In minutes. */
 const A_DRINK = 60;
 /** What is seen at night, where nobody else goes in the evening. */
-const NIGHTLY = ['bar', 'rooftop', 'music'];
+const NIGHTLY = ['bar', 'rooftop', 'music', 'club'];
 /** What a walk through a quarter is as well. */
 const ANY = ['stop', 'walk', 'quarter'];
 /** In kilometres. */
@@ -123,21 +128,32 @@ const inTown = (work: Work, kind: string, days: Days, when: When, near: Position
     return putSuiting(now, kind, isWanted, days, when);
   });
 
-/** A drink round the corner, in a café if there is no bar; nobody crosses the town for it, unless for "a beer garden". */
+/** A drink round the corner; nobody crosses the town for it, unless for "a beer garden". */
 function putDrink(
   work: Work,
   days: Days,
   when: When,
   near: Position | null,
 ): Extract<Outcome, { plan: unknown }> | null {
-  const isSort = !!work.sweets?.length;
-  const isRound = isByDay(when) || (!!near && !when.part);
-  for (const treat of isSort ? (['bar'] as const) : isRound ? (['bar', 'cafe'] as const) : []) {
-    const drink = putTreat(work, treat, days, when, { near });
-    if ('plan' in drink) return drink;
-  }
-  return null;
+  const isRound =
+    !!work.sweets?.length || !!work.isLiked || isByDay(when) || (!!near && !when.part);
+  const isOnce = !!days && isTown(work, days);
+  const drink = isRound ? putTreat(work, 'bar', days, when, { near, isOnce }) : null;
+  return drink && 'plan' in drink ? drink : null;
 }
+
+/** "Cocktails on a roof": some towns have a bar for that. */
+function putHigh(work: Work, days: Days, when: When, near: Position | null): Outcome | null {
+  const isHigh = (place: Restaurant) => serving('bar')(place) && serves(place, 'rooftop');
+  const isKnown = daysAt(onDays(work, days)).some((at) => {
+    const city = cityOfDay(work.plan.days[at]!);
+    return !!city && restaurantsOf(city).some(isHigh);
+  });
+  const then = Object.keys(when).length ? when : ({ part: 'evening' } as const);
+  return isKnown ? putTreat({ ...work, sweets: ['rooftop'] }, 'bar', days, then, { near }) : null;
+}
+
+export const afterDinner: When = { beside: { what: { meal: 'dinner' }, side: 'after' } };
 
 /** Something of a kind, which isn't in the plan yet: on each day that is named, or on the first that has room. */
 export function putKind(
@@ -149,26 +165,35 @@ export function putKind(
 ): Outcome {
   if (isTreat(kind))
     return putTreat(work, kind, days, when, { near, isOnce: !!days && isTown(work, days) });
+  // Nobody dances before dinner.
+  const isLate = kind === 'club' && when.at === undefined && !when.beside;
+  const late = isLate ? putKind(work, kind, days, afterDinner, near) : null;
+  if (late && 'plan' in late) return late;
   const drink = kind === 'bar' ? putDrink(work, days, when, near) : null;
   if (drink) return drink;
   // A beer garden is no night out, and neither is a vermouth before lunch.
-  if (kind === 'bar' && (work.sweets?.length || isAtNoon(when)))
+  if (kind === 'bar' && (work.sweets?.some(isForMeals) || isAtNoon(when)))
     return refusedFor(work, 'no_such_table');
+  const high = kind === 'rooftop' ? putHigh(work, days, when, near) : null;
+  if (high && 'plan' in high) return high;
   const put = inTown(work, kind, days, when, near);
   if ('plan' in put || near) return put;
   // Who asks for paintings or football doesn't go to see trains or boxers.
-  const like = /^(?:art|football)$/.test(kind) ? undefined : orElse(kind);
+  const like = /^(?:art|football|club)$/.test(kind) ? undefined : orElse(kind);
   const other = () => {
     const found = like && inTown(work, like, days, when, near);
     return found && 'plan' in found ? found : null;
   };
+  const [own] = foundOn(work.plan, { kind }, days);
   return (
     onlyOne(work, kind, days, when) ??
     onFullDay(work, kind, days, when) ??
     outOfTown(work, kind, days, when) ??
     // Where there is no castle, a palace may do.
     other() ??
-    put
+    (isOneEnough(kind) && own?.entry.stop
+      ? refusedFor(work, 'stands_on', { place: own.entry.stop.name ?? '', day: own.at + 1 })
+      : put)
   );
 }
 

@@ -1,4 +1,4 @@
-import { treatAt } from '../../../doing/coffee';
+import { serving, treatAt } from '../../../doing/coffee';
 import { isLook, seeFromOutside } from '../../../doing/fromOutside';
 import { isDone } from '../../../doing/isDone';
 import { isOn } from '../../../doing/movePlace';
@@ -58,10 +58,14 @@ function placed(work: Work, place: Place, days: Days, when?: When): Outcome {
     return refusedFor(work, 'place_behind', { place: place.name });
   const look = lookLater(work, place, days, when);
   if (look) return look;
-  const eaten = eatAt(work, place, days, when);
-  if (eaten) return eaten;
   const found = guidePlace(place);
-  const treat = !meant && found?.type === 'restaurant' && treatAt(found.place);
+  const isDrink = work.isDrink && found?.type === 'restaurant' && serving('bar')(found.place);
+  const eaten = isDrink ? null : eatAt(work, place, days, when);
+  if (eaten) return eaten;
+  // White sausages before noon are no dinner, in whichever house.
+  const isEarly = when?.part === 'forenoon' && 'cafe';
+  const treat =
+    !meant && found?.type === 'restaurant' && (isDrink ? 'bar' : (treatAt(found.place) ?? isEarly));
   if (treat) return putTreat(work, treat, days, when, { only: found.place });
   if (!meant) {
     const eaten = () => (days ? null : dinnerThere(work, place, when));

@@ -9,6 +9,7 @@ import { noticedOn } from '../../../hours/noticed';
 import { daysAt, isAtSea, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Days, When } from '../../order';
 import { foundOn } from '../found';
+import { sunHours } from '../sunHours';
 import { daysOr, onEach, refusedFor } from '../working';
 
 const coffeeAt = { forenoon: 630, afternoon: 930, evening: 1020 };
@@ -70,7 +71,7 @@ export function putTreat(
   work: Work,
   treat: Treat,
   days: Days,
-  { at, part, edge, beside }: When = {},
+  { at, part, edge, sun, beside }: When = {},
   { near, only, isOnce }: Where = {},
 ): Outcome {
   const [other] = beside ? foundOn(work.plan, beside.what, days) : [];
@@ -84,7 +85,8 @@ export function putTreat(
     const isMorning = part === 'forenoon' ? !!work.sweets?.length : isBreakfast && !part;
     const isEarly = edge === 'first' || (isMorning && !beside);
     const first = isEarly ? Math.min(...begins, coffeeAt.forenoon) : undefined;
-    const said = at ?? first;
+    const light = sun && sunHours(now.plan, day, sun, now.telling.month);
+    const said = at ?? light?.[0] ?? first;
     const sit = (then: When['beside']) => {
       const from = said ?? coffeeBeside(now, day, then) ?? (part && coffeeAt[part]);
       const after =
@@ -104,8 +106,8 @@ export function putTreat(
   };
   const on = daysOr(work, days) ?? (other ? [other.at] : null);
   if (on && !isOnce) return onEach(work, on, put);
-  const isTimed = at !== undefined || !!edge;
-  if (!on && !only && isTimed) return refusedFor(work, 'which_day');
+  // "Churros for breakfast one day" can be on any.
+  if (!on && !only && at !== undefined) return refusedFor(work, 'which_day');
   const ways = (on ?? daysAt(work))
     .filter((day) => !isAtSea(work.plan.days[day]!))
     .map((day) => put({ ...work, at: day }, day));

@@ -1,5 +1,6 @@
 import { hours as parts, inWayOf } from '../../../doing/freeHours';
 import { hours } from '../../../doing/inPart';
+import { isDone } from '../../../doing/isDone';
 import { movePlace, withoutStop } from '../../../doing/movePlace';
 import { withNewThen, type Then } from '../../../doing/newThen';
 import { withEntries } from '../../../hours/fitting';
@@ -55,8 +56,10 @@ export function thenAt(
   if (!meant) return put;
   const plan = withOthersAsTheyWere(work, put.plan, meant, when);
   const timed = setTime({ ...work, plan }, meant, when);
-  const isSo = 'refused' in timed && timed.refused === work.words.say('nothing_changed', {});
-  return isSo ? put : timed;
+  if ('plan' in timed || !isDone(timed.refused, work.words)) return timed;
+  // It would be so, if the others hadn't made room.
+  const again = setTime({ ...work, plan: put.plan }, meant, when);
+  return 'plan' in again ? again : put;
 }
 
 /** When something shall be that is new to a day, where its hours alone say so. */

@@ -139,7 +139,9 @@ export function whenShut(
     return !!asked && !isOpenThen(openOn(work, sight, at), asked, sight.minutes, when);
   };
   const [first] = there;
-  if (first === undefined || !isShut(first)) return null;
+  // In June a park closes as it gets dark, and is open in the evening.
+  if (first === undefined || !isShut(first))
+    return when === said || isAfterDinner(said) ? null : put(days, when);
   const open = there.filter((at) => !isShut(at));
   const moved = open.length ? onBestOf(work, open, (at) => put([at], when), own?.stop) : null;
   if (moved && 'plan' in moved) return moved;

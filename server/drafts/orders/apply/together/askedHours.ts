@@ -66,10 +66,11 @@ export function reopened(order: Order, plan: Plan): Plan {
 
 /** The plan with fewer of the hours that were asked for, where an order that names a day or an hour can't be had with them. */
 export function* lessAsked(order: Order, plan: Plan): Generator<Plan> {
-  const isNamed = order.do === 'put' && (order.days || order.when);
-  if (!isNamed || !plan.days.some(({ content }) => content.asked)) return;
+  if (order.do !== 'put' || !plan.days.some(({ content }) => content.asked)) return;
   const isPart = ([from, to]: Window) => to - from < MIDNIGHT;
   const { on } = meantBy(order, plan);
+  // "A market one morning" is on no day that is to begin late.
+  if (!on) return;
   yield withAsked(plan, on, ({ free, ...asked }) => ({
     ...asked,
     free: order.when ? [] : free?.filter(isPart),
@@ -174,7 +175,7 @@ export function noted(order: Order, given: Plan): Plan {
       order: [...(asked.order ?? []), ...pairsBy(order, plan, at)],
     }));
   }
-  if (order.do !== 'free') return plan;
+  if (order.do !== 'free' || order.activity) return plan;
   return withAsked(plan, order.days, (asked, at) => {
     const hours = freeHoursBy(order, plan, at);
     return hours.length ? { ...asked, free: [...(asked.free ?? []), ...hours] } : asked;

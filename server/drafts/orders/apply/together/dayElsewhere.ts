@@ -2,7 +2,7 @@ import { entriesOf } from '../../../../trips/hours/dayEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { exchangeDays } from '../../../doing/exchangeDays';
 import { isDone } from '../../../doing/isDone';
-import { isWished } from '../../../hours/askedHours';
+import { isWished, notFull } from '../../../hours/askedHours';
 import { missedIn } from '../../../hours/missed';
 import { noticedOn } from '../../../hours/noticed';
 import { isDayTrip } from '../../../hours/whatStays';
@@ -10,8 +10,8 @@ import { daysAt, type Outcome, type Plan, type Work } from '../../../plan';
 import type { Order, What } from '../../order';
 import { foundOn } from '../found';
 
-/** Where one goes for a meal changes no day. */
-const isMeal = (what: What) => typeof what === 'object' && 'meal' in what;
+/** Where one goes for a meal, or a swim, changes no day. */
+const isAnywhere = (what: What) => typeof what === 'object' && !('place' in what);
 
 /** Who has asked for something on a day wants it there. */
 const isAsked = (day: StoredDay) =>
@@ -24,7 +24,7 @@ function othersFor(order: Extract<Order, { do: 'put' }>, at: number, work: Work)
   const { plan, kept = [] } = work;
   const isOut = hasTrip(plan, at);
   const own = order.what.flatMap((one) => foundOn(plan, one, null).map((found) => found.at));
-  return daysAt({ ...work, at: null })
+  return notFull(plan.days, daysAt({ ...work, at: null }))
     .filter((other) => other !== at && !kept.includes(other))
     .filter((other) => (isOut ? !hasTrip(plan, other) : own.includes(other)));
 }
@@ -42,7 +42,7 @@ export function withDayElsewhere(
   const [at, ...more] =
     (order.do === 'put' && order.when && !order.when.beside && order.days) || [];
   if (order.do !== 'put' || at === undefined || more.length || kept?.includes(at)) return null;
-  if (order.what.some(isMeal) || isAsked(plan.days[at]!)) return null;
+  if (order.what.some(isAnywhere) || isAsked(plan.days[at]!)) return null;
   const [best] = othersFor(order, at, work)
     .flatMap((other) => {
       const turned = exchangeDays(work, at, other);

@@ -55,7 +55,12 @@ export const withAllThatStays = (orders: Order[], plan: Plan): Order[] =>
       return [order];
     const { but = [], days } = order;
     const what = but.filter(
-      (one) => typeof one === 'object' && !('meal' in one) && !foundOn(plan, one, days).length,
+      (one) =>
+        typeof one === 'object' &&
+        !('meal' in one) &&
+        // "One museum is plenty" wants no other one.
+        !('count' in one) &&
+        !foundOn(plan, one, days).length,
     );
     const isPut = orders.some((one) => one.do === 'put' && one.days?.join() === days.join());
     return what.length && !isPut ? [order, { do: 'put', what, days }] : [order];

@@ -12,7 +12,7 @@ export function givenOver(orders: Order[], work: Work): Order[] {
   const [best] = (full?.days ?? [])
     .filter((to) => to !== calm.days![0])
     .flatMap((to) => {
-      const given: Order = { ...calm, to };
+      const given: Order = { ...calm, to: [to] };
       const done = apply(given, { ...work, at: null });
       return 'plan' in done ? { given, cost: noticedOn(work.plan.days, done.plan.days) } : [];
     })

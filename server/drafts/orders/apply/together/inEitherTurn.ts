@@ -5,6 +5,13 @@ import { isPut } from '../isPut';
 
 type Put = Extract<Order, { do: 'put' }>;
 
+/** What has an hour of its own, or a place that has a day or a part of it. */
+const isFixed = ({ when = {}, days, what }: Put): boolean =>
+  when.at !== undefined ||
+  (!when.beside &&
+    (!!when.part || days?.length === 1) &&
+    what.every((one) => typeof one === 'object' && 'place' in one));
+
 /**
  * "The dome after lunch, and the museum in the morning": what finds no room behind another one may before it. And
  * "the Forum at eleven, lunch at one": what a later order has moved away from its hour comes last, or to nothing.
@@ -22,7 +29,7 @@ export function inEitherTurn(
   const refused = work.words.say('not_as_asked', {});
   const without = (one: Order) => orders.filter((order) => order !== one);
   if ('told' in carried) {
-    const lost = puts.find((order) => order.when?.at !== undefined && !isSo(order, carried));
+    const lost = puts.find((order) => isFixed(order) && !isSo(order, carried));
     if (!lost) return inTheirOrder();
     const other = carry([...without(lost), lost]);
     if ('refused' in other || puts.every((order) => isSo(order, other))) return other;

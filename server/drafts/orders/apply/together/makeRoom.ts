@@ -147,8 +147,20 @@ const setsOf = (all: Found[]): [Found[][], Found[][]] => [
   ),
 ];
 
+/** What each minute costs that something is later than the hour that was said. */
+const LATE = 7;
+
+/** So much worse a plan is where what an order names isn't at its hour. */
+const offBy = (order: Order, plan: Plan): number =>
+  order.do === 'put' && order.when?.at !== undefined && !order.when.limit
+    ? order.what
+        .flatMap((what) => foundOn(plan, what, order.days))
+        .reduce((sum, { entry }) => sum + LATE * Math.abs(entry.from! - order.when!.at!), 0)
+    : 0;
+
 /** What is noticed least of an order with some of the other stops of its day on other days, or else left out. */
 function inRoomOf(
+  order: Order,
   sets: Found[][],
   work: Work,
   carry: (work: Work) => Outcome,
@@ -171,7 +183,10 @@ function inRoomOf(
       return plan
         ? {
             done: { ...done, plan },
-            change: noticedOn(work.plan.days, plan.days) + missedIn(work.plan, plan),
+            change:
+              noticedOn(work.plan.days, plan.days) +
+              missedIn(work.plan, plan) +
+              offBy(order, plan),
           }
         : [];
     })
@@ -198,15 +213,15 @@ export function withRoom(
   const isPlanned = order.what.some((one) => foundOn(work.plan, one, null).length);
   const isFixed = isPlanned || (order.do === 'put' && !!order.when?.isBooked);
   return (
-    inRoomOf(each, work, carry) ??
+    inRoomOf(order, each, work, carry) ??
     withMealElsewhere(order, work, carry) ??
     (mayTurn ? withDaysTurned(order, work) : null) ??
-    inRoomOf(pairs, work, carry) ??
+    inRoomOf(order, pairs, work, carry) ??
     (mayTurn ? withDaysTurned(order, work, true) : null) ??
     (mayTurn && isFixed
       ? withDayElsewhere(order, work, (now) => withRoom(order, now, carry, false))
       : null) ??
-    (isPlanned ? inRoomOf([...each, ...pairs], work, carry, true) : null) ??
+    (isPlanned ? inRoomOf(order, [...each, ...pairs], work, carry, true) : null) ??
     outcome
   );
 }

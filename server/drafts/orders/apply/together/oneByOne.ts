@@ -1,7 +1,8 @@
 import { isDone } from '../../../doing/isDone';
+import { hours, inWayOf } from '../../../doing/freeHours';
 import { isSleptIn } from '../../../doing/laterStart';
 import { lastVisit } from '../../../hours/lastVisit';
-import { visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
+import { keysOn, visitsOf, type Outcome, type Plan, type Work } from '../../../plan';
 import { entriesOf } from '../../../../trips/hours/dayEntries';
 import type { Order } from '../../order';
 import { noted } from './askedHours';
@@ -13,8 +14,9 @@ import { sparedBy, withRest, withSpared } from './elsewhere';
 import { calmerLast, clearedFirst, dayEmptied, dropsFirst, inItsPlace, isThere } from './emptied';
 import { exchanged } from './exchanged';
 import type { Found } from '../found';
-import { restingAfter, restingUntil, withDinnerKept } from '../free';
+import { backFromDawn, restingAfter, restingUntil, withDinnerKept } from '../free';
 import { givenOver } from './givenOver';
+import { withMealsOnce } from './mealsOnce';
 import { onItsDay } from './onItsDay';
 import { onOneDay } from './onOneDay';
 import { aboutNew } from '../stay';
@@ -26,7 +28,7 @@ import { withTreatsInTime } from './treatsInTime';
 
 /** What has left a plan, so that nobody is offered it again. */
 const goneFrom = (before: Plan, after: Plan): string[] => {
-  const kept = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  const kept = keysOn(...after.days);
   return before.days
     .flatMap(visitsOf)
     .flatMap(({ stop_key: key }) => (key && !kept.includes(key) ? key : []));
@@ -44,7 +46,10 @@ function inTurn(orders: Order[], work: Work): Order[] {
     withoutForbidden(withoutUnplanned(atOneTable(orders), work.plan)),
     work.plan,
   );
-  const rested = clearedFirst(restingAfter(restingUntil(known)), work.plan);
+  const rested = clearedFirst(
+    restingAfter(restingUntil(backFromDawn(known, work.plan))),
+    work.plan,
+  );
   return exchanged(givenOver(calmerLast(dropsFirst(rested)), work), work);
 }
 
@@ -83,7 +88,16 @@ function meantNow(said: Order, orders: Order[], work: Work, now: SoFar): Order |
   const isLie = order.do === 'day' && order.edge === 'begin' && order.by === undefined;
   const isLate =
     isLie && !!order.days?.every((at) => isSleptIn(plan.days[at]!, work.plan.days[at]!));
-  return isEased || isLate || isHomeSooner(order, work.plan, plan) ? null : order;
+  // "No aquarium, a free morning instead": without it, it is free.
+  const isFreed =
+    order.do === 'free' &&
+    !order.activity &&
+    !!order.part &&
+    emptied !== null &&
+    order.days?.join() === `${emptied}` &&
+    !inWayOf(entriesOf(plan.days[emptied]!), hours[order.part]).length;
+  const isSo = isEased || isLate || isFreed || isHomeSooner(order, work.plan, plan);
+  return isSo ? null : order;
 }
 
 /** After an order that has changed the plan. */
@@ -163,7 +177,10 @@ export function oneByOne(orders: Order[], work: Work): Carried {
   return !isChanged && same !== null
     ? { refused: same, plan }
     : {
-        plan: withTreatsInTime(withoutTablesLeft(withoutHoles(orders, plan, work), work), work),
+        plan: withTreatsInTime(
+          withMealsOnce(withoutTablesLeft(withoutHoles(orders, plan, work), work), work),
+          work,
+        ),
         told,
       };
 }

@@ -1,10 +1,10 @@
 import { clockOf } from '../../../../planner/guide/openHours';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { dinnerAfter } from '../../../doing/askedDays';
-import { inTownAt, leavesTownAt } from '../../../hours/laterTrain';
 import type { Work } from '../../../plan';
 import type { Order } from '../../order';
 import { freeBy } from './askedHours';
+import { activityOn } from '../activity';
 import { whyServed } from '../eating/eatenLike';
 import { mealThere } from '../eating/putMeal';
 import { foundOn, standingOf } from '../found';
@@ -17,14 +17,10 @@ export const dinnersAfter = (order: Order, work: Pick<Work, 'plan' | 'words'>): 
 
 /** Nobody here books a class, so they hear when there is time for it. */
 export const timeForIt = (order: Order, { plan, words }: Pick<Work, 'plan' | 'words'>): string[] =>
-  order.do === 'free' && order.isActivity
+  order.do === 'free' && order.activity
     ? (order.days ?? []).flatMap((at) => {
-        const [from] = freeBy(order, plan, at) ?? [];
-        const day = plan.days[at]!;
-        const arrives = leavesTownAt(day) === null ? 0 : inTownAt(day);
-        return from === undefined
-          ? []
-          : words.say('time_for_it', { day: at + 1, time: clockOf(Math.max(from, arrives)) });
+        const from = activityOn(plan.days[at]!, order)?.from;
+        return from == null ? [] : words.say('time_for_it', { day: at + 1, time: clockOf(from) });
       })
     : [];
 
@@ -35,7 +31,7 @@ export const freedOn = (
   { plan, words }: Pick<Work, 'plan' | 'words'>,
 ) => {
   const [day, ...more] = order.days ?? [];
-  if (order.do !== 'free' || order.isActivity || said.days?.length === 1) return [];
+  if (order.do !== 'free' || order.activity || said.days?.length === 1) return [];
   const [from] = (day === undefined || more.length ? null : freeBy(order, plan, day)) ?? [];
   // A free morning has no hour from which it is.
   return from ? [words.say('free_from', { day: day! + 1, time: clockOf(from) })] : [];

@@ -1,13 +1,16 @@
 import { dayTripsOf } from '../../../../planner/guide/places';
 import { suitsKind } from '../../../orders/apply/suits';
+import { says, type Token } from '../../../orders/token';
 import { isInPlan } from '../../../plan';
+import { dishIn } from '../../wishes/dishIn';
 import type { Question } from '../asked';
 import type { Reply } from '../offer';
 import { offerOf } from './offerOf';
-import { citiesAsked, praised } from './tipsAsked';
+import { citiesAsked, praised, tipsAsked } from './tipsAsked';
 
 /** So many are named at once. */
 const MOST = 3;
+const isNear = (token: Token) => token.case === 'near' && token.is === 'place';
 const isOuting = (kind: unknown) => kind === 'tour' || kind === 'outing';
 
 /** "Where could we go for a day trip?", "what's the best island for a day out?" */
@@ -26,4 +29,13 @@ export function dayTripsAsked(question: Question): Reply | null {
   const told = praised(all, question).join('\n');
   const offer = offerOf(question, all, { suits: () => true }, null);
   return offer ? { reply: `${told}\n${offer.says}`, order: offer.order } : told;
+}
+
+/** "Is there a beach nearby?" It may be out of town, but nothing out there is near the museum. */
+export function sightOrTrip(question: Question): Reply | null {
+  const isOut = says(question.tokens, 'kind', 'kinds') && !question.tokens.some(isNear);
+  // "Are there any vegetarian places near the square?"
+  const isTable = !isOut && !!dishIn(question.tokens);
+  const none = isTable ? question.words.say('no_house_known', {}) : null;
+  return tipsAsked(question) ?? (isOut ? dayTripsAsked(question) : none);
 }

@@ -2,7 +2,7 @@ import { entriesOf } from '../../../../trips/hours/dayEntries';
 import { knownPlace } from '../../../../trips/hours/stopEntries';
 import { foundOn } from '../../../orders/apply/found';
 import type { Days, Meal, Order, Part, Place } from '../../../orders/order';
-import { cityOfDay, visitsOf, type Plan } from '../../../plan';
+import { keysOn, cityOfDay, visitsOf, type Plan } from '../../../plan';
 import { parseWindow } from '../../../../planner/guide/openHours';
 import { cityOf } from '../../../../planner/guide/places';
 import { says } from '../../../orders/token';
@@ -76,7 +76,7 @@ function orderFor(question: Question, place: Spot, sought: Sought, near: Named |
 
 /** The sights that have left the plan, by their names. */
 export function sightsLost(before: Plan, after: Plan): string[] {
-  const left = after.days.flatMap(visitsOf).map(({ stop_key }) => stop_key);
+  const left = keysOn(...after.days);
   return before.days
     .flatMap(visitsOf)
     .filter((stop) => !left.includes(stop.stop_key) && knownPlace(stop)?.type !== 'restaurant')
@@ -91,7 +91,7 @@ export function givenFor(
   unwanted: Place[] = [],
 ): string[] | null {
   const gone = before.days.flatMap((day, at) => {
-    const left = visitsOf(after.days[at]!).map(({ stop_key }) => stop_key);
+    const left = keysOn(after.days[at]!);
     return visitsOf(day).filter(
       ({ stop_key }) => !left.includes(stop_key) && stop_key !== `d:${id}`,
     );

@@ -8,6 +8,7 @@ import { isTreat } from '../../../../planner/guide/treats';
 import { plainText } from '../../../../planner/words/plainText';
 import { serving, type Treat } from '../../../doing/coffee';
 import { isForKids, isToPlay, suitsKind } from '../../../orders/apply/suits';
+import { isOrdinary } from '../../../hours/mealTables';
 import { dishIn } from '../../wishes/dishIn';
 import { moodIn } from '../../wishes/tableMoods';
 import { isLike, VIEW } from '../../../orders/apply/eating/tablesLike';
@@ -48,9 +49,10 @@ const isOpen = ({ is, value, case: role, isThe }: Token) =>
   // "The nearest ice cream"
   ((!role || role === 'instead') && (!isThe || isTreat(String(value))));
 
-const looking = 'gap served advice highlight children bored rain gratis hidden'.split(
-  ' ',
-) as Topic[];
+const looking =
+  'gap served advice worth highlight children bored rain gratis hidden goingHome leaving'.split(
+    ' ',
+  ) as Topic[];
 /** Whether a question is about something that no list knows: "a babysitter", and not "anywhere good". */
 export function isOfUnknown({ text, tokens, words }: Question): boolean {
   const rest = without(text, looking, words.language as Language);
@@ -64,11 +66,17 @@ function tableIn(
   isToEat: boolean,
 ): Sought | null {
   // "No raw fish for her" looks for none.
-  const dish = says(tokens, 'no', 'not') ? undefined : dishIn(tokens);
+  const before = tokens.slice(0, tokens.findIndex(({ is }) => is === 'dish') + 1);
+  const dish = says(before, 'no', 'not') ? undefined : dishIn(tokens);
   if (dish) return { isMeal: true, suits: eatery((place) => serves(place, dish)) };
   // "Somewhere with live music for dinner"
   const mood = moodIn(tokens, text, words.language as Language);
-  if (mood) return { isMeal: true, suits: eatery(isLike(mood, { is: 'meal' } as DayEntry)) };
+  if (mood) {
+    // Children want no jazz with their pizza.
+    const isFit = (place: Restaurant) => !/^(?:children|quiet)$/.test(mood) || isOrdinary(place);
+    const isMeant = isLike(mood, { is: 'meal' } as DayEntry);
+    return { isMeal: true, suits: eatery((place) => isMeant(place) && isFit(place)) };
+  }
   const treat = says(tokens, 'breakfast') ? 'cafe' : kinds.find(isForTreat);
   if (treat) {
     const isNight = sight(({ kind }) => treat === 'bar' && kind === 'nightlife');
@@ -76,7 +84,8 @@ function tableIn(
     if (sort) return { suits: eatery((place) => serves(place, sort)) };
     return { suits: (place) => eatery(serving(treat))(place) || isNight(place) };
   }
-  const isPlain = (place: Restaurant) => isTable(place, plainTaste) && !isSnackBar(place);
+  const isPlain = (place: Restaurant) =>
+    isTable(place, plainTaste) && !isSnackBar(place) && isOrdinary(place);
   return isToEat || says(tokens, 'tables', 'meal')
     ? { isMeal: true, suits: eatery(isPlain) }
     : null;

@@ -16,7 +16,8 @@ import { cityOfDay, isInPlan } from '../../../plan';
 import { daysAsked, placesAsked, valueOf, type Named, type Question } from '../asked';
 import { entriesOn, told } from '../hoursAsked';
 import type { Reply } from '../offer';
-import { bedOn, wayBetween } from '../waysAsked';
+import { seasonOf } from '../seasonOf';
+import { bedOn, wayBetween, wayOut } from '../waysAsked';
 import { offerOf } from './offerOf';
 import { dishIn } from '../../wishes/dishIn';
 import { isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
@@ -25,6 +26,8 @@ import { isEatery, soughtIn, type Sought, type Spot } from './soughtIn';
 const [NEAR, NEARBY, FARTHEST] = [1.2, 2, 2.5];
 /** So many are named at once. */
 const MOST = 2;
+/** In days: what is shut for longer has a summer break. */
+const BREAK = 30;
 
 /** "Near the Pantheon", "round the corner from our hotel" */
 export function nearAsked(question: Question): Named | null {
@@ -69,6 +72,7 @@ function lesser(place: Spot, city: CityRecord, sought: Sought, question: Questio
 export function newOnes(question: Question, sought: Sought, near: Named | null): Spot[] {
   const { plan, telling } = question;
   const isFree = (place: Spot) =>
+    place.id !== near?.known?.place.id &&
     !isInPlan(plan, place.id) &&
     !plan.unwanted?.includes(`d:${place.id}`) &&
     (!isEatery(place) || feeds(place, telling.diets));
@@ -84,11 +88,14 @@ export function newOnes(question: Question, sought: Sought, near: Named | null):
   const { spot } = near ?? {};
   if (!spot) return all;
   const away = (place: Spot) => kilometres(spot, place);
-  const there = all
-    .filter((place) => away(place) <= FARTHEST)
-    .sort((one, other) => away(one) - away(other));
+  const there = all.sort((one, other) => away(one) - away(other));
   const nearest = there.filter((place) => away(place) <= (isEatery(place) ? NEAR : NEARBY));
-  return nearest.length ? nearest : there.filter(isEatery).slice(0, 1);
+  // What children like, they go farther for.
+  const isFarther = (place: Spot) =>
+    isEatery(place) ? away(place) <= FARTHEST : !!sought.isBetter;
+  return nearest.length
+    ? nearest
+    : there.filter(isFarther).slice(0, sought.isBetter ? MOST * 2 : 1);
 }
 
 /** The guide says in English what is good about a place. */
@@ -136,6 +143,13 @@ function alikeAsked(question: Question): Reply | null {
   return { ...found, reply: `${none}\n${found.reply}` };
 }
 
+/** What is open on the day that is asked about, or else on any: a Christmas market is none for April. */
+function openOnes({ plan }: Question, places: Spot[], date?: string | null): Spot[] {
+  const dates = date ? [date] : plan.days.flatMap(({ record }) => record.date ?? []);
+  const isOpen = (place: Spot) => dates.some((one) => windowsOn(place, frameOf(one)).length > 0);
+  return places.filter((place) => !dates.length || place.hours === 'always' || isOpen(place));
+}
+
 /** "Is there a good gelato place near the Pantheon?", "what are we missing in Rome?" */
 export function tipsAsked(question: Question): Reply | null {
   const sought = soughtIn(question);
@@ -145,12 +159,16 @@ export function tipsAsked(question: Question): Reply | null {
   const own = near || says(question.tokens, 'not') ? [] : ownOnes(question, sought);
   // "Is there a market in Florence?"
   const isEnough = !question.is('advice') && !question.is('children');
-  if (own.length && isEnough) return told(own, question);
+  // "Can we shop there?"
+  const [only, ...others] = says(question.tokens, 'it', 'there') ? own : [];
+  const fits =
+    only && !others.length
+      ? [question.words.say('food_fits', { places: only.entry.stop?.name ?? '' })]
+      : [];
+  if (own.length && isEnough) return [...fits, told(own, question)].join('\n');
   const planned = own.length && own.length <= MOST ? [told(own, question)] : [];
   const date = dateThere(question, near);
-  const all = newOnes(question, sought, near).filter(
-    (place) => !date || place.hours === 'always' || windowsOn(place, frameOf(date)).length > 0,
-  );
+  const all = openOnes(question, newOnes(question, sought, near), date);
   // "Is there a park near the museum?", when they go there anyway
   const isNear = ({ entry: { stop } }: Found) => {
     const spot = near?.spot && stop && spotOf(stop);
@@ -211,8 +229,16 @@ export function newAsked(question: Question): Reply | null {
   const place = known.place as Spot;
   const [away, own] = inItsTown(question, place);
   const offer = offerOf(own, [place], { suits: () => true, isMeal: isEatery(place) }, null);
-  const about = [...away, ...praised([place], question)];
-  return offer
-    ? { reply: [...about, offer.says].join('\n'), order: offer.order }
-    : [...about, question.words.say('no_room', { place: place.name })].join('\n');
+  // "Is the opera on in July?"
+  const least = openOnes(question, [place]).length ? undefined : BREAK;
+  const season = isEatery(place) ? null : seasonOf(place, question.words, least);
+  const way = known.type === 'day_trip' ? wayOut(known.place, question.words) : null;
+  const more = [season ?? [], way ?? []].flat();
+  const about = [...away, ...praised([place], question), ...more];
+  if (offer) return { reply: [...about, offer.says].join('\n'), order: offer.order };
+  // "Is the Oktoberfest on then?", "is the salt mine ok with claustrophobia?" ask for no room.
+  const isWish = says(question.tokens, 'can', 'see', 'free', 'want') || question.is('spare');
+  const isToKnow = /[?？؟]/.test(question.text) && (!!season || !isWish);
+  const none = question.words.say('no_room', { place: place.name });
+  return [...about, ...(isToKnow ? [] : [none])].join('\n');
 }

@@ -1,12 +1,14 @@
 import { plainText } from '../../../../planner/words/plainText';
 import type { Hour } from '../../../orders/making/when';
 import { isAbout, type Topic } from '../../../orders/questionTopics';
-import { times, type Token } from '../../../orders/token';
+import { says, times, type Token } from '../../../orders/token';
 import type { Language } from '../../../orders/wordsOf';
 
 /** A part of a message, and what its words are about. */
 export interface Clause {
   tokens: Token[];
+  /** The same with those before it, where it says more of that: "the Uffizi a bit later, say at noon". */
+  about: Token[];
   is: (topic: Topic) => boolean;
 }
 
@@ -43,10 +45,23 @@ export function clausesOf(text: string, parts: Token[][], language: Language): C
     });
     return { from: begins[0] ?? end, to: end };
   });
+  const between = (from: number, to: number) => plain.slice(spans[from]?.to ?? 0, spans[to]?.from);
   // "We get in really late, like ten on Monday", "the station, we have to be there by two": of what was said before.
-  const isOfLast = (at: number) => at > 0 && parts[at]!.every(({ is }) => light.includes(is));
+  const isOfLast = (at: number) =>
+    at > 0 &&
+    parts[at]!.every(({ is }) => light.includes(is)) &&
+    // "We check out at ten, and the bus leaves at two"
+    !isAbout(between(at - 1, at + 1), 'leaving', language);
+  // "Two is when we arrive, not when we leave": of what comes next.
+  const isOfNext = (at: number) =>
+    parts[at]!.at(-1)?.is === 'is' && !!parts[at + 1] && !says(parts[at + 1]!, 'hour');
   return parts.map((tokens, at) => {
-    const own = plain.slice(spans[at - (isOfLast(at) ? 2 : 1)]?.to ?? 0, spans[at + 1]?.from);
-    return { tokens, is: (topic) => isAbout(own, topic, language) };
+    const isMore = isOfLast(at);
+    const own = between(at - (isMore ? 2 : 1), at + (isOfNext(at) ? 2 : 1));
+    return {
+      tokens,
+      about: isMore ? [...parts[at - 1]!, ...tokens] : tokens,
+      is: (topic) => isAbout(own, topic, language),
+    };
   });
 }

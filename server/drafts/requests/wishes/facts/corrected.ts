@@ -6,11 +6,14 @@ import type { Fact } from './fact';
 const HALF_A_DAY = 720;
 
 /** Beside a day or an hour, these name nothing else that they could be of. */
-const light = 'correct days hour not no it is we they to begin only tell put ? , .'.split(' ');
+const light = 'correct days hour part not no it is we they to begin only tell put ? , .'.split(' ');
 
 /** What is named, without the Friday of "Thursday, not Friday", and the one of "the 11.15 one". */
 const named = (tokens: Token[], mark: string): Token[] =>
-  tokens.filter(({ is }, at) => is === mark && !/^(?:not|hour)$/.test(tokens[at - 1]?.is ?? ''));
+  tokens.filter(({ is }, at) => {
+    const before = tokens[at - 1]?.is;
+    return is === mark && before !== 'not' && (mark !== 'hour' || before !== 'hour');
+  });
 
 /** "At two" instead of four is in the afternoon. */
 const hourLike = ({ at, isExact }: Hour, said: number): number => {
@@ -30,7 +33,9 @@ export function corrected(read: Read, earlier: Fact[]): Fact[] {
   const days = named(tokens, 'days').map(({ value }) => value as number[]);
   const hours = named(tokens, 'hour').map(({ value }) => hourLike(value as Hour, fact.said));
   const [[on = fact.on] = [], at = fact.said] = [days[0], hours[0]];
-  if (days.length > 1 || hours.length > 1 || days.length + hours.length === 0) return [];
+  // "At three", and then "no, in the afternoon": that is so already.
+  if (!days.length && !hours.length) return says(tokens, 'part') ? [fact] : [];
+  if (days.length > 1 || hours.length > 1) return [];
   const by = at - fact.said;
   const { before: _old, ...before } = fact;
   return [

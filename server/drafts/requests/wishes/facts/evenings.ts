@@ -20,20 +20,33 @@ function isOfShow(order: Order, fact: Fact): boolean {
   if (!isOn(order, fact)) return false;
   if (order.do === 'free') return order.part === 'evening' || isThen(order.from, fact);
   // "Finish a bit earlier, we have theatre tickets": with dinner, and not without a sight.
-  if (order.do === 'day') return order.edge === 'end';
+  if (order.do === 'day') return order.edge === 'end' || isThen(order.begins, fact);
   if (order.do !== 'put') return false;
   const { when } = order;
-  const isOpen = isOfMeal(order, 'dinner') && when?.at === undefined;
+  // "The concert begins on 7 May at eight" asks for no other one.
+  const isSame = !when && !order.instead && order.what.every((what) => isTheatre(what, fact));
+  const isOpen = isSame || (isOfMeal(order, 'dinner') && when?.at === undefined);
   return isOpen || isHeardAs(order, fact) || (!!when?.beside && isTheatre(when.beside.what, fact));
 }
 
 /** "The opera at eight": dinner is over by then, unless they have it later, and nothing else comes after. */
 export function toShow(orders: Order[], fact: Fact): Order[] {
-  const { on, said, place, isThere, isSeated, isBooked } = fact;
+  const { on, said, place, isThere, isSeated, isBooked, lasts = PLAYED } = fact;
   // What begins at six is over when others have dinner.
   const isFirst = fact.isFirst || (said >= EVENING && said - BEFORE < EARLIEST);
-  const rest = orders.filter((order) => !isOfShow(order, fact));
-  const at = isFirst ? said + PLAYED : said - BEFORE;
+  const at = isFirst ? said + lasts : said - BEFORE;
+  const rest = orders
+    .filter((order) => !isOfShow(order, fact))
+    // "Dinner before six, the show's at half past seven"
+    .map((order): Order =>
+      order.do === 'put' &&
+      order.when?.limit === 'latest' &&
+      !isFirst &&
+      isOfMeal(order, 'dinner') &&
+      isOn(order, fact)
+        ? { ...order, when: { ...order.when, at: Math.min(order.when.at!, at) } }
+        : order,
+    );
   const isGone = orders.some((one) => one.do === 'drop' && isOn(one, fact));
   const isEaten =
     isGone ||
@@ -55,7 +68,7 @@ export function toShow(orders: Order[], fact: Fact): Order[] {
           what: [{ place }],
           when: { at: said, ...(isBooked && { isBooked }) },
         }
-      : { do: 'free', days: [on], from: said - SEATED, ...(isOver && { to: said + PLAYED }) };
+      : { do: 'free', days: [on], from: said - SEATED, ...(isOver && { to: said + lasts }) };
   return [...rest, ...(isEaten ? [] : [dinner]), show];
 }
 
@@ -73,12 +86,15 @@ export function toBed(orders: Order[], fact: Fact): Order[] {
         order.do === 'put' && isOfMeal(order, 'dinner') && order.when?.at !== undefined;
       return isHour ? { ...order, when: { ...order.when, limit: 'latest' } } : order;
     });
-  const isSaid = at < EARLIEST || rest.some((order) => isOfMeal(order, 'dinner'));
+  const dined = rest.find((order) => isOfMeal(order, 'dinner'));
+  const isSaid = at < EARLIEST || !!dined;
+  // "Dinner at six from Sunday on" leaves Saturday as it is.
+  const days = dined?.days ?? null;
   const dinner: Order = {
     do: 'put',
-    days: null,
+    days,
     what: [{ meal: 'dinner' }],
     when: { at, limit: 'latest' },
   };
-  return [...rest, ...(isSaid ? [] : [dinner]), { do: 'day', days: null, ends: fact.said }];
+  return [...rest, ...(isSaid ? [] : [dinner]), { do: 'day', days, ends: fact.said }];
 }

@@ -1,6 +1,7 @@
+import { keepsFree } from '../../../orders/making/freeOrder';
 import { hourAt, mealAt, type Hour } from '../../../orders/making/when';
 import type { Meal } from '../../../orders/order';
-import { isStrange, says } from '../../../orders/token';
+import { says } from '../../../orders/token';
 import { hoursIn, type Clause } from './clauses';
 import { dayOf, isOfOthers, isOnlyHour, type Fact, type Whole } from './fact';
 
@@ -15,9 +16,17 @@ export function celebrating(clause: Clause, hour: Hour, whole: Whole): Fact | nu
     clause.is('wedding') || (isOnlyHour(whole) && whole.clauses.some(({ is }) => is('wedding')));
   const on = isOwn ? dayOf(clause, whole, -1) : undefined;
   const said = hourAt(hour, 'visit');
-  return on === undefined || on < 0
-    ? null
-    : { is: 'party', on, said, at: said - DRESSED, ...(said <= NOON && { to: said + A_LUNCH }) };
+  // "A table at eight, it was a wedding present"
+  const isTable = whole.clauses.some(({ tokens }) => says(tokens, 'tables'));
+  if (on === undefined || on < 0 || isTable) return null;
+  // "A christening that lasts until one"
+  if (isOnlyHour(whole) && says(clause.tokens, 'until', '<until', 'end'))
+    return { is: 'arrival', on, said, at: said + WAY };
+  const [first, last] = hoursIn(clause.tokens).map((one) => hourAt(one, 'visit'));
+  // "A wedding from eleven to three" is told once.
+  if (first !== undefined && first < said) return { is: 'others', on, said, at: said };
+  const to = last ?? (said <= NOON ? said + A_LUNCH : undefined);
+  return { is: 'party', on, said, at: said - DRESSED, ...(to && { to }) };
 }
 
 /** "The kids have to be in bed by eight" is about each day. */
@@ -56,7 +65,26 @@ export function eaten(clause: Clause, hour: Hour, whole: Whole): Fact | null {
 const A_MEAL = { lunch: 60, dinner: 90 };
 
 /** So long it takes to a dentist and back, and so long one is there. */
-const [WAY, THERE] = [30, 90];
+export const [WAY, THERE] = [30, 90];
+
+/** "My interview is at two, keep one to four clear" says itself which hours that takes. */
+const keptHours = ({ clauses }: Whole): number[] | undefined =>
+  clauses
+    .filter(({ tokens }) => says(tokens, 'keep', 'free', 'clear') && says(tokens, 'to', 'until'))
+    .map(({ tokens }) => hoursIn(tokens).map((one) => hourAt(one, 'visit')))
+    .find(([from, to]) => to !== undefined && to > from!);
+
+/** "Leave half an hour for that" has counted the way. */
+const wayTo = ({ clauses }: Whole): number =>
+  clauses.some(({ tokens }) => says(tokens, 'length') && says(tokens, 'keep', 'free')) ? 0 : WAY;
+
+/** So long one is there, if somebody says it: "the dentist at eleven, that takes an hour". */
+export const lengthSaid = ({ clauses }: Whole): number | undefined => {
+  const [length, ...more] = clauses.flatMap(({ tokens }) =>
+    tokens.flatMap(({ is, value }) => (is === 'length' ? (value as number) : [])),
+  );
+  return more.length ? undefined : length;
+};
 
 /** "The dentist at eleven", "a conference until two": nobody is at a museum until the minute before. */
 export function busy(clause: Clause, hour: Hour, whole: Whole): Fact | null {
@@ -64,7 +92,11 @@ export function busy(clause: Clause, hour: Hour, whole: Whole): Fact | null {
   // "Back at the hotel by nine, for a call"
   if (on < 0 || clause.is('hotel')) return null;
   if (!whole.clauses.some(({ is }) => is('appointment'))) return null;
-  const said = hourAt(hour, 'visit');
+  // "A boat trip on Friday night, they pick us up at nine"
+  const isLate = whole.clauses.some(({ tokens }) =>
+    tokens.some((one) => one.is === 'part' && one.value === 'evening'),
+  );
+  const said = hourAt(hour, isLate && isOnlyHour(whole) ? 'end' : 'visit');
   const isEnd = says(clause.tokens, 'end', 'until');
   // "Finish by three, we have a massage": it is the day that ends then.
   const isOfDay = isEnd && !clause.is('appointment') && !says(clause.tokens, 'it', 'is', 'until');
@@ -72,13 +104,27 @@ export function busy(clause: Clause, hour: Hour, whole: Whole): Fact | null {
   // "My husband works until two" is about him alone.
   if (isEnd && isOnlyHour(whole))
     return isOfOthers(clause, whole) ? null : { is: 'arrival', on, said, at: said + WAY };
-  const all = whole.clauses.flatMap(({ tokens }) => hoursIn(tokens));
+  // "Pick up the car at nine and drop it off by six" is no appointment for all day.
+  const isOwn = (one: Clause) =>
+    one === clause || says(one.tokens, 'until', '<until', 'end') || one.is('back');
+  const all = whole.clauses.flatMap((one) => (isOwn(one) ? hoursIn(one.tokens) : []));
   const ends = all.map((one) => hourAt(one, 'visit')).find((one) => one > said);
-  const [first] = hoursIn(clause.tokens);
+  const [first, last] = hoursIn(clause.tokens);
   // "From two to four" is told once.
-  if (first && hourAt(first, 'visit') < said) return { is: 'others', on, said, at: said };
-  if (clause.is('appointment') && (!isEnd || ends))
-    return { is: 'busy', on, said, at: said - WAY, to: (ends ?? said + THERE) + WAY };
+  if (first && last && hourAt(first, 'visit') < said) return { is: 'others', on, said, at: said };
+  const kept = keptHours(whole);
+  if (kept) return { is: 'busy', on, said, at: kept[0]!, to: kept[1]! };
+  const way = wayTo(whole);
+  // "Meeting friends for lunch at one" is that lunch.
+  const isMeal = clause.tokens.some((one) => one.is === 'meal');
+  if (clause.is('appointment') && (!isEnd || ends) && !isMeal)
+    return {
+      is: 'busy',
+      on,
+      said,
+      at: said - way,
+      to: (ends ?? said + (lengthSaid(whole) ?? THERE)) + way,
+    };
   return isEnd ? { is: 'others', on, said, at: said } : null;
 }
 
@@ -103,42 +149,11 @@ export function comingBack(clause: Clause, hour: Hour, whole: Whole): Fact | nul
 export function joined(clause: Clause, hour: Hour, whole: Whole): Fact | null {
   const on = clause.is('joining') ? dayOf(clause, whole, -1) : undefined;
   const said = hourAt(hour, 'visit');
-  if (on === undefined || on < 0) return null;
+  // "My cousin wants to meet us at eleven, so keep an hour free"
+  const isFree = whole.clauses.some(({ tokens }) => keepsFree(tokens));
+  if (on === undefined || on < 0 || isFree) return null;
   const all = whole.clauses.flatMap(({ tokens }) => tokens);
   const meal = all.find(({ is }) => is === 'meal')?.value as Meal | undefined;
   // "And we'd like to have lunch with them then"
   return { is: meal ? 'guest' : 'others', on, said, at: said, ...(meal && { meal }) };
 }
-
-/** When people sit down at a table. */
-const isMealHour = (said: number): boolean =>
-  (said >= LUNCH[0] && said <= LUNCH[1]) || said >= EVENING;
-const LUNCH = [690, 870] as const;
-
-/**
- * "We've booked a table at Lulu for eight", where nobody knows Lulu: they eat there, and nowhere else. What is booked for
- * four is no table.
- */
-export function reserved(clause: Clause, hour: Hour, whole: Whole): Fact | null {
-  const isNamed = whole.clauses.some(({ tokens }) =>
-    tokens.some(
-      (one, at) => isStrange(one) && !one.isDone && booking.includes(tokens[at - 1]?.is ?? ''),
-    ),
-  );
-  const isOwn = isOnlyHour(whole) && whole.clauses.some(({ is }) => is('reserved'));
-  // "We've booked a table at seven, so be done by five"
-  const isSeat = clause.is('reserved') && says(clause.tokens, 'tables', 'meal');
-  const isKnown = isNamed && isOwn;
-  const on = isKnown || isSeat ? dayOf(clause, whole, -1) : -1;
-  if (on === undefined || on < 0) return null;
-  const all = (isKnown ? whole.clauses : [clause]).flatMap(({ tokens }) => tokens);
-  const named = all.find(({ is }) => is === 'meal')?.value as Meal | undefined;
-  const said = hourAt(hour, named === 'lunch' ? 'lunch' : 'end');
-  if (isKnown && !named && !isMealHour(said) && !says(all, 'tables'))
-    return { is: 'busy', on, said, at: said - WAY, to: said + THERE + WAY };
-  const meal = named ?? mealAt({ ...hour, at: said });
-  return isKnown
-    ? { is: 'table', on, said, at: said - WAY, meal }
-    : { is: 'seat', on, said, at: said, meal };
-}
-const booking = ['tables', 'dish', 'meal', 'want', 'ticket', 'at'];

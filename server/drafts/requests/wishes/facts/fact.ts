@@ -9,7 +9,7 @@ import { hoursIn, type Clause } from './clauses';
 export interface Fact {
   /**
    * They come, leave for good, or have to be somewhere; somebody joins them, a show begins, or friends marry, a meal
-   * has to be over or is booked, and the children have to be in bed; they aren't up before, or come back from something else then. What is about a room, or about others, changes nothing.
+   * has to be over or is booked, and the children have to be in bed; they aren't up before, come back from something else then, or stay somewhere until then. What is about a room, or about others, changes nothing.
    */
   is:
     | 'arrival'
@@ -19,6 +19,8 @@ export interface Fact {
     | 'table'
     | 'seat'
     | 'back'
+    | 'staying'
+    | 'away'
     | 'busy'
     | 'guest'
     | 'show'
@@ -35,9 +37,13 @@ export interface Fact {
   at: number;
   /** They want to see something as soon as they can. */
   isEarly?: boolean;
+  /** So many minutes a show lasts, if somebody says it. */
+  lasts?: number;
+  /** That leaves them more time than they had thought. */
+  isMore?: true;
   /** Until when it lasts, if that isn't for the rest of the day. */
   to?: number;
-  /** Where the show is, and whether the guide has it at that hour. */
+  /** Where they stay or go, or the show is, and whether the guide has it at that hour. */
   place?: Place;
   isThere?: boolean;
   /** They have tickets for it. */
@@ -50,6 +56,8 @@ export interface Fact {
   before?: Fact;
   /** What they have together with who joins them, or what has to be over. */
   meal?: Meal;
+  /** Where they have a table, if nobody knows that house; empty where they are invited. */
+  house?: string;
 }
 
 /** What a message says as a whole. */

@@ -1,4 +1,5 @@
-import { hoursIn } from './clauses';
+import { invited, reserved } from './atTable';
+import { hoursIn, type Clause } from './clauses';
 import {
   busy,
   celebrating,
@@ -6,23 +7,27 @@ import {
   comingBack,
   eaten,
   joined,
-  reserved,
   rising,
   sleeping,
 } from './events';
 import type { Fact, Whole } from './fact';
 import { showing } from './showing';
+import { backFrom, outAndBack, staying, stayingTillMeal } from './staying';
 import { goingBack, leavingAfterMeal, travelling, travellingIn } from './travelling';
 
 /** What an hour may be told of; the first that fits has it. */
 const kinds = [
+  staying,
+  backFrom,
   checkingOut,
   celebrating,
   sleeping,
   joined,
   reserved,
+  invited,
   rising,
   eaten,
+  outAndBack,
   travelling,
   showing,
   busy,
@@ -46,15 +51,29 @@ const inTheEnd = (fact: Fact, _at: number, all: Fact[]): Fact => {
   return { ...fact, at };
 };
 
+/** "A conference until four on Thursday and Friday": the other days of which the same is told. */
+const onOthers = (fact: Fact, clause: Clause, { clauses }: Whole): Fact[] =>
+  (clauses[clauses.indexOf(clause) + 1]?.tokens ?? []).flatMap(({ is, value }, _at, all) =>
+    // "We fly home on Tuesday at four. Monday, then": nobody flies home twice.
+    is === 'days' && all.length === 1 && fact.is !== 'leaving' && fact.is !== 'arrival'
+      ? (value as number[]).map((on) => ({ ...fact, on }))
+      : [],
+  );
+
 /** The facts of a message that have an hour, or come after a meal. */
 export const factsIn = (whole: Whole): Fact[] =>
   whole.clauses
     .flatMap((clause) => [
       ...hoursIn(clause.tokens).flatMap((hour) =>
-        kinds.flatMap((fact) => fact(clause, hour, whole) ?? []).slice(0, 1),
+        kinds
+          .flatMap((fact) => fact(clause, hour, whole) ?? [])
+          .slice(0, 1)
+          .flatMap((fact) => [fact, ...onOthers(fact, clause, whole)]),
       ),
-      ...[leavingAfterMeal(clause, whole.plan), travellingIn(clause, whole)].flatMap(
-        (fact) => fact ?? [],
-      ),
+      ...[
+        leavingAfterMeal(clause, whole.plan),
+        travellingIn(clause, whole),
+        stayingTillMeal(clause, whole),
+      ].flatMap((fact) => fact ?? []),
     ])
     .map(inTheEnd);

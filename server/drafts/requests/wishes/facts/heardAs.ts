@@ -17,7 +17,7 @@ export const isOfMeal = (order: Order, meal: Meal): boolean =>
 
 /** A whole day that goes, or is free, has nothing that could begin or end. */
 export const isWholeDay = (order: Order): boolean =>
-  (order.do === 'drop' && order.what.includes('all')) ||
+  (order.do === 'drop' && order.what.includes('all') && !order.but?.length) ||
   (order.do === 'free' && Object.keys(order).length === 2);
 
 /** Whether an order is no more than what the hour of a fact was heard as. */

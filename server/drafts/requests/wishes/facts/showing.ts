@@ -8,9 +8,10 @@ import { isSight, isStrange, says, type Token } from '../../../orders/token';
 import { hasTable, isDinedAfter, stagesOn } from '../toShows';
 import { hoursIn, type Clause } from './clauses';
 import { PLAYED } from './evenings';
+import { lengthSaid } from './events';
 import { dayOf, isOnlyHour, type Fact, type Whole } from './fact';
 
-const [LATE, NOON] = [600, 720];
+const [LATE, NOON] = [540, 720];
 
 const isTheatre = ({ is, value }: Token) =>
   is === 'place' && (value as NamedPlace).kinds.includes('theatre');
@@ -28,16 +29,20 @@ const isWish = (all: Token[]) =>
   says(all, 'want', 'can') && says(all, 'see') && !says(all, 'ticket');
 
 /** "We're seeing Hamilton at half past two", or what begins then: it has a name that nobody knows. */
-const isSeen = ({ tokens }: Clause, all: Token[]): boolean =>
+const isSeen = ({ tokens, about }: Clause, all: Token[]): boolean =>
   all.some(isStrange) &&
+  // "We're going to Mass at St Stephen's"
+  !about.some(isSight) &&
   says(all, 'see') &&
   !isWish(all) &&
   (says(tokens, 'begin') || (says(tokens, 'we') && says(tokens, 'see')));
 
 /** "Tickets for La Traviata on Wednesday", "Wicked at half past seven, so we eat early": a name that nobody knows. */
-const isUnknownShow = (tokens: Token[]): boolean => {
+const isUnknownShow = (tokens: Token[], { clauses }: Whole): boolean => {
   const isEatenBefore = says(tokens, 'tables', 'meal') && says(tokens, 'before', 'earlier');
-  const isNamed = isEatenBefore && tokens.some(isStrange);
+  // "We'll be shattered by then" has no name.
+  const isNamed =
+    isEatenBefore && clauses.some((one) => one.tokens.some(isStrange) && !says(one.tokens, 'we'));
   return (says(tokens, 'ticket') || isNamed) && !tokens.some(isSight);
 };
 
@@ -55,6 +60,21 @@ function playsAt({ key, name }: Place, said: number, on: number, { plan }: Whole
     )
   );
 }
+
+/** "The gardens for the light show at a quarter to eight": they are there then, and need no seats. */
+const isOpenThen = (tokens: Token[], said: number, on: number, { plan }: Whole): boolean =>
+  on >= 0 &&
+  tokens.some((token) => {
+    const found =
+      token.is === 'place' && !isTheatre(token) && guidePlace(token.value as NamedPlace);
+    return (
+      !!found &&
+      found.type === 'sight' &&
+      windowsOn(found.place, frameIn(plan.days[on]!.record.date, 1)).some(
+        ([open, close]) => open <= said && said < close,
+      )
+    );
+  });
 
 /** "Flamenco at seven, we'd eat after", and not "free after dinner" or "food before, not after" */
 const isBeforeDinner = ({ clauses }: Whole): boolean =>
@@ -75,7 +95,7 @@ export function showing(clause: Clause, hour: Hour, whole: Whole): Fact | null {
     clauses.some((one) => one.is('show')) ||
     all.some((one) => one.is === 'kind' && one.value === 'theatre') ||
     isSeen(clause, all) ||
-    isUnknownShow(all);
+    isUnknownShow(all, whole);
   const isOwn =
     isOnlyHour(whole) || is('show') || !!theatreIn(tokens) || says(tokens, 'begin', 'ticket');
   // "The fado dinner at Clube de Fado" is one.
@@ -84,12 +104,12 @@ export function showing(clause: Clause, hour: Hour, whole: Whole): Fact | null {
   const isOther = says(tokens, 'meal', 'tables') || tokens.some(isTable);
   const on = dayOf(clause, whole, earlier.find((fact) => fact.is === 'show')?.on ?? -1) ?? -1;
   // "A game from one to four", "a concert until eight" is over by then, and not the evening out.
-  const isSpan = says(tokens, 'until') || (hoursIn(tokens).length > 1 && says(tokens, 'to'));
+  const isSpan = says(tokens, 'until', 'end') || (hoursIn(tokens).length > 1 && says(tokens, 'to'));
   const evening = hourAt(hour, 'end');
   // "The riding school at eleven" is in the morning.
   const isByDay = !!named && on >= 0 && !playsAt(named, evening, on, whole);
   const said = isByDay && hour.at >= LATE ? hour.at : evening;
-  if (isOnlyNear(all)) return null;
+  if (isOnlyNear(all) || isOpenThen(tokens, said, on, whole)) return null;
   if (!isShow || !isOwn || isOther || isSpan || on < 0 || said < NOON) return null;
   // Who would love to see one has no tickets yet: for what plays in town then.
   const stages = isWish(all) && !named ? stagesOn(plan, on, text) : [];
@@ -100,7 +120,9 @@ export function showing(clause: Clause, hour: Hour, whole: Whole): Fact | null {
   const isThere = !!where && playsAt(where, said, on, whole);
   const place = named || isThere ? where : undefined;
   const isSeated = hasTable(plan, on);
+  const lasts = lengthSaid(whole);
   const found = {
+    ...(lasts && { lasts }),
     ...(place && { place, isThere, isSeated }),
     ...(!isWish(all) && { isBooked: true as const }),
     ...((isBeforeDinner(whole) || isDinedAfter(plan, on, said + PLAYED)) && { isFirst: true }),

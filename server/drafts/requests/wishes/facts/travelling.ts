@@ -5,14 +5,19 @@ import { mealOf } from '../../../hours/mealOf';
 import { hourAt, mealAt, type Hour } from '../../../orders/making/when';
 import type { Meal, Part } from '../../../orders/order';
 import type { Topic } from '../../../orders/questionTopics';
-import { isSight, says } from '../../../orders/token';
+import { isSight, says, type Token } from '../../../orders/token';
 import { isJourney, type Plan } from '../../../plan';
-import type { Clause } from './clauses';
+import { hoursIn, type Clause } from './clauses';
 import { dayOf, isOfOthers, isOnlyHour, type Fact, type Whole } from './fact';
 import { inSteps } from '../../../hours/dayItems';
+import { visitOf } from './staying';
+import { isReaching, journeyOut, journeyTo } from './toTown';
 
-/** So long it takes to a station or from there, to an airport, and the same with all that is asked there. */
-const [WAY, TO_AIRPORT, LANDED, TO_GATE] = [30, 60, 120, 180];
+/**
+ * So long it takes to a station or from there, with the luggage to a train, to an airport, and the same with all that is
+ * asked there.
+ */
+const [WAY, TO_TRAIN, TO_AIRPORT, LANDED, TO_GATE] = [30, 60, 60, 120, 180];
 const [STEP, NOON] = [5, 720];
 const before = (minutes: number) => Math.floor(minutes / STEP) * STEP;
 
@@ -42,7 +47,9 @@ function wayTo({ is, tokens }: Clause, whole: Whole): number {
   const sooner = clauses.flatMap(({ tokens }) =>
     tokens.filter((one, at) => one.is === 'length' && tokens[at + 1]?.is === 'before'),
   );
-  const away = (is('airport') || is('port')) && !is('settingOff') ? TO_AIRPORT : WAY;
+  const isTrain = says(tokens, 'travel') && says(tokens, 'leave') && !is('settingOff');
+  const away =
+    (is('airport') || is('port')) && !is('settingOff') ? TO_AIRPORT : isTrain ? TO_TRAIN : WAY;
   return away + ((sooner[0]?.value as number | undefined) ?? 0);
 }
 
@@ -50,9 +57,22 @@ function wayTo({ is, tokens }: Clause, whole: Whole): number {
 function readyAfter({ is, tokens }: Clause, whole: Whole): number {
   const isSaid = (topic: Topic) => whole.clauses.some((one) => one.is(topic));
   if (is('inTown') || says(tokens, 'there')) return 0;
+  // "We land at noon, give us two hours"
+  const waits = whole.clauses.flatMap(({ tokens }) =>
+    says(tokens, 'hour') ? [] : tokens.filter((one) => one.is === 'length'),
+  );
+  if (waits.length === 1) return waits[0]!.value as number;
   if (is('landing') || is('airport') || (isOnlyHour(whole) && isSaid('landing'))) return LANDED;
   return isSaid('luggage') ? 2 * WAY : WAY;
 }
+
+/** "Our flight isn't until eleven, so there's room for one more thing" */
+const hasMoreTime = ({ clauses }: Whole): boolean =>
+  clauses.some(
+    ({ tokens }) =>
+      says(tokens, 'more', 'longer') &&
+      !tokens.some((one) => isSight(one) || /^(?:no|not|meal|tables|hour)$/.test(one.is)),
+  );
 
 /** "We're only in town from two" */
 const isOnlyThen = (clause: Clause, whole: Whole): boolean =>
@@ -71,21 +91,57 @@ const isOutThen = ({ is }: Clause, { clauses, earlier }: Whole): boolean =>
 
 /** "We land at one" */
 const isComing = (clause: Clause, whole: Whole): boolean =>
-  clause.is('coming') || isOnlyThen(clause, whole) || isOutThen(clause, whole);
+  clause.is('coming') ||
+  isReaching(clause, whole.plan) ||
+  isOnlyThen(clause, whole) ||
+  isOutThen(clause, whole);
+
+/**
+ * "Our train on Friday is at two", and then "no, two is when we arrive, not when we leave"; on the first and the last day,
+ * it may be at home that they leave or arrive then.
+ */
+function otherWay(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const said = hourAt(hour, 'visit');
+  const old = whole.earlier.find((fact) => fact.said === said);
+  const last = whole.plan.days.length - 1;
+  if (!old || !/^(?:arrival|leaving|errand)$/.test(old.is) || says(clause.tokens, 'days'))
+    return null;
+  const isComing = clause.is('coming');
+  const isHome = isComing ? old.on === last && last > 0 : old.is === 'arrival';
+  if (isComing === (old.is === 'arrival') || !(isComing || clause.is('leaving'))) return null;
+  return isHome
+    ? { is: 'others', on: old.on, said, at: said }
+    : isComing
+      ? { is: 'arrival', on: old.on, said, at: inSteps(said + readyAfter(clause, whole)) }
+      : null;
+}
 
 /** When they are in town who come at an hour, or have to be out of it who leave then. */
 export function travelling(clause: Clause, hour: Hour, whole: Whole): Fact | null {
+  const turned = otherWay(clause, hour, whole);
+  if (turned) return turned;
   const { plan } = whole;
   const last = plan.days.length - 1;
   // "Not before eight on Monday evening", "at half past seven on Tuesday morning"
   const isPart = (part: Part) =>
-    clause.tokens.some(({ is, value }) => is === 'part' && value === part);
-  const said = isPart('forenoon') ? hour.at : hourAt(hour, isPart('evening') ? 'end' : 'visit');
+    // "On Sunday evening, at eight"
+    clause.about.some(({ is, value }) => is === 'part' && value === part);
+  // "Dinner on Friday? We fly at nine, so something quick before"
+  const all = whole.clauses.flatMap(({ tokens }) => tokens);
+  const isDined =
+    says(all, 'before') && all.some(({ is, value }) => is === 'meal' && value === 'dinner');
+  // "We check out at two, and our flight is at nine"
+  const isAfter = whole.clauses
+    .slice(0, whole.clauses.indexOf(clause))
+    .some(({ tokens }) => hoursIn(tokens).some((one) => hourAt(one, 'visit') > hour.at));
+  const isLate = isPart('evening') || isDined || (isAfter && !isComing(clause, whole));
+  const said = isPart('forenoon') ? hour.at : hourAt(hour, isLate ? 'end' : 'visit');
   // "The taxi comes at two"
   if (isComing(clause, whole) && !clause.is('settingOff')) {
     // "We'd like to arrive at the Uffizi at ten"
-    if (clause.tokens.some(isSight) && !clause.is('leaving') && !clause.is('landing')) return null;
-    const on = dayOf(clause, whole, 0);
+    const isThing = (one: Token) => isSight(one) && one.value !== 'centre';
+    if (clause.about.some(isThing) && !clause.is('leaving') && !clause.is('landing')) return null;
+    const on = dayOf(clause, whole, journeyTo(clause.about, plan) ?? 0);
     if (on === undefined) return null;
     // On any other day, it is somebody else who comes.
     const isMeant = on === 0 || isJourney(plan.days[on]!);
@@ -106,9 +162,10 @@ export function travelling(clause: Clause, hour: Hour, whole: Whole): Fact | nul
     const isOver = whole.clauses.some(({ tokens }) => says(tokens, 'end'));
     return isOver ? null : { is: 'others', on: dayOf(clause, whole, last) ?? last, said, at: said };
   }
-  // "We have to leave the hotel by eleven": that is no way home.
-  if (clause.is('checkOut')) return null;
-  const on = dayOf(clause, whole, last);
+  // "We have to leave the hotel by eleven": that is no way home, nor is "maybe the ferry at midday", which is planned.
+  const isVisit = !says(clause.tokens, 'tell', 'we', 'they', 'travel', 'leave');
+  if (clause.is('checkOut') || (isVisit && visitOf(clause.tokens, whole))) return null;
+  const on = dayOf(clause, whole, journeyOut(clause, plan) ?? last);
   // Who sleeps on the ship has dinner there.
   if (on !== undefined && ((on === last && on > 0) || clause.is('aboard')))
     return {
@@ -116,11 +173,13 @@ export function travelling(clause: Clause, hour: Hour, whole: Whole): Fact | nul
       on,
       said,
       at: before(said - wayTo(clause, whole)),
+      ...(hasMoreTime(whole) && { isMore: true }),
     };
   if (on === undefined) return null;
   // "Our train to Florence isn't until noon"
   const day = plan.days[on]!;
   const leaves = trainAt(day);
+  if (leaves === null && whole.clauses.some((one) => one.is('appointment'))) return null;
   if (leaves === null) return { is: 'errand', on, said, at: before(said - WAY) };
   // "At the station by half past eight" is in time for the train at nine.
   return said <= leaves
@@ -160,7 +219,10 @@ const partsOfDay: Partial<Record<Part, [from: number, to: number]>> = {
 /** "We don't get in until Thursday evening", "on Sunday we leave in the morning", when nobody says an hour. */
 export function travellingIn(clause: Clause, whole: Whole): Fact | null {
   const { tokens, is } = clause;
-  const part = tokens.find((one) => one.is === 'part')?.value as Part | undefined;
+  const isDawn = tokens.some((one) => one.is === 'sun' && one.value === 'rise');
+  const part = isDawn
+    ? 'forenoon'
+    : (tokens.find((one) => one.is === 'part')?.value as Part | undefined);
   const [from, to] = (part && partsOfDay[part]) ?? [];
   const isTimed = whole.clauses.some((one) => says(one.tokens, 'hour', 'meal'));
   if (from === undefined || isTimed || tokens.some(isSight) || isOfOthers(clause, whole))
@@ -168,7 +230,7 @@ export function travellingIn(clause: Clause, whole: Whole): Fact | null {
   const last = whole.plan.days.length - 1;
   if (is('coming') && from && dayOf(clause, whole, 0) === 0)
     return { is: 'arrival', on: 0, said: from, at: from };
-  return is('goingHome') && last > 0 && dayOf(clause, whole, -1) === last
+  return (is('goingHome') || is('landing')) && last > 0 && dayOf(clause, whole, -1) === last
     ? { is: 'leaving', on: last, said: to!, at: to! }
     : null;
 }

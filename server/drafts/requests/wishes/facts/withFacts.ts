@@ -1,18 +1,25 @@
 import { DINNER } from '../../../hours/askedHours';
 import type { Order } from '../../../orders/order';
+import { atTheirTable, isAtTable, seated } from './atThatTable';
 import { toBed, toShow } from './evenings';
 import type { Fact } from './fact';
 import { isHeardAs, isOfMeal, isOn, isThen, isWholeDay, withoutHeard } from './heardAs';
+import { away, stayingThere } from './staying';
 
 const [MORNING, HALF_A_DAY, EVENING, NIGHT] = [540, 720, 1080, 1260];
 
 /** Who comes after that has eaten on the way. */
 const LAST_LUNCH = 870;
 
+const isOnlyDinner = ({ what, but }: Extract<Order, { do: 'drop' }>): boolean =>
+  what.includes('all') && !!but?.length;
+
 /** "We land at two, so the Colosseum in the morning won't work": nothing is to be then. */
 function isMissed(order: Order, { said, at }: Fact): boolean {
   if (order.do === 'day') return order.edge === 'begin';
   if (order.do === 'eat') return order.meal === 'lunch' && at > LAST_LUNCH;
+  // "We land at seven, so just dinner": whoever comes then has no time for more.
+  if (order.do === 'drop') return at >= EVENING && isOnlyDinner(order);
   if (order.do !== 'put') return order.do === 'trip';
   const { part, at: hour, by } = order.when ?? {};
   // "The Colosseum later, we're only in town at one": it is, then.
@@ -22,8 +29,11 @@ function isMissed(order: Order, { said, at }: Fact): boolean {
 
 /** The day begins when they are in town, unless they have said another hour for that. */
 function arriving(orders: Order[], fact: Fact): Order[] {
+  // "We're not in Porto before two" is heard of all days there.
+  const own = (order: Order) =>
+    order.days?.includes(fact.on) ? { ...order, days: [fact.on] } : order;
   const rest = orders.filter(
-    (order) => !isHeardAs(order, fact) && !(isOn(order, fact) && isMissed(order, fact)),
+    (order) => !isHeardAs(own(order), fact) && !(isOn(order, fact) && isMissed(order, fact)),
   );
   const isSaid = rest.some(
     (order) =>
@@ -69,7 +79,9 @@ function leaving(orders: Order[], fact: Fact): Order[] {
   const isGone = rest.some((order) => isOn(order, fact) && isWholeDay(order));
   const others = rest.filter((order) => !(isOn(order, fact) && isWholeDay(order)));
   const ends = isGone || fact.at < WORTH ? 0 : fact.at;
-  return isSaid ? rest : [...others, { do: 'day', days: [fact.on], ends, isLeaving: true }];
+  if (isSaid) return rest;
+  const more: Order[] = fact.isMore ? [{ do: 'ease', days: [fact.on], like: 'full' }] : [];
+  return [...others, { do: 'day', days: [fact.on], ends, isLeaving: true }, ...more];
 }
 
 /** So long it takes to fetch somebody from the station. */
@@ -89,7 +101,7 @@ function joining(orders: Order[], fact: Fact): Order[] {
       !!order.days &&
       !order.days.includes(on);
     if (isWaiting) return [{ ...order, days: [on], when: { at, limit: 'earliest' } }];
-    if (!isHeardAs(order, fact)) return [order];
+    if (!isHeardAs(order, fact) || isAtTable(order)) return [order];
     const isFetched = order.do === 'free' && order.to === undefined && at > fact.said;
     if (isFetched) return [{ ...order, to: order.from! + FETCHED }];
     return meal || order.do === 'day' ? [] : [order];
@@ -97,7 +109,8 @@ function joining(orders: Order[], fact: Fact): Order[] {
   // "Dinner with Grandad on Wednesday" says no hour of its own.
   const isOpen = (order: Order) => order.do === 'put' && !order.when && !order.near;
   const isOwn = (order: Order) => !!meal && isOn(order, fact) && isOfMeal(order, meal);
-  const isSaid = !meal || rest.some((order) => isOwn(order) && !isOpen(order));
+  const isSaid =
+    !meal || rest.some((order) => isAtTable(order) || (isOwn(order) && !isOpen(order)));
   const waits: Order = {
     do: 'put',
     days: [on],
@@ -125,7 +138,8 @@ const withoutRoom = (orders: Order[], fact: Fact): Order[] =>
 /** "At the station at three, so finish before": early enough to get there. */
 const getting = (orders: Order[], fact: Fact): Order[] =>
   orders.map((order): Order => {
-    if (order.do === 'day' && isThen(order.ends, fact)) return { ...order, ends: fact.at };
+    if (order.do === 'day' && isThen(order.ends, fact))
+      return { ...order, ends: fact.at, ...(fact.place && { days: [fact.on] }) };
     const isOpenEnd = order.do === 'free' && order.to === undefined && !order.minutes;
     return isOpenEnd && isThen(order.from, fact) ? { ...order, from: fact.at } : order;
   });
@@ -140,31 +154,17 @@ function eating(orders: Order[], fact: Fact): Order[] {
 }
 
 /** "The dentist at eleven": those hours are free, and the way there as well. */
-const keptFree = (orders: Order[], fact: Fact): Order[] => [
-  ...withoutHeard(orders, fact),
-  { do: 'free', days: [fact.on], from: fact.at, to: fact.to! },
-];
-
-/** "A table at Lulu at eight": they have dinner there, and nothing else then. */
-function atTheirTable(orders: Order[], fact: Fact): Order[] {
-  const { on, at, meal } = fact;
-  const isSo = (order: Order) => isOn(order, fact) && isOfMeal(order, meal!);
-  const rest = withoutHeard(orders, fact).filter((order) => !isSo(order));
-  const ends = meal === 'lunch' ? { to: at + A_LUNCH } : {};
-  const gone: Order = { do: 'drop', days: [on], what: [{ meal: meal! }] };
-  return [...rest, gone, { do: 'free', days: [on], from: at, ...ends }];
-}
-/** With the way there. */
-const A_LUNCH = 120;
-
-/** "A table at seven": that meal is then, wherever it is, unless it was heard so. */
-function seated(orders: Order[], fact: Fact): Order[] {
-  const { on, at, meal } = fact;
-  const isSaid = orders.some(
-    (order) => isHeardAs(order, fact) || (isOn(order, fact) && isOfMeal(order, meal!)),
-  );
-  const then: Order = { do: 'put', days: [on], what: [{ meal: meal! }], when: { at } };
-  return isSaid ? orders : [...orders, then];
+function keptFree(orders: Order[], fact: Fact): Order[] {
+  // "Meeting friends at Cul de Sac at six": that is where they are.
+  if (orders.some((order) => isAtTable(order) && isHeardAs(order, fact))) return orders;
+  const rest = withoutHeard(orders, fact);
+  // "Dinner after eight, we have a call at seven": it is over by then.
+  const next = rest.flatMap((order) => {
+    const hour = order.do === 'put' && isOn(order, fact) ? order.when?.at : undefined;
+    return hour !== undefined && hour > fact.said ? hour : [];
+  });
+  const to = Math.min(fact.to!, ...next);
+  return [...rest, { do: 'free', days: [fact.on], from: fact.at, to }];
 }
 
 /** "Nobody is up before ten": the day begins when they have had their coffee. */
@@ -199,6 +199,8 @@ const meaning = {
   table: atTheirTable,
   seat: seated,
   back: comingBack,
+  staying: stayingThere,
+  away,
   bedtime: toBed,
   room: withoutRoom,
   others: withoutHeard,
@@ -208,7 +210,7 @@ const meaning = {
 export const withDinner = (orders: Order[]): Order[] =>
   orders.map((order): Order => {
     const { from } = order.do === 'free' ? order : {};
-    const isOpen = order.do === 'free' && Object.keys(order).length === 3 && !!order.days;
+    const isOpen = order.do === 'free' && Object.keys(order).length === 3;
     const isDined = orders.some((one) => isOfMeal(one, 'dinner') || one.do === 'drop');
     return isOpen && !isDined && from !== undefined && from <= DINNER
       ? { do: 'day', days: order.days, ends: from }
