@@ -10,8 +10,8 @@ import { mealOf } from '../hours/mealOf';
 import { limitsOf, withEntries } from '../hours/fitting';
 import { farthest } from '../hours/mealTables';
 import { rehome } from '../hours/rehome';
-import { isAtSetHour } from '../hours/whatStays';
-import { isClosedOn } from '../hours/whyNot';
+import { isAtSetHour, isDayTrip } from '../hours/whatStays';
+import { isClosedOn, whyNot } from '../hours/whyNot';
 import type { Wish } from '../hours/wishedOrder';
 import {
   awayFrom,
@@ -137,9 +137,12 @@ function inTheirHours(task: Work, turned: Plan, both: [number, number]): Plan {
     changed = rehome({ ...task, plan: changed }, left, at, both);
     changed = withRest(task, changed, left, at === both[0] ? both[1] : both[0]);
   }
+  // What has made room for something else of them, too, may have it on a third day.
   const stands = changed.days.flatMap(visitsOf).map(rowOf);
-  for (const { at, left } of homeless) {
-    const lost = left.filter(({ stop }) => stop && !stands.includes(rowOf(stop)));
+  for (const at of both) {
+    const lost = entriesOf(turned.days[at]!).filter(
+      ({ stop }) => stop && !stands.includes(rowOf(stop)),
+    );
     changed = rehome({ ...task, plan: changed }, lost, at, undefined, false);
   }
   return both.reduce(
@@ -163,6 +166,16 @@ function fromMorning(day: StoredDay, old: StoredDay, { telling }: Work): StoredD
   return withEntries(day, entriesOf(day).map(sooner), telling);
 }
 
+/** Why days stay as they are: the one on which they come has no time for the day out of town that the other one is for. */
+function tripLeft(task: Work, changed: Plan, [one, other]: [number, number]): Outcome | null {
+  const stays = (at: number, to: number) => {
+    const trip = entriesOf(task.plan.days[at]!).find(isDayTrip);
+    const isLeft = trip && !entriesOf(changed.days[to]!).some((entry) => isSame(entry, trip));
+    return isLeft ? whyNot(task, trip, to) : null;
+  };
+  return stays(one, other) ?? stays(other, one);
+}
+
 /** What is done on two days, each in the place of the other. */
 export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const refused = whyStill(task, one, other);
@@ -176,6 +189,8 @@ export function exchangeDays(task: Work, one: number, other: number): Outcome {
   const [here, there] = withMealsBack(first, second, task);
   const turned = { ...plan, days: plan.days.with(one, here).with(other, there) };
   const changed = inTheirHours(task, turned, [one, other]);
+  const out = tripLeft(task, changed, [one, other]);
+  if (out) return out;
   const lost = whyLost(task, turned, changed, [one, other]);
   if (lost) return lost;
   const told = [

@@ -35,6 +35,9 @@ export const noFeast = (old: DayEntry) => {
   return ({ price }: Restaurant) => price <= most;
 };
 
+/** What a table for a special evening costs, from 1 to 4. */
+const FINE = 3;
+
 /** A meal at an hour at which its own table is closed: at another one, or wherever one likes. */
 function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number, isWide: boolean) {
   const { stop, meal } = entry;
@@ -45,7 +48,10 @@ function withMealAt(task: Work, day: StoredDay, entry: DayEntry, from: number, i
   const moved = withEntryAt(task, free, old, from);
   if (!moved) return null;
   const isWorth = noFeast(entry);
-  const isFit = (place: Restaurant) => isWorth(place) && isUsual(place);
+  // Who has asked for the best doesn't have falafel because that closes early.
+  const isFeast = !isUsual(tableOf(entry) ?? { price: 0 });
+  const isFit = (place: Restaurant) =>
+    isWorth(place) && isUsual(place) && (!isFeast || place.price >= FINE);
   const seated = atTable(task, moved, meal!, isFit);
   if (seated !== moved) return seated;
   // Few kitchens are open before a show; for one of them, nothing else changes places.

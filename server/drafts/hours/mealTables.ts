@@ -49,7 +49,7 @@ export const tablesNear = (
 
 const DEAREST = 4;
 /** Nobody is sent to the dearest table unasked. */
-export const isUsual = ({ price }: Restaurant) => price < DEAREST;
+export const isUsual = ({ price }: Pick<Restaurant, 'price'>) => price < DEAREST;
 
 /** "Portuguese with fado": who goes there stays for the music, and has asked for it. */
 export const hasShow = ({ cuisine }: Restaurant) => /\bwith\b/i.test(cuisine);

@@ -1,7 +1,7 @@
 import type { Hear } from './leftOut';
 import { wishesOf } from './making/wishesOf';
 import type { Answer, Step } from './net/listen';
-import { isSight, isWhat, says, times, type Token } from './token';
+import { isSight, isStrange, isWhat, says, times, type Token } from './token';
 
 /** A clause as it is heard by itself; its steps point at the words of the whole message. */
 export interface Clause extends Answer {
@@ -77,6 +77,9 @@ function isTurned({ steps, words }: Clause, message: Token[]): boolean {
   );
 }
 
+const isSaying = (token: Token) =>
+  !isSight(token) && !isStrange(token) && !/^(?:[-.,]|\?\?|and|the)$/.test(token.is);
+
 /** "Put the zoo on Sunday", and not "we'd love to" or "put it on Sunday" */
 export const isClear = ({ steps, likelihood, words }: Clause): boolean =>
   likelihood >= SURE &&
@@ -84,7 +87,8 @@ export const isClear = ({ steps, likelihood, words }: Clause): boolean =>
   sidesOf(steps).length > 0 &&
   // "Drop one of the churches. San Clemente, I guess"
   !steps.includes('one') &&
-  (steps[0] === 'drop' || says(words, ...wishing, ...times)) &&
+  // "Saturday morning free. Church service" drops no church.
+  (steps[0] === 'drop' ? words.some(isSaying) : says(words, ...wishing, ...times)) &&
   // "Put something else in its place"
   (!steps.includes('instead') || says(words, 'instead', 'turn', 'swap')) &&
   !says(words, ...telling);

@@ -102,14 +102,15 @@ function isSeeking(text: string, tokens: Token[], language: Language): boolean {
   const isForOther = says(tokens, 'instead', 'other', 'add', 'move', 'swap', 'turn');
   // "Is there a good falafel place?", and not "is there a cheaper one?" or "one that we could go to on Friday?"
   const wishing = 'can days part hour instead other cheap more less ease'.split(' ').concat(doing);
-  const isDated = says(tokens, 'days', 'part', 'hour', 'meal');
+  const isOpen =
+    beginsWith(text, 'exists', language) && !says(tokens, 'days', 'part', 'hour', 'meal', 'place');
   const isWished = tokens.some(
     // In Japanese, what there is also can be.
     (one) =>
       wishing.includes(one.is) &&
       /\p{L}/u.test(without(one.said, ['exists'], language)) &&
-      // "Is there a beach that we could get to?" names no day.
-      (one.is !== 'can' || isDated || isAbout(one.said, 'exists', language)),
+      // "Is there a show that we could see?" names no day.
+      !(isOpen && /^(?:can|see)$/.test(one.is) && !isAbout(one.said, 'exists', language)),
   );
   return (is('advice') && !isForOther) || (is('exists') && !isWished);
 }
@@ -150,11 +151,15 @@ export function isToKnow(text: string, tokens: Token[], language: Language): boo
   const isForThem = tokens.some(({ value }) => value === 'family');
   if (is('children') && is('bored') && !isForThem)
     return tokens.some(isSight) && !says(tokens, 'can');
+  // "Can one get up there without many stairs?"
+  if (isMarked && is('climb') && says(tokens, 'no') && tokens.some(isSight)) return true;
   // "Can we go up the tower on Friday evening?"
   const isThen = says(tokens, 'days', 'part', 'hour', 'after', 'before', 'and');
-  // "Can one get up there without many stairs?"
-  const isUp = is('inside') || is('upstairs') || (is('climb') && says(tokens, 'no'));
-  return isMarked && !isThen && (is('swim') || (isUp && tokens.some(isSight)));
+  return (
+    isMarked &&
+    !isThen &&
+    (is('swim') || ((is('inside') || is('upstairs')) && tokens.some(isSight)))
+  );
 }
 
 /** "Why is the tower so late?" only wants to know, whatever an hour or a place beside it could ask for. */

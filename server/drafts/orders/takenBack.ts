@@ -58,15 +58,18 @@ function onNoDay(around: Token[], own: Token[]): Step[] | null {
     : null;
 }
 
-/** "Pizza on Monday", and then "no, the castle was meant for Tuesday": that takes back no pizza. */
-function ofOther(around: Token[], own: Token[]): Step[] | null {
+/** "Monday off", and then "no, the castle was meant for Tuesday": that is about the castle, and Monday stays so. */
+function ofOther([best]: Answer[], around: Token[], own: Token[]): Step[] | null {
   const [what, ...more] = own.filter(isSight);
   const day = daySaid(own);
   const isSame = ({ is, value }: Token) =>
     is === what?.is && JSON.stringify(value) === JSON.stringify(what.value);
   const isMeant = what && day && !more.length && !says(own, 'undo', 'keep', 'drop');
   const stepOf = (one: Token) => around.length + 1 + own.indexOf(one);
-  return isMeant && !around.some(isSame) ? ['put', stepOf(what), 'on', stepOf(day)] : null;
+  const isMissed = best && (isBack(best) || best.steps[0] === 'anew');
+  return isMeant && isMissed && !best.steps.includes(stepOf(what)) && !around.some(isSame)
+    ? ['put', stepOf(what), 'on', stepOf(day)]
+    : null;
 }
 
 /** "That's a heavy day, so nothing after it", "remember, we're vegetarians": nobody who says so takes anything back. */
@@ -81,13 +84,13 @@ export function notTakenBack(
   if (own.find(({ is }) => is !== '-')?.is === 'if' && !own.some(isWhat)) return notBack(answers);
   // "Which museum do you mean?", and then "no, leave it where it is"
   if (isProposed && says(own, 'keep') && !says(own, 'undo')) return notBack(answers);
+  const other = ofOther(answers, around, own);
+  if (other) return [{ steps: other, likelihood: 1 }];
   if (answers[0]?.steps.join() !== 'undo') return answers;
   const then = onDaySaid(answers, around, own);
   if (then) return [{ ...then, likelihood: 1 }];
   const elsewhen = onNoDay(around, own);
   if (elsewhen) return [{ steps: elsewhen, likelihood: 1 }];
-  const other = ofOther(around, own);
-  if (other) return [{ steps: other, likelihood: 1 }];
   if (says(own, ...denying)) return answers;
   const free = answers.find(({ steps }) => steps.find((step) => step !== 'anew') === 'free');
   if (says(own, 'free') && free) return [{ ...free, likelihood: 1 }];

@@ -159,7 +159,8 @@ export const onDayOfOld = (answers: Answer[], around: Token[]): Answer[] =>
     const { steps } = answer;
     const isOwn = (step?: Step) => typeof step === 'number' && step > around.length;
     const [old, on] = [steps.indexOf('instead'), steps.indexOf('on')];
-    const isOther = steps[0] === 'put' && isOwn(steps[1]) && old > 0 && isOwn(steps[old + 1]);
+    const named = steps.slice(old).find((step) => typeof step === 'number');
+    const isOther = steps[0] === 'put' && isOwn(steps[1]) && old > 0 && isOwn(named);
     return isOther && on > 0 && !isOwn(steps[on + 1])
       ? { ...answer, steps: steps.toSpliced(on, 2) }
       : answer;

@@ -162,9 +162,11 @@ export function answerOnly(message: Understood): Spoken {
   const offer =
     (isLost && isOpen ? tableOffered(asked) : null) ?? (isSilent ? placeTold(asked) : null);
   // "Can we also see the Borghese Gallery?"
-  const isIdea = isAbout(text, 'advice', language);
+  const isOther = (['advice', 'upstairs', 'inside'] as const).some((one) =>
+    isAbout(text, one, language),
+  );
   const isWish =
-    isOpen && !isIdea && says(found.said.flat(), 'can') && says(found.said.flat(), 'see');
+    isOpen && !isOther && says(found.said.flat(), 'can') && says(found.said.flat(), 'see');
   const isTold = isWish || known === words.say('nothing_asked', {});
   const planned = !offer && isTold ? planTold(message) : null;
   const answer = replyOnly(message, offer ?? planned ?? known);
@@ -196,7 +198,8 @@ export function withAnswers(message: Understood, told: Spoken, now: Plan): Spoke
   const isSame = isDone(told.reply, message.words);
   // "Our flight's at three. Will we manage Greenwich?" asks nothing beside that.
   const known =
-    (isChanged || isSame) && !asksWhetherFits(message)
+    // "Yes please" to what an answer has offered has had that answer.
+    (isChanged || isSame) && !message.offer && !asksWhetherFits(message)
       ? askedBeside(withTrial({ ...message, plan: now }), message.found)
       : null;
   if (!known || !told.said) return told;

@@ -80,8 +80,8 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
         !named.some(({ entry }) => entry.stop?.stop_key === stop.stop_key),
     ),
   );
-  // "The film studios", "Hampton Court on Thursday": nobody expects two museums to go for that.
-  const isAdded = orders.some((one) => one.do === 'put' && !one.instead && !one.when);
+  // "The film studios", on whichever day: nobody expects two museums to go for that.
+  const isAnyDay = orders.some((one) => one.do === 'put' && !one.days && !one.instead && !one.when);
   // Who only has dinner at eight doesn't give up the concert for that.
   const isOfMeals = orders.every(
     (one) =>
@@ -90,7 +90,7 @@ export function muchLost({ said }: Read, orders: Order[], before: Plan, after: P
       one.what.every((what) => typeof what === 'object' && 'meal' in what),
   );
   const isFamous = (stop: TripStop) => worthOf(stop) >= FAMOUS;
-  const isMuch = isAdded && (lost.flat().length >= 2 || lost.flat().some(isFamous));
+  const isMuch = isAnyDay && (lost.flat().length >= 2 || lost.flat().some(isFamous));
   const isFreed = orders.some((one) => one.do === 'free');
   const isDear = (stop: TripStop) => isDayOut(stop) || (isFreed && isMust(stop));
   return lost

@@ -61,6 +61,52 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'نريد أن نقضي يوم الثلاثاء على البحر',
     ],
   ],
+  // All that they see there comes along, and the other one takes its place.
+  [
+    rome,
+    [
+      '2 09:00 Borghese Gallery',
+      '2 11:25 Basilica of San Clemente',
+      '2 12:50 lunch',
+      '2 15:20 Testaccio',
+      '4 09:00 Vatican Museums and Sistine Chapel',
+      '4 12:30 lunch',
+      "4 13:40 St Peter's Basilica",
+      "4 15:25 Castel Sant'Angelo",
+    ],
+    [
+      'Could we do the Vatican on Thursday and the Borghese Gallery on Tuesday instead?',
+      'Den Vatikan am Donnerstag und die Galleria Borghese am Dienstag',
+    ],
+  ],
+  [
+    rome,
+    ['2 08:00 Vatican Museums and Sistine Chapel'],
+    ['The Vatican Museums right when they open', 'Die Vatikanischen Museen, sobald sie öffnen'],
+  ],
+  // They have the dinner that they ask for, and the show after it.
+  [rome, ['2 18:30 dinner'], ['Dinner at half past six on Tuesday, we have concert tickets at 8']],
+  [
+    rome,
+    ["2 14:40 St Peter's Basilica", "2 16:25 Castel Sant'Angelo"],
+    ['need an hour at the hotel on Tuesday after lunch'],
+  ],
+  [
+    rome,
+    [
+      "2 09:00 St Peter's Basilica",
+      '2 12:00 lunch',
+      '2 13:10 Vatican Museums and Sistine Chapel',
+      "2 17:00 Castel Sant'Angelo",
+    ],
+    ['My cousin wants to meet us for a coffee on Tuesday at 11, so keep an hour free for that'],
+  ],
+  [rome, [], ['We need some time at the hotel on Tuesday before dinner']],
+  [
+    madrid,
+    ['3 19:00 dinner', '4 19:00 dinner'],
+    ['Our youngest has to be in bed by nine, so could we have dinner at seven from Wednesday on?'],
+  ],
   [
     lisbon,
     ['-Miradouro de Santa Luzia', '-Praça do Comércio'],
@@ -692,6 +738,51 @@ const changes: [trip: typeof lisbon, changes: string[], requests: string[]][] = 
       'Lunch at Mercato Centrale on Saturday',
       'Am Samstag Mittagessen im Mercato Centrale',
       'El sábado, comida en el Mercato Centrale',
+    ],
+  ],
+  // What is said of a table beside its hour, or instead of its name
+  [
+    paris,
+    ['2 19:30 dinner', "-L'As du Fallafel"],
+    [
+      'Somewhere smarter on Tuesday, around 7.30',
+      'Am Dienstag lieber ein schickeres Restaurant, so gegen halb acht',
+    ],
+  ],
+  [
+    paris,
+    ["-L'As du Fallafel"],
+    [
+      'A proper sit-down dinner on Tuesday rather than falafel, somewhere traditional',
+      'Mardi soir plutôt un restaurant traditionnel, pas de falafel',
+    ],
+  ],
+  [
+    paris,
+    ['-Bistrot Paul Bert'],
+    [
+      'We’d rather have a picnic in the park than a restaurant on Friday lunchtime',
+      'Am Freitag mittags lieber ein Picknick im Park statt Restaurant',
+      'Vendredi midi on préfère un pique-nique au parc',
+    ],
+  ],
+  [lisbon, ['2 20:00 dinner', '-Bonjardim'], ['Dinner on Monday at 8, somewhere in Alfama']],
+  [
+    lisbon,
+    ['-Bonjardim'],
+    ['My wife doesn’t eat fish, can you change the restaurant for the dinner on Monday?'],
+  ],
+  [
+    lisbon,
+    ['2 20:45 Park Rooftop Bar'],
+    ['A rooftop bar with a view on Monday night', 'Am Montagabend eine Rooftop-Bar mit Aussicht'],
+  ],
+  [
+    vienna,
+    ['-Schweizerhaus'],
+    [
+      'Monday dinner indoors please, not the beer garden',
+      'Am Montag Abendessen bitte drinnen, nicht im Biergarten',
     ],
   ],
   [

@@ -133,7 +133,7 @@ function readAfter(heard: Heard): Pick<Understood, 'found' | 'base'> {
       isOfOther(instead, last!.read, before!));
   if (before && instead?.isInstead && isOfEarlier(instead, last!.read, before)) {
     const own = readOn(plan, { ...heard, last: undefined });
-    return { found: 'orders' in own ? own : found, base: plan };
+    return { found: 'orders' in own && own.orders.length ? own : found, base: plan };
   }
   if (before && instead?.isInstead && !isOwn) {
     // "Not that one, the other": of two, the one that is left.

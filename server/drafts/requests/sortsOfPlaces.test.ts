@@ -45,6 +45,27 @@ test.each<[talk: string, trip: typeof paris, changes: string[]]>([
     ['Fishing Lab', 'Maggio Musicale Opera House', '-Il Santo Bevitore'],
   ],
   ['奥斯蒂亚不想去，太远了', rome, []],
+  // Another museum is one for paintings as well.
+  [
+    'We’ve been to the Louvre twice. A smaller museum in its place, please',
+    paris,
+    ["Musée de l'Orangerie", '-Louvre'],
+  ],
+  // Clubs are there for the night; where none is known, nothing else comes without a "yes".
+  ['A nightclub on Thursday, please', lisbon, ['Pink Street']],
+  ['Clubbing on Tuesday night', vienna, []],
+  ['Am Dienstag wollen wir in einen Club > Ja, gern', vienna, ['Donaukanal']],
+  // One word of a name is no name.
+  ['Add the Terme di Caracalla', rome, []],
+  // What they want to see stays.
+  ['I’d love to see the Tower of London, we can drop something else for it', london, []],
+  ['Zorblat on Thursday, and nothing else', lisbon, []],
+  // Nothing of the city is left for the evening.
+  [
+    'Bratislava on Wednesday instead of the city',
+    vienna,
+    ['Bratislava', '-Upper Belvedere', '-Albertina', '-Prater and Giant Ferris Wheel'],
+  ],
   [
     'Was mit Tieren statt dem V&A',
     london,

@@ -71,7 +71,7 @@ const rules: ((orders: Order[], message: Wishing) => Order[])[] = [
   (orders, message) => withAllSaid(orders, message.tokens, message),
   (orders, { tokens }) => withinHours(orders, tokens),
   (orders, { tokens }) => asHad(orders, tokens),
-  (orders, { tokens, base }) => allOfPlace(orders, tokens, base),
+  (orders, { tokens, base, telling }) => allOfPlace(orders, tokens, base, telling),
   (orders, { own }) => toOtherDays(orders, own),
   // What they see, and who comes along
   (orders, { base }) => atHotels(orders, base),
@@ -116,6 +116,9 @@ export function wantedNow(message: Understood): { orders: Order[] } | { ask: Ask
   const { found, wishes, isInstead, text, language, base, offer } = message;
   if (offer) return { orders: [offer] };
   const open = 'ask' in found && wishes.length === 1 && !isInstead ? found : undefined;
+  // "Zorblat on Friday, nothing else": nobody wants the day empty for what isn't known.
+  const isCleared = open?.rest?.some((one) => one.do === 'drop' && one.what.includes('all'));
+  if (isCleared) return found as { ask: Ask };
   const rest =
     open?.rest ??
     (open?.old && isGoneAnyway(message)

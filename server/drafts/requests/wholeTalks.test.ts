@@ -154,6 +154,36 @@ test.each<[talk: string, ...changes: string[]]>([
   ['The zoo on Wednesday > Oh, if that’s a whole day, we’d rather not'],
   ['Skip the castle > My wife would miss it. Put it back, but make it short'],
   ['No museums on Monday > The one on Tuesday can stay', '1 -Capitoline Museums'],
+  [
+    'Seafood on Monday evening > No, the castle was meant for Wednesday',
+    '1 -Armando al Pantheon',
+    '1 +Porto Fish & Chips',
+    "2 -Castel Sant'Angelo",
+    "3 +Castel Sant'Angelo",
+  ],
+  [
+    'Make Monday calmer > The castle isn’t for us, can we do a park that day instead?',
+    '1 -Capitoline Museums',
+    "2 -Castel Sant'Angelo",
+    '2 +Villa Doria Pamphilj',
+  ],
+  // Wednesday is to have no more than that.
+  [
+    'Just the Pantheon on Wednesday > Finish by three on Tuesday',
+    "2 -Castel Sant'Angelo",
+    '3 -Spanish Steps',
+    '3 -Villa Borghese Gardens and the Pincio',
+    '3 -Piazza Navona',
+  ],
+  // What has to leave the afternoon goes to a morning that is empty by now.
+  [
+    'Drop the Spanish Steps and the Pantheon > Monday afternoon off',
+    '1 -Roman Forum and Palatine Hill',
+    '1 -Capitoline Museums',
+    '3 -Spanish Steps',
+    '3 -Pantheon',
+    '3 +Roman Forum and Palatine Hill',
+  ],
 ])('no later message takes back more than it says: %s', (talk, ...changes) => {
   expect(changesAfter(rome.talk(talk.split(' > ')))).toEqual(changes);
 });

@@ -17,10 +17,14 @@ export function isKnownFor(place: Restaurant, dish: string): boolean {
   return !!said && [said, `${said}s`].some((one) => told.includes(` ${one} `));
 }
 
+/** Whose kitchen that is: an Italian house with Scottish beef isn't Scottish. */
+const nation = /\b(?!fish)\p{L}+(?:ish|ian|ese|ican)\b|\b(?:french|greek|thai|czech)\b/iu;
+
 /** The same, or whether such a kitchen has it. */
 export function serves(place: Restaurant, like: string): boolean {
   const known = kitchens[like as keyof typeof kitchens] as string | undefined;
   if (known && new RegExp(`\\b(?:${known})\\b`, 'i').test(place.cuisine)) return true;
+  if (known && nation.test(like) && nation.test(place.cuisine)) return false;
   // No kitchen is called after a steak or a goulash: the guide says where it is good.
   return !/^(?:local|light|quick|boat)$/.test(like) && isKnownFor(place, like);
 }

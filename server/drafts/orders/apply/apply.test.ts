@@ -719,7 +719,7 @@ const cases: [trip: typeof rome, orders: Order[], outcome: string[]][] = [
     ['5 19:00 Trattoria 4 Leoni', '-5 Il Santo Bevitore'],
   ],
   // Nobody has the afternoon before lunch for a few minutes.
-  [week, [{ do: 'put', what: [lunch], when: { at: 750 }, days: [0] }], ['1 12:35 Da Enzo al 29']],
+  [week, [{ do: 'put', what: [lunch], when: { at: 750 }, days: [0] }], ['1 12:30 Da Enzo al 29']],
   [
     week,
     [{ do: 'put', what: [lunch], when: { by: -30 }, days: [3] }],

@@ -56,6 +56,12 @@ const isAside = ({ isA }: Token, before = ''): boolean =>
 export const withoutAside = (tokens: Token[]): Token[] =>
   tokens.filter((one, at) => !isAside(one, tokens[at - 1]?.is));
 
+/** "Not the beer garden" */
+export const sortsUnwanted = (tokens: Token[]): string[] => {
+  const wanted = withoutAside(tokens);
+  return tokens.flatMap((one) => (one.sort && !wanted.includes(one) ? one.sort : []));
+};
+
 /** How people eat, and no dish. */
 const diets = /^(?:vegetarian|vegan|halal|kosher|gluten-free|jain)$/;
 

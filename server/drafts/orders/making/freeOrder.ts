@@ -108,9 +108,26 @@ export function isUntilMeal(message: Token[]): boolean {
   );
 }
 
+const [NOON, EVENING] = [720, 1050];
+
+/** "Only the morning is free", "we're only free in the morning": that is when they have time for what is planned. */
+function isOnlyTimeLeft({ message }: Told): boolean {
+  const own = ownOf(message);
+  const free = own.findIndex(({ is }) => is === 'free');
+  const begins = own.slice(0, Math.max(0, free)).findLastIndex(isEnd) + 1;
+  const length = own.slice(begins).findIndex(isEnd);
+  const clause = own.slice(begins, length < 0 ? undefined : begins + length);
+  const isWished = says(clause, 'want', 'keep', 'can', 'put');
+  return says(clause, 'only') && says(clause, 'part') && says(clause, 'we', 'is') && !isWished;
+}
+
 /** Time without plans, as a wish tells it. */
 export const freeOrder: Making = (wish, days, told) => {
   const part = partOf(wish);
+  if (part && isOnlyTimeLeft(told)) {
+    const to = part === 'evening' ? EVENING : NOON;
+    return { do: 'free', days, ...(part === 'forenoon' ? { from: NOON } : { to }) };
+  }
   const [from, to] = [hourOf(wish, 'from', told), hourOf(wish, 'to', told)];
   const [heard] = whatsOf(wish.has.after, told, { on: days });
   // "A nap after lunch", "some rest between the two museums", and not "after the museum until dinner"

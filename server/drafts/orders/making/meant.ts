@@ -92,9 +92,13 @@ function placeOf(word: string, name: Token[], plan: SeenPlan): NamedPlace | unde
   const names = placeNames(plan).flatMap((all) =>
     [...all].flatMap(([one, { key }]) => (key === place.key ? one.split(' ') : [])),
   );
-  // Nor are the "Terme di Caracalla" those of Diocletian.
+  // Nor are the "Terme di Caracalla" those of Diocletian, and "The Lion King" isn't The Red Lion.
   const isOfAnother = ({ is, said }: Token) =>
-    is === '?' && said.length > shortest && !isKnownWord(said) && !closest(said, names);
+    is === '?' &&
+    said.length >= shortest &&
+    (isKnownWord(word) || !isKnownWord(said)) &&
+    !isPhrase(said) &&
+    !closest(said, names);
   const isOther = name.some(
     (one) =>
       (one.is === 'kind' && !place.kinds.includes(one.value as string)) ||

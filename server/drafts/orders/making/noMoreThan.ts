@@ -43,17 +43,6 @@ function enoughStays(steps: Step[], message: Token[], since: number): Step[] {
   return ['drop', ...(message[old]!.is === 'kind' ? ['own'] : []), old];
 }
 
-/** "Too many temples, swap one for something else": one of them goes, and no temple comes. */
-function oneForOther(steps: Step[], message: Token[], since: number): Step[] {
-  const old = steps.indexOf('instead') + 1;
-  const step = steps[old];
-  const token = typeof step === 'number' && step > since ? message[step] : undefined;
-  if (steps[0] !== 'put' || !old || token?.is !== 'kinds') return steps;
-  const isOne = !!token.isA || says(message.slice(since + 1), 'less', 'busy');
-  const now: Step[] = isOne ? [...steps.slice(0, old), 'one', ...steps.slice(old)] : steps;
-  return now[1] === step ? now.with(1, 'stop') : now;
-}
-
 /** "I'm not staying longer than an hour": that is all the time for it. */
 function notLonger(steps: Step[], message: Token[], since: number): Step[] {
   const length = message.findIndex(
@@ -99,25 +88,6 @@ function nothingBut(steps: Step[], message: Token[], since: number): Step[] {
     : steps;
 }
 
-/** "The Colosseum and the Forum on one day are a lot, can one of them go to Wednesday?": the last that was named. */
-function oneOfThese(steps: Step[], message: Token[], since: number): Step[] {
-  const end = message.findLastIndex(({ is }, at) => at > since && /^(?:[.,]|so)$/.test(is));
-  const [reason, wish] = [message.slice(since + 1, end), message.slice(end + 1)];
-  const isOpen = end > since && says(reason, 'busy', 'less', '?') && says(wish, 'days');
-  const isOne = !wish.some(isSight) && !says(wish, 'it', 'they', 'both', 'all');
-  if (steps[0] !== 'put' || !isOpen || !isOne) return steps;
-  const sights = steps.filter((step) => typeof step === 'number' && isSight(message[step]!));
-  const day = message.findLastIndex(({ is }) => is === 'days');
-  const last = sights.at(-1);
-  const named = typeof last === 'number' ? message[last]!.is : '';
-  // "The bridge is lovely at sunset. Could we go there on Wednesday?" is about no second one.
-  const isKind =
-    /^(?:kinds|pick)$/.test(named) || (named === 'kind' && says(reason, 'busy', 'less'));
-  return last !== undefined && (sights.length > 1 || isKind)
-    ? ['put', ...(isKind ? ['own', 'one'] : []), last, 'on', day]
-    : steps;
-}
-
 /** "Two museums on Friday are a lot, can one go to another day?": there it goes, and not away. */
 function toOtherDay(steps: Step[], message: Token[], since: number): Step[] {
   const own = message.slice(since + 1);
@@ -147,15 +117,7 @@ function severalLess(steps: Step[], message: Token[], since: number): Step[] {
 
 /** An answer to who wants no more of something than that. */
 export const noMoreThan = (steps: Step[], message: Token[], since: number): Step[] =>
-  [
-    toOtherDay,
-    oneOfThese,
-    severalLess,
-    nothingBut,
-    fewer,
-    onlyThat,
-    onlyOneOf,
-    enoughStays,
-    oneForOther,
-    notLonger,
-  ].reduce((now, meant) => meant(now, message, since), steps);
+  [toOtherDay, severalLess, nothingBut, fewer, onlyThat, onlyOneOf, enoughStays, notLonger].reduce(
+    (now, meant) => meant(now, message, since),
+    steps,
+  );

@@ -95,6 +95,20 @@ function withDishes(orders: Order[]): Order[] {
   );
 }
 
+/** "The castle on Thursday, and nothing else that day" leaves nobody a day without the castle. */
+const withOnlyThat = (orders: Order[]): Order[] =>
+  orders.map((order): Order => {
+    const { do: deed, days, ...more } = order;
+    if (deed !== 'free' || !days || Object.values(more).some((one) => one !== undefined))
+      return order;
+    const but = orders.flatMap((one) =>
+      one.do === 'put' && isSameDays(one, order)
+        ? one.what.filter((what) => typeof what === 'object' && !('meal' in what))
+        : [],
+    );
+    return but.length ? { do: 'drop', days, what: ['all'], but } : order;
+  });
+
 /** "Take the castle off Saturday and put it on Friday" only moves it. */
 const isPutAnew = (one: Order, other: Order): boolean =>
   one.do === 'drop' &&
@@ -125,7 +139,7 @@ const isWayHome = (one: Order, other: Order): boolean =>
 export function once(orders: Order[]): Order[] {
   const keyOf = (order: Order) =>
     JSON.stringify(order.do === 'day' ? [order.days, edgeOf(order)] : order);
-  const all = withDishes(orders);
+  const all = withOnlyThat(withDishes(orders));
   const isOut = (one: Order, other: Order, isLater: boolean) => {
     const isSame = JSON.stringify(one) === JSON.stringify(other);
     if (!isSame && saysLess(one, other)) return true;

@@ -99,7 +99,11 @@ export function withoutOthers(steps: Step[], message: Token[], since: number): S
   if (isBoth) return [deed, what!, ...steps.slice(4)];
   // "I'd love to see the tower, we can drop something else for it"
   const marks = own.filter(({ is }) => is !== '-');
-  const isForIt = marks.some(({ is }, at) => is === 'drop' && marks[at + 1]?.is === 'other');
+  const isForIt = marks.some(
+    ({ is }, at) =>
+      is === 'drop' &&
+      [marks[at - 1], marks[at + 1]].some((one) => /^(?:other|all)$/.test(one?.is ?? '')),
+  );
   if (deed === 'put' && what === 'stop' && link === 'instead' && isForIt && Number(old) > since)
     return ['keep', old!];
   const put = steps.indexOf('put');

@@ -1,5 +1,5 @@
 import type { Answer, Step } from '../net/listen';
-import { isSight, type Token } from '../token';
+import { isSight, ownOf, says, type Token } from '../token';
 import { allAfter } from './allAfter';
 import { restingThere } from './atRest';
 import { bothKept } from './bothKept';
@@ -10,7 +10,6 @@ import { doingMeant } from './doingMeant';
 import { eachOnItsDay } from './eachOnItsDay';
 import { inItsPlace } from './inItsPlace';
 import { lightThen } from './lightThen';
-import { longerNotLess } from './longerNotLess';
 import { noMoreThan } from './noMoreThan';
 import { notSeen } from './notSeen';
 import {
@@ -58,16 +57,34 @@ function swappedFor(steps: Step[], message: Token[]): Step[] {
   const [deed, one, other, ...more] = steps.filter((step) => step !== 'own');
   if (deed !== 'swap' || typeof one !== 'number' || typeof other !== 'number') return steps;
   // "Swap the museum for something fun"
-  if (one === other) return ['put', 'stop', 'instead', one, ...more];
+  if (one === other && message[one]?.is === 'place')
+    return ['put', 'stop', 'instead', one, ...more];
   const between = message.slice(one, other).filter(({ is }) => is !== '-');
   const isFor = between.length > 0 && between.at(-1)!.is === 'for' && isSight(message[other]!);
   return isFor ? ['put', other, 'instead', one, ...more] : steps;
 }
 
+/** "Swap Friday and Saturday, the market's closed on Sunday": two days change places, whatever is said after them. */
+function twoDays(steps: Step[], message: Token[]): Step[] {
+  const [deed, on, one, other, third] = steps;
+  if (deed !== 'swap' || on !== 'on' || typeof other !== 'number' || typeof third !== 'number')
+    return steps;
+  const isList = message.slice(other + 1, third).every(({ is }) => /^(?:[-,]|and|the)$/.test(is));
+  return isList && third > other ? steps : [deed, on, one!, other];
+}
+
+/** "Lunch at one and dinner at seven from Friday on": both are. */
+function allSince(steps: Step[]): Step[] {
+  const day = steps[steps.indexOf('since') + 1];
+  return steps.includes('since')
+    ? steps.flatMap((step, at) => (step === 'on' && steps[at + 1] === day ? [step, 'since'] : step))
+    : steps;
+}
+
 /** An answer of the net as it makes sense beside the words that it is made of. */
 function meantBy(given: Step[], message: Token[]): Step[] {
   const said = itWith(
-    swappedFor(given, message),
+    allSince(twoDays(swappedFor(given, message), message)),
     message,
     message.findLastIndex(({ is }) => is === '|'),
   );
@@ -112,16 +129,18 @@ function meantBy(given: Step[], message: Token[]): Step[] {
 const ABOUT_AS_LIKELY = 0.5;
 
 /** "Dinner at six every evening from Sunday on": "dinner at six" leaves out a part of that. */
-function withDaysSaid(answers: Answer[]): Answer[] {
+function withDaysSaid(answers: Answer[], message: Token[]): Answer[] {
   const [best] = answers;
+  // "Every day from Friday"
+  const isSince = (steps: Step[]) => steps.includes('since') && says(ownOf(message), 'each');
   const fuller = answers.find(
     ({ steps, likelihood }) =>
-      likelihood >= best!.likelihood * ABOUT_AS_LIKELY &&
+      (likelihood >= best!.likelihood * ABOUT_AS_LIKELY || isSince(steps)) &&
       `${steps.slice(0, best!.steps.length + 1)}` === `${[...best!.steps, 'on']}`,
   );
-  return !fuller || !best!.steps.length || best!.steps.includes('on')
-    ? answers
-    : [fuller, ...answers.filter((one) => one !== fuller)];
+  if (!fuller || !best!.steps.length || best!.steps.includes('on')) return answers;
+  const likelihood = best!.likelihood + fuller.likelihood;
+  return [{ ...fuller, likelihood }, ...answers.filter((one) => one !== fuller)];
 }
 
 export function madeSensible(answers: Answer[], message: Token[]): Answer[] {
@@ -139,14 +158,11 @@ export function madeSensible(answers: Answer[], message: Token[]): Answer[] {
   const found = new Map<string, Answer>();
   for (const answer of answers) {
     const heard = onlyNamed(notItself(bothKept(answer.steps, message), message), message);
-    const meant = meantBy(
-      restingThere(dishMeant(longerNotLess(heard, message), message), message),
-      message,
-    );
+    const meant = meantBy(restingThere(dishMeant(heard, message), message), message);
     const steps = bothWanted(meant, message);
     const likelihood = (found.get(steps.join())?.likelihood ?? 0) + answer.likelihood;
     found.set(steps.join(), { ...answer, steps, likelihood });
   }
   const sorted = [...found.values()].sort((one, other) => other.likelihood - one.likelihood);
-  return doingMeant(withDaysSaid(sorted), message);
+  return doingMeant(withDaysSaid(sorted, message), message);
 }

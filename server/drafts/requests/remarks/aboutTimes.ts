@@ -48,7 +48,7 @@ export const isAboutSpare = (question: Question): boolean =>
   (question.is('spare') ||
     // "Which day would suit a stroll after dinner?"
     (question.is('whichDay') &&
-      question.tokens.some((one) => one.is === 'meal' && one.case === 'after'))) &&
+      question.tokens.some((one) => one.case === 'after' && /^(?:meal|tables)$/.test(one.is)))) &&
   // "Combien de temps pour la cathédrale ?"
   !(question.is('length') && sightsAsked(question).length) &&
   // "What's the best day for the castle?" isn't about free hours.

@@ -33,19 +33,15 @@ export const isAboutCrowds = (question: Question) =>
 
 /** "Are the gardens covered if it rains?" */
 export const isAboutRoof = (question: Question) =>
-  // "What is the arch like inside?"
   // "Can we go inside the palace?" doesn't ask for a roof.
   // "Is the castle original inside?"
   ((says(question.tokens, 'indoors') &&
-    !question.is('about') &&
     !says(question.tokens, 'can') &&
     !question.tokens.some(isStrange)) ||
     isAboutWeather(question)) &&
   // "Is it worth going inside?"
   !question.is('worth') &&
   !question.is('degrees') &&
-  // "Is the cable car closed when it's windy?"
-  !question.is('open') &&
   // "What could we do instead of the gardens if it rains?"
   !question.is('advice') &&
   !question.tokens.some((token) => token.case === 'instead') &&
@@ -89,8 +85,7 @@ export const isAboutWay = (question: Question) =>
     !isSoughtNear(question) &&
     !isAboutSteps(question)) ||
   (says(question.tokens, 'foot', 'walk') &&
-    // "Is it worth the walk?", "is it free to walk around?"
-    !question.is('worth') &&
+    // "Is it free to walk around?"
     !question.is('price') &&
     // "Is it rude to eat while walking?"
     !question.is('eating') &&
@@ -100,7 +95,8 @@ export const isAboutWay = (question: Question) =>
       // "How long is the train to Sintra?"
       (question.is('ride') && placesAsked(question).length > 0) ||
       isAboutGoing(question) ||
-      question.tokens.filter((one) => whatsOf(one).length).length === 2));
+      (!question.is('enough') &&
+        question.tokens.filter((one) => whatsOf(one).length).length === 2)));
 
 /** "Where's the hotel?", and not "is there a supermarket near the hotel?" */
 export const isAboutHotel = ({ tokens, is }: Question) =>

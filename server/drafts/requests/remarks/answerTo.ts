@@ -24,7 +24,7 @@ import { hoursAsked, orderAsked, otherDateAsked } from './hoursAsked';
 import { airportAsked, isAboutAirport, stationAsked } from './hubsAsked';
 import * as kids from './kidsAsked';
 import type { Reply } from './offer';
-import { doubtAsked, fitsThere, plannedAsked, worthOffered } from './offered';
+import { doubtAsked, fitsThere, hoursThere, plannedAsked, worthOffered } from './offered';
 import { moodIn } from '../wishes/tableMoods';
 import {
   closedThen,
@@ -142,7 +142,7 @@ const answers: Row[] = [
   [kids.isAboutKidsTable, kids.kidsTable],
   [kids.isAboutKidsDay, kids.kidsDay],
   // "Is the Vatican open to wheelchairs?"
-  [(question) => isAboutClimb(question) && !says(question.tokens, 'days'), climbAsked],
+  [isAboutClimb, (question) => dayManaged(question) ?? climbAsked(question)],
   [isAboutKitchen, foodAsked],
   [(question) => !!fitsThere(question), fitsThere],
   // "Where's the best hot chocolate?" isn't about the weather.
@@ -183,7 +183,6 @@ const answers: Row[] = [
   [about.isAboutRide, (question) => rideAsked(question) ?? hoursAsked(question)],
   // "Is the train to Florence direct?"
   [({ is, tokens }) => is('ride') && says(tokens, 'town'), wayAsked],
-  [isAboutClimb, (question) => dayManaged(question) ?? climbAsked(question)],
   [times.isAboutWalkUp, walkUpAsked],
   [about.isAboutWay, wayAsked],
   [ofDays.isAboutWalking, walkAsked],
@@ -234,10 +233,7 @@ export function answerTo(question: Question): Reply | null {
   const own = answers.find(([isAbout]) => isAbout(question));
   if (own) return own[1](question) ?? quoteOf(question) ?? wordAsked(question);
   const isPlanned = about.isAboutPlan(question);
-  const hours = isPlanned ? hoursAsked(question) : null;
-  const known = hours
-    ? [hourTold(question) ?? [], hours].flat().join('\n')
-    : isPlanned && otherDateAsked(question);
+  const known = isPlanned ? (hoursThere(question) ?? otherDateAsked(question)) : null;
   return (
     (known || quoteOf(question)) ??
     describe(question) ??

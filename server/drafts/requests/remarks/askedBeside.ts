@@ -57,7 +57,7 @@ export function askedBeside(remark: Remark, wanted: Read): Reply | null {
     const { is, tokens } = heard({ ...remark, text: part });
     // "Is there a smaller museum you'd recommend?" is the wish.
     const isWish = is('worth') && tokens.some((one) => one.is === 'kind' && !one.isThe);
-    const isOther = part === text || isWish || says(tokens, 'instead', 'other');
+    const isOther = part === text || isWish || says(tokens, 'instead', 'rather', 'other');
     return !isOther && beside.some(is) && isOnlyToKnow(part);
   });
   const known = asked.flatMap((part) => answerTo(questionIn(remark, wanted, [part])) ?? []);

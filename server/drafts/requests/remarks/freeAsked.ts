@@ -23,7 +23,9 @@ function freeDays(question: Question): Free[] {
     is === 'hour' ? (value as { at: number }).at : [],
   );
   const part = valueOf<Part>(tokens, 'part');
-  const isAfterDinner = tokens.some((one) => one.case === 'after' && one.value === 'dinner');
+  const isAfterDinner = tokens.some(
+    (one) => one.case === 'after' && (one.value === 'dinner' || one.is === 'tables'),
+  );
   const isAsked = (from: number, to: number) =>
     (!hoursNamed.length || hoursNamed.some((at) => from <= at && at <= to)) &&
     (!part || (from < hours[part][1] && to > hours[part][0]));

@@ -50,7 +50,9 @@ export function openAsked(question: Question): string | null {
   });
   if (lines.length) return lines.slice(0, MOST).join('\n');
   // "Is anything closed on the Monday?" Nothing is planned for when it is.
-  return on !== undefined && says(tokens, 'all') ? words.say('all_open', {}) : null;
+  return on !== undefined && says(tokens, 'all') && !question.is('late')
+    ? words.say('all_open', {})
+    : null;
 }
 
 const booked =
@@ -116,7 +118,8 @@ export const lengthNeeded = ({ name, minutes }: Sight, words: TripWords): string
 export function lengthAsked(question: Question): string | null {
   const { words, is, tokens } = question;
   const [sight, ...more] = is('length') || is('enough') ? sightsAsked(question) : [];
-  if (!sight || more.length) return null;
+  if (!sight) return null;
+  if (more.length) return [sight, ...more].map((one) => lengthNeeded(one, words)).join('\n');
   const visit = entriesOn(question, null).find(
     ({ entry }) => entry.stop?.stop_key === `d:${sight.id}`,
   )?.entry;

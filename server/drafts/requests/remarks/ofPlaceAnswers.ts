@@ -1,5 +1,6 @@
 import { isAboutRideUp } from './aboutClimb';
 import { isAboutLeaving } from './aboutDays';
+import { says } from '../../orders/token';
 import type { Question } from './asked';
 import { worthAsked } from './guideAsked';
 import { insideAsked, isAboutInside } from './insideAsked';
@@ -27,8 +28,11 @@ export type Row = [
 export const ofPlace: Row[] = [
   [({ is }) => is('better') && !is('bestTime'), () => null],
   [({ is }) => is('missed'), worthAsked],
-  // What dogs may do, nobody here knows.
-  [({ is }) => is('pets'), () => null],
+  // What dogs may do, and when the last train goes, nobody here knows.
+  [
+    ({ is, tokens }) => is('pets') || (is('ride') && is('when') && says(tokens, 'edge')),
+    () => null,
+  ],
   [isAboutFlowers, flowersAsked],
   [isAboutChristmas, christmasAsked],
   [isAboutSwimming, swimAsked],

@@ -13,13 +13,23 @@ export function fitsThere(question: Question): string | null {
   const { tokens, words, is } = question;
   const isNamed = (one: Token) => one.is === 'place' && (!one.case || one.case === 'from');
   const [sight, ...more] = sightsAsked({ ...question, tokens: tokens.filter(isNamed) });
-  const kinds = tokens.flatMap((one) => (one.is === 'kind' && !one.case ? String(one.value) : []));
-  const isAsked = is('exists') || (says(tokens, 'can') && !is('way'));
+  const kinds = tokens.flatMap((one) => {
+    if (one.case) return [];
+    return one.is === 'kind' ? String(one.value) : one.is === 'tables' ? 'foodmarket' : [];
+  });
+  const isGood = says(tokens, 'good') && says(tokens, 'for');
+  const isAsked = is('exists') || isGood || (says(tokens, 'can') && !is('way'));
   if (!isAsked || !sight || more.length || !kinds.length) return null;
   const suits = (kind: string) => (kind === 'family' ? isForKids : suitsKind(kind))(sight);
   if (!kinds.every(suits)) return null;
   const about = words.language === 'en' ? [sight.summary] : [];
   return [words.say('food_fits', { places: sight.name }), ...about].join('\n');
+}
+
+/** What the plan says, and beside that, "what can you do there?", "do we see the changing of the guard?" */
+export function hoursThere(question: Question): string | null {
+  const hours = hoursAsked(question);
+  return hours && [describe(question) ?? hourTold(question) ?? [], hours].flat().join('\n');
 }
 
 /** When it is planned, or else whether they'd like it to be. */
@@ -29,9 +39,7 @@ export function plannedAsked(question: Question): Reply | null {
     return newAsked(question) ?? question.words.say('not_in_plan', { place: name });
   // "What can you do at the Plaza de España?"
   if (!question.is('about') && question.is('advice')) return null;
-  return [describe(question) ?? hourTold(question) ?? [], hoursAsked(question) ?? []]
-    .flat()
-    .join('\n');
+  return hoursThere(question);
 }
 
 /** What a day has, and how to make less of it. */

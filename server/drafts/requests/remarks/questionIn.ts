@@ -22,10 +22,10 @@ export interface Remark extends Asked {
 export function heard({ text, language, ...asked }: Remark): Question {
   const { plan, today } = asked;
   const tokens = wordsAsked(text, planSeen(plan.days, today), language);
-  // Nobody asks for stairs who names the Spanish Steps.
+  // Nobody asks for stairs who names the Spanish Steps, or does without Montserrat who'd go there without a car.
   const rest = tokens
     .flatMap((token) => (token.is === 'place' ? token.said : []))
-    .reduce((left, name) => left.replace(name, ' '), plainText(text));
+    .reduce((left, name) => left.replace(name, ' _ '), plainText(text));
   const is = (topic: Topic) => isAbout(rest, topic, language);
   return { ...asked, text, tokens, is };
 }

@@ -16,7 +16,7 @@ test.each([
   ['루브르는 언제야?', `5월 10일 월요일${louvre}`],
   ['متى نزور اللوفر؟', `الاثنين، 10 مايو${louvre}`],
   ['What’s on Friday?', 'Friday, May 14\n09:00 Marché d'],
-  ['Is dinner included?', 'Tuesday, May 11\n19:00 Dinner at '],
+  ['Is dinner included?', 'Meals aren’t included: you pay at the restaurant.'],
   // The guide knows what holds on the Tuesday of the trip.
   ['Is the Louvre open on Tuesday?', 'Tuesday, May 11: Louvre is closed.'],
   ['Do we need tickets for the Louvre?', 'you pay to get in'],
@@ -144,6 +144,12 @@ test.each([
   ['هل يجب حجز البانثيون مسبقا؟', 'يُستحسن الحجز مسبقًا'],
   ['佛罗伦萨有什么值得买的？', 'Via de'],
   ['Are the shops open on Friday? It’s a public holiday.', 'On public holidays'],
+  ['How long do we stay at the Pantheon?', 'Allow about half an hour for Pantheon.'],
+  ['What’s there to do on Piazza Navona?', '.\nWednesday, October 6\n'],
+  ['What’s near the Colosseum for kids?', 'Colosseum to Gladiator School'],
+  ['Is there a good view from Piazzale Michelangelo?', 'work here: Piazzale Michelangelo'],
+  ['An welchem Abend passt ein Spaziergang nach dem Essen?', 'Frei: 20:30–23:00'],
+  ['Can one get up the dome without many stairs?', 'There is no lift.'],
 ])('%s gets what is known of exactly that', (question, answer) => {
   const { reply, days } = rome.ask(question);
   expect(reply).toContain(answer);
@@ -157,6 +163,9 @@ test.each([
   ['Munich', 'September', 'Is the Oktoberfest on then?', 'only from 18 September to 3 October'],
   ['Kyoto', 'March', 'Can you go inside Kinkaku-ji?', 'cannot go inside'],
   ['Lisbon', 'June', 'Is the Time Out Market good for vegetarians?', 'work here: Time Out Market'],
+  ['London', 'June', 'Will we see the changing of the guard?', 'The guard changes at 11:00'],
+  ['Edinburgh', 'June', 'Is Arthur’s Seat doable in trainers?', 'There’s a climb'],
+  ['Paris', 'June', 'Would it be better to do Versailles by train?', '45 minutes by train'],
   ['Vienna', 'June', 'Do we need tickets for the Musikverein?', 'Better book ahead: Musikverein'],
   [
     'Istanbul',
@@ -185,6 +194,7 @@ test.each([
   [[2], 'What do you think of the plan?', 'ok, do it'],
   [[5], 'Our flight on Friday is at 2 pm, will we make it?', 'OK, change it'],
   [[5], 'My wife loves ice cream', 'yes please'],
+  [[5], 'Our flight home’s not till 9 pm, anything good for the late afternoon?', 'yes please'],
   [[3], 'We’ve already seen the Pantheon', 'yes please'],
   [[1, 2], 'Should we swap Monday and Tuesday if it rains?', 'yes'],
   [[2, 3], 'パンテオンは火曜日の方がいいですか？', 'はい'],

@@ -102,8 +102,10 @@ function isOfPart({ text, tokens }: Question): boolean {
 
 /** "What's the Louvre like?", "any tips for it?" The guide describes its places in English. */
 export function describe(question: Question): string | null {
-  // "What should I wear in the churches?" is about none of them.
-  const tokens = question.tokens.filter(({ is }) => is === 'place');
+  // "What should I wear in the churches?" is about none of them, and "what's the castle like?" is.
+  const tokens = question.tokens.filter(
+    (one) => one.is === 'place' || (one.is === 'kind' && one.isThe),
+  );
   const [only, ...others] = placesAsked({ ...question, tokens });
   const { tips } = ((!others.length && only?.known?.place) || {}) as { tips?: string };
   if (tips && question.is('hints')) return tips;

@@ -94,7 +94,13 @@ function orElse(like: string, tokens: Token[]): string | null {
 export function withAllSaid(
   all: Order[],
   tokens: Token[],
-  { text, language, last, base }: Pick<Understood, 'text' | 'language' | 'last' | 'base'>,
+  {
+    text,
+    language,
+    last,
+    base,
+    found,
+  }: Pick<Understood, 'text' | 'language' | 'last' | 'base' | 'found'>,
 ): Order[] {
   const orders = atOneMeal(all);
   const [order, ...more] = orders;
@@ -106,11 +112,19 @@ export function withAllSaid(
   if (like === 'other') return orders;
   const either = orElse(like, tokens);
   if (either) return [{ ...order, like: eitherOf([like, either]) }];
-  const dish = dishIn(tokens.filter(({ is }) => is === 'dish'));
+  const dishes = tokens.filter(({ is }) => is === 'dish');
+  // "That's still the Indian café. Something Scottish, please"
+  const fresh = dishes.filter((one) => !tablesOf({ ...order, like: `${one.value}` }, base).length);
+  const dish = dishIn(fresh.length ? fresh : dishes);
   // "Crab is out of our budget. Something cheaper": what they have is none of their wishes.
   const next = tokens[tokens.findIndex(({ value }) => value === dish) + 1]?.is ?? '';
   const isTold = /^(?:is|no|also|more|\?\?)$/.test(next);
-  const isHad = !!dish && isTold && tablesOf({ ...order, like: dish }, base).length > 0;
+  // "The burger place on Tuesday isn't for us"
+  const isNoneOf = found.said.some(
+    (part) => part.at(-1)?.is === 'no' && part.some(({ value }) => value === dish),
+  );
+  const isHad =
+    !!dish && (isNoneOf || (isTold && tablesOf({ ...order, like: dish }, base).length > 0));
   const isFood = !!dish && isTaste(like) && !isHad && !isUnwanted(dish, tokens);
   const said = [...(isFood ? [dish] : []), ...partsOf(like), ...moodsSaid(tokens, text, language)];
   const old = stillLike({ ...order, like: wholeOf(said) }, last?.read, tokens);

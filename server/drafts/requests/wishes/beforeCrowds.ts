@@ -11,7 +11,9 @@ const EARLY = 540;
 
 /** "The Acropolis right when it opens": at eight, though days begin at nine. */
 export function asItOpens(orders: Order[], { said, language, plan }: Wording): Order[] {
-  const isOpening = said.some((one) => one.is === 'edge' && isAbout(one.said, 'open', language));
+  const isOpening = said.some(
+    (one) => one.is === 'edge' && isAbout(one.said, 'asItOpens', language),
+  );
   return orders.map((order): Order => {
     const [what, ...more] = order.do === 'put' && order.when?.edge === 'first' ? order.what : [];
     const place = typeof what === 'object' && 'place' in what && !more.length ? what.place : null;

@@ -1,13 +1,15 @@
+import { isTreat } from '../../../planner/guide/treats';
 import { serves } from '../../../planner/guide/dishes';
 import { restaurantsOf } from '../../../planner/guide/places';
 import type { Restaurant } from '../../../planner/guide/places.types';
 import { hasFood } from '../../orders/apply/eating/eatAt';
 import { foundOn, guidePlace } from '../../orders/apply/found';
 import { withoutAside } from '../../orders/making/eatOrder';
-import type { Days, Meal, Order, Place, What } from '../../orders/order';
+import type { Days, Meal, Order, Place, Read, What } from '../../orders/order';
 import type { NamedPlace } from '../../orders/placeNames';
 import { isStrange, says, type Token, ownOf } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
+import { valueOf } from '../remarks/asked';
 
 /** Whether there is a house for that in the town of these days, or in any. */
 export const isHad = (like: string, days: Days, plan: Plan): boolean =>
@@ -47,7 +49,9 @@ export function inQuarter(order: Order, tokens: Token[], plan: Plan): Order {
   const quarter = isAny
     ? own.slice(0, end < 0 ? undefined : end).find(isQuarterName)?.value
     : isOnlyMeal && quarterPut(order);
-  const eatenThere = isAny ? order.meal : own.find(isMeal)?.value;
+  // "We don't want to eat at the hotel, somewhere in the Jordaan"
+  const named = own.find(isMeal)?.value ?? (says(own, 'tables') ? 'dinner' : undefined);
+  const eatenThere = isAny ? order.meal : named;
   // "Somewhere nice in Alfama for dinner"
   if (eatenThere && quarter) {
     const { key, name } = quarter as Place;
@@ -87,29 +91,64 @@ function whereIn(own: Token[]): What | 'hotel' | undefined {
   return { place: { key, name } };
 }
 
-/** "Dinner at half past seven, somewhere in the Village": there as well as then. */
-export function thereToo(order: Order, tokens: Token[]): Order {
+/** "Dinner at half past seven, somewhere in the Village", "in De Pijp, a bit later": there as well as then. */
+export function thereToo(order: Order, tokens: Token[]): Order[] {
   const [what, ...more] = order.do === 'put' && !order.near && !order.instead ? order.what : [];
-  const at = order.do === 'put' ? order.when?.at : undefined;
+  const { at, by } = (order.do === 'put' && order.when) || {};
   const own = ownOf(tokens);
   const isMeal = typeof what === 'object' && 'meal' in what && !more.length;
-  if (!isMeal || at === undefined || says(own, 'before', 'after', 'then', 'until')) return order;
+  const isTimed = at !== undefined || by !== undefined;
+  if (!isMeal || !isTimed || says(own, 'before', 'after', 'then', 'until')) return [order];
   const near = whereIn(withoutAside(own));
-  return near ? { do: 'put', what: [what], days: order.days, near, when: { at } } : order;
+  if (!near) return [order];
+  const there: Order = { do: 'put', what: [what], days: order.days, near };
+  return at === undefined ? [there, order] : [{ ...there, when: { at } }];
 }
 
-/** "Balthazar isn't in the Village, can you find one that is?": there, on its day. */
-export function whereItIsNot(tokens: Token[], plan: Plan): Order | null {
-  const at = tokens.findIndex((one, next) => isQuarterName(one) && tokens[next - 1]?.is === 'not');
-  const table = tokens.slice(0, Math.max(at, 0)).find(({ is }) => is === 'place')?.value;
-  const wishes = ['add', 'other', 'swap', 'turn', 'want', 'put'];
-  if (!table || !says(tokens.slice(at), ...wishes)) return null;
-  const { key, name } = tokens[at]!.value as Place;
-  const [own] = foundOn(plan, { place: table as Place }, null);
-  const near = { place: { key, name } };
-  return own?.entry.meal
-    ? { do: 'put', what: [{ meal: own.entry.meal }], days: [own.at], near }
+const wishing = ['add', 'other', 'swap', 'turn', 'want', 'put'];
+
+/**
+ * "Balthazar isn't in the Village, can you find one that is?", "I don't like the look of Armando, anywhere else nearby?":
+ * another table for the one of the plan that won't do.
+ */
+export function forTurnedDown(found: Read, tokens: Token[], plan: Plan): Order | null {
+  const at = tokens.findIndex(({ is }) => is === 'place');
+  const place = tokens[at]?.value as Place | undefined;
+  const [own] = place ? foundOn(plan, { place }, null) : [];
+  const meal = own?.entry.meal;
+  if (!place || !own || !meal) return null;
+  const [days, what] = [[own.at], [{ meal }]];
+  const quarter = tokens.findIndex(
+    (one, next) => isQuarterName(one) && tokens[next - 1]?.is === 'not',
+  );
+  if (quarter > at && says(tokens.slice(quarter), ...wishing)) {
+    const { key, name } = tokens[quarter]!.value as Place;
+    return { do: 'put', what, days, near: { place: { key, name } } };
+  }
+  const isOther = says(tokens.slice(0, at), 'not', 'no', 'tell') && says(tokens.slice(at), 'other');
+  const [first, ...more] = 'orders' in found ? found.orders : [];
+  // Near the one that they don't want is where they are then.
+  const isNear = first?.do === 'put' && JSON.stringify(first.near)?.includes(`"${place.key}"`);
+  const instead = [{ place: { key: place.key, name: place.name } }];
+  return isOther && !more.length && (!first || isNear)
+    ? { do: 'eat', like: 'other', meal, days, instead }
     : null;
+}
+
+/** "Pastéis de nata in Belém": had there, and not only a walk through it. */
+export function treatThere(found: Read, tokens: Token[]): Order | null {
+  const [order, ...more] = 'orders' in found ? found.orders : [];
+  const at = tokens.findIndex(
+    (one, next) => isQuarterName(one) && !one.case && isTreat(`${tokens[next - 1]?.value}`),
+  );
+  const days = valueOf<number[]>(tokens, 'days');
+  const isOpen = order ? order.do === 'put' && !order.near && !order.instead : 'ask' in found;
+  if (at < 0 || !days || !isOpen || more.length || says(tokens, 'before', 'after', 'then'))
+    return null;
+  const { key, name } = tokens[at]!.value as Place;
+  const what = [{ kind: tokens[at - 1]!.value as string }];
+  const when = order?.do === 'put' && order.when ? { when: order.when } : {};
+  return { do: 'put', what, days, near: { place: { key, name } }, ...when };
 }
 
 const plain = /^(?:-|[.,]|\?\?|meal|tables|hotel|days|part|we|they|can|put|want|for)$/;

@@ -57,7 +57,7 @@ export function asPicnic(orders: Order[], { said, text, language, plan }: Wordin
     if (order.do === 'put') whats.push(...order.what);
     const isPicnic =
       (order.do === 'eat' && order.like === 'picnic') ||
-      JSON.stringify(whats).includes('"kind":"picnic"');
+      /"kind":"(?:picnic|park|garden)"/.test(JSON.stringify(whats));
     const lawn = whats.find(isLawn);
     const meal = mealSaid(said) ?? (isPicnic ? 'lunch' : undefined);
     if (!meal || !(isPicnic || lawn)) return [order];
@@ -134,7 +134,12 @@ export function withinHours(orders: Order[], tokens: Token[]): Order[] {
     ({ is, case: role }) => /^<?(?:before|after)$/.test(is) || /before|after/.test(role ?? ''),
   );
   const isWithin =
-    !isBeside && at !== undefined && from !== undefined && to !== undefined && from <= at && at < to;
+    !isBeside &&
+    at !== undefined &&
+    from !== undefined &&
+    to !== undefined &&
+    from <= at &&
+    at < to;
   return isWithin && days && !more.length
     ? [{ do: 'drop', what: [{ meal: meal! }], days }, ...orders]
     : orders;

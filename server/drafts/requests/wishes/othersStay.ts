@@ -2,6 +2,7 @@ import { isWished } from '../../hours/askedHours';
 import { foundOn, standingOf } from '../../orders/apply/found';
 import { kindsOf } from '../../orders/kindsOf';
 import type { Order, Place, Read, What } from '../../orders/order';
+import type { NamedPlace } from '../../orders/placeNames';
 import { isSight, says, type Token } from '../../orders/token';
 import type { Plan } from '../../plan';
 
@@ -71,9 +72,13 @@ export const isOfOther = (now: Read, last: Read, before: Plan): boolean =>
     return isNew && places.length > 0 && !places.some(({ key }) => named.includes(key));
   });
 
+const whatOf = ({ is, value }: Token): What =>
+  is === 'place' ? { place: value as Place } : { kind: `${value as string}` };
+
 const isMealIn = (order: Order): boolean =>
   order.do === 'eat' ||
-  (order.do === 'put' && order.what.every((one) => typeof one === 'object' && 'meal' in one));
+  ((order.do === 'put' || order.do === 'drop') &&
+    order.what.every((one) => typeof one === 'object' && 'meal' in one));
 
 /**
  * "The zoo on Tuesday", "pizza on Monday", and then "no, the zoo was meant for Wednesday": that corrects what was wished
@@ -83,25 +88,23 @@ export function isOfEarlier({ said }: Read, last: Read, before: Plan): boolean {
   const tokens = said.flat();
   const orders = 'orders' in last ? last.orders : [];
   const sights = tokens.filter(isSight);
-  if (
-    !sights.length ||
-    !orders.length ||
-    tokens.some(({ is }) => /^(?:meal|dish|tables)$/.test(is))
-  )
-    return false;
+  // "No, at Da Enzo" is about dinner.
+  const isEaten = ({ is, value }: Token) =>
+    /^(?:meal|dish|tables)$/.test(is) ||
+    (is === 'place' && !!(value as NamedPlace).kinds?.includes('table'));
+  if (!sights.length || !orders.length || tokens.some(isEaten)) return false;
   const days = tokens.flatMap(({ is, value }) => (is === 'days' ? (value as number[]) : []));
   const isOtherDay = (order: Order) =>
     days.length > 0 && !!order.days?.length && !order.days.some((at) => days.includes(at));
   // What has been asked for stands on its day.
-  const isAskedFor = sights.some(({ is, value }) =>
-    foundOn(before, is === 'place' ? { place: value as Place } : { kind: `${value}` }, null).some(
-      ({ entry, at }) => isWished(before.days[at]!, entry),
-    ),
+  const isAskedFor = sights.some((sight) =>
+    foundOn(before, whatOf(sight), null).some(({ entry, at }) => isWished(before.days[at]!, entry)),
   );
-  return orders.every((one) => {
-    const isOfHours = /^(?:day|free|ease)$/.test(one.do);
-    return isMealIn(one) || (isOtherDay(one) ? isOfHours || isAskedFor : isOfHours && isAskedFor);
-  });
+  return orders.every((one) =>
+    isMealIn(one) || /^(?:day|free|ease)$/.test(one.do)
+      ? isOtherDay(one) || isAskedFor
+      : isOtherDay(one) && isAskedFor,
+  );
 }
 
 /** "The palace on Friday, and no opera", and then "Thursday, please": the opera stays out. */

@@ -9,6 +9,7 @@ import { cityOfDay, isInPlan, type Plan } from '../../plan';
 import { eveningsOf, showOn } from './toShows';
 
 type Played = keyof typeof told;
+type Put = Extract<Order, { do: 'put' }>;
 
 /** What they want to hear, whatever house has it: "a fado evening". */
 function playedIn([what]: What[], text: string, language: Language): Played | undefined {
@@ -37,6 +38,15 @@ function housesFor(played: Played, city: CityRecord): (Sight | Restaurant)[] {
   return all.sort((one, other) => rank(one) - rank(other));
 }
 
+/** "Dinner where there's fado" is in such a house, and not near one. */
+function dinedThere(order: Put): Put {
+  const { near, days, what } = order;
+  const isStage = typeof near === 'object' && 'kind' in near;
+  return isStage && JSON.stringify(what) === '[{"meal":"dinner"}]'
+    ? { do: 'put', days, what: [near] }
+    : order;
+}
+
 /** "A fado evening", "jazz on Friday": in a house that has it, on the first of these days on which it plays. */
 export const withPlayed = (
   orders: Order[],
@@ -44,10 +54,11 @@ export const withPlayed = (
   text: string,
   language: Language,
 ): Order[] =>
-  orders.map((order) => {
-    if (order.do !== 'put' || order.what.length > 1) return order;
+  orders.map((given) => {
+    if (given.do !== 'put' || given.what.length > 1) return given;
+    const order = dinedThere(given);
     const played = playedIn(order.what, text, language);
-    if (!played) return order;
+    if (!played) return given;
     const { at: hour, beside } = order.when ?? {};
     const isAfter = beside?.side === 'after' && JSON.stringify(beside.what) === '{"meal":"dinner"}';
     // "Jazz instead of the concert" is on the evening of that.

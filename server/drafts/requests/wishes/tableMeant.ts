@@ -11,7 +11,7 @@ import type { Heard } from '../message';
 import { valueOf } from '../remarks/asked';
 import { dishIn } from './dishIn';
 import { dietsIn } from './eatingSaid';
-import { whereItIsNot } from './inQuarter';
+import { forTurnedDown, treatThere } from './inQuarter';
 import { isBetter, moodIn } from './tableMoods';
 import { mealOf, tableLast } from './sameTable';
 import { isUnwanted, mealSaid, tablesUnliked } from './tableSaid';
@@ -40,7 +40,9 @@ function thereIn(tokens: Token[]): Order | null {
   const market = tokens.some(({ is, value }) => is === 'kind' && value === 'market');
   const near = spot ? { place: { key: spot.key, name: spot.name } } : market && { kind: 'market' };
   const days = valueOf<number[]>(tokens, 'days');
-  return near && meal && days ? { do: 'put', what: [{ meal }], days, near } : null;
+  const hour = says(tokens, 'meal') ? valueOf<Hour>(tokens, 'hour') : undefined;
+  const when = hour && meal && { when: { at: hourAt(hour, meal) } };
+  return near && meal && days ? { do: 'put', what: [{ meal }], days, near, ...when } : null;
 }
 
 /** "Dinner and a musical on Monday" */
@@ -63,7 +65,7 @@ export function withTableMeant(found: Read, heard: Heard): Read {
   if (isSecond) return found;
   const isLost = 'ask' in found && /^(?:what|when)$/.test(found.ask.about);
   const tokens = found.said.flat();
-  const there = whereItIsNot(tokens, plan);
+  const there = forTurnedDown(found, tokens, plan) ?? treatThere(found, tokens);
   if (there) return { said: found.said, orders: [there] };
   const [diet] = dietsIn(text).flatMap((one) => likeFor(one) ?? []);
   const dish = dishIn(tokens);

@@ -4,12 +4,19 @@ import { foundOn, guidePlace } from '../../orders/apply/found';
 import { qualityOf, withoutAside } from '../../orders/making/eatOrder';
 import type { Order, Place, What } from '../../orders/order';
 import { isAbout } from '../../orders/questionTopics';
-import { isStrange, says, type Token } from '../../orders/token';
+import { isSight, isStrange, says, type Token } from '../../orders/token';
 import type { Language } from '../../orders/wordsOf';
 import type { Plan } from '../../plan';
 import { atHotel, besideKind, inQuarter, isHad, thereToo } from './inQuarter';
-import { asEaten, asSaid, byWater, inCentre, ofDish, ofMeals, onEdge } from './tableSaid';
-import { atCafeNamed, atMealNamed, forAnother, nearNamed, withoutDish } from './tableThere';
+import { asEaten, asSaid, byWater, inCentre, mealSaid, ofDish, onEdge } from './tableSaid';
+import {
+  atCafeNamed,
+  atMealNamed,
+  forAnother,
+  nearNamed,
+  withoutDish,
+  ofMeals,
+} from './tableThere';
 
 const isAny = (like: string) => /^(?:other|good|cheap)$/.test(like);
 
@@ -76,6 +83,21 @@ function atOne(orders: Order[], tokens: Token[]): Order[] {
     : orders;
 }
 
+/** "Lunch indoors on Saturday" is about that table, and "keep us inside, it will rain" about the day. */
+function eatenInside(order: Order, tokens: Token[]): Order {
+  const at = tokens.findIndex(({ is }) => is === 'indoors');
+  const before = tokens[at - 1]?.is ?? '';
+  const isOfMeal = /^(?:meal|tables|hour)$/.test(before) || (before === 'and' && !tokens[at + 1]);
+  const meal = mealSaid(tokens);
+  return order.do === 'ease' &&
+    order.like === 'indoors' &&
+    meal &&
+    isOfMeal &&
+    !tokens.some(isSight)
+    ? { do: 'eat', like: 'indoors', meal, days: order.days }
+    : order;
+}
+
 interface Worded {
   tokens: Token[];
   text: string;
@@ -112,12 +134,18 @@ export function withMoods(all: Order[], message: Worded & { plan: Plan }): Order
   const mood = is('hushed') ? 'quiet' : is('fussy') || is('children') ? 'children' : null;
   const orders = atOne(all, tokens).map((one) =>
     nearNamed(
-      atMealNamed(atCafeNamed(forAnother(withoutDish(one, tokens, plan), tokens), tokens), tokens),
+      atMealNamed(
+        atCafeNamed(
+          forAnother(withoutDish(eatenInside(one, tokens), tokens, plan), tokens),
+          tokens,
+        ),
+        tokens,
+      ),
       tokens,
     ),
   );
   const isOne = orders.length === 1 && !says(tokens, 'before', 'after', 'then');
-  return orders.map((one) => {
+  return orders.flatMap((one): Order | Order[] => {
     const said = besideKind(
       inQuarter(inCentre(atHotel(one, tokens), tokens), tokens, plan),
       tokens,
@@ -143,6 +171,8 @@ export function withMoods(all: Order[], message: Worded & { plan: Plan }): Order
       const old = isNew && order.days && order.meal && !order.instead ? [{ meal: order.meal }] : [];
       return { ...order, like, ...(old.length && { instead: old }) };
     }
-    return isOne ? atTable(thereToo(order, tokens), other, tokens, plan) : order;
+    return isOne
+      ? thereToo(order, tokens).map((each) => atTable(each, other, tokens, plan))
+      : order;
   });
 }

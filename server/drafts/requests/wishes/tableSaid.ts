@@ -6,7 +6,7 @@ import { tableOf } from '../../doing/tablesTold';
 import { tablesOf, type Eat } from '../../orders/apply/eating/eatenLike';
 import { dietOf, isMood, isTaste, VIEW } from '../../orders/apply/eating/tablesLike';
 import { foundOn, guidePlace } from '../../orders/apply/found';
-import { withoutAside } from '../../orders/making/eatOrder';
+import { sortsUnwanted } from '../../orders/making/eatOrder';
 import { hourAt, mealAt, type Hour } from '../../orders/making/when';
 import type { Days, Meal, Order, Part, Place, What } from '../../orders/order';
 import { isStrange, says, type Token } from '../../orders/token';
@@ -82,14 +82,9 @@ export function isUnwanted(like: string, tokens: Token[]): boolean {
   return at > 0 && !isOther && /^(?:no|not)$/.test(tokens[last]?.is ?? '');
 }
 
-/** "Not the beer garden" */
-export const sortsUnwanted = (tokens: Token[]): string[] => {
-  const wanted = withoutAside(tokens);
-  return tokens.flatMap((one) => (one.sort && !wanted.includes(one) ? one.sort : []));
-};
-
 /** "A view of the Eiffel Tower", and "a gluten-free burger": what is said beside it says more. */
 function likeOf({ like }: Eat, tokens: Token[], plan: Plan): string {
+  if (sortsUnwanted(tokens).includes(like)) return 'other';
   if (isUnwanted(like, tokens)) {
     const wished = tokens.find((one) => isDish(one) && !isUnwanted(one.value as string, tokens));
     return (wished?.value as string | undefined) ?? 'other';
@@ -101,11 +96,14 @@ function likeOf({ like }: Eat, tokens: Token[], plan: Plan): string {
   if (like === 'other' && isFirst && !says(tokens, 'other', 'is', 'drop', 'swap'))
     return dish ?? like;
   if (dietOf(like) && dish && !says(tokens, 'no', 'not')) return dish;
-  const seen = valueOf<Place>(tokens, 'place')?.name.toLowerCase();
+  const sight = valueOf<Place>(tokens, 'place');
+  const seen = sight?.name.toLowerCase();
   const isSeen = plan.days.some((day) => {
     const city = cityOfDay(day);
     return !!seen && !!city && restaurantsOf(city).some((place) => isKnownFor(place, seen));
   });
+  // Where the guide knows no table with a view of the parliament, one with any will do.
+  if (sight && like === seen && !isSeen && guidePlace(sight)?.type === 'sight') return VIEW;
   return like === VIEW && seen && isSeen ? seen : like;
 }
 
@@ -169,7 +167,8 @@ export function asSaid(order: Eat, tokens: Token[], plan: Plan): Order {
     ? tablesUnliked(tokens, plan, dishIn(tokens.filter(isDish)) ?? sortsUnwanted(tokens)[0])
     : [];
   // "No steakhouse on Saturday", when there is none: nothing has to change for that.
-  const isOnlyNot = like === 'other' && !own.instead && !says(tokens, 'other', 'instead', 'but', 'swap', 'turn');
+  const isOnlyNot =
+    like === 'other' && !own.instead && !says(tokens, 'other', 'instead', 'but', 'swap', 'turn');
   const isNone =
     isOnlyNot && !!days && isWithout(tokens, { days: days.map((at) => plan.days[at]!) });
   const isAtSea = !own.near && tokens.some(({ is, value }) => is === 'kind' && value === 'beach');
@@ -246,15 +245,5 @@ export function onEdge(order: Order, tokens: Token[], plan: Plan): Order {
   const isMeal = !more.length && typeof what === 'object' && 'meal' in what;
   return isMeal
     ? { ...order, days: lastOf({ days: order.days, meal: what.meal }, tokens, plan) }
-    : order;
-}
-
-/** "Friday's dinner on Saturday, and Saturday's on Friday": only those change places, and not the days. */
-export function ofMeals(order: Order, tokens: Token[]): Order {
-  const meals = new Set(tokens.flatMap(({ is, value }) => (is === 'meal' ? (value as Meal) : [])));
-  const [meal, ...more] = meals;
-  const isOther = says(tokens, 'but', 'keep', 'no', 'not', 'day', 'place', 'hour');
-  return order.do === 'swap' && !order.what && meal && !more.length && !isOther
-    ? { ...order, what: [{ meal }] }
     : order;
 }

@@ -110,3 +110,13 @@ export function withoutDish(order: Order, tokens: Token[], plan: Plan): Order {
   );
   return { do: 'eat', like: 'other', days, instead: served };
 }
+
+/** "Friday's dinner on Saturday, and Saturday's on Friday": only those change places, and not the days. */
+export function ofMeals(order: Order, tokens: Token[]): Order {
+  const meals = new Set(tokens.flatMap(({ is, value }) => (is === 'meal' ? (value as Meal) : [])));
+  const [meal, ...more] = meals;
+  const isOther = says(tokens, 'but', 'keep', 'no', 'not', 'day', 'place', 'hour');
+  return order.do === 'swap' && !order.what && meal && !more.length && !isOther
+    ? { ...order, what: [{ meal }] }
+    : order;
+}

@@ -5,10 +5,10 @@ import type { Diet } from '../../../planner/words/lexicon';
 import { tablesOnly } from '../../doing/tablesTold';
 import { foundOn } from '../../orders/apply/found';
 import { isKitchen } from '../../orders/apply/eating/eatenLike';
+import { sortsUnwanted } from '../../orders/making/eatOrder';
 import type { Meal, Order, Place, Read, What } from '../../orders/order';
 import { says, type Token } from '../../orders/token';
 import { cityOfDay, type Plan } from '../../plan';
-import { sortsUnwanted } from './tableSaid';
 
 /** The meal that an order changes, if it names neither its day nor its table. */
 function mealOpen(order: Order): { meal?: Meal } | null {

@@ -7,6 +7,7 @@ import { entriesOf } from '../../../trips/hours/dayEntries';
 import { frameIn } from '../../../trips/hours/stopEntries';
 import { mealOf } from '../../hours/mealOf';
 import { guidePlace } from '../../orders/apply/found';
+import { played } from '../../orders/apply/suits';
 import { plainText } from '../../../planner/words/plainText';
 import type { Order, Place, What, When } from '../../orders/order';
 import { cityOfDay, isJourney, visitsOf, type Plan } from '../../plan';
@@ -67,13 +68,13 @@ function housesOf(what: What, { days }: Plan, at: number): Sight[] {
   const found = 'place' in what ? guidePlace(what.place) : null;
   const city = cityOfDay(days[at]!);
   if (found)
-    return found.type === 'sight' &&
-      isShown(found.place) &&
-      cityOf(found.place.id) === city
+    return found.type === 'sight' && isShown(found.place) && cityOf(found.place.id) === city
       ? [found.place, ...playingIn(found.place)]
       : [];
   const isAny = 'kind' in what && what.kind === 'theatre';
-  return isAny && city ? sightsOf(city).filter(({ kind }) => kind === 'theatre') : [];
+  // Who wants to see a play doesn't mean a comedy club.
+  const isStage = ({ kind, name }: Sight) => kind === 'theatre' && !played.comedy.test(name);
+  return isAny && city ? sightsOf(city).filter(isStage) : [];
 }
 
 /** What plays in the town of a day, first what the guide calls as it was said. */

@@ -4,7 +4,7 @@ import { foundOn, guidePlace, standingOf } from '../../orders/apply/found';
 import type { Order, Place, Read, What } from '../../orders/order';
 import { isAbout } from '../../orders/questionTopics';
 import { isOut } from '../../orders/making/placeMeant';
-import { says, type Token } from '../../orders/token';
+import { isSight, says, type Token } from '../../orders/token';
 import type { Plan } from '../../plan';
 import { isDayTrip } from '../../hours/whatStays';
 import type { Heard, Wording } from '../message';
@@ -37,18 +37,21 @@ function isBeach(what: What): boolean {
 }
 
 /** "Potsdam and nothing else", "a day trip to Tivoli instead of Rome" */
-const isOnlyOut = (own: Token[]): boolean =>
-  own.some(({ is }, at) => {
-    const [last, before, next] = [own[at - 2], own[at - 1], own[at + 1]];
-    const named = [before?.is === 'and' ? last : before, next];
-    return is === 'only' ? named.some((one) => !!one && isOut(one)) : is === 'instead' && next?.is === 'town';
-  });
+function isOnlyOut(own: Token[]): boolean {
+  const [place, ...more] = own.filter(isSight);
+  const isAlone = !!place && isOut(place) && !more.length;
+  const isInstead = own.some(({ is }, at) => is === 'instead' && own[at + 1]?.is === 'town');
+  return isInstead || (isAlone && says(own, 'only'));
+}
 
 /** "Could we spend Wednesday by the sea?", "Thursday by the sea", and not "the beach on Thursday". */
 function isSpentThere({ said, text, language }: Wording): boolean {
   const own = said.filter(({ is }) => is !== '-');
   const isBy = own.some(({ is }, at) => is === 'days' && own[at + 1]?.is === 'latest');
-  return (isBy || isOnlyOut(own) || isAbout(text, 'spendDay', language)) && !says(own, 'part', 'hour', 'length');
+  return (
+    (isBy || isOnlyOut(own) || isAbout(text, 'spendDay', language)) &&
+    !says(own, 'part', 'hour', 'length')
+  );
 }
 
 /** "火曜日は海で過ごしたい", "den Dienstag am Meer verbringen": they want to be there, whatever else was heard. */

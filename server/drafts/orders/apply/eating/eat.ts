@@ -22,7 +22,7 @@ import { withHallsKept } from './hallsKept';
 import { isSeaside, isWithin, reachOf, spotNear, WALK } from './spotNear';
 import { foundOn, guidePlace, type Found } from '../found';
 import { putMeal } from './putMeal';
-import { dietOf, isLike, LOCAL, partsOf, tablesLike, VIEW } from './tablesLike';
+import { dietOf, isLike, isOfAny, LOCAL, partsOf, tablesLike, VIEW } from './tablesLike';
 import { isFree, withFreeMeal, withMeal } from './withoutTable';
 import { daysOr, inTurn, isTown, onDays, refusedFor } from '../working';
 
@@ -123,7 +123,8 @@ function withOtherTable(
       (isGood) => (place: Restaurant) => isGood(place) && (like !== 'other' || isWorth(place)),
     );
     // Who wants another table than this one doesn't want it on the next day either.
-    const near = (spot ? reachOf(order.near) : []).flatMap((most) =>
+    const reach = (spot ? reachOf(order.near) : []).filter((most) => most < WALK || !isOfAny(like));
+    const near = reach.flatMap((most) =>
       wanted.map((isRight) => (place: Restaurant) => isRight(place) && isWithin(most, place, spot)),
     );
     const isThere = !!spot && typeof order.near === 'object' && 'place' in order.near;
@@ -218,8 +219,8 @@ export function eat(order: Eat, work: Work): Outcome {
   const { like, meal, near, days, at } = order;
   const done = eatWhole(order, work, eatLike);
   // "A quick lunch near the Colosseum" is near it, whatever they have there.
-  const isAny = partsOf(like).every((one) => /^(?:light|quick|cheap|good)$/.test(one));
-  if ('plan' in done || isDone(done.refused, work.words) || !isAny || !near || !meal) return done;
+  if ('plan' in done || isDone(done.refused, work.words) || !isOfAny(like)) return done;
+  if (!near || !meal) return done;
   return eatNear(work, meal, near, days, at === undefined ? {} : { at });
 }
 
@@ -231,7 +232,8 @@ function eatLike(order: Eat, task: Work): Outcome {
   // Who wants a dish wants the house that is known for it, whether plans are made of it or not.
   const isSought = isKitchen(like) || !!dietOf(like) || (like === 'good' && !!task.isFestive);
   const work = isSought ? { ...task, isWide: true } : task;
-  if (like === 'cheap' && !instead && !order.near) return withCheaperTables(onDays(work, days), meal ?? null);
+  if (like === 'cheap' && !instead && !order.near)
+    return withCheaperTables(onDays(work, days), meal ?? null);
   const diet = dietOf(like);
   if (diet && !instead && !(meal && days)) return withTablesFor(onDays(work, days), [diet], meal);
   const meant = meantBy(order, work);

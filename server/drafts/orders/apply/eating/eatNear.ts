@@ -1,5 +1,4 @@
-import { kilometres, type Position } from '../../../../planner/guide/distance';
-import { sightsOf } from '../../../../planner/guide/places';
+import type { Position } from '../../../../planner/guide/distance';
 import type { Restaurant } from '../../../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../../../trips/hours/dayEntries';
 import { spotOf } from '../../../../trips/hours/stopEntries';
@@ -25,11 +24,22 @@ import {
 } from '../../../plan';
 import type { Days, Meal, Place, What, When } from '../../order';
 import { besideSpot } from './besideSpot';
-import { eatAt, hasFood } from './eatAt';
-import { foundOn, guidePlace } from '../found';
+import { eatAt } from './eatAt';
+import { foundOn } from '../found';
 import { atHouse } from './houses';
 import { mealThere, putMeal, usual } from './putMeal';
-import { CLOSE, isWithin, NEAR, spotNear, WALK, type Spot } from './spotNear';
+import {
+  CLOSE,
+  hallFor,
+  isBetter,
+  isNear,
+  isThere,
+  isWithin,
+  NEAR,
+  spotNear,
+  WALK,
+  type Spot,
+} from './spotNear';
 import { isFree } from './withoutTable';
 import { daysOr, firstOf, onDays, refusedFor } from '../working';
 
@@ -63,16 +73,6 @@ export function eatThere(
   return isTurned && by <= NEARLY ? { plan: work.plan, told: [mealThere(work, own)] } : timed;
 }
 
-/** "Dinner in Little Italy" is no deli ten minutes from there: of parts of the town, the guide knows what is in them. */
-const isIn = (spot: Spot | null, area?: string) => !!area && !!spot?.name?.includes(area);
-const isQuarter = (spot: Spot | null) => !!spot?.name && /^(?:street|neighborhood)?$/.test(spot.kind ?? '');
-
-function isThere({ stop }: DayEntry, spot: Spot | null, most = NEAR): boolean {
-  const found = stop && guidePlace({ key: stop.stop_key ?? '', name: stop.name ?? '' });
-  if (found?.type === 'restaurant' && isIn(spot, found.place.area)) return true;
-  return isWithin(isQuarter(spot) ? Math.min(most, CLOSE) : most, stop && spotOf(stop), spot);
-}
-
 /** A food hall only where there is no other lunch. */
 function mealsOn(day: StoredDay, meal: Meal): DayEntry[] {
   const own = entriesOf(day).filter((one) => one.meal === meal);
@@ -95,10 +95,8 @@ function withTableNear(
     isOrdinary(table) && isPlain(table, meal) && !/\bvegan\b/i.test(table.cuisine);
   const within = (most: number, isWide = false, isMeant = isFit) => {
     if (!old || isThere(old, spot, most)) return null;
-    const away = old.stop && spot ? kilometres(spotOf(old.stop) ?? spot, spot) : 0;
-    const isNearer = (table: Restaurant) => !away || kilometres(table, spot!) < away;
     const isWanted = (table: Restaurant) =>
-      isMeant(table) && isWithin(most, table, spot) && isNearer(table);
+      isMeant(table) && isWithin(most, table, spot) && isBetter(old, spot)(table);
     const seated = withTableFor({ ...work, isWide }, day, old, isWanted, isAtHour);
     const isThen = !!seated && mealsOn(seated, meal).some(({ from }) => from === old.from);
     return isThen || !isAtHour ? seated : null;
@@ -106,9 +104,7 @@ function withTableNear(
   const isAny = (table: Restaurant) => isPlain(table, meal) && !hasShow(table);
   const city = cityOfDay(day);
   // A few steps more are better than a Japanese table in Rome.
-  // In Chinatown they are Chinese.
-  const isOwn = (table: Restaurant) =>
-    isFit(table) && ((!!city && isLocal(table, city)) || isIn(spot, table.area));
+  const isOwn = (table: Restaurant) => isFit(table) && !!city && isLocal(table, city);
   return (
     within(CLOSE) ??
     within(CLOSE, true, isOwn) ??
@@ -132,7 +128,7 @@ function seatedThere(
   const isFit = (table: Restaurant) =>
     isOrdinary(table) && isPlain(table, meal) && !treatAt(table) && isWithin(NEAR, table, spot);
   const isFresh = (table: Restaurant) => isFit(table) && !isInPlan(task.plan, table.id);
-  if (mealsOn(day, meal).some((one) => isThere(one, spot))) return null;
+  if (mealsOn(day, meal).some((one) => isNear(one, spot))) return null;
   return atHouse(task, at, meal, isFresh)?.days[at] ?? null;
 }
 
@@ -173,7 +169,7 @@ function seatedNear(
   const seated = (now: Work): Outcome => {
     const own = on.flatMap((at) => {
       const day = now.plan.days[at]!;
-      return mealsOn(day, meal).map((one) => isThere(one, spotOn(day)));
+      return mealsOn(day, meal).map((one) => isNear(one, spotOn(day)));
     });
     const none = own.length > 0 && own.every(Boolean) ? 'nothing_changed' : 'no_such_table';
     // Of several days, none loses its table for that, and before a show, any will do.
@@ -181,7 +177,9 @@ function seatedNear(
     const seat = (day: StoredDay, at: number, task: Work) =>
       withTableNear(task, day, meal, spotOn(day), when.at !== undefined) ??
       (isOne ? seatedThere(task, day, at, meal, spotOn(day)) : null) ??
-      (isOne && mayBeFree ? withMealThere(task, day, meal, spotOn(day)) : null);
+      (isOne && mayBeFree && !own.some(Boolean)
+        ? withMealThere(task, day, meal, spotOn(day))
+        : null);
     const outcome = onEachDay(onDays(now, on), seat, none);
     const { days } = 'plan' in outcome ? outcome.plan : now.plan;
     const free = isOne
@@ -193,7 +191,9 @@ function seatedNear(
     if ('refused' in outcome) return free[0] ? { refused: free[0] } : outcome;
     const far = on
       .map((at) => outcome.plan.days[at]!)
-      .flatMap((day) => mealsOn(day, meal).filter(({ stop }) => !isWithin(WALK, stop && spotOf(stop), spotOn(day))))
+      .flatMap((day) =>
+        mealsOn(day, meal).filter(({ stop }) => !isWithin(WALK, stop && spotOf(stop), spotOn(day))),
+      )
       .flatMap(({ stop }) => stop?.name || []);
     const places = work.words.list(far);
     const stay = far.length ? [work.words.say('no_other_table', { places })] : [];
@@ -210,17 +210,6 @@ function seatedNear(
   const isFine =
     'refused' in there && (when.limit === 'latest' || isDone(there.refused, work.words));
   return isFine ? timed : there;
-}
-
-/** "Lunch at the food market": the one of that day, or else the nearest with food. */
-function hallFor({ plan }: Work, near: What | 'hotel', days: Days): Place | null {
-  const isMarket = typeof near === 'object' && 'kind' in near && near.kind === 'market';
-  const day = plan.days[(days ?? [])[0] ?? -1];
-  const city = isMarket && day ? cityOfDay(day) : null;
-  const [hall] = (city ? sightsOf(city) : [])
-    .filter(hasFood)
-    .sort((one, other) => awayFrom(day!, one) - awayFrom(day!, other));
-  return hall ? { key: `d:${hall.id}`, name: hall.name } : null;
 }
 
 /** Lunch on the way to the castle, or dinner near the hotel: that is on each day, where none is named. */

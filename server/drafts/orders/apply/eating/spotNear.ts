@@ -1,9 +1,12 @@
 import { kilometres, type Position } from '../../../../planner/guide/distance';
 import { restaurantsOf, sightsOf } from '../../../../planner/guide/places';
+import type { Restaurant } from '../../../../planner/guide/places.types';
+import type { DayEntry } from '../../../../trips/hours/dayEntries';
 import { spotOf } from '../../../../trips/hours/stopEntries';
 import type { StoredDay } from '../../../../trips/trips';
 import { awayFrom, cityOfDay, type Work } from '../../../plan';
-import type { Days, What } from '../../order';
+import type { Days, Place, What } from '../../order';
+import { hasFood } from './eatAt';
 import { foundOn, guidePlace } from '../found';
 import { suitsKind } from '../suits';
 
@@ -62,4 +65,35 @@ export function spotNear({ plan }: Work, near: What | 'hotel', days: Days) {
   const spot = own?.entry.stop ? spotOf(own.entry.stop) : known;
   return (day: StoredDay): Spot | null =>
     spot ?? (typeof near === 'object' && 'kind' in near ? ofKind(day, near.kind) : null);
+}
+
+/** "Dinner in Chinatown" is in no brasserie ten minutes from there: of parts of the town, the guide knows what is in them. */
+const isIn = (spot: Spot | null, area?: string) => !!area && !!spot?.name?.includes(area);
+const isQuarter = (spot: Spot | null) =>
+  !!spot?.name && /^(?:street|neighborhood)?$/.test(spot.kind ?? '');
+
+export const isNear = ({ stop }: DayEntry, spot: Position | null) =>
+  isWithin(NEAR, stop && spotOf(stop), spot);
+
+export function isThere({ stop }: DayEntry, spot: Spot | null, most = NEAR): boolean {
+  const found = stop && guidePlace({ key: stop.stop_key ?? '', name: stop.name ?? '' });
+  if (found?.type === 'restaurant' && isIn(spot, found.place.area)) return true;
+  return isWithin(isQuarter(spot) ? Math.min(most, CLOSE) : most, stop && spotOf(stop), spot);
+}
+
+/** Who eats near a part of the town already only goes to a table that is in it. */
+export function isBetter(old: DayEntry, spot: Spot | null): (table: Restaurant) => boolean {
+  const isHere = isQuarter(spot) && isNear(old, spot);
+  return ({ area }) => !isHere || isIn(spot, area);
+}
+
+/** "Lunch at the food market": the one of that day, or else the nearest with food. */
+export function hallFor({ plan }: Work, near: What | 'hotel', days: Days): Place | null {
+  const isMarket = typeof near === 'object' && 'kind' in near && near.kind === 'market';
+  const day = plan.days[(days ?? [])[0] ?? -1];
+  const city = isMarket && day ? cityOfDay(day) : null;
+  const [hall] = (city ? sightsOf(city) : [])
+    .filter(hasFood)
+    .sort((one, other) => awayFrom(day!, one) - awayFrom(day!, other));
+  return hall ? { key: `d:${hall.id}`, name: hall.name } : null;
 }

@@ -87,6 +87,9 @@ export const LOCAL = 'local';
 /** Whether it says how a table is to be, and not what they eat there. */
 export const isTaste = (like: string): boolean =>
   isMood(like) || [LOCAL, 'good', 'cheap', 'other', 'light', 'quick'].includes(like);
+/** Whether any table may be like that: where it is counts more. */
+export const isOfAny = (like: string) =>
+  partsOf(like).every((one) => /^(?:light|quick|cheap|good)$/.test(one));
 /** What costs little, whatever the other table does. */
 const CHEAP = 2;
 /** Whether a kitchen is what the town is known for: Portuguese in Lisbon. */

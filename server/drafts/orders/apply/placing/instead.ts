@@ -46,6 +46,8 @@ function withoutOld(work: Work, old: Standing): Work {
 }
 
 const [NOON, EVENING] = [720, 960];
+/** So much longer something else may take. */
+const LONGER = 30;
 /** At which meal one eats in a restaurant that takes the place of a visit; undefined for a coffee. */
 function mealFor(table: Restaurant, old: Standing, { plan, telling }: Work): Meal | undefined {
   if (isForTreats(table)) return undefined;
@@ -100,9 +102,14 @@ function kindInstead(work: Work, kind: string, old: Standing, days: Days, when?:
     );
   const isNight = knownPlace(stop)?.type === 'sight' && kind === 'bar';
   const isOther = isOtherThan(stop, kind);
+  // "Something else" is there in its time: it moves no lunch, and is no show in the evening.
+  const isThen = ({ minutes, best }: Sight) =>
+    kind !== 'stop' ||
+    !hours ||
+    (minutes <= hours[1] - hours[0] + LONGER && (best !== 'evening' || hours[1] > EVENING));
   const put = bestOfKind(left, kind, (now, suits) => {
     const { plan, words } = now;
-    const isWanted = (sight: Sight) => isOther(sight) && suits(sight);
+    const isWanted = (sight: Sight) => isOther(sight) && suits(sight) && isThen(sight);
     const day = withSight(now, plan.days[at]!, isWanted, { isNight, instead: hours });
     if (day) return { plan: { ...plan, days: plan.days.with(at, day) } };
     const none = words.say(nothingMore(now, isWanted), {});
@@ -146,12 +153,13 @@ export function putInstead(work: Work, what: What, old: What, days: Days, when?:
   const isOver = !!stop && isBehind({ stop, at }, plan, telling);
   const table = typeof what === 'object' && 'place' in what ? guidePlace(what.place) : null;
   const meal = mealOf(entry);
+  const isSeen = !!stop && knownPlace(stop)?.type === 'sight';
   if (isTable(table) && meal && !isOver) {
     const gone = [...(plan.gone ?? []), ...(stop?.stop_key ? [stop.stop_key] : [])];
     return sitAt({ ...work, plan: { ...plan, gone } }, table, at, meal);
   }
-  // "Tea instead of lunch"
-  if (meal && typeof what === 'object' && 'kind' in what && isTreat(what.kind)) {
+  // "Tea instead of lunch", and not instead of the market where they have that
+  if (meal && !isSeen && typeof what === 'object' && 'kind' in what && isTreat(what.kind)) {
     const left = withoutMeal(work, at, meal);
     const then = { at: entry.from! };
     return 'plan' in left ? putKind({ ...work, plan: left.plan }, what.kind, [at], then) : left;

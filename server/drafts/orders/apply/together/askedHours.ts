@@ -83,7 +83,9 @@ function freeHoursBy(order: Extract<Order, { do: 'free' }>, plan: Plan, at: numb
   const { part, minutes, after } = order;
   const timed = timedOn(plan, at);
   const ends = after ? foundOn(plan, after, [at]).flatMap(({ entry }) => entry.to ?? []) : [];
-  if (after && !ends.length) return [];
+  // Who eats at a market has no other lunch.
+  const isFed = typeof after === 'object' && 'meal' in after && after.meal === 'lunch';
+  if (after && !ends.length && !isFed) return [];
   if (minutes !== undefined && order.from === undefined && order.to === undefined) {
     const begins = after
       ? ([Math.max(0, ...ends), MIDNIGHT] as const)
@@ -91,7 +93,7 @@ function freeHoursBy(order: Extract<Order, { do: 'free' }>, plan: Plan, at: numb
     const pause = pauseOn(timed, minutes, begins);
     return pause ? [[pause[0], pause[0] + minutes]] : [];
   }
-  const [first, last] = part ? hours[part] : [0, MIDNIGHT];
+  const [first, last] = part ? hours[part] : [isFed ? hours.afternoon[0] : 0, MIDNIGHT];
   const from = order.from ?? Math.max(first, ...ends);
   // Who has nothing to do after lunch, or the afternoon off, still has dinner.
   const isTillDinner = !!after || part === 'afternoon';

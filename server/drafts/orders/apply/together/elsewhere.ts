@@ -25,10 +25,6 @@ const [NOON, MIDNIGHT] = [720, 1440];
 const isAboutDay = (order: Order) =>
   order.do === 'free' && !order.part && !order.after && !isAboutHours(order);
 
-/** "Just the park on Friday": what all come for is, too, as far as another day has a free hour for it. */
-const isOnlyThat = (order: Order) =>
-  order.do === 'drop' && !!order.but?.length && !!order.days && !order.part && !order.isForOther;
-
 /** Whether an order is about some hours only: nobody has said that what stood there isn't wanted. */
 const isAboutHours = (order: Order) =>
   order.do === 'day' ||
@@ -133,10 +129,9 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
   const isDay = isAboutDay(order);
   const isPart = isDay || isAboutPart(order);
   const isForOther = order.do === 'drop' && !!order.isForOther;
-  const isOnly = isOnlyThat(order);
-  if (!isPart && !isAboutHours(order) && !isForOther && !isOnly) return work.plan;
+  if (!isPart && !isAboutHours(order) && !isForOther) return work.plan;
   const isMorning = order.do === 'free' && order.part === 'forenoon';
-  const isWanted = ({ entry }: Found) => !(isDay || isOnly) || worthOf(entry.stop!) >= FAMOUS;
+  const isWanted = ({ entry }: Found) => !isDay || worthOf(entry.stop!) >= FAMOUS;
   const gone = goneOf(before, work.plan).filter(isWanted);
   // What was to be free after lunch has room before it at most.
   const ends = order.do === 'free' && order.after ? foundOn(before, order.after, order.days) : [];
@@ -147,21 +142,18 @@ export function withRest(order: Order, before: Plan, work: Work): Plan {
     .reduce((plan, { entry, at: from }) => {
       const now = { ...work, plan };
       const free: Window = isMorning ? [NOON, MIDNIGHT] : [0, firstOn(from) - 1];
-      const found = isOnly
-        ? gapElsewhere(entry, from, now, true)
-        : ((isDay
-            ? null
-            : isPart
-              ? (gapOn(entry, from, now, free) ?? gapElsewhere(entry, from, now, true))
-              : ((isForOther ? null : gapOn(entry, from, now)) ??
-                gapElsewhere(entry, from, now) ??
-                gapElsewhere(shorter(entry), from, now))) ??
-          roomElsewhere({ entry, at: from }, now));
+      const found =
+        (isDay
+          ? null
+          : isPart
+            ? (gapOn(entry, from, now, free) ?? gapElsewhere(entry, from, now, true))
+            : ((isForOther ? null : gapOn(entry, from, now)) ??
+              gapElsewhere(entry, from, now) ??
+              gapElsewhere(shorter(entry), from, now))) ?? roomElsewhere({ entry, at: from }, now);
       // Nobody gives up a palace on Saturday to have Friday afternoon off, but the zoo of that morning.
       // For a flight, or a day off, other days lose nothing but what makes room for a sight that nobody leaves out.
       const least = isDay || isAboutHours(order) ? MUST : FAMOUS;
-      const isMissed =
-        !isOnly && (worthOf(entry.stop!) >= least || isWished(before.days[from]!, entry));
+      const isMissed = worthOf(entry.stop!) >= least || isWished(before.days[from]!, entry);
       const hours = isPart && !isDay ? free : undefined;
       if (!found)
         return (

@@ -184,9 +184,7 @@ function inRoomOf(
         ? {
             done: { ...done, plan },
             change:
-              noticedOn(work.plan.days, plan.days) +
-              missedIn(work.plan, plan) +
-              offBy(order, plan),
+              noticedOn(work.plan.days, plan.days) + missedIn(work.plan, plan) + offBy(order, plan),
           }
         : [];
     })

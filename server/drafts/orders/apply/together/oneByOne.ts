@@ -53,6 +53,8 @@ function inTurn(orders: Order[], work: Work): Order[] {
   return exchanged(givenOver(calmerLast(dropsFirst(rested)), work), work);
 }
 
+type Done = Extract<Carried, { told: string[] }>;
+
 /** What the orders so far have come to. */
 interface SoFar {
   plan: Plan;
@@ -146,6 +148,18 @@ function afterSame(order: Order, refused: string, { words }: Work, now: SoFar): 
   };
 }
 
+/** "Dinner at half past five", for which there is time once what comes before it has moved up. */
+function inTimeAfterAll(orders: Order[], done: Done, work: Work): Done {
+  const [order, ...more] = orders;
+  const isMeal =
+    order?.do === 'put' &&
+    order.when?.at !== undefined &&
+    order.what.every((one) => typeof one === 'object' && 'meal' in one);
+  if (!isMeal || more.length || !done.told.length) return done;
+  const again = carryOne(order, orders, null, { ...work, plan: done.plan });
+  return 'plan' in again && !again.told?.length ? { plan: again.plan, told: [] } : done;
+}
+
 /** All orders one after another, or none of them. */
 export function oneByOne(orders: Order[], work: Work): Carried {
   const eating = { ...eatingAs(orders, work), at: null, kept: keptBy(orders) };
@@ -176,11 +190,15 @@ export function oneByOne(orders: Order[], work: Work): Carried {
   const { plan, told, isChanged, same } = now;
   return !isChanged && same !== null
     ? { refused: same, plan }
-    : {
-        plan: withTreatsInTime(
-          withMealsOnce(withoutTablesLeft(withoutHoles(orders, plan, work), work), work),
-          work,
-        ),
-        told,
-      };
+    : inTimeAfterAll(
+        orders,
+        {
+          plan: withTreatsInTime(
+            withMealsOnce(withoutTablesLeft(withoutHoles(orders, plan, work), work), work),
+            work,
+          ),
+          told,
+        },
+        eating,
+      );
 }

@@ -6,6 +6,7 @@ import { dishIn } from '../../wishes/dishIn';
 import type { Question } from '../asked';
 import type { Reply } from '../offer';
 import { offerOf } from './offerOf';
+import { isOfUnknown } from './soughtIn';
 import { citiesAsked, praised, tipsAsked } from './tipsAsked';
 
 /** So many are named at once. */
@@ -24,6 +25,8 @@ export function dayTripsAsked(question: Question): Reply | null {
   const own = trips.filter((trip) => kinds.every((kind) => suitsKind(kind)(trip)));
   // "Is there a beach?" asks for no other day out.
   const isAny = question.tokens.some(({ value }) => isOuting(value));
+  // "Are there any ghost tours?"
+  if (isAny && isOfUnknown(question)) return null;
   const all = (own.length || !isAny ? own : trips).slice(0, MOST);
   if (!all.length) return null;
   const told = praised(all, question).join('\n');

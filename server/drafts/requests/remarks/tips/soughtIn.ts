@@ -7,7 +7,7 @@ import { plainTaste } from '../../../../trips/hours/stopEntries';
 import { isTreat } from '../../../../planner/guide/treats';
 import { plainText } from '../../../../planner/words/plainText';
 import { serving, type Treat } from '../../../doing/coffee';
-import { isForKids, isToPlay, suitsKind } from '../../../orders/apply/suits';
+import { isForKids, isToPlay, played, suitsKind } from '../../../orders/apply/suits';
 import { isOrdinary } from '../../../hours/mealTables';
 import { dishIn } from '../../wishes/dishIn';
 import { moodIn } from '../../wishes/tableMoods';
@@ -122,8 +122,10 @@ function wishesFor(question: Question, kinds: string[], isThere: boolean) {
   const isEvening = valueOf(tokens, 'part') === 'evening' || tokens.some(isAfterDinner);
   return [
     ...(own.length ? [ofKinds(own)] : []),
-    // "Somewhere with live jazz"
-    ...(own.includes('music') ? [isNightly] : []),
+    // "Is there a flamenco show?" is about no other.
+    ...(Object.keys(played) as (keyof typeof played)[]).filter(is).map(suitsKind),
+    // "Somewhere with live jazz", "where can we go dancing?"
+    ...(own.some((kind) => /^(?:music|club)$/.test(kind)) ? [isNightly] : []),
     ...(isForChildren || kinds.includes('family') ? [isForKids] : []),
     // "Anything free to do on Wednesday?"
     ...(is('gratis') ? [({ price }: Sight) => price === 0] : []),

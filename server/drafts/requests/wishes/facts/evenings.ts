@@ -1,3 +1,4 @@
+import { guidePlace } from '../../../orders/apply/found';
 import type { Order, What } from '../../../orders/order';
 import type { Fact } from './fact';
 import { isHeardAs, isOfMeal, isOn, isThen } from './heardAs';
@@ -9,6 +10,8 @@ const [SEATED, BEFORE, EARLIEST] = [30, 120, 1020];
 
 /** So long a show lasts. */
 export const PLAYED = 150;
+
+const A_DINNER = 90;
 
 const isTheatre = (what: What, { place }: Fact): boolean =>
   typeof what === 'object' &&
@@ -31,7 +34,9 @@ function isOfShow(order: Order, fact: Fact): boolean {
 
 /** "The opera at eight": dinner is over by then, unless they have it later, and nothing else comes after. */
 export function toShow(orders: Order[], fact: Fact): Order[] {
-  const { on, said, place, isThere, isSeated, isBooked, lasts = PLAYED } = fact;
+  const { on, said, place, isThere, isSeated, isBooked } = fact;
+  const found = place && isThere ? guidePlace(place) : null;
+  const lasts = fact.lasts ?? (found?.type === 'sight' ? found.place.minutes : PLAYED);
   // What begins at six is over when others have dinner.
   const isFirst = fact.isFirst || (said >= EVENING && said - BEFORE < EARLIEST);
   const at = isFirst ? said + lasts : said - BEFORE;
@@ -59,6 +64,11 @@ export function toShow(orders: Order[], fact: Fact): Order[] {
     when: { at, limit: isFirst ? 'earliest' : 'latest' },
     ...(place && !isSeated && { near: { place } }),
   };
+  // "Dinner at half six, we've got tickets at eight": they have it, and what is to be free comes after that.
+  const eaten = rest.flatMap((one) => {
+    const hour = one.do === 'put' && isOn(one, fact) && isOfMeal(one, 'dinner') && one.when?.at;
+    return hour && hour < said && !one.when?.limit ? hour + A_DINNER : [];
+  });
   const isOver = isFirst || said < EVENING;
   const show: Order =
     place && isThere
@@ -68,7 +78,12 @@ export function toShow(orders: Order[], fact: Fact): Order[] {
           what: [{ place }],
           when: { at: said, ...(isBooked && { isBooked }) },
         }
-      : { do: 'free', days: [on], from: said - SEATED, ...(isOver && { to: said + lasts }) };
+      : {
+          do: 'free',
+          days: [on],
+          from: Math.max(said - SEATED, ...eaten),
+          ...(isOver && { to: said + lasts }),
+        };
   return [...rest, ...(isEaten ? [] : [dinner]), show];
 }
 

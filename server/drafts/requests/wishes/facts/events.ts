@@ -46,8 +46,12 @@ export function checkingOut(clause: Clause, hour: Hour, whole: Whole): Fact | nu
       whole.clauses.some(({ is }) => is('checkOut')));
   // "We can't leave the hotel before ten"
   const isKept = ['not', 'before', 'begin'].every((word) => says(clause.tokens, word));
-  const on = isOwn && !isKept ? dayOf(clause, whole, whole.plan.days.length - 1) : undefined;
+  const last = whole.plan.days.length - 1;
+  const on = isOwn && !isKept ? dayOf(clause, whole, last) : undefined;
   const said = hourAt(hour, 'visit');
+  // "Can we leave the hotel at ten on Friday", "at ten instead of nine": that is when the day begins.
+  const isBegun = says(clause.tokens, 'can', 'want') && on !== last && said < NOON;
+  if (isBegun || says(clause.tokens, 'instead')) return null;
   return on === undefined ? null : { is: 'room', on, said, at: said };
 }
 

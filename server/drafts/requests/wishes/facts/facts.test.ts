@@ -21,7 +21,8 @@ test.each([
   [870, 'Back at the hotel by three on Friday'],
   [900, 'Finish by three on Friday'],
   [900, 'Wrap up by three on Friday, we’ve got a massage'],
-  [870, 'Our train leaves Florence at three on Friday'],
+  // With their luggage
+  [840, 'Our train leaves Florence at three on Friday'],
   [
     870,
     'Our train home leaves at half past three on Friday, so we should be at the station by three',

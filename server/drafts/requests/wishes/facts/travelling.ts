@@ -4,7 +4,7 @@ import { inTownAt, trainAt } from '../../../hours/laterTrain';
 import { mealOf } from '../../../hours/mealOf';
 import { hourAt, mealAt, type Hour } from '../../../orders/making/when';
 import type { Meal, Part } from '../../../orders/order';
-import type { Topic } from '../../../orders/questionTopics';
+import { isAbout, type Topic } from '../../../orders/questionTopics';
 import { isSight, says, type Token } from '../../../orders/token';
 import { isJourney, type Plan } from '../../../plan';
 import { hoursIn, type Clause } from './clauses';
@@ -13,11 +13,8 @@ import { inSteps } from '../../../hours/dayItems';
 import { visitOf } from './staying';
 import { isReaching, journeyOut, journeyTo } from './toTown';
 
-/**
- * So long it takes to a station or from there, with the luggage to a train, to an airport, and the same with all that is
- * asked there.
- */
-const [WAY, TO_TRAIN, TO_AIRPORT, LANDED, TO_GATE] = [30, 60, 60, 120, 180];
+/** So long it takes to a station or from there, to an airport or with the luggage to a train, and with all that is asked there. */
+const [WAY, AN_HOUR, LANDED, TO_GATE] = [30, 60, 120, 180];
 const [STEP, NOON] = [5, 720];
 const before = (minutes: number) => Math.floor(minutes / STEP) * STEP;
 
@@ -34,7 +31,7 @@ function joining(hour: Hour, on: number, { clauses }: Whole): Fact {
 
 /** So long before an hour they leave town; "picked up for the airport at one" has counted that already. */
 function wayTo({ is, tokens }: Clause, whole: Whole): number {
-  const { clauses } = whole;
+  const { clauses, language } = whole;
   const isOff = is('settingOff') || says(tokens, 'leave');
   // "They've changed our flight, we now leave at noon"
   const isOfLast = isOnlyHour(whole) && !isOff && !is('airport') && !is('port');
@@ -47,9 +44,12 @@ function wayTo({ is, tokens }: Clause, whole: Whole): number {
   const sooner = clauses.flatMap(({ tokens }) =>
     tokens.filter((one, at) => one.is === 'length' && tokens[at + 1]?.is === 'before'),
   );
-  const isTrain = says(tokens, 'travel') && says(tokens, 'leave') && !is('settingOff');
-  const away =
-    (is('airport') || is('port')) && !is('settingOff') ? TO_AIRPORT : isTrain ? TO_TRAIN : WAY;
+  // "Our train is at four", and not "at the station by four"
+  const isTrain =
+    !says(tokens, 'end', 'latest', 'put', 'want') &&
+    tokens.some(({ is, said }) => /^(?:they|tell)$/.test(is) && isAbout(said, 'leaving', language));
+  const isFar = is('airport') || is('port') || isTrain;
+  const away = isFar && !is('settingOff') ? AN_HOUR : WAY;
   return away + ((sooner[0]?.value as number | undefined) ?? 0);
 }
 

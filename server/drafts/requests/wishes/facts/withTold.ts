@@ -8,7 +8,6 @@ import { clausesOf, type Clause } from './clauses';
 import { factsIn } from './factsIn';
 import { corrected } from './corrected';
 import type { Fact } from './fact';
-import { byThen, onItsDay, onItsMorning } from './onItsMorning';
 import { withDinner, withFacts } from './withFacts';
 
 /** So many letters at the end of a message are about the last word. */
@@ -81,10 +80,9 @@ export function withTold(found: Read, facts: Fact[], { text, language }: Told): 
   const isOfFlight = (order: Order) => order.do === 'refuse' && order.why === 'flights';
   // "We go home on Sunday": no trip begins with that.
   const isHome = isAbout(text, 'goingHome', language);
-  const read = wished.filter(
+  const orders = wished.filter(
     (order) => !(facts.length && isOfFlight(order)) && !(isHome && order.do === 'trip'),
   );
-  const orders = byThen(onItsDay(onItsMorning(read, clauses), clauses), clauses);
   const told = withDinner(withFacts(orders, facts));
   const said = withoutStations(clauses, told);
   if (!isOpen) return { ...found, said, orders: told };
