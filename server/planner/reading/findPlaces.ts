@@ -79,7 +79,10 @@ function load(city: CityRecord): Named {
   // Who names Naples beside Rome stays there.
   const isStay = (found: FoundPlace, name: string) =>
     found.type === 'day_trip' && asked.includes(found) && isTownName(name);
-  for (const found of [...own, ...asked]) {
+  // Who names a part of the town may only sleep there, or arrive.
+  const isQuarter = ({ type, place }: FoundPlace) =>
+    type === 'sight' && place.kind === 'neighborhood';
+  for (const found of [...own, ...asked.filter((one) => !isQuarter(one))]) {
     for (const name of namesOf(found)) {
       const isName = name !== loose(city.city) && !isStay(found, name);
       if (isName && !places.has(name)) places.set(name, found);

@@ -205,10 +205,6 @@ function hotelNamed(query: string, [place]: WishedPlace[]): OwnHotel | null {
 const isSeen = ({ type }: FoundPlace) => type === 'sight' || type === 'day_trip';
 const isTable = ({ type }: FoundPlace) => type === 'restaurant';
 
-/** Who names a part of the town may only sleep there, or arrive: plans have those that the guide counts among its sights. */
-const isOnlyQuarter = ({ type, place }: FoundPlace, { sights }: CityRecord): boolean =>
-  type === 'sight' && place.kind === 'neighborhood' && !sights.some(({ id }) => id === place.id);
-
 /** Ids of what the guide of a named city finds in a request. */
 const idsIn = (
   query: string,
@@ -217,11 +213,7 @@ const idsIn = (
   isMeant = isSeen,
 ) =>
   places
-    .flatMap((place) =>
-      place.type === 'city'
-        ? find(query, place.city).filter((one) => !isOnlyQuarter(one, place.city))
-        : [],
-    )
+    .flatMap((place) => (place.type === 'city' ? find(query, place.city) : []))
     .filter(isMeant)
     .map(({ place }) => place.id);
 
