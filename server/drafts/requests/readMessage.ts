@@ -25,6 +25,7 @@ import { forHalfADay, withLeastOut } from './wishes/otherDays';
 import { withHouseNamed } from './wishes/mealSaidSo';
 import { withOneOfNamed } from './wishes/oneOfNamed';
 import { isAnother, isOfEarlier, isOfOther, withOthers } from './wishes/othersStay';
+import { newIn } from './wishes/stillThere';
 import { withTableMeant } from './wishes/tableMeant';
 import { withTreatAfter } from './wishes/treatAfter';
 import { spentThere, stayingInTown } from './wishes/wholeDayOut';
@@ -65,10 +66,7 @@ function spokenOf({ last, before, plan }: Heard): string[] {
       typeof what === 'object' && 'place' in what ? what.place.key : [],
     ),
   );
-  const keysOf = ({ days }: Plan) =>
-    days.flatMap(visitsOf).flatMap(({ stop_key: key }) => key ?? []);
-  const old = last?.isDone && before ? keysOf(before) : null;
-  return [...named, ...(old ? keysOf(plan).filter((key) => !old.includes(key)) : [])];
+  return [...named, ...(last?.isDone && before ? newIn(plan, before) : [])];
 }
 
 /** The day that the last message was about, unless that has only been taken back. */

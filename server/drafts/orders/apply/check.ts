@@ -9,7 +9,7 @@ import { isTable } from '../../sightOf';
 import type { Meal, Order, What } from '../order';
 import { activityOn } from './activity';
 import { goneBy } from './drop';
-import { foundOn, guidePlace, nameOf } from './found';
+import { foundOn, isHouse, nameOf } from './found';
 import { timedOn, isPut } from './isPut';
 import { isAsLong } from './stay';
 
@@ -69,10 +69,7 @@ const isAboutTables = (order: Order) =>
   order.do === 'eat' ||
   (order.do === 'put' &&
     order.what.some(
-      (what) =>
-        typeof what === 'object' &&
-        (('meal' in what && !!order.near) ||
-          ('place' in what && guidePlace(what.place)?.type === 'restaurant')),
+      (what) => isHouse(what) || (typeof what === 'object' && 'meal' in what && !!order.near),
     ));
 
 /** Stops that are no longer in the plan, though nothing in the order is about them. */

@@ -128,5 +128,9 @@ export function guidePlace({ key }: Place): FoundPlace | null {
   return isKnown ? (found as FoundPlace) : null;
 }
 
+/** "Katz's": a restaurant by its name, and no sight or meal. */
+export const isHouse = (what?: What): what is Extract<What, { place: Place }> =>
+  typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
+
 /** What a traveller calls it. */
 export const nameOf = ({ entry: { stop } }: Found) => stop?.name ?? '';

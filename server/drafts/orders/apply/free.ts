@@ -10,7 +10,7 @@ import { isSet } from '../../hours/whatStays';
 import type { Outcome, Plan, Work } from '../../plan';
 import type { Order } from '../order';
 import { activityOn, withActivity } from './activity';
-import { foundOn, guidePlace } from './found';
+import { foundOn, isHouse } from './found';
 import { daysOr, firstOf, onDays, onEach, refusedFor } from './working';
 
 type Free = Extract<Order, { do: 'free' }>;
@@ -110,8 +110,7 @@ function isAboutDinner(order: Order): boolean {
   return order.what.some((what) => {
     if (typeof what !== 'object') return false;
     if ('meal' in what) return what.meal === 'dinner';
-    const isTable = 'place' in what && guidePlace(what.place)?.type === 'restaurant';
-    return isTable && order.when?.part === 'evening';
+    return isHouse(what) && order.when?.part === 'evening';
   });
 }
 

@@ -3,7 +3,7 @@ import { hourAt, type Hour } from '../../orders/making/when';
 import { mealAt } from '../../../planner/days/chooseMeals';
 import { hasFood } from '../../orders/apply/eating/eatAt';
 import { usual } from '../../orders/apply/eating/putMeal';
-import { foundOn, guidePlace } from '../../orders/apply/found';
+import { foundOn, guidePlace, isHouse } from '../../orders/apply/found';
 import { suitsKind } from '../../orders/apply/suits';
 import type { Meal, Order, Read, What } from '../../orders/order';
 import { isAbout } from '../../orders/questionTopics';
@@ -62,10 +62,8 @@ export function asPicnic(orders: Order[], { said, text, language, plan }: Wordin
     const meal = mealSaid(said) ?? (isPicnic ? 'lunch' : undefined);
     if (!meal || !(isPicnic || lawn)) return [order];
     // A market at which they have lunch has food for it.
-    const isTable = (what: What) =>
-      typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
     const had = namedIn(plan, [{ meal }], order);
-    const tables = isGone ? [] : had.filter(isTable);
+    const tables = isGone ? [] : had.filter(isHouse);
     const isThere = (what: What) => foundOn(plan, what, days).length > 0;
     const has = lawn ? isThere(lawn) : !!order.near || namedIn(plan, ['all'], order).some(isPark);
     const when = { beside: { side: 'after', what: { meal } } } as const;

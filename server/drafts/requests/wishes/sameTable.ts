@@ -1,5 +1,5 @@
 import { isKitchen } from '../../orders/apply/eating/eatenLike';
-import { guidePlace } from '../../orders/apply/found';
+import { isHouse } from '../../orders/apply/found';
 import type { Meal, Order } from '../../orders/order';
 import { says, type Token, ownOf } from '../../orders/token';
 import type { Heard, Understood } from '../message';
@@ -36,9 +36,7 @@ function ofSameKitchen(order: Order, old: Order, { plan }: Understood): Order {
 function atThatMeal(order: Order, old: Order): Order {
   const meal = mealOf(old);
   const [what, ...more] = order.do === 'put' && !order.instead && !order.near ? order.what : [];
-  const isTable =
-    typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
-  return order.do === 'put' && meal && isTable && !more.length && isOfDay(order, old)
+  return order.do === 'put' && meal && isHouse(what) && !more.length && isOfDay(order, old)
     ? { do: 'put', what: [what, { meal }], days: old.days }
     : order;
 }

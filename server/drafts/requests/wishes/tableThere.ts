@@ -1,7 +1,7 @@
 import { serves } from '../../../planner/guide/dishes';
 import { isForMeals, isForTreats, isTreat } from '../../../planner/guide/treats';
 import { tablesOf, type Eat } from '../../orders/apply/eating/eatenLike';
-import { foundOn, guidePlace } from '../../orders/apply/found';
+import { foundOn, guidePlace, isHouse } from '../../orders/apply/found';
 import type { Meal, Order, Place } from '../../orders/order';
 import type { NamedPlace } from '../../orders/placeNames';
 import { ownOf, says, type Token } from '../../orders/token';
@@ -72,10 +72,8 @@ export function forAnother(order: Order, tokens: Token[]): Order {
 /** "Katz's on Tuesday for lunch": there, and for that meal. */
 export function atMealNamed(order: Order, tokens: Token[]): Order {
   const [what, ...more] = order.do === 'put' && !order.instead && !order.near ? order.what : [];
-  const isTable =
-    typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
   const meals = new Set(ownOf(tokens).flatMap(({ is, value }) => (is === 'meal' ? value : [])));
-  if (order.do !== 'put' || !isTable || more.length || meals.size !== 1) return order;
+  if (order.do !== 'put' || !isHouse(what) || more.length || meals.size !== 1) return order;
   const { at, by, beside, limit } = order.when ?? {};
   if (by !== undefined || beside || limit || says(tokens, 'and', 'then', 'swap')) return order;
   return {

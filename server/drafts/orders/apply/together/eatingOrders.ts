@@ -1,8 +1,8 @@
 import { suitsDiets } from '../../../../planner/guide/diets';
 import { eatingOnly } from '../../../doing/tablesFor';
 import type { Plan, Work } from '../../../plan';
-import type { Order, What } from '../../order';
-import { foundOn, guidePlace } from '../found';
+import type { Order } from '../../order';
+import { foundOn, isHouse } from '../found';
 import type { Eat } from '../eating/eatenLike';
 import { dietOf } from '../eating/tablesLike';
 
@@ -28,9 +28,6 @@ type Put = Extract<Order, { do: 'put' }>;
 const isAtHour = ({ when = {} }: Put) =>
   when.at !== undefined && Object.keys(when).length === 1 && when.at > 0;
 
-const isTable = (what: What) =>
-  typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant';
-
 /** "Something with fado on Sunday evening, and food": they eat where somebody sings. */
 const withoutItsMeal = (orders: Order[]): Order[] =>
   orders.filter((order) => {
@@ -39,7 +36,7 @@ const withoutItsMeal = (orders: Order[]): Order[] =>
     const isMeal = typeof what === 'object' && 'meal' in what;
     const table = orders.find(
       (one): one is Put =>
-        one.do === 'put' && one.what.some(isTable) && `${one.days}` === `${order.days}`,
+        one.do === 'put' && one.what.some(isHouse) && `${one.days}` === `${order.days}`,
     );
     return !isMeal || !table;
   });

@@ -1,15 +1,10 @@
-import { guidePlace } from '../../../orders/apply/found';
+import { isHouse } from '../../../orders/apply/found';
 import type { Meal, Order } from '../../../orders/order';
 import type { Fact } from './fact';
 import { isHeardAs, isOfMeal, isOn, withoutHeard } from './heardAs';
 
 /** "My parents join us for dinner at Plachutta at seven" */
-export const isAtTable = (order: Order): boolean =>
-  order.do === 'put' &&
-  order.what.some(
-    (what) =>
-      typeof what === 'object' && 'place' in what && guidePlace(what.place)?.type === 'restaurant',
-  );
+export const isAtTable = (order: Order): boolean => order.do === 'put' && order.what.some(isHouse);
 
 /** "A table at Lulu at eight": they have that meal there, and nothing else then. */
 export function atTheirTable(orders: Order[], fact: Fact): Order[] {
