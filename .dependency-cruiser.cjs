@@ -155,6 +155,7 @@ const topics = {
   offers: [],
   pins: [],
   drafts: [],
+  changes: ['apply', 'read'],
   talk: [],
   opinions: [],
   trips: [],

@@ -1,4 +1,4 @@
-import { prepareWords } from './drafts/orders/prepareWords';
+import { prepareWords } from './changes/read/words/prepareWords';
 import { prepareMaps } from './invented/land/prepareMaps';
 import { preparePlaces } from './places/placeIndex';
 import { readSettings } from './settings';

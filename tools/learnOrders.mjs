@@ -1,5 +1,5 @@
 // node tools/learnOrders.mjs [--on] [--epochs 16] [--processes 4] [--all] [--out FILE]
-// Learns from the examples in server/drafts/orders, and from the requests that the tests know, what messages
+// Learns from the examples in server/changes/read, and from the requests that the tests know, what messages
 // ask for, and writes the weights that net/listen reads. One example in twelve is held back, to say how many
 // of them are read rightly; with --all none is, for the weights that travellers get.
 // With --on it goes on from the weights that there are, which takes about an hour: for new examples. With
@@ -16,7 +16,7 @@ import { Hint, command, root } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
 
 const lanes = Math.max(1, Math.floor(availableParallelism() / 2));
-const learned = join(root, 'server/drafts/orders/net/learned.bin');
+const learned = join(root, 'server/changes/read/net/learned.bin');
 const [ANEW, ON] = ['16', '3'];
 const known = {
   on: { type: 'boolean', default: false },

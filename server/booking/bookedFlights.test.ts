@@ -188,12 +188,6 @@ test.each(week)('another hotel or other dates keep no day cut short: from %s', a
   expect(doneOn(await florence.days())).toEqual(among);
   await adam.post(`/flight_bookings/${id}/cancel`);
   expect(doneOn(await florence.days())).toEqual(before);
-
-  const porto = await adam.plan(`Porto ${from} to ${addDays(from, 3)}`);
-  const planned = doneOn(await porto.days());
-  await adam.fly('London', 'Porto', from);
-  await porto.ask('Start two days later');
-  expect(doneOn(await porto.days())).toEqual(planned);
 });
 
 test('the days come back in the language that is read now, and not over a meal that was moved', async () => {

@@ -2,15 +2,13 @@ import type { DayItinerary, FlightEnd } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { cutDaysOf } from '../drafts/cutDays';
-import { stopsOf } from '../drafts/draftDays';
-import { limitsOf, withEntries } from '../drafts/hours/fitting';
-import { rehome } from '../drafts/hours/rehome';
-import { squeeze } from '../drafts/hours/squeeze';
-import { putAt } from '../drafts/doing/placeOfDay';
+import { putAt, stopsOf } from '../changes/dayPlace';
+import { limitsOf } from '../changes/apply/arrange';
+import { isSet, isVisit, withEntries } from '../changes/apply/entries';
 import { flightFacts } from '../planner/days/flightFacts';
 import { note } from '../planner/days/stayEntries';
 import { say, town } from '../planner/words/said';
-import { entriesOf, rowOf, type DayEntry } from '../trips/hours/dayEntries';
+import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/hours/dayEntries';
 import { tellingOf, type Telling } from '../trips/hours/dayTitle';
 import { flightHours } from '../trips/hours/flightHours';
 import { knownPlace } from '../trips/hours/stopEntries';
@@ -19,6 +17,7 @@ import { stopChangesOf } from '../trips/stops/stopChanges';
 import { openedOn } from '../trips/replan';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { bookingsOf } from './bookings';
+import { cutDay, rehoused } from './cutDay';
 import { flightsFor, knownOn, namesOf } from './tripFlights';
 
 /** Less than this between two ways is no day out, and who is in town later has had a day of travel. */
@@ -89,9 +88,8 @@ function travelDay(day: StoredDay, start: number, telling: Telling): StoredDay {
   return { ...travel, content: { ...travel.content, name: say(title, { place }) } };
 }
 
-/** What travellers have added themselves is never lost, and a table is reserved for its own day. */
+/** What travellers have added themselves is never lost, nor is what they have booked. */
 const isOwn = ({ stop }: DayEntry) => !!stop && (!knownPlace(stop) || !!stop.booking);
-const isReserved = ({ stop }: DayEntry) => !!stop?.booking;
 
 function withOwn(
   day: StoredDay,
@@ -101,7 +99,9 @@ function withOwn(
 ): StoredDay {
   const rows = new Set(all.flatMap(stopsOf).map(rowOf));
   const lost = before.filter((entry) => isOwn(entry) && !rows.has(rowOf(entry.stop!)));
-  return lost.length ? withEntries(day, [...entriesOf(day), ...lost], telling) : day;
+  // There may be no hour left for it: only what is booked keeps its own.
+  const there = lost.map((one) => (isSet(one) ? one : untimed(one)));
+  return lost.length ? withEntries(day, [...entriesOf(day), ...there], telling) : day;
 }
 
 /** Says which sights have found no other day, as the plan says it of those that it has no time for. */
@@ -125,24 +125,17 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
   const hours = hoursOf(days, telling);
   const fitted = days.map((day, at) => {
     const { isBound, isTravel, ...limits } = hours[at]!;
-    const entries = entriesOf(day);
-    if (isTravel) return { left: entries, day: travelDay(day, limits.start, telling) };
-    const found = isBound ? squeeze(day, entries, telling, limits) : { entries, left: [] };
-    return found.entries === entries
-      ? { left: [], day }
-      : { left: found.left, day: withEntries(day, found.entries, telling) };
+    if (isTravel) return { left: entriesOf(day), day: travelDay(day, limits.start, telling) };
+    return isBound ? cutDay(day, telling, limits) : { left: [], day };
   });
-  const housed = fitted.reduce(
-    (all, { left }, at) => {
+  let housed = fitted.map(({ day }) => day);
+  for (const [at, { left }] of fitted.entries())
+    for (const entry of left.filter((one) => isVisit(one))) {
       const isOpen = (day: StoredDay, i: number) =>
-        i === at || (!hours[i]!.isTravel && day.record.date! >= today);
-      const open = all.filter(isOpen);
-      const homeless = left.filter((entry) => !isReserved(entry));
-      const plan = rehome({ plan: { days: open }, telling }, homeless, open.indexOf(all[at]!));
-      return all.map((day) => plan.days.find(({ id }) => id === day.id) ?? day);
-    },
-    fitted.map(({ day }) => day),
-  );
+        i !== at && !hours[i]!.isTravel && day.record.date! >= today;
+      const now = rehoused(housed.filter(isOpen), entry, days[at]!, telling);
+      housed = housed.map((day) => now.find(({ id }) => id === day.id) ?? day);
+    }
   return housed.map((day, at) => {
     // What found room elsewhere may have taken that of something else.
     const before = entriesOf(days[at]!);

@@ -9,7 +9,7 @@ import { tellDay, type ToldDay } from '../trips/hours/tellDay';
 import { nightIndex } from '../trips/stops/dayEnds';
 import { chapterTexts } from '../trips/tripAnswer';
 import type { StoredTrip } from '../trips/trips';
-import { stopsOf } from './draftDays';
+import { stopsOf } from '../changes/dayPlace';
 import { draftDeskOf } from './draftDesk';
 import { finishingOf, statusOf, unwrittenDays } from './draftRun';
 import type { Draft } from './drafts';

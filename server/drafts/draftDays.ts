@@ -1,4 +1,5 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
+import { atPlaceOf, slotOf, stopsOf } from '../changes/dayPlace';
 import { addDays } from '../planner/guide/calendar';
 import { rowOf, toldOn } from '../trips/hours/dayEntries';
 import { titleOf, type Telling } from '../trips/hours/dayTitle';
@@ -40,29 +41,6 @@ function endsOf({ record, start, sleep }: ChangedDay, trip: DayItinerary): Parti
     ...(keyOf(record.location_for_sleep) === sleep && { location_for_sleep, stay }),
   };
 }
-
-export const stopsOf = ({ record }: StoredDay): TripStop[] => record.destinations ?? [];
-
-/** What belongs to a place in the trip and not to what is done on the day. */
-const slotOf = (day: DayItinerary): Partial<DayItinerary> => ({
-  day_index: day.day_index,
-  day_number: day.day_number,
-  date: day.date,
-  free_from: day.free_from,
-  needs_arrival_flight: day.needs_arrival_flight,
-  needs_departure_flight: day.needs_departure_flight,
-  arrival_flight_no: day.arrival_flight_no,
-  departure_flight_no: day.departure_flight_no,
-  arrival_flight_status: day.arrival_flight_status,
-  departure_flight_status: day.departure_flight_status,
-});
-
-/** The day in the place that another has in the trip. */
-export const atPlaceOf = (day: StoredDay, { record, content }: StoredDay): StoredDay => ({
-  ...day,
-  record: { ...day.record, ...slotOf(record) },
-  content: { ...day.content, begins: content.begins, ends: content.ends },
-});
 
 type DraftTelling = Pick<Telling, 'month' | 'byCar'>;
 
@@ -137,12 +115,6 @@ const factsOf = ({ record, routePoint, content }: StoredDay) => {
   const { entries, name, summary } = content;
   return JSON.stringify([{ ...rest, ...slotOf({ id: 0 }) }, routePoint, entries, name, summary]);
 };
-
-/** Whether the same is done on a day as before. */
-export const isSameDay = (before: StoredDay, after: StoredDay): boolean =>
-  before.id === after.id &&
-  before.record.at_sea === after.record.at_sea &&
-  JSON.stringify(before.content.entries) === JSON.stringify(after.content.entries);
 
 /** Keeps the days that differ from the trip's own. */
 export function changesTo(trip: StoredDay[], days: StoredDay[], fromDate?: string): TripChanges {

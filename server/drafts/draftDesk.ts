@@ -1,3 +1,4 @@
+import { answerChange } from '../changes/answer';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { addDays } from '../planner/guide/calendar';
@@ -6,11 +7,9 @@ import type { TripWords } from '../planner/words/tripWords';
 import { setDates } from '../trips/replan';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
-import { cutDaysOf } from './cutDays';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
-import { answerRequest } from './requests/answerRequest';
-import type { Plan } from './plan';
+import type { Plan } from '../changes/plan';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
@@ -72,7 +71,6 @@ function openDraftDesk(backend: Backend) {
   const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
     days: daysOf(trip, { changes }),
     fromDate: newStart(tripDays(trip), changes),
-    isCut: !!cutDaysOf(backend).before(trip, tripDays(trip)),
   });
 
   return {
@@ -96,17 +94,21 @@ function openDraftDesk(backend: Backend) {
     /** Sets the assistant to work. What comes of it shows as the clock goes on. */
     request(trip: StoredTrip, draft: Draft, message: string, { userName, ...asker }: Asker): void {
       const own = tripDays(trip);
-      const { days, reply, result, said, isInstead } = answerRequest({
+      const { days, reply, result, said, isInstead } = answerChange({
         ...asker,
         message,
-        trip: own,
         plan: planIn(trip, draft.changes),
         before: draft.before === undefined ? undefined : planIn(trip, draft.before),
         last: draft.said,
         telling: { ...tellingOf(trip), now: momentOf(trip, own) },
+        now: now(),
         newRow: database.newId,
       });
-      const run = { ...startRun(now(), planningTime, days, result), isInstead };
+      const entered =
+        'refused' in result
+          ? result
+          : { ...result, changes: changesTo(own, result.plan.days, result.plan.fromDate) };
+      const run = { ...startRun(now(), planningTime, days, entered), isInstead };
       drafts.put({ ...draft, run, said });
       drafts.addMessage(trip.id, { role: 'user', content: message, user_name: userName });
       drafts.addMessage(trip.id, { role: 'assistant', content: reply }, endOf(run));

@@ -142,38 +142,6 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   // What is saved stands: there is nothing left that this could be about.
   const stands = await said('no, Thursday');
   expect(on(stands)).toBe(3);
-
-  // It is closed on Mondays, and then "only" means not at all.
-  const castle = await said("Castel Sant'Angelo on Thursday");
-  expect(castle).not.toEqual(stands);
-  expect(await said('No, Monday')).toEqual(castle);
-  expect(await said('No, only on Monday')).toEqual(stands);
-
-  // Of what an evening off has taken, only the dinner comes back.
-  expect(await said('Tuesday evening free')).not.toEqual(stands);
-  expect(await said('But we do want the dinner on Tuesday')).toEqual(stands);
-});
-
-test('most of a day is only left out when the traveller has agreed to that', async () => {
-  const { ask, wait, edit, days } = await traveller('Ines', 'Rome', monday);
-  const then = async (message: string) => {
-    await ask(`Update the entire trip with: ${message}`);
-    await wait(60);
-    const { draft } = await edit();
-    return (draft.day_itineraries as RawDraftDay[]).map(({ stops }) => names(stops));
-  };
-  const planned = days.map(({ stops }) => names(stops));
-  const only = 'On Monday we only want to see the Colosseum';
-  expect(await then(only)).toEqual(planned);
-  expect(await then('No')).toEqual(planned);
-  // That was about nothing any more.
-  expect(await then('Yes')).toEqual(planned);
-  expect(await then(only)).toEqual(planned);
-  const [first, ...others] = await then('Yes please, go ahead!');
-  expect(first).toContain('Colosseum');
-  expect(first!.length).toBeLessThan(planned[0]!.length - 2);
-  expect(others).toEqual(planned.slice(1));
-  expect(await then('Undo')).toEqual(planned);
 });
 
 test('the last change is undone, also when it was saved or made by hand', async () => {

@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import type { TripChanges } from './draftDays';
 import type { DraftRun } from './draftRun';
-import type { Said } from './requests/message';
+import type { Read } from '../changes/read/read';
 
 /** The changes to a user trip that its traveller has not saved yet. */
 export interface Draft {
@@ -16,7 +16,7 @@ export interface Draft {
   /** What they were before the last of them, so that it can be undone. */
   before?: TripChanges | null;
   /** What the last message came to, for "no, Thursday"; undefined as soon as anything else changes the draft. */
-  said?: Said;
+  said?: Read;
   /** Who made them; null when there are none. */
   source: 'ai' | 'manual' | null;
   /** Numbers of the days that the last change has touched. */

@@ -5,9 +5,9 @@ import { placeRecord } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
 import { customPlace } from '../trips/stops/customPlace';
 import type { StoredDay } from '../trips/trips';
-import { stopsOf } from './draftDays';
+import { stopsOf } from '../changes/dayPlace';
 import type { Telling } from '../trips/hours/dayTitle';
-import { withStopsInOrder } from './writeDay';
+import { withStopsInOrder } from '../changes/writeDay';
 
 const LONGEST_NAME = 200;
 

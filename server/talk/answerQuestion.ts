@@ -43,10 +43,6 @@ const patterns = Object.entries(topics).map(
     [topic as Topic, new RegExp(anyOf(Object.values(words).flat()), 'u')] as const,
 );
 
-/** "What's a taxi to the Louvre?" */
-export const isAboutTravel = (question: string): boolean =>
-  patterns.some(([topic, pattern]) => topic === 'practical' && pattern.test(plainText(question)));
-
 /** Any city of the country that a question names. */
 const cityInCountry = (plain: string) =>
   allCities().find(({ country_code: code }) =>

@@ -1,9 +1,7 @@
+import { answerChange } from '../changes/answer';
+import type { Read } from '../changes/read/read';
 import { openDatabase } from '../core/database';
 import type { Backend } from '../core/backend';
-import { draftDays } from '../drafts/draftDays';
-import type { Plan } from '../drafts/plan';
-import { answerRequest } from '../drafts/requests/answerRequest';
-import type { Said } from '../drafts/requests/message';
 import { tellingOf } from '../trips/hours/dayTitle';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
@@ -27,33 +25,17 @@ export function planner() {
       return {
         days,
         telling,
-        ask: (message: string, moment?: { date: string; minutes: number }, last?: Said) =>
-          answerRequest({
+        ask: (message: string, moment?: { date: string; minutes: number }, last?: Read) =>
+          answerChange({
             message,
             last,
-            trip: days,
             plan: { days },
             telling: { ...telling, now: moment },
             words,
             today: moment?.date ?? TODAY,
+            now: now(),
             newRow: database.newId,
           }),
-        /** The days after several messages, each of which goes on from those before it. */
-        talk(messages: string[]) {
-          let plan: Plan = { days };
-          let before: Plan | undefined;
-          let last: Said | undefined;
-          for (const message of messages) {
-            const common = { telling, words, today: TODAY, newRow: database.newId };
-            const answer = answerRequest({ ...common, message, trip: days, plan, before, last });
-            const { result, isInstead, said } = answer;
-            last = said;
-            if ('refused' in result) continue;
-            before = isInstead ? before : plan;
-            plan = { days: draftDays(days, result.changes, telling) };
-          }
-          return plan.days;
-        },
       };
     },
   };

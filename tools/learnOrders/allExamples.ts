@@ -1,14 +1,14 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { soundsOfWord } from '../../server/drafts/orders/net/wordSounds';
-import { planSeen } from '../../server/drafts/orders/planSeen';
-import { tripCalled } from '../../server/drafts/orders/requests/requests.testkit';
-import type { SeenPlan } from '../../server/drafts/orders/seenPlan';
-import { languageCodes } from '../../server/drafts/orders/wordsOf';
+import { soundsOfWord } from '../../server/changes/read/net/wordSounds';
+import { planSeen } from '../../server/changes/read/planSeen';
+import { tripCalled } from '../../server/changes/read/requests/requests.testkit';
+import type { SeenPlan } from '../../server/changes/read/seenPlan';
+import { languageCodes } from '../../server/changes/read/words/wordsOf';
 import { planner } from '../../server/testing/plannedTrip';
 import { examplesIn, type Example } from './examplesIn';
 
-const orders = join(__dirname, '../../server/drafts/orders');
+const reader = join(__dirname, '../../server/changes/read');
 
 /** So many lines are read at a time, and the talk that goes on behind them. */
 const PIECE = 400;
@@ -44,7 +44,7 @@ export function shareOfExamples(number: number, shares: number) {
   };
   const pieces = languageCodes.flatMap((language) =>
     ['examples', 'requests'].flatMap((folder) =>
-      piecesOf(readFileSync(join(orders, folder, `${language}.txt`), 'utf8')).map((text) => ({
+      piecesOf(readFileSync(join(reader, folder, `${language}.txt`), 'utf8')).map((text) => ({
         language,
         text,
         isTested: folder === 'requests',

@@ -1,5 +1,5 @@
-import type { Step } from '../../server/drafts/orders/net/listen';
-import { isSight, isStrange, says, type Token } from '../../server/drafts/orders/token';
+import type { Step } from '../../server/changes/read/net/listen';
+import { isSight, isStrange, says, type Token } from '../../server/changes/read/tokens/token';
 import type { Message } from './stepsOf';
 
 const otherDeeds = ['put', 'add', 'move', 'swap', 'instead', 'rather', 'days', 'hour'];

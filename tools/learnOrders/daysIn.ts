@@ -1,5 +1,5 @@
-import type { Step } from '../../server/drafts/orders/net/listen';
-import { stopsOn } from '../../server/drafts/orders/seenPlan';
+import type { Step } from '../../server/changes/read/net/listen';
+import { stopsOn } from '../../server/changes/read/seenPlan';
 import type { Message } from './stepsOf';
 
 const isSame = (one: number[], other: number[]) => one.join() === other.join();

@@ -1,4 +1,4 @@
-import { tripCalled } from '../../server/drafts/orders/requests/requests.testkit';
+import { tripCalled } from '../../server/changes/read/requests/requests.testkit';
 import { examplesIn } from './examplesIn';
 
 const read = (...lines: string[]) => {

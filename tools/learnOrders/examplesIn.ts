@@ -1,9 +1,9 @@
-import type { Heard, Step } from '../../server/drafts/orders/net/listen';
-import { goesOnFrom, heardAs } from '../../server/drafts/orders/net/heard';
-import { wordsIn } from '../../server/drafts/orders/tokens/wordsIn';
-import type { SeenPlan } from '../../server/drafts/orders/seenPlan';
-import type { Token } from '../../server/drafts/orders/token';
-import type { Language } from '../../server/drafts/orders/wordsOf';
+import type { Heard, Step } from '../../server/changes/read/net/listen';
+import { goesOnFrom, heardAs } from '../../server/changes/read/net/heard';
+import { wordsIn } from '../../server/changes/read/tokens/wordsIn';
+import type { SeenPlan } from '../../server/changes/read/seenPlan';
+import type { Token } from '../../server/changes/read/tokens/token';
+import type { Language } from '../../server/changes/read/words/wordsOf';
 import { askedBack } from './askedBack';
 import { leftAlone } from './leftAlone';
 import { stepsOf, type Message } from './stepsOf';

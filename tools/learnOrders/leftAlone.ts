@@ -1,4 +1,4 @@
-import type { Step } from '../../server/drafts/orders/net/listen';
+import type { Step } from '../../server/changes/read/net/listen';
 import { askedBack, hears } from './askedBack';
 import type { Message } from './stepsOf';
 

@@ -1,8 +1,8 @@
-import type { Meal, What } from '../../server/drafts/orders/order';
-import type { NamedPlace } from '../../server/drafts/orders/placeNames';
-import { stopsOn, type SeenPlan, type SeenStop } from '../../server/drafts/orders/seenPlan';
-import { isStrange, type Token } from '../../server/drafts/orders/token';
-import type { Hour } from '../../server/drafts/orders/making/when';
+import type { Meal, What } from '../../server/changes/order';
+import type { NamedPlace } from '../../server/changes/read/words/placeNames';
+import { stopsOn, type SeenPlan, type SeenStop } from '../../server/changes/read/seenPlan';
+import { isStrange, type Token } from '../../server/changes/read/tokens/token';
+import type { Hour } from '../../server/changes/read/tokens/hour';
 import { plainText } from '../../server/planner/words/plainText';
 import type { Sought } from './notation';
 

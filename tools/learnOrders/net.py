@@ -1,6 +1,6 @@
 """The net that reads a message and answers with the steps of its orders.
 
-The app does the same with what was learned (server/drafts/orders/net). It finds the weights by the
+The app does the same with what was learned (server/changes/read/net). It finds the weights by the
 names that they have here.
 """
 import math

@@ -18,7 +18,7 @@ export type Sought =
 
 /** What is said of a thing behind its name: "put afternoon tea | after Louvre | on 2". */
 const sides = [
-  'first|last|latest|earliest|longer|shorter|sunset|sunrise|forenoon|afternoon(?! tea)|evening',
+  'first|last|latest|earliest|longer|shorter|sunset|sunrise|forenoon|morning|afternoon(?! tea)|evening',
   String.raw`[+-]\d+|\d+ minutes|on [\d,]+|(?:at|from|to) \d\d?:\d\d`,
   '(?:instead of|near|but|before|after) .+',
 ].join('|');
@@ -43,6 +43,7 @@ function sideOf(said: string): Piece[] {
   if (word === 'on') return [{ days: rest.split(',').map((day) => Number(day) - 1) }];
   if (['at', 'from', 'to'].includes(word)) return [word, { hour: minutesOf(rest) }];
   if (word === 'longer' || word === 'shorter') return [word === 'longer' ? 'later' : 'earlier'];
+  if (word === 'morning') return ['forenoon'];
   return rest ? [word, ...whatsIn(rest)] : [word];
 }
 

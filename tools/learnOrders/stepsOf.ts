@@ -1,8 +1,8 @@
-import type { Step } from '../../server/drafts/orders/net/listen';
-import type { What } from '../../server/drafts/orders/order';
-import type { NamedPlace } from '../../server/drafts/orders/placeNames';
-import { stopsOn, type SeenPlan } from '../../server/drafts/orders/seenPlan';
-import type { Token } from '../../server/drafts/orders/token';
+import type { Step } from '../../server/changes/read/net/listen';
+import type { What } from '../../server/changes/order';
+import type { NamedPlace } from '../../server/changes/read/words/placeNames';
+import { stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
+import type { Token } from '../../server/changes/read/tokens/token';
 import { daysIn } from './daysIn';
 import { isUsual, kindNamed, looksOf, mealOf, type Look, type Looks } from './looks';
 import { piecesOf, type Piece } from './notation';

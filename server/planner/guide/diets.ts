@@ -57,11 +57,6 @@ export const suitsDiets = (text: string, diets: Diet[] = []) =>
     return !kitchen || kitchen.fits.test(text) || !kitchen.fails.test(text);
   });
 
-/** What is good without meat, also where most dishes have some. */
-const meatless = words(
-  'pizza|cacio e pepe|omelettes?|artichokes?|hummus|dosas?|lentils|vegetables?|salads?|pumpkin|chickpeas|tortelli|ravioli',
-);
-
 /** Where meat is halal as a rule. */
 const muslim = ['AE', 'EG', 'MA', 'TR'];
 
@@ -69,12 +64,6 @@ const textOf = ({ name, cuisine, summary }: Restaurant) => `${name}. ${cuisine}.
 
 export const feeds = (restaurant: Restaurant, diets?: Diet[]) =>
   suitsDiets(textOf(restaurant), diets);
-
-/** The guide names something that they eat, whatever else there is. */
-export const hasSomeFor = (restaurant: Restaurant, diets: Diet[]) =>
-  diets.length > 0 &&
-  diets.every((diet) => diet === 'vegetarian') &&
-  meatless.test([textOf(restaurant), ...(restaurant.known_for ?? [])].join('. '));
 
 /** The guide says so itself. */
 export const cooksFor = (restaurant: Restaurant, diets: Diet[] = []) =>

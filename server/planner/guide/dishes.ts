@@ -1,14 +1,10 @@
-import dishes from './dishes.json';
 import kitchens from './kitchens.json';
 import type { Restaurant } from './places.types';
-
-/** The kitchen that comes nearest to a dish of its own; undefined for a kitchen. */
-export const kitchenOf = (dish: string): string | undefined => dishes[dish as keyof typeof dishes];
 
 const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
 
 /** Whether the guide names a dish when it speaks of a restaurant, or the part of the town in which that is. */
-export function isKnownFor(place: Restaurant, dish: string): boolean {
+function isKnownFor(place: Restaurant, dish: string): boolean {
   const { name, area, cuisine, summary, known_for = [] } = place;
   const [said, told] = [
     wordsOf(dish).trim(),

@@ -12,9 +12,6 @@ export const isTreat = (kind: string): kind is Treat => Object.hasOwn(treats, ki
 export const serves = ({ cuisine }: Restaurant, treat: Treat): boolean =>
   treats[treat].test(cuisine);
 
-/** Bars in which one eats as well. */
-export const isForMeals = (sort: string): boolean => /^(?:beer garden|brewery)$/.test(sort);
-
 /** Whether one has something sweet or a coffee there, and no meal. */
 export const isForTreats = (place: Restaurant): boolean =>
   (Object.keys(treats) as Treat[]).some((treat) => serves(place, treat));

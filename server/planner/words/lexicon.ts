@@ -63,9 +63,6 @@ export const twinWords = numbersIn('twins');
 export const spanWords = numbersIn('spans');
 export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');
 
-/** The numbers that one language spells out. */
-export const numbersOf = (code: keyof typeof languages) => Object.keys(languages[code].numbers);
-
 /** One number, in digits or in words. */
 export const numberSource = `(?:\\d+|${anyOf([...numberWords.keys()])})`;
 

@@ -1,0 +1,60 @@
+import { minutesBetween } from '../../planner/guide/distance';
+import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { spotOf } from '../../trips/hours/stopEntries';
+import type { StoredDay } from '../../trips/trips';
+import type { Order } from '../order';
+import { arrange } from './arrange';
+import { byWorth, except, isVisit } from './entries';
+import { eat } from './eat';
+import { daysOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
+
+/** Who wants a calm day has so many visits left, and begins so late. */
+const [ENOUGH, LATE] = [2, 600];
+/** So many minutes on the way are worth leaving something out. */
+const WORTH = 15;
+
+const visitsOn = (day: StoredDay) => entriesOf(day).filter(isVisit);
+
+function waysOf(entries: DayEntry[]): number {
+  const spots = entries.flatMap(({ stop, from }) => (stop && from !== null && spotOf(stop)) || []);
+  return spots.slice(1).reduce((sum, spot, at) => sum + minutesBetween(spots[at]!, spot), 0);
+}
+
+/** The day without what would be missed the least, and with a later start if it can have one. */
+function calmer(work: Work, at: number): Outcome {
+  const day = work.plan.days[at]!;
+  const [least] = visitsOn(day).sort(byWorth);
+  if (!least || visitsOn(day).length <= ENOUGH) return refuse(work, 'easy_already');
+  const left = except(entriesOf(day), least);
+  const asked = { ...day.content.asked, begins: LATE, isFull: true as const };
+  const late = { ...day, content: { ...day.content, asked } };
+  const now = arrange(work, late, left) ?? arrange(work, day, left);
+  return now ? { plan: withDay(work.plan, at, now) } : refuse(work, 'nothing_fits');
+}
+
+/** The day without a visit that costs many steps, and of several the one that would be missed the least. */
+function nearer(work: Work, at: number): Outcome {
+  const day = work.plan.days[at]!;
+  const entries = entriesOf(day);
+  if (visitsOn(day).length <= ENOUGH) return refuse(work, 'easy_already');
+  // Nobody gives up what the day is for.
+  const [least] = visitsOn(day)
+    .sort(byWorth)
+    .slice(0, -1)
+    .filter((one) => waysOf(entries) - waysOf(except(entries, one)) >= WORTH);
+  if (!least) return refuse(work, 'ways_short_on', { day: at + 1 });
+  const now = arrange(work, day, except(entries, least));
+  return now
+    ? { plan: withDay(work.plan, at, now), told: [work.words.say('less_walking', {})] }
+    : refuse(work, 'nothing_fits');
+}
+
+/** Cheaper tables: what people come to see is worth its price. */
+const cheaper = (work: Work, at: number): Outcome =>
+  eat({ do: 'eat', like: 'cheap', days: [at] }, work);
+
+/** A day that asks less of the traveller: of their time, their feet or their purse. */
+export function ease({ like, days }: Extract<Order, { do: 'ease' }>, work: Work): Outcome {
+  const change = { calm: calmer, walk: nearer, cheap: cheaper }[like];
+  return onEach(work, daysOf(work, days), change);
+}

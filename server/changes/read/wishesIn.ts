@@ -1,0 +1,31 @@
+import { withEndingWords } from '../../planner/words/plainText';
+
+/** Wishes that were written down offline come together, each with its day. */
+const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
+
+/** "Day 1 day 1 day 1 day 1…": what is said over and over counts once. */
+const saidOnce = (message: string) => message.replace(/(\S.{1,60}?)\1{4,}/gsu, '$1');
+
+/** Chinese and Japanese ask with a word at the end, and often leave out the sign. "もらえますか" asks for something. */
+const asked =
+  /(吗|嗎|咩|(?:です|でしょう|(?<!もらえ|貰え|いただけ|頂け|くれ)(?:ます|ません))か[ねな]?|確認(?:お願い|して)[^。.?？]*)(?:[。.]|(?=\s*$))/gmu;
+const withSigns = (message: string) => message.replace(asked, '$1？');
+
+export interface Wish {
+  text: string;
+  /** The day that the traveller has before their eyes, from 0. */
+  at?: number;
+}
+
+/** The wishes of a message, each with its day. */
+export function wishesIn(message: string): Wish[] {
+  const wishes: Wish[] = [];
+  for (const line of withSigns(saidOnce(withEndingWords(message))).split('\n')) {
+    const head = aboutDay.exec(line);
+    const text = line.slice(head?.[0].length ?? 0).trim();
+    if (head || !wishes.length)
+      wishes.push({ text, ...(head?.[1] && { at: Number(head[1]) - 1 }) });
+    else wishes.at(-1)!.text += `\n${text}`;
+  }
+  return wishes;
+}
