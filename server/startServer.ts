@@ -5,10 +5,9 @@ import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { createApp } from './app';
 import type { Backend } from './core/backend';
-import { openDatabase } from './core/database';
+import { keptDatabase } from './core/keptDatabase';
 import { openStates } from './core/stateOf';
 import { connectPhones } from './localNetwork/connectPhones';
-import { convertTrips } from './trips/stored/convertTrips';
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -37,7 +36,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 
   let ahead = 0;
   const now = () => Date.now() + ahead;
-  const database = openDatabase(join(data, 'velmora.db'), now);
+  const database = keptDatabase(join(data, 'velmora.db'), now);
   const backend: Backend = {
     now,
     moveClock: (time) => void (ahead = time - Date.now()),
@@ -45,7 +44,6 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     planningTime: planSeconds * 1000,
   };
   openStates(backend);
-  convertTrips(database);
 
   const server = createAdaptorServer({
     fetch: createApp(backend, { web, dev }).fetch,

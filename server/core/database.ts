@@ -16,8 +16,6 @@ export interface Database {
   newId(): number;
   /** The time of a change, later than that of every change before. */
   stamp(): string;
-  /** For a table that older files have without it. */
-  addColumn(table: string, column: string): void;
   close(): void;
 }
 
@@ -51,11 +49,6 @@ export function openDatabase(path: string, now: () => number): Database {
           now(),
         ),
       ).toISOString(),
-    addColumn(table, column) {
-      const known = 'SELECT 1 FROM pragma_table_info(?) WHERE name = ?';
-      if (!database.get(known, table, column))
-        file.exec(`ALTER TABLE ${table} ADD COLUMN ${column}`);
-    },
     close: () => void file.close(),
   };
   const count = (sql: string, ...values: Value[]) =>

@@ -8,7 +8,7 @@ import { findPlace } from './findPlace';
 import { guidedRoute } from './guidedRoute';
 
 /** A leg between two stops, as the app reads it. */
-export interface RouteSegment {
+interface RouteSegment {
   index: number;
   status: 'success' | 'fallback';
   coordinates: LatLng[];

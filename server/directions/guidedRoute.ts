@@ -20,7 +20,7 @@ interface GuidedStep {
   duration_seconds: number;
 }
 
-export type GuidedRoute =
+type GuidedRoute =
   | { status: 'fallback' }
   | {
       status: 'success';

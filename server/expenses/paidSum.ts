@@ -1,7 +1,7 @@
 import { anyOf, plainText } from '../planner/words/plainText';
 import words from './receiptWords.json';
 
-export interface Sum {
+interface Sum {
   amount: number;
   currency: string;
 }

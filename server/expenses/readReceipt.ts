@@ -6,7 +6,7 @@ import { withPlainDigits } from '../../src/wording/plainDigits';
 import { namesTotal, paidSum, type ReceiptRow } from './paidSum';
 import words from './receiptWords.json';
 
-export interface ReadReceipt {
+interface ReadReceipt {
   amount: number;
   currency: string;
   merchant: string | null;

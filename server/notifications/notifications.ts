@@ -4,7 +4,7 @@ import { stateOf } from '../core/stateOf';
 import { languageCodes } from '../planner/words/lexicon';
 import { tripWords, type TripWords } from '../planner/words/tripWords';
 
-export interface StoredNotification {
+interface StoredNotification {
   id: number;
   title: string;
   body: string;

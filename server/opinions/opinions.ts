@@ -32,7 +32,7 @@ const TABLES = [
   `CREATE TABLE IF NOT EXISTS comments (
     id INTEGER PRIMARY KEY, place_id INTEGER NOT NULL, parent_id INTEGER, user_id INTEGER NOT NULL,
     user_name TEXT NOT NULL, avatar TEXT, body TEXT NOT NULL, created_at TEXT NOT NULL,
-    deleted INTEGER NOT NULL DEFAULT 0)`,
+    deleted INTEGER NOT NULL DEFAULT 0, client_key TEXT)`,
   'CREATE INDEX IF NOT EXISTS comments_by_place ON comments (place_id)',
 ];
 const DAY = 86_400_000;
@@ -41,7 +41,6 @@ export const opinionsOf = stateOf(openOpinions);
 
 function openOpinions({ database, now }: Backend) {
   for (const table of TABLES) database.run(table);
-  database.addColumn('comments', 'client_key');
 
   const vote = (placeId: number, userId: number, vote: Vote) =>
     database.run('INSERT OR REPLACE INTO votes VALUES (?, ?, ?)', placeId, userId, vote);

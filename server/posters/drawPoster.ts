@@ -13,7 +13,7 @@ import type { PosterContent } from './posters';
 const MAP = 'map';
 const PHOTO_WIDTH = 480;
 
-export function posterOf(content: PosterContent, style: MapStyle): Poster {
+function posterOf(content: PosterContent, style: MapStyle): Poster {
   const { defaults, overrides, language, mapKeptStops, isDay, map } = content;
   const shared = {
     ...{ language, overrides, isPrinted: true, edgeColor: MAP_PAINTS[style].water[1] },

@@ -37,7 +37,7 @@ export const posterSubject = (scope: Scope): string => `poster ${subjectOf(scope
 export const postersOf = (backend: Backend, scope: Scope, owner: number) =>
   paintingsOf(backend).ofSubject(posterSubject(scope), owner) as Painting<PosterContent>[];
 
-export const styleOf = (backend: Backend, { tripId }: Scope): MapStyle | null =>
+const styleOf = (backend: Backend, { tripId }: Scope): MapStyle | null =>
   (tripsOf(backend).get(tripId)?.record.map_style as MapStyle | null | undefined) ?? null;
 
 /** Under the map of a long trip stands a long list of days, so the map itself is square. */

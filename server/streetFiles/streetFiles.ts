@@ -7,7 +7,7 @@ import { tripsOf } from '../trips/trips';
 import { streetFileFor } from './streetFile';
 
 /** What the app is told of a trip's file. */
-export interface StreetFileStatus {
+interface StreetFileStatus {
   id?: number;
   status: 'pending' | 'ready' | 'failed' | 'unavailable' | 'not_built';
   byte_size?: number;

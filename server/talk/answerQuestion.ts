@@ -3,12 +3,12 @@ import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
 import type { Place, TripStop } from '../../src/records/trip';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clothesFor } from '../planner/guide/climate';
-import customs from '../planner/guide/customs.json';
 import { sunOn } from '../planner/guide/daylight';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
 import { placeRecord, type GuidePlace } from '../planner/guide/placeRecord';
 import { allCities, cityOf } from '../planner/guide/places';
 import type { CityRecord, Restaurant, Sight } from '../planner/guide/places.types';
+import sockets from '../planner/guide/sockets.json';
 import { readDates } from '../planner/reading/readDates';
 import { cityOfPlaces, findPlaces } from '../planner/reading/findPlaces';
 import { townsNamedIn } from '../planner/reading/readPlaces';
@@ -65,9 +65,7 @@ function aboutCountry(topic: Topic | undefined, city: CityRecord, place: string,
     return say('answer_money', { place, currency: names.of(city.currency) ?? city.currency });
   }
   if (topic === 'sockets')
-    return say('advice_plugs', {
-      types: customs[city.country_code as keyof typeof customs].sockets,
-    });
+    return say('advice_plugs', { types: sockets[city.country_code as keyof typeof sockets] });
   if (topic === 'water') return say(tap_water ? 'safety_tap_water' : 'safety_bottled_water', {});
   const country = words.country(city.country_code) ?? city.country;
   const numbers = emergencyNumbers(city.country_code);
@@ -132,7 +130,7 @@ function aboutCity(
 }
 
 /** Whether one pays to get in. Prices change too often for the guide. */
-export const aboutEntry = ({ name, price }: Sight, words: TripWords): string =>
+const aboutEntry = ({ name, price }: Sight, words: TripWords): string =>
   written(price ? 'paid' : 'free', { place: name }, words);
 
 const written = (
@@ -162,16 +160,16 @@ const ownStopIn = (plain: string, stops: OwnStop[]): OwnStop | undefined =>
   });
 
 /** When a place is open on a day. */
-export function aboutHours(
+function aboutHours(
   place: Sight | Restaurant,
   day: string,
-  { today, words, weekday }: { today: string; words: TripWords; weekday?: string },
+  { today, words }: { today: string; words: TripWords },
 ): string {
   if (place.hours === 'always') return words.say('answer_always_open', { place: place.name });
   const hours = windowsOn(place, frameOf(day)).map(
     ([open, close]) => `${clockOf(open)}–${clockOf(close)}`,
   );
-  const told = { place: place.name, date: weekday ?? words.day(day), hours: words.list(hours) };
+  const told = { place: place.name, date: words.day(day), hours: words.list(hours) };
   if (day === today) return words.say(hours.length ? 'answer_open' : 'answer_closed', told);
   return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
 }

@@ -23,7 +23,7 @@ function warning(alert: TimingAlert, { say }: TripWords): string[] {
 }
 
 /** How long the ways between them are, in kilometres. */
-export function lengthOf(stops: TripStop[]): number {
+function lengthOf(stops: TripStop[]): number {
   const spots = stops.flatMap(({ latitude, longitude }) =>
     latitude && longitude ? [{ lat: Number(latitude), lng: Number(longitude) }] : [],
   );

@@ -9,7 +9,7 @@ export const freshFolder = () => mkdtempSync(join(tmpdir(), 'velmora-'));
 export const startTestServer = (options: Partial<ServerOptions> = {}) =>
   startServer({ port: 0, data: freshFolder(), web: freshFolder(), planSeconds: 0.3, ...options });
 
-export interface Answer {
+interface Answer {
   status: number;
   body: any;
 }

@@ -16,12 +16,12 @@ import { english, tripWords, type TripWords } from '../planner/words/tripWords';
 import { languageCodes } from '../planner/words/lexicon';
 import type { Tracked, TrackedCruise, TrackedFlight, TrackedStay } from './tracked';
 
-export interface Found<Summary = FlightOfferSummary | HotelOfferSummary | CruiseOfferSummary> {
+interface Found<Summary = FlightOfferSummary | HotelOfferSummary | CruiseOfferSummary> {
   price: number;
   summary: Summary;
 }
 
-export type Answer<Summary = Found['summary']> = Found<Summary> | { error: PollError };
+type Answer<Summary = Found['summary']> = Found<Summary> | { error: PollError };
 
 const gone = (code = 'offer_not_found', location = '') => ({ error: { code, location } });
 

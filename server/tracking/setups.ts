@@ -5,7 +5,7 @@ import { tripTables } from '../core/tripTables';
 import type { TripTracking } from './trackingsFor';
 
 /** How the trackings of a trip were last set up. */
-export interface Setup {
+interface Setup {
   tripId: number;
   /** What they were set up for. A tracking that has been stopped since then stays stopped. */
   applied: TripTracking[];

@@ -4,8 +4,8 @@ import { dateAt } from '../core/dates';
 import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import type { PlannedStop } from '../planner/days/plan.types';
-import { placeById } from '../planner/guide/places';
 import { longestRequest, planTrip } from '../planner/planTrip';
+import { knownPlace } from './hours/stopEntries';
 import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { tripsOf, type StoredTrip } from './trips';
@@ -20,11 +20,10 @@ export const newRun = ({ database, planningTime }: Backend, begun: number) => ({
 
 /** Stops with the hours at which they open on a date. */
 export const openedOn = (date: string, stops: DayItinerary['destinations']) =>
-  stops?.map((stop) => {
-    // A traveller's own place has an id of another series.
-    const known = stop.stop_kind === 'custom' ? null : placeById(Number(stop.id));
-    return { ...stop, first_opening_time: firstOpening(known?.place ?? {}, frameOf(date)) };
-  });
+  stops?.map((stop) => ({
+    ...stop,
+    first_opening_time: firstOpening(knownPlace(stop)?.place ?? {}, frameOf(date)),
+  }));
 
 /** Moves the trip to other dates; its days keep their content. */
 export function setDates(

@@ -1,4 +1,4 @@
-export type Season = 'winter' | 'spring' | 'summer' | 'fall';
+type Season = 'winter' | 'spring' | 'summer' | 'fall';
 
 const NORTH: Season[] = ['winter', 'spring', 'summer', 'fall'];
 /** Nearer to the equator than this, the year has no four seasons to plan for. */

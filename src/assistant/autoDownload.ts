@@ -18,7 +18,7 @@ const lastAttempt = storedValue<string>({
   read: (value) => (typeof value === 'string' ? value : null),
 });
 
-export type AutoDownloadOutcome =
+type AutoDownloadOutcome =
   | 'disabled'
   | 'already_have'
   | 'in_progress'

@@ -23,7 +23,7 @@ export class AssistantModelRequiredError extends Error {
 }
 
 /** Whoever asked wants no answer any more. What there was of it doesn't count. */
-export class GenerationStoppedError extends Error {
+class GenerationStoppedError extends Error {
   override name = 'GenerationStoppedError';
   constructor() {
     super('Generation stopped');

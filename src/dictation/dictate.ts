@@ -3,7 +3,7 @@ import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import { checkTurnLanguage } from '@/hearing/turns/checkTurnLanguage';
 import { hearWords } from '@/hearing/turns/hearWords';
 
-export interface DictationEvents {
+interface DictationEvents {
   /** Everything heard so far, and the words at its end that may still change. */
   onText(text: string, liveTail: string): void;
   /**

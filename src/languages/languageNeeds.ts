@@ -31,7 +31,7 @@ export const distinctParts = (parts: Part[]): Part[] => [
   ...new Map(parts.map((part) => [part.key, part])).values(),
 ];
 
-export const bytesOf = (parts: Part[]) =>
+const bytesOf = (parts: Part[]) =>
   distinctParts(parts).reduce((sum, part) => sum + part.bytes(), 0);
 
 /** The app's names of languages, each once. */
@@ -40,7 +40,7 @@ export const appLanguages = (tags: readonly string[]): string[] => [
 ];
 
 /** What is being downloaded. */
-export interface UnderWay {
+interface UnderWay {
   /** How far these have come, by bytes; null while none of them is on its way. */
   progressOver: (parts: Part[]) => number | null;
   /** Whether it was asked for a moment ago, and nothing has begun yet. */

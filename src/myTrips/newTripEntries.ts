@@ -6,7 +6,7 @@ import type { listTexts } from './listTexts';
 type TextKey = keyof typeof listTexts.rows;
 
 /** What the screen offers to the ways to a new trip. */
-export interface NewTripHost {
+interface NewTripHost {
   openImport: () => void;
 }
 

@@ -3,7 +3,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import type { DayMapPin } from './pin.types';
 
 /** What is open over the map of a day. */
-export interface OpenPins {
+interface OpenPins {
   /** Pins that stand in one place, by their keys. */
   among?: string[] | null;
   pinKey?: string | null;

@@ -6,7 +6,7 @@ import type { User } from '@/records/user';
 import { openPhone } from '../../server/testing/phone';
 import type { DayMapPin } from './pin.types';
 
-export interface Person {
+interface Person {
   token: string;
   user: User;
 }

@@ -9,7 +9,7 @@ import { importFailureOf, type PlannerFailure, plannerFailureOf } from './planne
 import { type PlanListener, planTrip } from './run/planTrip';
 import { findTrip, importTrip, requestTrip } from './run/requests';
 
-export interface PlanFormState {
+interface PlanFormState {
   query: string;
   /** A request that another screen has brought while the traveller was writing their own. */
   offered: string | null;

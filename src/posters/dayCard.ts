@@ -16,7 +16,7 @@ interface Row extends Item {
   lines: string[];
 }
 
-export interface DayCard {
+interface DayCard {
   rows: Row[];
   size: number;
   /** Of the column with the days or numbers. */

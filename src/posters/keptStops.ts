@@ -16,7 +16,7 @@ export interface StopsContent {
   isPrinted?: boolean;
 }
 
-export type StopState = 'kept' | 'removed' | 'gone';
+type StopState = 'kept' | 'removed' | 'gone';
 
 /** Which stops a poster shows: those taken off it can still be put back while it is edited. */
 export function keptStopsOf({ overrides, sections, stops, ...content }: StopsContent) {

@@ -94,5 +94,5 @@ export function openSheet(isFromRight = false) {
 export type Sheet = ReturnType<typeof openSheet>;
 
 /** The size at which a line is no wider than its room. */
-export const sizeFor = (text: string, width: number, size: number, isBold = false): number =>
-  Math.min(size, width / (textWidth(text, 1, isBold) || 1));
+export const sizeFor = (text: string, width: number, size: number): number =>
+  Math.min(size, width / (textWidth(text, 1) || 1));

@@ -39,5 +39,5 @@ interface PlainRow extends Part {
   press?: (profile: Profile) => void;
 }
 
-export type ProfileRow = PlainRow | OwnView;
+type ProfileRow = PlainRow | OwnView;
 export type ProfileSection = (Part & { title: TextKey; rows: readonly ProfileRow[] }) | OwnView;

@@ -1,7 +1,6 @@
 import type { PaddlePack } from './photoEngines';
 
-export type OcrErrorKind =
-  'unsupported' | 'unavailable' | 'needs_download' | 'not_ready' | 'failed';
+type OcrErrorKind = 'unsupported' | 'unavailable' | 'needs_download' | 'not_ready' | 'failed';
 
 /** Why a photo wasn't read, where the traveller can do something about it. */
 export class OcrError extends Error {

@@ -2,7 +2,7 @@ import { paddleOcr } from '@/platform/reading/paddleOcr';
 import { ocrEngineFor, paddlePackFor } from './photoEngines';
 import { paddleOcrModels } from './paddleOcrModels';
 
-export type PhotoReadingStatus = 'unsupported' | 'ready' | 'unavailable' | 'needs_download';
+type PhotoReadingStatus = 'unsupported' | 'ready' | 'unavailable' | 'needs_download';
 
 /** Whether this phone can run packs at all. */
 export function isPaddleOcrAvailable(): boolean {

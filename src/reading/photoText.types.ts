@@ -6,7 +6,7 @@ export interface NormalizedBox {
   height: number;
 }
 
-export interface OcrLine {
+interface OcrLine {
   text: string;
   boundingBox: NormalizedBox;
   /** The colour behind the text: "#" and six lower-case hexadecimal digits. */

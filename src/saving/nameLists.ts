@@ -7,7 +7,7 @@ import { baseOf } from '@/core/languages/languageCatalog';
 import { languageName } from '@/core/languages/languageNames';
 
 /** How languages write several names in a row. */
-export const listTexts = defineTexts({
+const listTexts = defineTexts({
   'offlineDownload.list_two': {
     en: '{{first}} and {{second}}',
     zh: '{{first}}和{{second}}',

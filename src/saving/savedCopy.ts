@@ -10,7 +10,7 @@ import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 import { downloadManager } from './download/downloadManager';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 
-export interface SavedCopyState {
+interface SavedCopyState {
   /** The trip opens from its copy, also while there is a network. */
   isOfflineMode: boolean;
   /** Null until the phone was looked through. */

@@ -13,7 +13,7 @@ const TAG = '[AudioGuide]';
 export const getLanguageCode = (language: string = getCurrentLocale()): string =>
   SPEECH_TAGS[spokenLocale(language) ?? 'en'];
 
-export type GuideSpeechOptions = Pick<
+type GuideSpeechOptions = Pick<
   TtsSpeakOptions,
   'language' | 'rate' | 'pitch' | 'onStart' | 'onDone' | 'onError' | 'onStopped'
 >;

@@ -37,7 +37,7 @@ export const GUIDE_SECTION_ORDER: readonly GuideSectionKey[] = [
   'food',
 ];
 
-export interface GuideSection {
+interface GuideSection {
   key: GuideSectionKey;
   /** As a voice reads it. */
   content: string;

@@ -8,7 +8,7 @@ import { voiceModelManager } from './voiceModelManager';
 const TAG = '[VoicePreferences]';
 
 /** The ids of the chosen voices by language. */
-export type LanguageVoices = Partial<Record<VoiceLanguage, string>>;
+type LanguageVoices = Partial<Record<VoiceLanguage, string>>;
 
 const DEFAULTS: Required<LanguageVoices> = {
   en: 'af_nova',

@@ -1,7 +1,7 @@
 import type { AgencyBrand, AgencyDepartureInfo } from '@/records/trip';
 import type { DepartureChildren } from '@/records/departure';
 
-export interface Agency extends AgencyBrand {
+interface Agency extends AgencyBrand {
   id: number;
   slug: string;
   name: string;

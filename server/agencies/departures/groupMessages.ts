@@ -1,6 +1,6 @@
 import { stateOf } from '../../core/stateOf';
 
-export interface GroupMessage {
+interface GroupMessage {
   body: string;
   sent_at: string;
 }

@@ -17,7 +17,7 @@ interface Row {
   status: Member['status'];
   trip_id: number | null;
   sharing: number;
-  children: number | null;
+  children: number;
 }
 
 interface Joining {
@@ -32,7 +32,7 @@ const memberOf = (row: Row): Member => ({
   status: row.status,
   tripId: row.trip_id,
   isSharing: row.sharing === 1,
-  children: row.children ?? 0,
+  children: row.children,
 });
 
 export const membersOf = stateOf(openMembers);
@@ -49,8 +49,8 @@ function openMembers(backend: Backend) {
   database.run(`CREATE TABLE IF NOT EXISTS departure_members (
     departure_id INTEGER NOT NULL, account_id INTEGER NOT NULL, status TEXT NOT NULL,
     trip_id INTEGER, sharing INTEGER NOT NULL DEFAULT 0, pass TEXT, since INTEGER NOT NULL,
+    children INTEGER NOT NULL DEFAULT 0,
     PRIMARY KEY (departure_id, account_id), UNIQUE (departure_id, pass))`);
-  database.addColumn('departure_members', 'children');
   tripTables.add('departure_members');
 
   const rows = (where: string, ...values: (string | number)[]) =>

@@ -25,7 +25,7 @@ export interface Point {
 }
 
 /** Changes the colour of a pixel. */
-export type Layer = (paint: Rgb, point: Point) => void;
+type Layer = (paint: Rgb, point: Point) => void;
 
 /** Null for a style that does without. */
 type LayerOf = (style: ArtStyle, frame: Frame, ground: Ground) => Layer | null;

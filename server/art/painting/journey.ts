@@ -6,7 +6,7 @@ import { allCities, placeById } from '../../planner/guide/places';
 import type { Landmark } from './landmarks';
 
 /** What is painted on a map: where the traveller goes, and what there is to see. */
-export interface Journey {
+interface Journey {
   stops: RouteStop[];
   landmarks: Landmark[];
 }

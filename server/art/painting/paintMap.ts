@@ -17,7 +17,7 @@ import { MAP_PAINTS } from './mapStyles';
 import { paintGround } from './paintGround';
 import { strew } from './strew';
 
-export interface MapWanted {
+interface MapWanted {
   style: MapStyle;
   journey: StoredJourney;
   ratio: AspectRatio;

@@ -29,12 +29,12 @@ export function planeAround(middle: LatLng): Plane {
 
 export const gap = (a: Spot, b: Spot): number => ((a.x - b.x) ** 2 + (a.y - b.y) ** 2) ** 0.5;
 
-/** The point of the stretch from `a` to `b` that is nearest to `spot`, and how far along it lies. */
-export function nearestOnStretch(spot: Spot, a: Spot, b: Spot): Spot & { share: number } {
+/** The point of the stretch from `a` to `b` that is nearest to `spot`. */
+export function nearestOnStretch(spot: Spot, a: Spot, b: Spot): Spot {
   const dx = b.x - a.x;
   const dy = b.y - a.y;
   const length = dx * dx + dy * dy;
   const along = length === 0 ? 0 : ((spot.x - a.x) * dx + (spot.y - a.y) * dy) / length;
   const share = along < 0 ? 0 : along > 1 ? 1 : along;
-  return { x: a.x + dx * share, y: a.y + dy * share, share };
+  return { x: a.x + dx * share, y: a.y + dy * share };
 }

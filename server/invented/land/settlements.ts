@@ -1,6 +1,6 @@
 import { projectX, projectY, type LatLng } from './geometry';
 
-export interface Settlement extends LatLng {
+interface Settlement extends LatLng {
   id: number;
   name: string;
   countryCode: string;

@@ -11,8 +11,6 @@ import type { Town } from './towns';
 export interface Shore {
   /** Metres from the nearest water; below zero in the water. Exact near water only. */
   inland: (spot: Spot) => number;
-  /** The same, for the sea alone. */
-  fromSea: (spot: Spot) => number;
   /** The ground above the sea, as rings of spots. */
   ground: Spot[][];
 }
@@ -30,7 +28,6 @@ export function shoreOf(town: Town): Shore {
   const fromFresh = freshWater(plane, reach);
   const shore: Shore = {
     ground: sea ? outlinesOf(sea.values, CELLS + 1, reach) : [],
-    fromSea,
     inland: (spot) => Math.min(fromSea(spot), fromFresh(spot)),
   };
   if (shores.size >= MOST_SHORES) shores.delete(shores.keys().next().value!);

@@ -4,14 +4,14 @@ import { gap, nearestOnStretch, planeAround, type Spot } from './plane';
 import riverRows from './rivers.json';
 import { townOf, cityKey, type Anchor } from './towns';
 
-export interface River {
+interface River {
   name: string;
   /** Metres. */
   width: number;
   path: LatLng[];
 }
 
-export interface Lake {
+interface Lake {
   name: string;
   shore: LatLng[];
 }

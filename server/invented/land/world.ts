@@ -19,7 +19,7 @@ type Atlas = Topology<{
 }>;
 type Detail = '50m' | '10m';
 
-export interface Country {
+interface Country {
   name: string;
   /** Where its name stands: the middle of its largest part. */
   at: Line;

@@ -1,6 +1,6 @@
 /** Reads map tiles back, for tests: written from the format's description, not from our writer. */
 
-export interface ReadFeature {
+interface ReadFeature {
   kind: number;
   tags: Record<string, unknown>;
   /** Twice the area of all rings, holes counted against their outer rings. */

@@ -9,9 +9,9 @@ export type Stops = [zoom: number, value: number][];
 export const SOURCE = 'velmora';
 
 /** A measure that grows with the zoom. */
-export const byZoom = (stops: Stops, base = 1.4): ExpressionSpecification => [
+export const byZoom = (stops: Stops): ExpressionSpecification => [
   'interpolate',
-  ['exponential', base],
+  ['exponential', 1.4],
   ['zoom'],
   ...stops.flat(),
 ];

@@ -2,7 +2,7 @@
 export type Outline = number[];
 export type Colour = string;
 
-export interface Fade {
+interface Fade {
   /** Colour and strength at the upper and at the lower height. */
   from: Colour;
   to: Colour;

@@ -1,4 +1,4 @@
-import { usualWeather } from '../../planner/guide/climate';
+import { usualDegrees } from '../../planner/guide/climate';
 import type { AnyPlace, CityRecord } from '../../planner/guide/places.types';
 
 /** What grows and lies there: palms where winters are mild, snow only on mountains out of town. */
@@ -8,7 +8,7 @@ export type Land = 'mild' | 'cool' | 'high';
 const MILD_WINTER = 12;
 
 export function landOf(city: CityRecord, found?: AnyPlace): Land {
-  const months = Array.from({ length: 12 }, (_, at) => usualWeather(city, at + 1)?.warm ?? 0);
+  const months = Array.from({ length: 12 }, (_, at) => usualDegrees(city, at + 1) ?? 0);
   if (Math.min(...months) >= MILD_WINTER) return 'mild';
   return city.wild || found?.type === 'day_trip' ? 'high' : 'cool';
 }

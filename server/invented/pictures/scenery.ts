@@ -3,7 +3,7 @@ import type { Land } from './landOf';
 import type palettes from './palettes.json';
 import { arch, below, curve, oval, rect } from './shapes';
 
-export type Palette = (typeof palettes)[number];
+type Palette = (typeof palettes)[number];
 
 /** Where most subjects stand. */
 export const GROUND = 640;

@@ -5,12 +5,12 @@ import { gap, type Spot } from '../land/plane';
 export type StreetClass = 'primary' | 'secondary' | 'tertiary' | 'minor' | 'path';
 
 /** A straight street with the corners that lie on it, each with its share of the way. */
-export interface Cut {
+interface Cut {
   rank: StreetClass;
   corners: { corner: number; share: number }[];
 }
 
-export interface Park {
+interface Park {
   corners: Spot[];
 }
 
@@ -29,7 +29,7 @@ export interface BlockPlan {
   blocks: number[][];
 }
 
-export interface BlockWishes {
+interface BlockWishes {
   radius: number;
   random: () => number;
   /** The size in square metres at which a ground around this spot is no longer cut. */

@@ -6,7 +6,7 @@ import { randomFrom } from '../random';
 
 /** Invented roads between towns. Two towns are joined when no third one lies between them. */
 
-export interface Road {
+interface Road {
   key: string;
   ends: [Town, Town];
   /** Metres. */

@@ -1,7 +1,7 @@
 import { gap, nearestOnStretch, type Spot } from '../land/plane';
 import type { Street, StreetNet } from './streetNet.types';
 
-export interface OnStreet {
+interface OnStreet {
   spot: Spot;
   street: Street;
   /** The corners before and behind the spot. */

@@ -1,6 +1,6 @@
 import { gap, planeAround, type Spot } from '../land/plane';
 import { shoreOf, type Shore } from '../land/shore';
-import { townOf, type Anchor, type Town } from '../land/towns';
+import { type Anchor, type Town } from '../land/towns';
 import { randomFrom } from '../random';
 import { planBlocks, type BlockPlan } from './blocks';
 import { letCarsThrough } from './carStreets';
@@ -183,10 +183,4 @@ export function netOf(town: Town): StreetNet {
   if (nets.size >= MOST_NETS) nets.delete(nets.keys().next().value!);
   nets.set(town.key, net);
   return net;
-}
-
-/** The streets of a city, by its key: "lisbon", "new-york". */
-export function streetNet(cityKey: string): StreetNet | null {
-  const town = townOf(cityKey);
-  return town ? netOf(town) : null;
 }

@@ -7,7 +7,7 @@ import type { Airport } from './airports';
 import { waysBetween } from './routes';
 import { type Flight, timetable } from './timetable';
 
-export interface Leg {
+interface Leg {
   flight: Flight;
   /** In milliseconds, as all times here. */
   leaves: number;

@@ -1,7 +1,7 @@
 import type { PlannedVisit } from '../../../src/records/trip';
 import type { DayFrame, Window } from '../guide/openHours';
 import type { Diet } from '../words/lexicon';
-import type { Said, Value } from '../words/said';
+import type { Said } from '../words/said';
 import type { Meal } from './dayTask.types';
 
 /** In minutes after the day's midnight: what belongs to the night lies above 1440. Notes have none. */
@@ -21,13 +21,8 @@ export interface ToldStop {
   visit?: PlannedVisit | null;
 }
 
-/** What an earlier version has written of a stop or a meal, as long as it keeps its hour. */
-interface Told {
-  told?: { at: number | null; text: Value[] };
-}
-
 /** One of the day's stops. Beds and stations have no entry. */
-export interface StopEntry<Stop = ToldStop> extends Hours, Told {
+export interface StopEntry<Stop = ToldStop> extends Hours {
   is: 'stop';
   stop: Stop;
   /** What one has at a table. None: a break between meals. */
@@ -41,17 +36,13 @@ export interface StopEntry<Stop = ToldStop> extends Hours, Told {
 }
 
 /** A meal without a table. */
-export interface MealEntry extends Hours, Told {
+export interface MealEntry extends Hours {
   is: 'meal';
   meal: Meal;
-  /** A table was given up for it: one eats wherever one likes. */
-  isGivenUp?: boolean;
   /** The traveller has set its hour. */
   isSet?: boolean;
   /** They have said how long it takes. */
   keepsLength?: boolean;
-  /** They have a table of their own, at a house that no guide knows; empty where friends cook for them. */
-  house?: string;
   stop?: undefined;
 }
 
@@ -82,19 +73,11 @@ export interface DayEnds {
   ends?: number | null;
 }
 
-/** When travellers want a day to begin and to end, the hours that they keep for themselves, and what comes first. */
+/** When travellers want a day to begin and to end, and the hours that they keep for themselves. */
 export interface AskedHours {
   begins?: number;
   ends?: number;
-  /** They go home when the day ends: nobody eats there after that. */
-  isLeaving?: true;
   free?: Window[];
-  /** Rows of stops, or meals, of which one comes before the other. */
-  order?: [before: string, after: string][];
-  /** Keys of what they have tickets for, or a table. */
-  booked?: string[];
-  /** Keys of what they have asked to see then: of all else, something goes first. */
-  wished?: string[];
   /** They have called it too much: nothing comes to it unless they name it. */
   isFull?: true;
 }

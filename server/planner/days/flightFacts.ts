@@ -1,6 +1,6 @@
 import type { DayItinerary, FlightStatus } from '../../../src/records/trip';
 import type { OwnFlight } from '../reading/ownPlan/ownPlan.types';
-import type { StoredKey } from '../words/said';
+import type { TextKey } from '../words/tripWords';
 import type { Entry } from './entry.types';
 import type { PlannedDay } from './plan.types';
 
@@ -39,7 +39,7 @@ export function flightFacts(
   };
 }
 
-const otherWays: StoredKey[] = ['no_train', 'train_too_long', 'drive_too_long', 'start_assumed'];
+const otherWays: TextKey[] = ['no_train', 'train_too_long', 'drive_too_long', 'start_assumed'];
 
 /** Whether a note tells of a train or a drive, or of none, to a place to which one flies after all. */
 export function isOtherWay(entry: Entry): boolean {

@@ -7,7 +7,7 @@ import { anyOf, plainText } from '../words/plainText';
 const sameTownKm = 25;
 
 /** What the guide of a city shows of a town nearby: Pena Palace of Sintra, for who is in Lisbon. */
-export function tripsTo(town: PlainTown, city: CityRecord): DayTrip[] {
+function tripsTo(town: PlainTown, city: CityRecord): DayTrip[] {
   const named = new RegExp(anyOf([town.name]), 'u');
   return city.day_trips.filter(
     (trip) =>

@@ -13,7 +13,7 @@ const lateStart = 600;
 const shortestVisit = 180;
 
 /** The visit of a day trip with its hours there, or null where the day has no room for it. */
-export function timedDayTrip(trip: DayTrip, day: DayFrame, start = 0): TimedItem<DayPlace> | null {
+function timedDayTrip(trip: DayTrip, day: DayFrame, start = 0): TimedItem<DayPlace> | null {
   const leaves = start > lateStart ? start : leaving;
   for (const [open, close] of windowsOn(trip, day)) {
     const from = Math.ceil(Math.max(open, leaves + trip.travel_minutes) / 5) * 5;

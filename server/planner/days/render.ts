@@ -50,9 +50,8 @@ export function render(entries: Entry[], facts: DayFacts, words: TripWords): str
     if (entry.is === 'text') return escapeHtml(entry.text);
     if (entry.is === 'note') return write(entry.said);
     const { from, to } = entry;
-    const ours = () =>
+    const texts =
       entry.is === 'meal' ? [whereToEat(entry, all.slice(0, at), facts)] : aboutStop(entry, facts);
-    const texts = entry.told?.at === from ? entry.told.text : ours();
     const remark = entry.is === 'stop' && entry.remark ? [`${entry.remark}.`] : [];
     return `<strong>${write([hoursOf(from, to), titleOf(entry)])}</strong> ${write([...remark, ...texts])}`;
   };

@@ -2,7 +2,7 @@ import type { DayItem, Found, Visit } from './schedule.types';
 import { visitAfter, type OpenDay } from './scheduleVisits';
 
 /** The items that have an order among themselves, and each of the others alone. */
-export function linesOf(items: DayItem[]): number[][] {
+function linesOf(items: DayItem[]): number[][] {
   const lines = new Map<unknown, number[]>();
   for (const [index, item] of items.entries()) {
     const line = item.line ?? item;

@@ -9,7 +9,7 @@ import { workNote } from './workingDay';
 
 type Item = StayDay['items'][number];
 /** The entries of a day before it is stored. */
-export type PlannedEntry = Entry<PlannedStop>;
+type PlannedEntry = Entry<PlannedStop>;
 
 export const note = (...said: Said[]): NoteEntry => ({ is: 'note', said, from: null, to: null });
 

@@ -61,10 +61,7 @@ function hoursTold({ type, place }: AnyPlace, { from, to }: StopEntry, { day }: 
 
 /** What stands in bold beside its hours. */
 export function titleOf(entry: StopEntry | MealEntry): Value {
-  if (entry.is === 'meal')
-    return entry.house
-      ? say(`table_${entry.meal}`, { table: entry.house })
-      : say(`meal_${entry.meal}`);
+  if (entry.is === 'meal') return say(`meal_${entry.meal}`);
   const { stop, meal, called } = entry;
   const found = guidePlace(entry);
   switch (found?.type) {
@@ -115,10 +112,7 @@ const isVisit = (entry: Entry): entry is StopEntry<ToldStop> =>
   entry.is === 'stop' && guidePlace(entry)?.type !== 'restaurant';
 
 /** Where to look for a table, after what the day has told `before`. */
-export function whereToEat(entry: MealEntry, before: Entry[], { diets }: DayFacts): Value {
-  const { meal, isGivenUp, house } = entry;
-  if (house !== undefined) return '';
-  if (isGivenUp) return say('eat_free');
+export function whereToEat({ meal }: MealEntry, before: Entry[], { diets }: DayFacts): Value {
   const visit = before.findLast(isVisit);
   const found = visit && guidePlace(visit);
   if (meal === 'dinner') return say('eat_tonight');

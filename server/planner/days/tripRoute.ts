@@ -17,7 +17,7 @@ export interface TripRoute {
 }
 
 /** Days that a city fills without repeating itself. */
-export function fullDays(city: CityRecord, taste: Taste): number {
+function fullDays(city: CityRecord, taste: Taste): number {
   const sights = { relaxed: 2.2, normal: 3, full: 3.8 }[taste.pace];
   const children = taste.kids > 0 ? 0.75 : 1;
   return Math.floor((city.sights.length * children) / sights) + city.day_trips.length;

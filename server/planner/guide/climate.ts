@@ -11,15 +11,10 @@ const clothes = [
 
 /** The text that says what to pack for a month there. */
 export function clothesFor(city: Pick<CityRecord, 'city'>, month: number) {
-  const usual = usualWeather(city, month);
-  return usual && clothes.find(([warm]) => usual.warm < warm)![1];
+  const usual = usualDegrees(city, month);
+  return usual === null ? null : clothes.find(([warm]) => usual < warm)![1];
 }
 
-/** How it usually is in a month, from 1: the highest degrees of a day, and on how many of its days it rains. */
-export function usualWeather(
-  { city }: Pick<CityRecord, 'city'>,
-  month: number,
-): { warm: number; wet: number } | null {
-  const known = (climate as Record<string, { warm: number[]; wet: number[] } | undefined>)[city];
-  return known ? { warm: known.warm[month - 1]!, wet: known.wet[month - 1]! } : null;
-}
+/** The highest degrees of a usual day in a month, from 1. */
+export const usualDegrees = ({ city }: Pick<CityRecord, 'city'>, month: number): number | null =>
+  (climate as Record<string, number[] | undefined>)[city]?.[month - 1] ?? null;

@@ -16,7 +16,7 @@ export function kilometres(a: Position, b: Position): number {
 export const leavingAt = (from: number, way: number, free: number): number =>
   Math.max(free, Math.floor((from - way) / 5) * 5);
 
-export const minutesOnFoot = (km: number): number => km * 16;
+const minutesOnFoot = (km: number): number => km * 16;
 
 /** From door to door inside a city: on foot as far as people walk, then by what the city has. */
 export function minutesBetween(a: Position, b: Position): number {

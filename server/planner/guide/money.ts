@@ -3,7 +3,7 @@ import { moneyFormat } from '../words/moneyFormat';
 import rates from './exchangeRates.json';
 import otherRates from './otherRates.json';
 
-export type KnownCurrency = keyof typeof rates;
+type KnownCurrency = keyof typeof rates;
 /** Budgets are named in more currencies than prices are shown in. */
 export type AnyCurrency = KnownCurrency | keyof typeof otherRates;
 

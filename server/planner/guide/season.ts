@@ -3,7 +3,7 @@ import { clockOf } from './openHours';
 import type { DayFrame } from './openHours';
 import type { CityRecord } from './places.types';
 
-export type Season = 'winter' | 'summer' | 'wet' | 'mild';
+type Season = 'winter' | 'summer' | 'wet' | 'mild';
 
 const winters = { north: [11, 12, 1, 2], south: [6, 7, 8] };
 const summers = { north: [6, 7, 8], south: [12, 1, 2] };

@@ -1,11 +1,11 @@
 import type { Restaurant } from './places.types';
 
 /** What people have between two sights, and which kitchens are for that. */
-export const treats = {
+const treats = {
   cafe: /café|coffee|pastry|bakery|churros|baklava|afternoon tea|tea house|breakfast/i,
   icecream: /ice cream/i,
 };
-export type Treat = keyof typeof treats;
+type Treat = keyof typeof treats;
 
 export const isTreat = (kind: string): kind is Treat => Object.hasOwn(treats, kind);
 

@@ -29,11 +29,8 @@ function slips(a: string, b: string): number {
 }
 
 /** The one of these names that a plain word likely is, with a slip of the finger or without. */
-export function closest(
-  text: string,
-  names: string[],
-  most = text.length < longName ? 1 : 2,
-): string | undefined {
+export function closest(text: string, names: string[]): string | undefined {
+  const most = text.length < longName ? 1 : 2;
   return names
     .filter((name) => name[0] === text[0] && Math.abs(name.length - text.length) <= most)
     .map((name) => ({ name, away: name.length < shortest ? Infinity : slips(text, name) }))

@@ -26,7 +26,7 @@ import { readStay } from './readStay';
 import { readTaste } from './readTaste';
 import type { PlanRequest, Wish, WishedPlace } from './wish.types';
 
-export type ReadRequest =
+type ReadRequest =
   | { wish: Wish }
   /** With the days that it asks for, though nobody knows where. */
   | { refused: 'no_trip' | 'unknown_place'; days: number | null };

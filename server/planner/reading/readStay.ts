@@ -11,7 +11,7 @@ import { fromToday, markDays } from './spokenDays';
 import { lastDay, withoutDay } from './wayBack';
 
 /** When a trip is, and on which of its days somebody has to be somewhere. */
-export interface ReadStay {
+interface ReadStay {
   dates: ReadDates;
   /** How long the trip is where it only follows from its engagements: the work, and the free days after it. */
   least: number | null;

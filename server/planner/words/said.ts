@@ -1,14 +1,10 @@
 import { countryName } from './countryNames';
 import { moneyFormat } from './moneyFormat';
-import type storedKeys from './storedKeys.json';
-import { everyWording, type TripWords } from './tripWords';
-
-/** Stored trips hold these keys, so that no other version may be without them. */
-export type StoredKey = keyof typeof storedKeys;
+import { isTextKey, type TextKey, type TripWords } from './tripWords';
 
 /** One of our sentences before anybody reads it: it has no language yet, and can be stored. */
 export interface Said {
-  say: StoredKey;
+  say: TextKey;
   with?: Record<string, Value>;
 }
 
@@ -37,7 +33,7 @@ export type Value =
   | { weekdays: number[] }
   | { money: number; upTo?: number; currency: string };
 
-export const say = (key: StoredKey, values?: Record<string, Value>): Said =>
+export const say = (key: TextKey, values?: Record<string, Value>): Said =>
   values ? { say: key, with: values } : { say: key };
 
 export const town = (name: string): Value => ({ town: name });
@@ -45,8 +41,8 @@ export const town = (name: string): Value => ({ town: name });
 export function tell(value: Value, words: TripWords): string {
   if (typeof value !== 'object') return String(value);
   if ('say' in value) {
-    // Another version may have stored it.
-    if (!everyWording(value.say)) return '';
+    // Stored trips may hold a sentence that is gone since.
+    if (!isTextKey(value.say)) return '';
     const told = Object.entries(value.with ?? {}).map(([name, each]) => [name, tell(each, words)]);
     return words.say(value.say, Object.fromEntries(told));
   }

@@ -6,6 +6,8 @@ import words from './tripWords.json';
 
 export type TextKey = keyof typeof words;
 
+export const isTextKey = (key: string): key is TextKey => key in words;
+
 /** The words that the planner writes itself, in the traveller's language. */
 export interface TripWords {
   language: string;
@@ -114,6 +116,3 @@ function inHours(minutes: number, language: string): string {
 }
 
 export const english = tripWords('en');
-
-/** A text without plural forms in all languages, to find it again in what was written once. */
-export const everyWording = (key: TextKey) => words[key] as Record<string, string>;

@@ -3,11 +3,11 @@ import type { Meal } from '../../planner/days/dayTask.types';
 import type { Entry, MealEntry } from '../../planner/days/entry.types';
 import type { DayContent } from '../../planner/days/plan.types';
 import { inPlace } from '../../planner/days/stayEntries';
-import { leavingAt, minutesBetween, type Position } from '../../planner/guide/distance';
+import { leavingAt, minutesBetween } from '../../planner/guide/distance';
 import { placeById } from '../../planner/guide/places';
 import { ownBed } from '../stops/dayEnds';
 import type { StoredDay } from '../trips';
-import { dayPlaceOf } from './stopEntries';
+import { dayPlaceOf, spotOf } from './stopEntries';
 
 /** What a traveller does on a day, or has to know of it. */
 export type DayEntry = Entry<TripStop>;
@@ -42,13 +42,13 @@ export function areUnmoved(before: DayEntry[], after: DayEntry[]): boolean {
 export const keepsLength = (entry: DayEntry): boolean =>
   !!(entry.is === 'meal' ? entry.keepsLength : entry.stop?.visit?.keeps_length);
 
-/** The same for so many minutes, as the traveller has said unless told otherwise. */
-export function lasting(entry: DayEntry, minutes: number, isSaid = true): DayEntry {
+/** The same for so many minutes, as the traveller has said. */
+export function lasting(entry: DayEntry, minutes: number): DayEntry {
   const from = entry.from!;
   const to = from + minutes;
-  if (entry.is === 'meal') return { ...entry, to, keepsLength: isSaid || undefined };
+  if (entry.is === 'meal') return { ...entry, to, keepsLength: true };
   if (entry.is !== 'stop') return entry;
-  const visit = { ...entry.stop.visit, from, to, keeps_length: isSaid || undefined };
+  const visit = { ...entry.stop.visit, from, to, keeps_length: true };
   return { ...entry, to, stop: { ...entry.stop, visit } };
 }
 
@@ -99,9 +99,6 @@ export const withContent = (day: StoredDay, entries: DayEntry[]): StoredDay => (
   content: inRows({ ...day.content, entries: inPlace(entries) }, rowOf),
 });
 
-const spotIn = ({ stop }: DayEntry): Position | null =>
-  stop?.latitude == null ? null : { lat: Number(stop.latitude), lng: Number(stop.longitude) };
-
 /** The way out of town to a stop or a meal, or back from there to it. */
 function wayOut(entry: DayEntry, before: DayEntry): number | null {
   for (const { stop } of [entry, before]) {
@@ -119,7 +116,7 @@ function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
     .filter((one) => one.from !== null && one.to !== null);
   const before = earlier.findLast(({ stop }) => stop);
   if (!before) return null;
-  const [start, end] = [spotIn(before), spotIn(entry)];
+  const [start, end] = [spotOf(before.stop), spotOf(entry.stop)];
   const way = wayOut(entry, before) ?? (start && end ? minutesBetween(start, end) : 0);
   return leavingAt(entry.from!, way, earlier.at(-1)!.to!);
 }

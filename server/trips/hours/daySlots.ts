@@ -39,7 +39,7 @@ function fixedHour({ visit, booking }: TripStop): number | null {
 }
 
 /** Whose day it is, and where. */
-export interface DayGuests {
+interface DayGuests {
   day: DayFrame;
   country: string;
   /** With children dinner is earlier. */

@@ -1,6 +1,6 @@
 import type { DayItinerary } from '../../../src/records/trip';
 import { schedule } from '../../planner/days/schedule';
-import type { DayBounds, DayItem } from '../../planner/days/schedule.types';
+import type { DayItem } from '../../planner/days/schedule.types';
 import { visitable } from '../../planner/days/sightItem';
 import { frameOf } from '../../planner/guide/calendar';
 import { minutesBetween, type Position } from '../../planner/guide/distance';
@@ -9,6 +9,7 @@ import { cityOf, placeById } from '../../planner/guide/places';
 import { landsFirst } from '../stops/dayEnds';
 import { entryAt, type DayEntry } from './dayEntries';
 import { flightHours } from './flightHours';
+import { knownPlace, spotOf } from './stopEntries';
 
 const ALWAYS: Window = [0, 2880];
 const VISIT = 60;
@@ -17,14 +18,11 @@ const NEAR = 45;
 const DAY_START = 540;
 const DAY_END = 1410;
 
-const spotOf = (place: DayItinerary['location_to_start']): Position | null =>
-  place?.latitude == null ? null : { lat: Number(place.latitude), lng: Number(place.longitude) };
-
 const isTimed = ({ stop, from }: DayEntry) => !!stop || from !== null;
 
 /** The place of the guide behind a stop, when it has opening hours. */
 export function openedPlace({ stop }: DayEntry) {
-  const found = stop?.stop_kind === 'custom' ? null : placeById(Number(stop?.id));
+  const found = stop && knownPlace(stop);
   return found && 'hours' in found.place ? { type: found.type, ...found.place } : null;
 }
 
@@ -42,16 +40,11 @@ export function windowsOf(entry: DayEntry, day: DayFrame): Window[] {
 /** What may move: nothing far, all but what the traveller has written, or everything. */
 type Freedom = 'near' | 'unwritten' | 'all';
 
-function itemOf(
-  entry: DayEntry,
-  date: string,
-  freedom: Freedom,
-  hoursOf: typeof windowsOf,
-): DayItem<DayEntry> {
+function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEntry> {
   const { stop, from, to } = entry;
   const place = openedPlace(entry);
   const minutes = from !== null && to !== null ? to - from : VISIT;
-  const open = hoursOf(entry, frameOf(date));
+  const open = windowsOf(entry, frameOf(date));
   const isFixed =
     freedom !== 'all' &&
     !!stop?.visit?.is_written &&
@@ -78,7 +71,7 @@ const minutesOnTheWay = (entries: DayEntry[], hotel: Position): number => {
   return spots.slice(1).reduce((sum, spot, i) => sum + minutesBetween(spots[i]!, spot), 0);
 };
 
-export interface FittedDay {
+interface FittedDay {
   entries: DayEntry[];
   /** What `added` costs on the way. */
   addedMinutes: number;
@@ -86,15 +79,12 @@ export interface FittedDay {
 
 /**
  * The day's entries at times at which everything is open; null when there are none. With `added`
- * that comes in, and the others stay about where they are if they can. `limits` are when the day
- * can begin and must end, and `hoursOf` when one can be there.
+ * that comes in, and the others stay about where they are if they can.
  */
 export function fitDay(
   record: DayItinerary,
   entries: DayEntry[],
   added?: DayEntry,
-  limits: Partial<Pick<DayBounds, 'start' | 'end'>> = {},
-  hoursOf = windowsOf,
 ): FittedDay | null {
   const { date, location_to_start, destinations } = record;
   const hotel = spotOf(location_to_start) ?? spotOf(destinations?.[0]);
@@ -105,7 +95,6 @@ export function fitDay(
   const wanted = {
     start: Math.min(landsFirst(record) && times.length ? Infinity : DAY_START, ...times),
     end: Math.max(DAY_END, ...times),
-    ...limits,
   };
   const bounds = {
     hotel,
@@ -115,8 +104,8 @@ export function fitDay(
   const order = (freedom: Freedom) =>
     schedule(
       [
-        ...timed.map((entry) => itemOf(entry, date, freedom, hoursOf)),
-        ...(added ? [itemOf(added, date, 'all', hoursOf)] : []),
+        ...timed.map((entry) => itemOf(entry, date, freedom)),
+        ...(added ? [itemOf(added, date, 'all')] : []),
       ],
       bounds,
     );

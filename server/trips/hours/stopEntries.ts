@@ -1,4 +1,4 @@
-import type { TripStop } from '../../../src/records/trip';
+import type { Place, TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
 import { isBetweenMeals } from '../../planner/days/chooseMeals';
 import type { TimedItem } from '../../planner/days/schedule.types';
@@ -35,8 +35,10 @@ export function dayPlaceOf(stop: TripStop, from = 0, byCar = false): DayPlace | 
   return type === 'sight' || type === 'day_trip' || type === 'area' ? found : null;
 }
 
-export const spotOf = ({ latitude, longitude }: TripStop): Position | null =>
-  latitude == null || longitude == null ? null : { lat: Number(latitude), lng: Number(longitude) };
+export const spotOf = (place: Place | null | undefined): Position | null =>
+  place?.latitude == null || place.longitude == null
+    ? null
+    : { lat: Number(place.latitude), lng: Number(place.longitude) };
 
 export const minutesFor = (stop: TripStop): number => {
   const { visit } = stop;

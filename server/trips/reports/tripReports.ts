@@ -13,7 +13,7 @@ import { tripCost } from '../../planner/days/tripCost';
 /** When a new safety report was asked for, by trip. The first one comes with the plan. */
 export const safetyAsked = stateOf(() => new Map<number, number>());
 
-export function costEstimate(call: Call, trip: Trip): CostEstimate | null {
+function costEstimate(call: Call, trip: Trip): CostEstimate | null {
   const days = trip.day_itineraries ?? [];
   const stops = days.flatMap(({ destinations }) => destinations ?? []);
   const isKnown = stops.some(({ id }) => 'price' in (placeById(Number(id))?.place ?? {}));

@@ -24,7 +24,7 @@ export function readArea(key: string, payload: object = {}): PosterArea | null {
   }
 }
 
-export type AreaValue = string | readonly string[];
+type AreaValue = string | readonly string[];
 
 export const DAY_ROUTE_ARROW = ' → ';
 

@@ -7,7 +7,7 @@ import type { StyledAvatar, StyledAvatarsAnswer } from '@/records/styledMap';
 
 import { createStudio, type Studio } from './studio';
 
-export interface AvatarWish {
+interface AvatarWish {
   /** In place of the one that there is. */
   regenerate: boolean;
 }

@@ -8,7 +8,7 @@ import type { AspectRatio, StyledMap, StyledMapsAnswer } from '@/records/styledM
 import { apiBaseForImageable, isUdiScope, type Imageable } from './imageable';
 import { createStudio, type Studio } from './studio';
 
-export interface MapWish {
+interface MapWish {
   /** The stage that the map is meant for. */
   width?: number;
   height?: number;

@@ -7,10 +7,10 @@ interface Painting {
   status: PaintingStatus;
 }
 
-export const isBeingPainted = ({ status }: Pick<Painting, 'status'>): boolean =>
+const isBeingPainted = ({ status }: Pick<Painting, 'status'>): boolean =>
   status === 'pending' || status === 'processing';
 
-export interface StudioState<Image> {
+interface StudioState<Image> {
   images: readonly Image[];
   quota: StyledImageQuota | null;
   /** Styles that the backend has unlocked by name. */
@@ -22,7 +22,7 @@ export interface StudioState<Image> {
   asked: Readonly<Record<string, 'sending' | 'accepted'>>;
 }
 
-export interface StudioList<Image> {
+interface StudioList<Image> {
   images: Image[];
   quota?: StyledImageQuota | null;
   unlocked?: string[] | null;

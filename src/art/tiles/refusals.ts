@@ -12,7 +12,7 @@ import type { PaintOutcome } from '../styles/studio';
 import { styledImageTexts } from '../styles/styledImageTexts';
 import { tileTexts } from './tileTexts';
 
-export type ArtReason = Extract<SignInReason, 'styled_map' | 'styled_avatar'>;
+type ArtReason = Extract<SignInReason, 'styled_map' | 'styled_avatar'>;
 
 const isGuest = () => canSignInToLiftLimits(session.store.getState().user);
 

@@ -50,7 +50,7 @@ export async function verifyMenuName(
 /** The list of allergens is whole only when the answer goes on after it. */
 const ALLERGENS = /\bcontains\b[ *]*[:：]([^]*?)\bmay contain\b[ *]*[:：]/i;
 
-export interface DishDetails extends Omit<ContextualResponse, 'translatedText'> {
+interface DishDetails extends Omit<ContextualResponse, 'translatedText'> {
   /** Without "checked", a dish that lists no allergens may have some. */
   allergenCheck: 'checked' | 'unchecked';
 }

@@ -17,7 +17,7 @@ import {
 
 export const DOCUMENT_CHUNK_CHARS = 280;
 
-export interface ContextualOptions extends TranslateTextOptions {
+interface ContextualOptions extends TranslateTextOptions {
   /** False asks for no more than the name of a menu's line. */
   menuDetails?: boolean;
 }

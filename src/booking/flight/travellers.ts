@@ -80,7 +80,7 @@ export function filledFrom(
 const ASKED = ['given_name', 'family_name', 'email', 'phone_number', 'born_on', 'gender'] as const;
 export type Asked = (typeof ASKED)[number];
 
-export type Fault = 'missing' | 'not_latin' | 'no_date';
+type Fault = 'missing' | 'not_latin' | 'no_date';
 
 const LATIN = /^[\p{Script=Latin}\p{M}\s'’.-]+$/u;
 

@@ -19,7 +19,7 @@ import { BOOKING_PATHS } from './confirmBooking';
 import { openPayments, paymentSender, whileInSheet } from './openPayments';
 import { paymentSheet } from './paymentSheet';
 
-export type Purchase = Pick<OpenPayment, 'title' | 'total'> &
+type Purchase = Pick<OpenPayment, 'title' | 'total'> &
   (
     | { kind: 'flight'; request: FlightBookingRequest }
     | { kind: 'hotel'; request: HotelBookingRequest }

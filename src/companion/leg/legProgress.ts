@@ -2,7 +2,7 @@ import type { RouteSegment, SegmentEnd } from '@/maps/routes/route.types';
 import { metresBetween, type Position } from '@/trips/facts/position';
 import { secondsForMeters } from '@/trips/timing/legEstimates';
 
-export interface LegEnd extends Position {
+interface LegEnd extends Position {
   name: string;
 }
 /** The way from one stop of the day to the next. */

@@ -21,7 +21,7 @@ export interface ChinaAnswer {
   timestamp: number;
 }
 
-export type StoredAnswer = Partial<Point> & {
+type StoredAnswer = Partial<Point> & {
   isInChina: boolean;
   timestamp: number;
 };

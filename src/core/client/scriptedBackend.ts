@@ -2,7 +2,7 @@
 type Reply = readonly [status: number, body?: unknown];
 type Answer = Reply | 'lost' | Promise<Reply>;
 
-export interface SentCall {
+interface SentCall {
   name: string;
   url: URL;
   headers: Record<string, string>;

@@ -8,7 +8,7 @@ import { listenFor } from './whoAnswers';
 /** Enough for somebody to answer after all. */
 const WITHOUT_ANSWERS_MS = 5000;
 
-export const timeoutError = (timeoutMs: number): Error =>
+const timeoutError = (timeoutMs: number): Error =>
   Object.assign(new Error(`Request timed out after ${timeoutMs}ms`), { name: 'TimeoutError' });
 
 /**

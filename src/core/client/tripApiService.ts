@@ -26,7 +26,7 @@ export interface TripApiSettings {
   getIsInChina?: () => Promise<boolean>;
 }
 
-export interface TripRequestOptions extends ApiOptions {
+interface TripRequestOptions extends ApiOptions {
   /** For this call only. Null sends none, also while somebody is signed in. */
   authToken?: string | null;
 }

@@ -1,7 +1,7 @@
 import { stillWanted } from '../tools/leaving';
 
 /** The account that has asked is no longer on this phone: nobody waits for the answer. */
-export class NobodyAsksError extends Error {
+class NobodyAsksError extends Error {
   override name = 'NobodyAsksError';
 }
 

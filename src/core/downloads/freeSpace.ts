@@ -7,7 +7,7 @@ const MIB = 1_048_576;
 /** What stays free on the phone beside every download. */
 export const STORAGE_HEADROOM_BYTES = 100 * MIB;
 
-export interface FreeSpace {
+interface FreeSpace {
   ok: boolean;
   bytesNeeded: number;
   /** Null when the phone doesn't say it, which never stops a download. */

@@ -3,7 +3,7 @@ import { storedValue } from '@/core/tools/stored';
 import { isLanguageSupported, supportedLanguageOr } from './languageCatalog';
 
 /** For a live conversation: the traveller's language, then the other person's. */
-export interface LanguagePair {
+interface LanguagePair {
   sourceLang: string;
   targetLang: string;
 }

@@ -4,7 +4,7 @@ import { fetchWithTimeout, readJSON } from '../client/networkErrors';
 const TIMEOUT_MS = 5000;
 const CHINA_CODES = ['CN', 'CHN', 'CHINA', '中国', '中國'];
 
-export interface ApproximateLocation {
+interface ApproximateLocation {
   latitude: number;
   longitude: number;
   isoCountryCode: string | null;

@@ -8,7 +8,7 @@ import type { User } from '@/records/user';
 import { freshFolder, openPhone, startTestServer } from '../../../server/testing/phone';
 import { dice, mortalPhone } from './mortalPhone.testkit';
 
-export interface Person {
+interface Person {
   name: string;
   token: string;
   user: User;

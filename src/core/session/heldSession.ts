@@ -24,7 +24,7 @@ import {
 import { systemLocale } from './systemLocale';
 
 /** Not for who is just looking round. */
-export const phoneOwner = () => import('./offlineDataOwner');
+const phoneOwner = () => import('./offlineDataOwner');
 /** How long all that belongs to an account may take to go from the phone. */
 const PHONE_MS = 30_000;
 

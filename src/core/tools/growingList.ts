@@ -1,6 +1,6 @@
 import { createStateStore } from './createStateStore';
 
-export interface GrowingState<T, Next> {
+interface GrowingState<T, Next> {
   items: T[];
   /** With "stopped" the next part has failed, and with "failed" the first. */
   step: 'new' | 'loading' | 'found' | 'growing' | 'stopped' | 'failed';

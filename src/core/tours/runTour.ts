@@ -11,13 +11,13 @@ import { targetsNamed } from './tourTargets';
 /** Screens scroll, load and turn under a tour; the hole follows. */
 const FOLLOW_MS = 120;
 
-export interface TourEnd {
+interface TourEnd {
   index: number;
   isLast: boolean;
 }
 
 /** What the card's buttons do. */
-export interface TourControls {
+interface TourControls {
   next: () => void;
   previous: () => void;
   stop: () => void;

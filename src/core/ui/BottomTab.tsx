@@ -9,7 +9,7 @@ import { Text } from './Text';
 import { useColors } from './useColors';
 import { useKeyboardShown } from './useKeyboardShown';
 
-export type BottomTabItem = {
+type BottomTabItem = {
   key: string;
   icon: IconName;
   title: string;

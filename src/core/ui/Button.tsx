@@ -37,7 +37,6 @@ export type ButtonProps = {
   /** As wide as its surroundings instead of its title. */
   wide?: boolean;
   small?: boolean;
-  accessibilityHint?: string;
   testID?: string;
 };
 

@@ -9,7 +9,7 @@ import { legLook } from '../route/legLook';
 import type { Film, FilmLeg, FilmStop } from './film.types';
 import { filmMoments } from './filmMoments';
 
-export interface FilmScript {
+interface FilmScript {
   /** Stops without a position are left out: nobody can fly to them. */
   route: RoutePoint[];
   /** One alone is the day of all stops. */

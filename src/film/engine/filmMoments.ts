@@ -1,7 +1,7 @@
 import type { FilmMoment } from './film.types';
 
 /** Long enough to read the name of a place. */
-export const HOLD_MS = 2000;
+const HOLD_MS = 2000;
 
 /** The longest leg of a film takes this long, and short ones less, so that twelve days take a minute. */
 const LEG_MS = { least: 1000, most: 4000 };

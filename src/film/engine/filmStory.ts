@@ -13,7 +13,7 @@ export interface StoryStop {
   atSea?: SeaPorts;
 }
 
-export interface FilmStory {
+interface FilmStory {
   /** As people count, from 1. */
   dayNumber: number | null;
   dayCount: number;

@@ -12,7 +12,7 @@ import { buildFilm } from './buildFilm';
 import { createFilmPlayer } from './createFilmPlayer';
 import type { FilmPlayer } from './film.types';
 
-export interface FilmRequest {
+interface FilmRequest {
   trip: Trip;
   address: TripAddress;
   /** Given for the film of one day. */

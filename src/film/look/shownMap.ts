@@ -10,7 +10,7 @@ interface Size {
   height: number;
 }
 
-export interface ShownMap {
+interface ShownMap {
   map: StyledMap | null;
   /** The one that fits the stage was not finished. */
   failed: { ratio: AspectRatio; message: string | null } | null;

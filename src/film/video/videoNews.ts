@@ -4,7 +4,7 @@ import { sharingNews } from '@/sharing/setTripPublic';
 import type { FinishedVideo } from './videoSessions';
 
 /** How the newest film of a trip does that was recorded since the app was opened. */
-export type VideoNews =
+type VideoNews =
   | { kind: 'preparing' | 'uploading'; part: number }
   /** For the network, or for its next turn. */
   | { kind: 'waiting' }

@@ -66,7 +66,7 @@ async function handOver(entry: VideoEntry): Promise<FinishedVideo> {
   return completeVideo(session, seconds, thumbnailKey);
 }
 
-export const videoOutbox = outbox<VideoEntry, FinishedVideo>({
+const videoOutbox = outbox<VideoEntry, FinishedVideo>({
   name: 'TripVideos',
   stored: storedVideos,
   lane: ({ client_key }) => client_key,

@@ -133,7 +133,7 @@ async function note(key: string, request: SystemSpeechPackRequest): Promise<void
   await storedRequests.set(requests).catch(() => undefined);
 }
 
-export type PackRequestAnswer =
+type PackRequestAnswer =
   | { status: PackAnswer; tag: string }
   | { status: 'not_available' }
   | { status: 'error'; tag: string; error: string };

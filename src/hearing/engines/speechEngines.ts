@@ -25,7 +25,7 @@ const MODELS = {
   omnilingual: { model: 'omnilingual', has: 'omnilingual' },
 } as const;
 
-export type SpeechModelId = (typeof MODELS)[SpeechModelEngine]['model'];
+type SpeechModelId = (typeof MODELS)[SpeechModelEngine]['model'];
 export const speechModelForEngine = (engine: SpeechModelEngine): SpeechModelId =>
   MODELS[engine].model;
 

@@ -1,7 +1,7 @@
 import { storedValue } from '@/core/tools/stored';
 import { mediaVolume } from '@/platform/sound/mediaVolume';
 
-export interface VolumeSettings {
+interface VolumeSettings {
   /** A volume below this is too low to hear, from 0 to 1. */
   minThreshold: number;
   /** What such a volume is raised to. */

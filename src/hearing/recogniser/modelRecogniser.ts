@@ -11,7 +11,7 @@ import { SherpaModelLoadError, isSherpaModelLoadError, loadErrorDetail } from '.
 import { wavFileHasSpeech } from './speechPresence';
 import { availabilityOf, usableModels, type SpeechModelEntry } from './usableModels';
 
-export interface RecogniserNeeds {
+interface RecogniserNeeds {
   /** Models that were downloaded and are whole, with their folders. */
   downloaded(): Promise<{ id: string; path: string }[]>;
   engineFor(tag: string, models: SpeechModelAvailability): SpeechModelEngine | null;

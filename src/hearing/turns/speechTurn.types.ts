@@ -6,7 +6,7 @@ import type { TurnAudio } from './turnAudio';
  */
 export type CaptureProfile = 'command' | 'translation' | 'translation-duplex';
 
-export interface RecognitionResult {
+interface RecognitionResult {
   text: string;
   confidence: number;
   language: string;

@@ -1,6 +1,7 @@
+// `node tools/chineseScript.mjs` writes it.
 import tables from './chineseScript.json';
 
-export type ChineseScript = 'simplified' | 'tw' | 'hk';
+type ChineseScript = 'simplified' | 'tw' | 'hk';
 
 /** The script that a locale is written in, or null when it isn't Chinese. */
 export function zhScriptForLocale(tag: string): ChineseScript | null {

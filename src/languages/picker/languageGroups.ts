@@ -8,7 +8,7 @@ import {
 } from '@/core/languages/languageCatalog';
 import { languageName } from '@/core/languages/languageNames';
 
-export interface LanguageGroup {
+interface LanguageGroup {
   /** None for what was searched for. */
   region?: LanguageRegion;
   languages: LanguageEntry[];

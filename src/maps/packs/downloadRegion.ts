@@ -10,7 +10,7 @@ const INITIAL_RETRY_DELAY_MS = 2000;
 const PACK_STATUS_POLL_MS = 5000;
 const PACK_STALL_TIMEOUT_MS = 90_000;
 
-export interface RegionRequest {
+interface RegionRequest {
   tripId: number;
   region: MapPackRegion;
   styleUrl: string;
@@ -19,7 +19,7 @@ export interface RegionRequest {
   onProgress?: (fraction: number, status: PackStatus) => void;
 }
 
-export interface SavedPack {
+interface SavedPack {
   id: string;
   /** Bytes of everything in the pack, and of its tiles alone. */
   size: number;

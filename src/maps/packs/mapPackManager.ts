@@ -13,7 +13,7 @@ import { pointTopUpRegion, storedRegions } from './packCoverage';
 import { packIndex } from './packIndex';
 import type { MapPoint } from './regions';
 
-export interface MapPackOptions {
+interface MapPackOptions {
   signal?: AbortSignal;
   onProgress?: (progress: MapPackProgress) => void;
 }

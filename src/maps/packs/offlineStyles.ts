@@ -9,7 +9,7 @@ const styles = storedFamily<object>({
   read: (value) => (typeof value === 'object' ? value : null),
 });
 
-export type StyleScheme = 'light' | 'dark';
+type StyleScheme = 'light' | 'dark';
 
 export const getStoredStyle = (scheme: StyleScheme): Promise<object | null> => styles.get(scheme);
 

@@ -12,7 +12,7 @@ export interface FoundLocation extends Position {
 }
 
 /** Why a text gives no point: each has a sentence that helps the traveller on. */
-export type UnreadReason = 'unrecognized' | 'out_of_range' | 'needs_reference';
+type UnreadReason = 'unrecognized' | 'out_of_range' | 'needs_reference';
 
 export type LocationParseResult =
   | FoundLocation

@@ -56,7 +56,7 @@ export function convertBackendSegment(segment: BackendRouteSegment): RouteSegmen
 const segmentsOf = (answer: Answer): RouteSegment[] =>
   (answer?.segments ?? []).map(convertBackendSegment);
 
-export interface SavedSegmentsRequest {
+interface SavedSegmentsRequest {
   type: string;
   id?: number | string | null;
   shareToken?: string | null;
@@ -74,7 +74,7 @@ export async function fetchDirectionSegments({
   return segmentsOf(await apiFetchJSON<Answer>(`/direction_segments?${query}`));
 }
 
-export interface ComputeWaypoint extends GeoPoint {
+interface ComputeWaypoint extends GeoPoint {
   name?: string | null;
   /** Of the leg that starts here. */
   mode?: GoogleTravelMode | null;

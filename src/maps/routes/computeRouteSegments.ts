@@ -7,7 +7,7 @@ import { computeSegmentTravelMode } from './legTransport';
 import type { DayMode, GoogleTravelMode, LocatedWaypoint, RouteSegment } from './route.types';
 import { segmentEndOf, straightSegment } from './segments';
 
-export interface RouteOptions {
+interface RouteOptions {
   dayItineraries?: DayMode[];
   precomputedSegments?: LegModes | null;
   fallbackMode?: GoogleTravelMode;

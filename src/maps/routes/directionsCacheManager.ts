@@ -19,7 +19,7 @@ export interface NormalizedDirections extends Directions {
 }
 
 /** As the navigation hands it over. */
-export interface NavRoute {
+interface NavRoute {
   path: GeoPoint[];
   [field: string]: unknown;
 }

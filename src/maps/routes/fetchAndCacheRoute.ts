@@ -10,7 +10,7 @@ import { hashRouteWaypoints } from './routeHash';
 import { directionsOf, segmentsMatchWaypoints } from './segments';
 import { simplifySegmentsForAnimation } from './simplifyPath';
 
-export interface RouteJob {
+interface RouteJob {
   /** For the log. */
   name: string;
   dayId: RouteDay;

@@ -5,7 +5,7 @@ import { crossesGulf, SNAP_METERS } from './gulf';
 import { contains, nearestEdge, type Outline, readOutline, type Spot, unitSizes } from './outline';
 
 /** The outlines of the world's land, as `tools/landmasses.mjs` writes them. */
-export interface LandmassData {
+interface LandmassData {
   v: number;
   /** Units a degree. */
   q: number;

@@ -16,7 +16,7 @@ const LONGEST_WALK = 1;
 const LONGEST_DRIVE = 500;
 
 /** What the directions service said about the legs, in order. */
-export interface LegData {
+interface LegData {
   distanceMeters?: number;
   durationSeconds?: number;
 }

@@ -9,7 +9,7 @@ import type { RouteToFind } from './findDirections';
 import type { DayMode, RouteWaypoint } from './route.types';
 import { generateDirectionsCacheKey } from './routeHash';
 
-export interface DirectionsRequest {
+interface DirectionsRequest {
   /** The stops, in order. Those without a position are left out. */
   route: RouteWaypoint[];
   /** The days whose means of transport count for the legs. */
@@ -25,7 +25,7 @@ export interface DirectionsRequest {
   updatedAt?: string | null;
 }
 
-export interface ShownDirections extends DirectionsState {
+interface ShownDirections extends DirectionsState {
   refresh: () => void;
 }
 

@@ -15,7 +15,7 @@ export interface StreetFile {
   turns?: ArrayLike<number>;
 }
 
-export type StreetName = [name: string, alternate?: string | null];
+type StreetName = [name: string, alternate?: string | null];
 
 export type RoadMode = 'car' | 'foot';
 

@@ -12,7 +12,7 @@ export const FOOT = 4;
 export const ALL = CAR | FOOT;
 
 /** A street file around 0° 0°, with its nodes given in metres. */
-export function streetFile(spots: Spot[], streets: Street[], more: Partial<StreetFile> = {}) {
+function streetFile(spots: Spot[], streets: Street[], more: Partial<StreetFile> = {}) {
   const units = spots.map((spot) => spot.map((meters) => Math.round(meters * UNITS_PER_METER)));
   return {
     v: 1,

@@ -7,7 +7,7 @@ import development from './development.json';
 import travellers from './travellers.json';
 
 export type SpeechModelId = keyof typeof travellers.speech;
-export type PhotoPack = keyof typeof travellers.photoPacks;
+type PhotoPack = keyof typeof travellers.photoPacks;
 
 type Manifest = ModelManifest & {
   speech: Record<SpeechModelId, ModelFile[]>;

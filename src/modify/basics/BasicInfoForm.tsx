@@ -28,7 +28,7 @@ const FLIGHTS = {
   departure_to: 'user_trip_editor.arrival_return_airport',
 } as const;
 
-export type BasicInfoFormProps = {
+type BasicInfoFormProps = {
   /** One of the traveller's own trips, or none while it loads. */
   preference: Trip | null | undefined;
   /** Takes the backend's whole record after each save, also after the form is gone. */

@@ -17,7 +17,7 @@ export const MODIFY_MODES = {
   MANUAL_RESULT: 'manual_result',
   REJECTED: 'rejected',
 } as const;
-export type ModifyMode = (typeof MODIFY_MODES)[keyof typeof MODIFY_MODES];
+type ModifyMode = (typeof MODIFY_MODES)[keyof typeof MODIFY_MODES];
 
 /** While the assistant works on a request. */
 export const DRAFT_BUSY_STATUSES: readonly unknown[] = ['pending', 'translating'];

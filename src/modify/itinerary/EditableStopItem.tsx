@@ -16,7 +16,7 @@ import type { DayItinerary } from '@/records/trip';
 
 import { editableStopTexts } from './editableStopTexts';
 
-export interface StopControls {
+interface StopControls {
   /** Another edit is under way, or there is none by hand now. */
   disabled: boolean;
   onMove: (to: number) => void;

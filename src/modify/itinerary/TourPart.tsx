@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { TourTarget } from '@/core/tours/tourTargets';
 
-export type ItineraryTourPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
+type ItineraryTourPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
 
 type Props = {
   name: ItineraryTourPart;

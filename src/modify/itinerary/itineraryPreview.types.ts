@@ -18,7 +18,7 @@ export interface DayNotes {
 }
 
 /** What the assistant has done with the days, by their numbers. */
-export interface DayMarks {
+interface DayMarks {
   updated: readonly number[];
   finishing: ReadonlyMap<number, DayFinishState>;
   changes: ReadonlyMap<number, DayChangeSummary>;

@@ -11,7 +11,7 @@ import { draftMapTexts } from './draftMapTexts';
 import { MapPlaceholder } from './MapPlaceholder';
 import { type DraftOnMap, useDraftOnMap } from './useDraftOnMap';
 
-export interface GroupedMapProps extends DraftOnMap {
+interface GroupedMapProps extends DraftOnMap {
   height?: number;
   onMarkerPress?: (marker: SelectedMarker) => void;
   /** Whether places of stops are being looked up. */

@@ -13,7 +13,7 @@ import { GroupedMap } from './GroupedMap';
 import { MapPlaceholder } from './MapPlaceholder';
 import { MapPreview, type MapPreviewProps } from './MapPreview';
 
-export interface ModifyMapColumnProps extends Pick<
+interface ModifyMapColumnProps extends Pick<
   MapPreviewProps,
   'draft' | 'preference' | 'highlightedDays' | 'onDayClick'
 > {

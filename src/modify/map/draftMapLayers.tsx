@@ -2,7 +2,7 @@ import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
 
-export interface DraftMapPage {
+interface DraftMapPage {
   /** Goes on to what a marker stands for. */
   onMarkerPress?: (marker: SelectedMarker) => void;
 }

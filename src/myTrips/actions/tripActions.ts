@@ -28,7 +28,7 @@ export interface TripActionHost {
 }
 
 /** What the labels of the actions are made of. */
-export interface TripActionWords {
+interface TripActionWords {
   t: (key: keyof typeof cardTexts.rows) => string;
   /** How far the trip's copy on this phone is. */
   offlineCopy: string;

@@ -5,7 +5,7 @@ import {
   turnBetween,
 } from '@/trips/facts/position';
 
-export interface PointOnRoute {
+interface PointOnRoute {
   /** -1 where there is no path. */
   index: number;
   /** Metres. */

@@ -84,7 +84,7 @@ const MARKER = '\uE000';
 type TextKey = keyof typeof instructionTexts.rows;
 
 /** What may follow a turn at once. */
-export type NextTurn = Exclude<TurnType, 'straight'> | 'ferry';
+type NextTurn = Exclude<TurnType, 'straight'> | 'ferry';
 
 type Sentence = Pick<NavigationStep, 'text' | 'parts'>;
 

@@ -23,7 +23,7 @@ export async function meansOfDay(
 }
 
 /** How one is led, and whether the plan takes a bus or train there, in which nobody is led. */
-export interface Means {
+interface Means {
   mode: GuidedMode;
   isByTransit: boolean;
 }

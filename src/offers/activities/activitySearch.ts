@@ -28,7 +28,7 @@ export function activitySearchDateForDay(
   return wanted > inOneYear ? null : wanted;
 }
 
-export interface ActivityQuestion {
+interface ActivityQuestion {
   /** The name of the day's last stop. */
   location: string;
   position: Position | null;

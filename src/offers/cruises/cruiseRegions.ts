@@ -1,6 +1,6 @@
 import type { regionTexts } from './regionTexts';
 
-export interface CruiseRegion {
+interface CruiseRegion {
   /** As the partner's cruise search calls it. */
   id: string;
   label: keyof typeof regionTexts.rows;

@@ -14,7 +14,7 @@ const isRunning = (status: Status | null | undefined) =>
 export const scrapeFinished = (status: Status | null | undefined): boolean =>
   status === 'succeeded' || status === 'failed';
 
-export type CruiseSearchState = 'first_load' | 'disabled' | 'refreshing' | 'results' | 'failed';
+type CruiseSearchState = 'first_load' | 'disabled' | 'refreshing' | 'results' | 'failed';
 
 /** What there is to show. `followed` is what was heard of the scrape since the answer. */
 export function cruiseSearchState(

@@ -36,7 +36,7 @@ function minutesBetween(from: FlightStopTime, to: FlightStopTime, atOnePlace: bo
   return minutes > 0 ? minutes : null;
 }
 
-export interface FlightWait {
+interface FlightWait {
   /** Two where one has to change airports. */
   airports: string[];
   minutes: number | null;

@@ -1,6 +1,6 @@
 import { daysBetween, dateAfter, parseLocalDate } from '@/trips/facts/tripDates';
 
-export interface StayDates {
+interface StayDates {
   check_in_date: string;
   check_out_date: string;
 }

@@ -11,7 +11,7 @@ import { putTracking, replaceAll, replaceOfTrip, trackingsOfTrip } from './merge
 import { keptTrackings, type TrackingList } from './keptTrackings';
 import * as calls from './trackingCalls';
 
-export interface PriceTrackingsState extends TrackingList {
+interface PriceTrackingsState extends TrackingList {
   loading: boolean;
   /** Why the last load gave nothing new. What was there stays. */
   error: unknown;

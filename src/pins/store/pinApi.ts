@@ -12,14 +12,14 @@ const PIN_TIMEOUT_MS = 8000;
 const PHOTO_TIMEOUT_MS = 15_000;
 const UPLOAD_TIMEOUT_MS = 120_000;
 
-export interface NewPin extends Position {
+interface NewPin extends Position {
   icon_key: string;
   client_key: string;
   note: string | null;
   queued_offline: boolean;
 }
 
-export interface NewPhoto {
+interface NewPhoto {
   client_key: string;
   local_uri: string;
   width: number;

@@ -22,7 +22,7 @@ export interface DayMapPinQueueEntry extends Waiting {
 const isQueued = ({ queued_offline = true, attempts }: DayMapPinQueueEntry): boolean =>
   queued_offline || attempts > 1;
 
-export interface DayMapPinDeleteEntry extends Waiting {
+interface DayMapPinDeleteEntry extends Waiting {
   day_id: number;
   pin_id: number;
   pin_client_key: string | null;

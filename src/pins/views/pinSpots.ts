@@ -12,7 +12,7 @@ interface Spot<Pin> {
   aside: [right: number, down: number];
 }
 
-export interface PlacedPin {
+interface PlacedPin {
   point: Point;
   /** Of its marker, whose middle stands so far above the place. */
   width: number;

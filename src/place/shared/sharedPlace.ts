@@ -13,7 +13,7 @@ export interface PublicTrip {
   user?: { full_name?: string | null } | null;
 }
 
-export interface SharedPlace {
+interface SharedPlace {
   destination: TripStop | null;
   public_trips?: PublicTrip[] | null;
 }

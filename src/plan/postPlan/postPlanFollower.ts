@@ -19,7 +19,7 @@ import {
   viewOver,
 } from './postPlanState';
 
-export interface PostPlanParts {
+interface PostPlanParts {
   /** Asks the backend how far the run is. */
   ask: () => Promise<PostPlanRun | null>;
   /** Loads the screen's trip again, which brings its run back in through `takeRecord`. */

@@ -61,7 +61,7 @@ function itemText(item: PostPlanItem, t: Say, locale: LocaleCode): string {
 }
 
 /** What came of one step, for the card's list. */
-export function stepResult(step: Step, t: Say, locale: LocaleCode): string | null {
+function stepResult(step: Step, t: Say, locale: LocaleCode): string | null {
   if (step.state === 'failed') return t('post_plan.step_failed');
   const texts = step.items.map((item) => itemText(item, t, locale)).filter(Boolean);
   if (texts.length) return [...new Set(texts)].join(locale === 'ar' ? '؛ ' : '; ');

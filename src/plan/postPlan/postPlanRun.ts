@@ -6,11 +6,11 @@ import { isRun, startOf, timeIn } from '@/trips/facts/planRun';
  * Reads the checks that the backend makes after planning ("plan") and after new dates ("replan").
  * Runs come from outside and may lack anything; nothing here fails on that.
  */
-export const STEP_KEYS = {
+const STEP_KEYS = {
   plan: ['whole_trip_check', 'route', 'pins_hotels', 'tracking'],
   replan: ['plan', 'rebuild'],
 } as const;
-export type StepKey = (typeof STEP_KEYS)[keyof typeof STEP_KEYS][number];
+type StepKey = (typeof STEP_KEYS)[keyof typeof STEP_KEYS][number];
 
 /** What changed a day: a step, or a step that made room for opening hours. */
 export type ChangeKey = StepKey | 'hours';

@@ -8,7 +8,7 @@ export const PILL_MS = 8000;
 
 export type RunId = PostPlanRun['run_id'];
 
-export interface DayUpdate {
+interface DayUpdate {
   /** What changed the day: keys for `dayNote`. */
   keys: readonly ChangeKey[];
   /** 0 for what was changed before this screen looked, else a number that rises with each change. */

@@ -3,7 +3,7 @@ import type { OpenHearing } from './oneHearing';
 import type { HearingError } from './systemRecogniser.types';
 
 /** What somebody says, or what goes wrong meanwhile. */
-export type Said = string | { error: string; message?: string };
+type Said = string | { error: string; message?: string };
 
 /** Milliseconds that a word takes. */
 const WORD = 120;

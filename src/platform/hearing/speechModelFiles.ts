@@ -1,7 +1,7 @@
 import type { RecogniserOptions } from './speechEngine.types';
 
 /** Settings of the engine's WebAssembly build. */
-export type EngineConfig = Record<string, unknown>;
+type EngineConfig = Record<string, unknown>;
 
 /** How long a silence whisper is given after the last word; it would cut that off otherwise. */
 export const WHISPER_TAIL = 300;

@@ -17,7 +17,7 @@ export interface HearingOptions {
   file?: string;
 }
 
-export interface HeardText {
+interface HeardText {
   text: string;
   /** Above 0 up to 1; null when the phone doesn't say. */
   confidence: number | null;

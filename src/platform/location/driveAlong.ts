@@ -8,7 +8,7 @@ export interface TrackPoint {
   seconds?: number;
 }
 
-export type Driven = TrackPoint & { speed: number; course: number };
+type Driven = TrackPoint & { speed: number; course: number };
 
 const METRES_A_DEGREE = 111_195;
 

@@ -10,7 +10,7 @@ export interface Position {
 }
 
 /** What the phone calls a position. */
-export interface PlaceNames {
+interface PlaceNames {
   city?: string | null;
   region?: string | null;
   country?: string | null;

@@ -1,7 +1,7 @@
 /** What the backend put into a notification. */
 export type PushData = Record<string, unknown>;
 
-export interface PushHandlers {
+interface PushHandlers {
   onTap: (data: PushData) => void;
   /** Whether one that arrives while the app is in front is shown. */
   shows: (data: PushData) => boolean;

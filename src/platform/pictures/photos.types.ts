@@ -15,7 +15,7 @@ export interface Crop {
   height: number;
 }
 
-export interface JpegRequest {
+interface JpegRequest {
   from: string;
   /** Keeps only this part. */
   crop?: Crop;

@@ -1,4 +1,4 @@
-export interface TimeQuestion {
+interface TimeQuestion {
   /** Where the picker begins, counted from midnight. */
   minutes: number;
   title: string;

@@ -7,7 +7,7 @@ import { unreadCount } from '@/account/header/unreadCount';
 
 const NOTIFICATIONS_PAGE_SIZE = 25;
 
-export interface InboxState {
+interface InboxState {
   entries: InboxNotification[];
   loading: boolean;
   hasMore: boolean;

@@ -12,7 +12,7 @@ import type { DownloadFailure } from '../run/offlineRun.types';
 
 const { t } = downloadCenterTexts;
 
-export interface FailedDownload extends DownloadFailure {
+interface FailedDownload extends DownloadFailure {
   of: 'trip' | 'assistant';
   /** A trip may have none. */
   name: string;

@@ -32,7 +32,7 @@ export type StartedDownload = Pick<
   DownloadJournalEntry,
   'key' | 'tripId' | 'tripType' | 'tripName' | 'userId' | 'shareToken'
 >;
-export type FailedDownload = Pick<
+type FailedDownload = Pick<
   DownloadJournalEntry,
   'errorKind' | 'error' | 'bytesNeeded' | 'bytesFree'
 >;

@@ -69,7 +69,7 @@ const isUnfinished = (
   texts: Pick<DayItinerary, 'translation_pending' | 'description_status'>,
 ): boolean => !!texts.translation_pending || texts.description_status === 'regenerating';
 
-export interface FetchedDays {
+interface FetchedDays {
   days: DayItinerary[];
   /** Ids of the days that come from the saved copy. */
   reusedDays: Set<number>;

@@ -37,7 +37,7 @@ export interface TripDownloadEntry extends StartedDownload {
   finishedAt?: number;
 }
 
-export type StartOptions = Omit<
+type StartOptions = Omit<
   TripDownloadOptions,
   'signal' | 'isPaused' | 'onProgress' | 'speechPacks'
 > & {
@@ -187,7 +187,7 @@ export const cancelTripDownload = (trip: TripRef): void => flights.get(tripKey(t
 export const pauseTripDownload = (trip: TripRef): void => flights.get(tripKey(trip))?.cancel(true);
 
 /** Before saved trips are removed: a download that still ran would write its trip again. */
-export async function stopTripDownload(trip: TripRef): Promise<void> {
+async function stopTripDownload(trip: TripRef): Promise<void> {
   const flight = flights.get(tripKey(trip));
   flight?.cancel();
   await flight?.result;

@@ -54,7 +54,7 @@ export interface TripParts {
   papers: { bring(trip: KnownTrip, booked?: BookingDocument[] | null): Promise<unknown> };
 }
 
-export interface MapPoints {
+interface MapPoints {
   stops: Position[];
   /** The points of each day, in order. */
   days: Position[][];

@@ -23,7 +23,7 @@ export interface HotelValues {
 }
 
 /** What an address says of a search for hotels. */
-export type HotelFormAddress = PartyAddress &
+type HotelFormAddress = PartyAddress &
   Partial<
     Record<
       | 'destination'

@@ -9,6 +9,3 @@ function says(request: string, ...names: string[]): boolean {
 /** Whether a request is to take something away, whatever that is: "leave the Louvre out". */
 export const takesAway = (request: string): boolean =>
   says(request, 'away', 'needless', 'calledOff');
-
-/** "Don't leave the Louvre out" */
-export const keeps = (request: string): boolean => says(request, 'keepIt');

@@ -1,7 +1,7 @@
 import type { CommandArgs } from '@/records/voiceCommand';
 
 /** The pages of the app that can be asked for, as `sentences` names them. */
-export const ASKED_PAGES = [
+const ASKED_PAGES = [
   'prices',
   'bookings',
   'documents',

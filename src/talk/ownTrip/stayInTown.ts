@@ -4,7 +4,7 @@ import { dayCountOf } from '@/trips/facts/tripDays';
 import { findNamed, savedDay, todayOn, type SavedTrip } from '../offline/savedTrips';
 import { namesOfTown, townOfDay } from './townNames';
 
-export interface TownStay {
+interface TownStay {
   town: string;
   from: string;
   to: string;

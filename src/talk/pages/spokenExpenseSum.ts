@@ -68,7 +68,7 @@ function amountOf(number: string): string | undefined {
   return total >= 0 ? String(Number(total.toFixed(2))) : undefined;
 }
 
-export interface SpokenSum {
+interface SpokenSum {
   /** Missing where something beside it wasn't read: a wrong sum is worse than none. */
   amount?: string;
   /** Empty for money that only the traveller can tell apart; missing where none was named. */

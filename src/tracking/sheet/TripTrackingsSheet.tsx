@@ -23,7 +23,7 @@ import { TrackingGroup } from '../list/TrackingGroup';
 import { sheetTexts } from './sheetTexts';
 import { useSheetTrackings } from './useSheetTrackings';
 
-export type TripTrackingsAction =
+type TripTrackingsAction =
   | { type: 'add'; kind: (typeof TRIP_TRACKING_KINDS)[number] }
   /** Opens the form of the tracking with this id. */
   | { type: 'edit'; id: number };

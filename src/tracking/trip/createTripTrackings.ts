@@ -17,7 +17,7 @@ import { hitLimit } from './matchOutcome';
 import * as calls from './setupCalls';
 import { isEnded } from './setupPhase';
 
-export interface TripTrackingsState {
+interface TripTrackingsState {
   /** The latest run, where it is newer than what the trip tells. */
   run: TripConciergeRun | null;
   isStarting: boolean;

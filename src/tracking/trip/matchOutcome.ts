@@ -4,7 +4,7 @@ import type { matchTexts } from './matchTexts';
 
 type Key = keyof typeof matchTexts.rows;
 
-export interface MatchOutcome {
+interface MatchOutcome {
   tone: 'success' | 'warning' | 'error';
   parts: { key: Key; count?: number; names?: string }[];
 }
@@ -20,7 +20,7 @@ const OTHER: Key = 'trip_trackings.reconcile_failed';
 const ofAction = ({ changes = [] }: TrackingMatchResult, action: string) =>
   changes.filter((change) => change.action === action);
 
-export function matchCounts(result: TrackingMatchResult): Record<(typeof ACTIONS)[number], number> {
+function matchCounts(result: TrackingMatchResult): Record<(typeof ACTIONS)[number], number> {
   const { summary } = result;
   const countOf = (action: (typeof ACTIONS)[number]) => {
     if (!summary) return ofAction(result, action).length;

@@ -10,7 +10,7 @@ interface Here {
   longitude?: number;
 }
 
-export interface TripSetup extends Here {
+interface TripSetup extends Here {
   tripId: number;
   origin: string;
   adults: number;

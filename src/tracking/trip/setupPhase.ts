@@ -6,7 +6,7 @@ const RUNNING = ['queued', 'planning', 'searching'];
 const ENDED = ['completed', 'failed'];
 
 /** How far a trip is with its trackings. Null: nothing is said of them. */
-export type SetupPhase = 'planning' | 'setting_up' | 'needs_input' | 'ready' | null;
+type SetupPhase = 'planning' | 'setting_up' | 'needs_input' | 'ready' | null;
 
 type Run = Pick<TripConciergeRun, 'status' | 'needs_input'>;
 

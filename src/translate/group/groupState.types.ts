@@ -1,7 +1,7 @@
-export type GroupConnectionState =
+type GroupConnectionState =
   'idle' | 'connecting' | 'connected' | 'reconnecting' | 'ended' | 'error';
 
-export type GroupErrorCode =
+type GroupErrorCode =
   'server_start_failed' | 'invalid_code' | 'send_failed' | 'unauthorized' | 'group_full';
 
 /** The group that this phone is in, with all that others need to join it. */

@@ -13,7 +13,7 @@ export interface TippingInfo {
   guidance: string;
 }
 
-export interface DishAllergen {
+interface DishAllergen {
   /** In the language of the translation where the app speaks it, else in English. */
   name: string;
   level: 'contains' | 'may_contain';
@@ -42,7 +42,7 @@ export interface TranslatedTextBlock {
   unrated?: true;
 }
 
-export interface UnclearBlock {
+interface UnclearBlock {
   originalText: string;
   boundingBox: NormalizedBox;
   background?: string;

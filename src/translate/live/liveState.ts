@@ -1,7 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { Speaker, TranslationTurn } from '../kept/liveSession.types';
 
-export type TurnState =
+type TurnState =
   'idle' | 'listening_user' | 'listening_other' | 'streaming' | 'translating' | 'speaking';
 
 export interface LiveTranslationState {

@@ -7,7 +7,7 @@ import { liveState, type Direction } from './liveState';
 export const exampleOf = (source: string, translation?: string | null) =>
   translation && translation !== source ? { source, translation } : undefined;
 
-export interface TurnTranslation {
+interface TurnTranslation {
   /** Missing when it failed: then the words stand for themselves, and nobody speaks them. */
   translation?: string;
   isModelMissing?: true;

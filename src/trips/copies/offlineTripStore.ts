@@ -9,7 +9,7 @@ import { settleAll } from '@/core/tools/settleAll';
  * One text file a saved trip. A text is written beside the old one, read back, and only then takes
  * its place, so that the app can be killed at any moment and finds the old or the new one whole.
  */
-export interface TripFile {
+interface TripFile {
   json: string;
   sizeBytes: number;
 }

@@ -72,7 +72,6 @@ export interface TripExtras {
   /** Local files by the address of the picture. */
   images?: Map<string, string>;
   styledAvatars?: StyledAvatar[];
-  timeToLive?: number;
   weather?: TripWeatherData | null;
   /**
    * Ids of days that were taken from the saved copy. They are saved as they stand there by then:
@@ -112,7 +111,7 @@ export function makeBundle(
   extras: TripExtras,
   now: number,
 ): StoredBundle {
-  const { details, images, styledAvatars, weather, timeToLive = THIRTY_DAYS } = extras;
+  const { details, images, styledAvatars, weather } = extras;
   const { stale, lacks, overMobile, locale } = extras;
   if (images) putPictureFiles(trip, images);
 
@@ -151,7 +150,7 @@ export function makeBundle(
     overMobile,
     locale,
     downloadedAt: now,
-    expiresAt: now + timeToLive,
+    expiresAt: now + THIRTY_DAYS,
     version: now,
   };
 }

@@ -1,6 +1,6 @@
 import type { DayItinerary, Place } from '@/records/trip';
 
-export interface StopPhoto {
+interface StopPhoto {
   /** A stored file where a saved trip has put one in the place of the address. */
   uri: string;
   name: string;

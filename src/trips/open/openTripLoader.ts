@@ -17,7 +17,7 @@ import { shownPlans } from './shownPlans';
 import { tripNews } from './tripNews';
 import { addressWith, type TripSource, tripSourceOf } from './tripSource';
 
-export interface OpenTrip<Problem> extends Shown {
+interface OpenTrip<Problem> extends Shown {
   loading: boolean;
   /** What is shown stays beside it. */
   problem: Problem | { reason: 'notSaved' } | null;
@@ -37,7 +37,7 @@ export interface Question {
 }
 
 /** What a page wants of a trip. */
-export interface TripPart<Problem> {
+interface TripPart<Problem> {
   /** The page is that of a day. Null when its link names none. */
   dayId?: number | null;
   /** Why there is no use in asking. */

@@ -9,7 +9,7 @@ export const EXACT_MAX_MOVABLE = 8;
 export const MIN_SAVING_SECONDS = 300;
 export const MIN_SAVING_FRACTION = 0.05;
 
-export type MoveReason = 'closes_earlier' | 'opens_later' | 'kept_booking' | 'shorter_travel';
+type MoveReason = 'closes_earlier' | 'opens_later' | 'kept_booking' | 'shorter_travel';
 
 export interface OrderMove {
   id: string;

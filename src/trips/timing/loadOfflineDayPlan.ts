@@ -60,7 +60,7 @@ const isAtHand = ({ from, to }: { from: string; to: string }, now: number): bool
   return from <= dateAfter(today, 2)! && to >= dateAfter(today, -2)!;
 };
 
-export interface DaysAtHand {
+interface DaysAtHand {
   tripId: number;
   today: OfflineDayPlan | null;
   tomorrow: OfflineDayPlan | null;

@@ -11,7 +11,7 @@ import type { PlanStop, ReservedTime } from './timing.types';
 
 const HUBS = ['airport', 'train_station', 'bus_station', 'ferry_terminal'];
 
-export interface WithDetails {
+interface WithDetails {
   destinationDetails: Map<number, DestinationDetails>;
 }
 

@@ -4,7 +4,7 @@ import { hourNumbers, type HourLanguage } from './hoursIn';
 import words from './lengthWords.json';
 
 /** How long something takes, in minutes. */
-export interface LengthSaid {
+interface LengthSaid {
   minutes: number;
   index: number;
   length: number;

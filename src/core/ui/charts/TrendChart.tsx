@@ -9,7 +9,7 @@ import { DayReader } from './DayReader';
 import { type TrendFrame, type TrendPlot, trendPlot, type TrendSeries } from './trendPlot';
 import { Words } from './Words';
 
-export interface TrendChartProps {
+interface TrendChartProps {
   /** Read out. */
   name: string;
   series: TrendSeries[];

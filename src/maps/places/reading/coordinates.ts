@@ -125,7 +125,7 @@ function halvesOf(tokens: CoordinateToken[]): Halves {
 }
 const isLetter = ({ type }: CoordinateToken): boolean => type === 'hemi';
 
-export interface ReadPair extends Position {
+interface ReadPair extends Position {
   isPlain: boolean;
 }
 

@@ -14,7 +14,7 @@ import { decryptLine, deriveGroupKey, encryptLine } from './sealing';
 export type ConnectionState =
   'idle' | 'connecting' | 'reconnecting' | 'connected' | 'ended' | 'error';
 
-export interface GroupClientHandlers {
+interface GroupClientHandlers {
   onWelcome?(welcome: WelcomeFrame): void;
   onMessage?(message: MessageFrame): void;
   onParticipantCount?(count: number): void;

@@ -3,7 +3,7 @@ import type { Speaker } from '@/translate/kept/liveSession.types';
 import type { LiveTranslationState } from '../liveState';
 import type { VoiceOfflineSideState } from './voiceOfflineSide';
 
-export interface MicControl {
+interface MicControl {
   look: 'mic' | 'stop' | 'blocked' | 'download';
   disabled: boolean;
 }

@@ -4,7 +4,7 @@ import type { OcrTextBlock } from '@/reading/photoText.types';
 import type { PictureContentType } from '../../kept/pictureResult.types';
 import { endsWithPrice } from './prices';
 
-export type OcrCertainty = 'certain' | 'doubtful' | 'unreadable';
+type OcrCertainty = 'certain' | 'doubtful' | 'unreadable';
 
 /** How far a block can be trusted. A reader that looked its words up is believed over its feeling. */
 export function ocrCertainty(

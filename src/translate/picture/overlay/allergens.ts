@@ -1,6 +1,6 @@
 import type { TranslatedTextBlock } from '@/translate/kept/pictureResult.types';
 
-export interface AllergenFacts {
+interface AllergenFacts {
   /** What the dish surely contains. */
   contains: string[];
   /** What else has to be said, or null when the names say it all. */

@@ -22,7 +22,7 @@ import { readPhoto } from './readPhoto';
 import { sortPhotoText } from './sortPhotoText';
 import { translateUnits, type PictureLanguages } from './translateUnits';
 
-export type TranslatedPhoto = Omit<
+type TranslatedPhoto = Omit<
   PictureTranslationResult,
   'id' | 'imageUri' | 'targetLanguage' | 'timestamp'
 >;

@@ -5,7 +5,7 @@ import { lateView } from '@/core/ui/lateView';
 import type { Overview } from '../overview.types';
 import type { DayAtHand } from './daysAtHand';
 
-export interface DayCardRow {
+interface DayCardRow {
   key: string;
   when: (page: Overview, atHand: DayAtHand) => boolean;
   View: ComponentType<{ page: Overview; atHand: DayAtHand }>;

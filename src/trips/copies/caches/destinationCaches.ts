@@ -3,7 +3,7 @@ import type { DestinationDetails } from '@/records/destination';
 
 import { agedCache } from './agedCache';
 
-export interface PlaceCoordinates {
+interface PlaceCoordinates {
   lat: number;
   lng: number;
 }

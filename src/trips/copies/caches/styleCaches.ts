@@ -37,7 +37,7 @@ export const clearStyledAvatarsCache = (userId: Id): Promise<void> =>
 export const clearAllStyledAvatarsCaches = avatars.clear;
 
 /** The pictures that were chosen for a trip. */
-export interface TripStyle {
+interface TripStyle {
   styled_avatar_url: string | null;
   styled_map_url: string | null;
 }
