@@ -2,7 +2,7 @@ import type { ExpoConfig } from 'expo/config';
 
 /**
  * Settings of a build come from the environment. Each has a default with which the app runs
- * against the local backend; a build for travellers sets its own (README names them).
+ * against the local backend; a build for travellers sets its own (docs/android.md explains them).
  */
 const setting = (name: string, otherwise = '') => process.env[name] || otherwise;
 

@@ -183,7 +183,7 @@ export const FOLDERS = {
 } as const satisfies Record<'cache' | `${'cache' | 'documents'}/${string}`, Owner>;
 
 /** Secrets, which the phone keeps encrypted. */
-const SECRETS = {
+export const SECRETS = {
   /** With which this phone returns to its guest account. */
   guest_id: 'phone',
   guest_secret: 'phone',

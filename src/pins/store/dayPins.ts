@@ -22,7 +22,7 @@ export const asPin = ({ icon_key, latitude, longitude, client_key, note }: DayMa
   ({ icon_key, latitude, longitude, client_key, note, pending: true }) satisfies DayMapPin;
 
 /** What the traveller has removed is still in the backend's list until the removal has arrived. */
-async function withoutRemoved(dayId: number, pins: DayMapPin[]): Promise<DayMapPin[]> {
+async function withoutRemoved(pins: DayMapPin[]): Promise<DayMapPin[]> {
   const removed = [
     ...(await pinDeletes.read()).map((entry) => ({
       id: entry.pin_id,
@@ -39,7 +39,7 @@ async function fetchDay(dayId: number): Promise<void> {
     const isCurrent = dayPinCache.watch(dayId);
     const fresh = await applyPendingDismissals(
       dayId,
-      await withoutRemoved(dayId, await pinApi.list(dayId)),
+      await withoutRemoved(await pinApi.list(dayId)),
     );
     // Something was changed meanwhile, which this list may not know.
     if (!isCurrent()) continue;
