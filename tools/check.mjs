@@ -23,11 +23,11 @@ await command(async () => {
     { name: 'formatting', check: () => checks.formatting(paths) },
   ];
   if (others.length)
-    steps.unshift({ name: 'unit and screen tests', check: () => checks.tests(others) });
+    steps.unshift({ name: 'unit and screen tests', check: (tell) => checks.tests(others, tell) });
   if (journeys.length)
     steps.unshift({
       name: 'journeys',
-      check: async () => checks.journeys(await browserForm(), journeys),
+      check: async (tell) => checks.journeys(await browserForm(), journeys, tell),
     });
   return (await runSteps(steps)).failed ? 1 : 0;
 });

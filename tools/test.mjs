@@ -10,19 +10,20 @@ await command(async () => {
   let web;
   const built = () => (web ??= browserForm());
 
-  console.log('Checking Velmora. This takes a few minutes.');
-  // The long ones come first, so that the short ones fill the gaps.
+  console.log(
+    'Checking Velmora. This takes about a quarter of an hour on eight cores, and half an hour on four.',
+  );
+  // The long ones come first, so that the short ones fill the gaps. Journeys begin with the build.
   const { passed, failed } = await runSteps([
-    { name: 'browser build', check: async () => (await built(), { passed: 1, failed: 0 }) },
-    { name: 'Android bundle', check: checks.androidBundle },
-    { name: 'unit and screen tests', check: () => checks.tests() },
-    { name: 'types', check: checks.types },
+    { name: 'journeys', check: async (tell) => checks.journeys(await built(), ['e2e'], tell) },
+    { name: 'unit and screen tests', check: (tell) => checks.tests([], tell) },
     { name: 'lint', check: () => checks.lint() },
-    { name: 'journeys', check: async () => checks.journeys(await built()) },
-    { name: 'size of the first load', check: async () => checks.firstLoad(await built()) },
+    { name: 'types', check: checks.types },
+    { name: 'Android bundle', check: checks.androidBundle },
     { name: 'formatting', check: () => checks.formatting() },
     { name: 'import rules', check: checks.importRules },
     { name: 'native Android project', check: checks.nativeProject },
+    { name: 'size of the first load', check: async () => checks.firstLoad(await built()) },
   ]);
   console.log(`${passed} passed, ${failed} failed`);
   return failed ? 1 : 0;

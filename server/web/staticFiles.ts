@@ -39,10 +39,12 @@ const compress = {
   identity: async (bytes: Buffer) => bytes,
 };
 
+/** For every server of this process: journeys start one after the other. */
+const packed = new Map<string, Promise<Buffer>>();
+
 /** Answers the files of a folder, or null for what isn't there. Compressed bytes stay in memory. */
 export function staticFiles(folder: string) {
   const root = resolve(folder);
-  const packed = new Map<string, Promise<Buffer>>();
 
   return async (path: string, acceptedCodings: string): Promise<Response | null> => {
     const file = join(root, path);

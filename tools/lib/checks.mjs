@@ -57,20 +57,33 @@ async function again({ passed, failed, output, failing }, runThem) {
   return { passed: total, failed: 0, note: `passed only by themselves: ${failing.join(', ')}` };
 }
 
+/** Listens to a program that tells of each test as it ends: counts them, and names a failure at once. */
+function counting(tell) {
+  let ended = 0;
+  return ({ name, hasFailed, of }) => {
+    tell(`${(ended += 1)} of ${of}`);
+    if (hasFailed) console.log(`… failed: ${name}`);
+  };
+}
+
 /** Unit and screen tests, all or those of some folders. */
-export async function tests(paths = []) {
-  const first = await jest([`--maxWorkers=${lanes}`, '--passWithNoTests', ...paths]);
+export async function tests(paths, tell) {
+  const listen = counting((howMany) => tell(`${howMany} files`));
+  const first = await jest([`--maxWorkers=${lanes}`, '--passWithNoTests', ...paths], listen);
   return again(first, (files) => jest(['--runInBand', '--runTestsByPath', ...files]));
 }
 
-const jest = (options) =>
+const jest = (options, listen = () => undefined) =>
   inOwnFolder(async (folder) => {
     const report = join(folder, 'jest.json');
-    const { code, output } = await run([
-      bin('jest'),
-      ...['--ci', '--json', `--outputFile=${report}`],
-      ...options,
-    ]);
+    const { code, output } = await run(
+      [
+        bin('jest'),
+        ...['--ci', '--json', `--outputFile=${report}`, '--reporters=./tools/lib/tellFiles.cjs'],
+        ...options,
+      ],
+      { listen },
+    );
     if (!existsSync(report)) return { ...oneCheck({ code: code || 1, output }), failing: [] };
     const said = JSON.parse(readFileSync(report, 'utf8'));
     const failed = said.numFailedTests + said.numRuntimeErrorTestSuites;
@@ -92,44 +105,61 @@ export function firstLoad(web) {
   return oneCheck({ code: size > limit ? 1 : 0, output });
 }
 
+/** They take longest, so they begin first: at the end everybody would wait for them alone. */
+const LONG = /(wholeTrip|[dD]ay|alarms|offline)\.journey/;
+
 function journeyFiles(parts) {
   const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));
   return names
     .map((name) => `e2e/${name}`)
-    .filter((path) => parts.some((part) => path.includes(part)));
+    .filter((path) => parts.some((part) => path.includes(part)))
+    .sort((a, b) => LONG.test(b) - LONG.test(a));
 }
 
 /** Journeys through the browser form in `web`. */
-export async function journeys(web, parts = ['e2e']) {
+export async function journeys(web, parts, tell) {
   prepareChromium();
   const files = journeyFiles(parts);
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
-  return again(await walk(web, files, lanes), (names) => walk(web, files, 1, names));
+  const first = await walk(web, files, { processes: lanes, listen: counting(tell) });
+  return again(first, (names) => walk(web, files, { names }));
 }
 
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
-async function walk(web, files, atOnce, names = []) {
-  const { code, output } = await run(
-    [
-      ...['--import', 'tsx', '--test', '--test-reporter=spec'],
-      ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
-      'e2e/together.ts',
-    ],
-    { env: { WEB: web, FILES: files.join(), AT_ONCE: `${atOnce}` } },
-  );
-  const count = (what) => Number(new RegExp(`^\\W*${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0);
-  const failed = count('fail') + count('cancelled');
-  const [, failures = ''] = output.split('failing tests:');
-  const failing = failures.matchAll(/^✖ (.+) \([\d.]+ms\)$/gm);
-  return {
-    passed: count('pass'),
-    failed: code === 0 ? failed : Math.max(1, failed),
-    output,
-    failing: [...new Set(Array.from(failing, ([, name]) => name))],
-  };
-}
+/**
+ * Each process has a browser and backends of its own, and takes the next journey that is free: in one
+ * process the backends, which plan trips and paint pictures, would wait for each other.
+ */
+const walk = (web, files, { processes = 1, names = [], listen = () => undefined }) =>
+  inOwnFolder(async (taken) => {
+    const ended = [];
+    const hear = (journey) => {
+      ended.push(journey);
+      listen(journey);
+    };
+    const start = () =>
+      run(
+        [
+          ...['--import', 'tsx', '--test-reporter=./tools/lib/tellJourneys.mjs'],
+          ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
+          'e2e/together.ts',
+        ],
+        { env: { WEB: web, FILES: files.join(), TAKEN: taken }, listen: hear },
+      );
+    const runs = await Promise.all(Array.from({ length: processes }, start));
+    const broken = ended.filter(({ hasFailed }) => hasFailed);
+    // What a process had begun when it crashed has not passed either.
+    const lost = Math.max(0, (names.length || (ended[0]?.of ?? 1)) - ended.length);
+    const hasCrashed = runs.some(({ code }) => code !== 0);
+    return {
+      passed: ended.length - broken.length,
+      failed: Math.max(broken.length + lost, hasCrashed ? 1 : 0),
+      output: [...broken, ...runs].map(({ output }) => output).join('\n'),
+      failing: lost ? [] : broken.map(({ name }) => name),
+    };
+  });
 
 export const androidBundle = () =>
   inOwnFolder(async (folder) => oneCheck(await exportApp('android', folder)));

@@ -53,6 +53,17 @@ export function prepareChromium() {
   return findChromium();
 }
 
+/** This list takes the place of Playwright's own, which goes on from the third. */
+const WITHOUT = [
+  // Two more pages for each phone, which nobody sees: they cost a third of all that the browser does.
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup'],
+  ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsUpgrades'],
+  ...['HttpsFirstBalancedModeAutoEnable', 'LensOverlay', 'MediaRouter', 'PaintHolding'],
+  ...['SuppressFullscreenFromUnfocusedView', 'ThirdPartyStoragePartitioning'],
+  ...['AvoidCorsURLLoaderRestartOnRedirect', 'OptimizationHints', 'NetworkTimeServiceQuerying'],
+  ...['AimEnabled', 'PreconnectToSearch'],
+];
+
 export const LAUNCH = {
   args: [
     '--use-angle=swiftshader',
@@ -68,5 +79,6 @@ export const LAUNCH = {
     '--disable-sync',
     '--no-first-run',
     '--disable-quic',
+    `--disable-features=${WITHOUT.join()}`,
   ],
 };

@@ -49,13 +49,17 @@ export function stopAll() {
   return Promise.all([...running].map(stop));
 }
 
-/** Runs a Node program to its end. Answers its code and everything that it said. */
-export async function run(args, { env } = {}) {
+/**
+ * Runs a Node program to its end. Answers its code and everything that it said. Whoever gives `listen`
+ * hears at once what it tells with `process.send`.
+ */
+export async function run(args, { env, listen } = {}) {
   const started = launch(args, {
     // Colours would stand between the words that are looked for in what it says.
     env: { ...env, FORCE_COLOR: undefined, NO_COLOR: '1' },
-    stdio: ['ignore', 'pipe', 'pipe'],
+    stdio: ['ignore', 'pipe', 'pipe', ...(listen ? ['ipc'] : [])],
   });
+  if (listen) started.child.on('message', listen);
   let output = '';
   for (const stream of [started.child.stdout, started.child.stderr]) {
     stream.setEncoding('utf8').on('data', (text) => (output += text));

@@ -40,7 +40,9 @@ function loadWithParts(folder, version, parts, rest) {
   });
 }
 
-const onArrival = (path, modules) => `__arrived[${JSON.stringify(path)}]=()=>{\n${modules}};\n`;
+/** In brackets a function is compiled as its script arrives. Otherwise the browser reads all of it twice. */
+const onArrival = (path, modules) =>
+  `__arrived[${JSON.stringify(path)}]=(function(){\n${modules}});\n`;
 
 /** Where a build with source maps keeps the source file of each module. */
 export const MODULES = 'modules.json';

@@ -140,6 +140,17 @@ function townsIn(box: Box): Town[] {
   return townsNear(middle, margin);
 }
 
+/** Tells of a shape in a town whether it can reach the box: most don't, and are never projected. */
+function reaching(box: Box, plane: Plane): (shape: Spot[]) => boolean {
+  const low = plane.toSpot(unproject(box.minX, box.maxY));
+  const high = plane.toSpot(unproject(box.maxX, box.minY));
+  return (shape) =>
+    shape.some(({ x }) => x > low.x - 1) &&
+    shape.some(({ x }) => x < high.x + 1) &&
+    shape.some(({ y }) => y > low.y - 1) &&
+    shape.some(({ y }) => y < high.y + 1);
+}
+
 function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
   const layers: Record<string, TileFeature[]> = {
     land: [],
@@ -151,21 +162,24 @@ function townLayers(zoom: number, box: Box): Record<string, TileFeature[]> {
   for (const town of townsIn(box)) {
     if (!showsStreets(town, zoom)) continue;
     const { plane, corners, streets, parks, blocks } = netOf(town);
+    const reaches = reaching(box, plane);
     for (const ground of groundOf(town, plane)) layers.land.push(...area(ground, box));
     if (zoom >= 11) for (const park of parks) layers.park.push(...area([ringOf(plane, park)], box));
     if (zoom >= 14) {
-      for (const block of blocks) {
+      for (const block of blocks.filter(reaches)) {
         const rings = housesAround(block).map((ring) => ringOf(plane, ring));
         if (rings.length > 0) layers.block.push(...area(rings, box));
       }
     }
     for (const { rank, name, path, bridge, oneWay } of streets) {
       if (zoom < FIRST_ZOOM[rank]) continue;
+      const shape = path.map((corner) => corners[corner]);
+      if (!reaches(shape)) continue;
       const tags: Tags = { rank };
       if (name && zoom >= 13) tags.name = name;
       if (bridge) tags.bridge = true;
       if (oneWay) tags.one_way = true;
-      const line = lineOf(path.map((corner) => plane.toLatLng(corners[corner])));
+      const line = lineOf(shape.map(plane.toLatLng));
       layers.street.push(...stroke(line, box, tags));
     }
     if (zoom < 12 || !town.guided) continue;
