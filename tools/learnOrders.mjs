@@ -3,7 +3,7 @@
 // ask for, and writes the weights that net/listen reads. One example in twelve is held back, to say how many
 // of them are read rightly; with --all none is, for the weights that travellers get.
 // With --on it goes on from the weights that there are, which takes about an hour: for new examples. With
-// --epochs 0 it only hears what the tests know, until that is read rightly.
+// --epochs 0 it only hears what the tests know, until that is read rightly. Each process takes up to 5 GB.
 // With --check it only names the examples of which the orders aren't found in their messages.
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';

@@ -36,3 +36,10 @@ describe.each(Object.entries(requests))('%s', (query, table) => {
     expect(outcomeOf(request)).toEqual(expected);
   });
 });
+
+test('who hears what has gone also hears what is at quite another hour', () => {
+  const { reply } = planned('Rome and Florence, 7 days from 3 May 2027').ask(
+    'Be done by five on Monday',
+  );
+  expect(reply).toMatch(/Capitoline Museums[^]*16:20 Trevi Fountain/);
+});

@@ -1,17 +1,18 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draft';
-import { isSameDay } from './dayPlace';
-import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
-import { answerQuestion } from '../talk/answerQuestion';
-import { languageOf } from './read/words/languageOf';
-import { wishesIn } from './read/wishesIn';
 import { plainText } from '../planner/words/plainText';
-import { apply } from './apply/apply';
+import { answerQuestion } from '../talk/answerQuestion';
+import { apply, type Doable } from './apply/apply';
 import type { Outcome, Work } from './apply/work';
-import type { Order } from './order';
+import { isSameDay } from './dayPlace';
+import { ideasFor } from './ideas';
+import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
 import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
 import type { Question } from './read/said';
-import { dayChanges, sayChanges, shorterOn, warningsOn } from './tell';
+import { isStrange } from './read/tokens/token';
+import { wishesIn } from './read/wishesIn';
+import { languageOf } from './read/words/languageOf';
+import { dayChanges, tellChanges, tellTurned, warningsOn } from './tell';
 
 /** What a traveller writes, and the plan that it is about. */
 interface Message extends Work {
@@ -44,117 +45,119 @@ interface Answer {
 
 const refusal = (refused: string): Answer => ({ result: { refused }, days: [], reply: refused });
 
-/** What has become of a plan. */
-function changed(
-  { plan, words, telling }: Message,
-  now: Plan,
-  told: string[] = [],
-  /** Numbers of days of which that tells everything. */
-  known: number[] = [],
-): Answer {
+/** What has become of a plan, with what there is to know of it beside that. */
+function changed({ plan, words }: Message, now: Plan, told: string[] = []): Answer {
   const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
-  const isMoved = now.fromDate !== plan.fromDate;
-  if (!days.length && !isMoved) return refusal(told.join('\n') || words.say('nothing_changed', {}));
-  const changes = dayChanges(plan.days, now.days, telling.words);
-  const from = now.days[0]?.record.date;
-  const moved = isMoved && from ? [words.say('trip_moved', { date: words.date(from) })] : [];
-  const others = changes.filter(({ day }) => !known.includes(day));
-  const shorter = days.flatMap((day) => shorterOn(plan.days[day - 1]!, now.days[day - 1]!, words));
-  const lines = [...moved, ...told, ...sayChanges(others, words), ...shorter];
+  const movedTo = now.fromDate === plan.fromDate ? undefined : now.days[0]?.record.date;
+  if (!days.length && !movedTo) return refusal(told.join('\n') || words.say('nothing_changed', {}));
+  const changes = dayChanges(plan.days, now.days, words);
+  const lines = [
+    ...(movedTo ? [words.say('trip_moved', { date: words.date(movedTo) })] : []),
+    ...tellTurned(plan.days, now.days, words),
+    ...told,
+    ...tellChanges(plan.days, now.days, changes, words),
+  ];
   return {
     days,
-    reply: lines.join('\n'),
+    // Some minutes more or less have no line of their own.
+    reply: [...new Set(lines)].join('\n') || words.say('day_rearranged', { day: days[0]! }),
     result: {
       plan: now,
       dayChanges: changes,
-      ...(isMoved && { movedTo: from ?? undefined }),
+      ...(movedTo && { movedTo }),
       warnings: warningsOn(now.days, days),
     },
   };
 }
 
-/** What the traveller has to say for their message to be understood. */
-function asked({ ask, said, of = [] }: Question, { words }: Work): string {
+/** What the traveller has to say for their message to be understood, with what can be asked for. */
+function asked({ ask, said = '', of = [] }: Question, message: Message): string {
+  const { words } = message;
   if (ask === 'which')
     return words.say('ask_which', { places: words.choice(of.map(({ name }) => name)) });
-  if (ask === 'word') return words.say('unknown_name', { name: said ?? '' });
-  const keys = { day: 'which_day', when: 'ask_when', what: 'ask_change' } as const;
-  return words.say(keys[ask], {});
+  if (ask === 'day') return words.say('which_day', {});
+  if (ask === 'when') return words.say('ask_when', {});
+  const ideas = ideasFor(message);
+  return [
+    ask === 'word' ? words.say('unknown_word', { word: said }) : words.say('not_clear', {}),
+    ...(ideas.length ? [words.say('ideas', { ideas: words.choice(ideas) })] : []),
+  ].join('\n');
 }
 
-/** What only asks is answered from the guide, and what only tells changes nothing. */
-function answerOnly(text: string, { plan, words, telling, now }: Message): Answer {
-  if (!/[?？؟]\s*$/.test(text)) return refusal(words.say('nothing_asked', {}));
+/** What only asks is answered from the guide, and what only tells changes nothing, if it has a word that is known. */
+function answerOnly(text: string, heard: Read, message: Message): string {
+  const { plan, words, telling, now } = message;
+  if (!/[?？؟]\s*$/.test(text))
+    return heard.goesOn.every(isStrange)
+      ? asked({ ask: 'what' }, message)
+      : words.say('nothing_asked', {});
   const stops = plan.days.flatMap((day, at) =>
     visitsOf(day).map((stop) => ({ stop, day: at + 1 })),
   );
   const { month } = telling;
-  return refusal(
-    answerQuestion(text, { words, now, stops, month, city: cityOfDay(plan.days[0]!) }),
-  );
+  const first = plan.days[0]!;
+  const [city, from] = [cityOfDay(first), first.record.date];
+  return answerQuestion(text, { words, now, stops, month, city, from });
 }
 
 /** The plan with all orders carried out, one after the other, or why it stays as it was. */
-function carryOut(orders: Order[], message: Message): Outcome {
-  const { plan, words } = message;
-  let now = plan;
+function carryOut(orders: Doable[], work: Work): Outcome {
+  let { plan } = work;
   const told: string[] = [];
-  const isSo: string[] = [];
+  let idle: Outcome | undefined;
   for (const [at, order] of orders.entries()) {
-    const outcome = apply(order, { ...message, plan: now });
-    if ('plan' in outcome) {
-      now = outcome.plan;
-      told.push(...(outcome.told ?? []));
-      continue;
-    }
-    // Of two museums, one is better than none.
+    const outcome = apply(order, { ...work, plan });
+    // Of two parks, one is better than none.
     const isMore = JSON.stringify(order) === JSON.stringify(orders[at - 1]);
-    if (outcome.isSo || isMore) isSo.push(outcome.refused);
-    else
-      return now === plan
-        ? outcome
-        : { refused: `${outcome.refused} ${words.say('rest_waits', {})}` };
+    if ('plan' in outcome) {
+      plan = outcome.plan;
+      told.push(...(outcome.told ?? []));
+    } else if (outcome.isSo || isMore) idle ??= outcome;
+    else if (plan === work.plan) return outcome;
+    else return { refused: `${outcome.refused}\n${work.words.say('rest_waits', {})}` };
   }
-  return now === plan && isSo[0] ? { refused: isSo[0] } : { plan: now, told };
+  return plan === work.plan && idle ? idle : { plan, told };
 }
 
 /** Does all that a message asks for, or nothing, and says why. */
 export function answerChange(message: Message): Answer {
-  const { before, last, telling, words, today } = message;
-  if (message.plan.days.every((day) => isOver(day, telling)))
-    return refusal(words.say('trip_over', {}));
+  const { plan, before, last, telling, words, today } = message;
+  if (plan.days.every((day) => isOver(day, telling))) return refusal(words.say('trip_over', {}));
   const wishes = wishesIn(message.message);
   const language = languageOf(plainText(wishes.map(({ text }) => text).join(' ')), words.language);
-  const readOn = (days: Plan['days']) => {
+  const readOn = ({ days }: Plan): Read[] => {
     const seen = planSeen(days, today, before && [before.days]);
-    const reads = wishes.map(({ text }, at) => read(text, seen, language, at ? undefined : last));
-    return { reads, isInstead: !!before && !!last?.isDone && reads.some((one) => one.isInstead) };
+    return wishes.map(({ text }, at) => read(text, seen, language, at ? undefined : last));
   };
+  const first = readOn(plan);
   // "No, on Thursday": of what stood there before.
-  const first = readOn(message.plan.days);
-  const { reads, isInstead } = first.isInstead ? readOn(before!.days) : first;
-  const plan = isInstead ? before! : message.plan;
+  const isCorrection = !!before && !!last?.isDone && first.some((one) => one.isInstead);
+  const reads = isCorrection ? readOn(before) : first;
   const heard = reads.at(-1)!;
   // A remark or a question asks for nothing, and the next message goes on from what was done.
   const said = last && !heard.question && !heard.orders.length ? last : heard;
   const question = reads.find((one) => one.question)?.question;
   if (question) return { ...refusal(asked(question, message)), said };
+
   const orders = reads.flatMap((one, at) => {
     const day = wishes[at]!.at;
     return one.orders.map((order) =>
       day === undefined || order.days ? order : { ...order, days: [day] },
     );
   });
-  if (!orders.length) return { ...answerOnly(wishes.at(-1)!.text, message), said };
-  if (orders.some((order) => order.do === 'undo'))
-    return before
-      ? { ...changed(message, before), said: { ...said, isDone: true } }
-      : refusal(words.say('nothing_undone', {}));
-  const done = carryOut(orders, { ...message, plan });
+  if (!orders.length) return { ...refusal(answerOnly(wishes.at(-1)!.text, heard, message)), said };
+  const others = orders.filter((order) => order.do !== 'undo');
+  const isUndone = others.length < orders.length;
+  if (isUndone && !before) return { ...refusal(words.say('nothing_undone', {})), said };
+  const start = before && (isCorrection || isUndone) ? before : plan;
+  const done = carryOut(others, { ...message, plan: start });
   if ('refused' in done) return { ...refusal(done.refused), said };
-  const turned = orders.flatMap((order) =>
-    order.do === 'swap' && !order.what ? (order.days ?? []).map((at) => at + 1) : [],
-  );
-  const answer = changed(message, done.plan, done.told, turned);
-  return { ...answer, said: { ...said, ...(answer.days.length && { isDone: true }) }, isInstead };
+  const answer = changed(message, done.plan, done.told);
+  const isDone = 'plan' in answer.result;
+  return {
+    ...answer,
+    said: { ...said, ...(isDone && { isDone }) },
+    // "Keep it, and drop the other one"; who only takes a change back can have that undone, too.
+    isInstead: isCorrection || (isUndone && others.length > 0),
+  };
 }

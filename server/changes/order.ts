@@ -39,8 +39,8 @@ export type Order = { days: number[] | null } & (
   | { do: 'swap'; what?: [What, What] }
   /** Another table, with what it is to be like or to serve, and where. */
   | { do: 'eat'; meal?: Meal; like: 'other' | 'cheap' | (string & {}); near?: Place }
-  /** So many `minutes` of it are enough. */
-  | { do: 'free'; part?: Part; from?: number; to?: number; minutes?: number }
+  /** So many `minutes` of it are enough; what it is to come `after` stays. */
+  | { do: 'free'; part?: Part; from?: number; to?: number; minutes?: number; after?: What }
   | { do: 'stay'; what: What; minutes?: number; by?: number }
   | { do: 'day'; begins?: number; ends?: number; by?: number; edge?: 'end' }
   | { do: 'ease'; like: 'calm' | 'walk' | 'cheap' }

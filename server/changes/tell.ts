@@ -8,14 +8,23 @@ import type { TripWords } from '../planner/words/tripWords';
 import { entriesOf } from '../trips/hours/dayEntries';
 import type { StoredDay } from '../trips/trips';
 
-const keyOf = ({ stop_key, name }: TripStop) => stop_key ?? name ?? '';
+/** What the traveller has added by its name gets a new key when they say it again: "no, in the afternoon". */
+const keyOf = ({ stop_key, stop_kind, name }: TripStop) =>
+  (stop_kind === 'custom' ? name : stop_key) ?? '';
 const keysOf = (day: StoredDay) => visitsOf(day).map(keyOf);
 
 /** So many minutes later or earlier nobody needs to hear of. */
 const SLIGHT = 15;
+/** So many they have to, whatever else is new on that day. */
+const FAR = 60;
 
-/** "20:00 Dinner at Izuu" for each stop and meal that is at another time than before. */
-function hoursOf(before: StoredDay, after: StoredDay, words: TripWords): string[] {
+/** "20:00 Dinner at Izuu" for each stop and meal that is so many minutes off; new ones count as `ofNew`. */
+function hoursOf(
+  before: StoredDay,
+  after: StoredDay,
+  words: TripWords,
+  { least = SLIGHT, ofNew = Infinity } = {},
+): string[] {
   const told = (day: StoredDay) =>
     entriesOf(day).flatMap((entry) =>
       (entry.is === 'stop' || entry.is === 'meal') && entry.from !== null
@@ -26,7 +35,8 @@ function hoursOf(before: StoredDay, after: StoredDay, words: TripWords): string[
   return told(after)
     .filter(({ from, to, title }) => {
       const was = old.find((one) => one.title === title);
-      return !was || Math.max(Math.abs(from - was.from), Math.abs(to - was.to)) >= SLIGHT;
+      const off = was ? Math.max(Math.abs(from - was.from), Math.abs(to - was.to)) : ofNew;
+      return off >= least;
     })
     .map(({ from, title }) => `${clockOf(from)} ${title}`);
 }
@@ -66,7 +76,7 @@ export const warningsOn = (days: StoredDay[], changed: number[]): DraftQualityWa
     .map((day) => ({ code: 'over_stop_budget', day, detail: null }));
 
 /** Visits that have become shorter so that all fits: nobody has asked for that. */
-export const shorterOn = (before: StoredDay, after: StoredDay, words: TripWords): string[] =>
+const shorterOn = (before: StoredDay, after: StoredDay, words: TripWords): string[] =>
   entriesOf(after).flatMap(({ stop, meal, from, to }) => {
     const old = entriesOf(before).find((one) => one.stop && one.stop.stop_key === stop?.stop_key);
     const minutes = (old?.to ?? 0) - (old?.from ?? 0) - ((to ?? 0) - (from ?? 0));
@@ -78,19 +88,40 @@ export const shorterOn = (before: StoredDay, after: StoredDay, words: TripWords)
 /** Of so many days nobody reads all hours. */
 const MANY = 3;
 
-/** The same in the traveller's words, a line for each. */
-export function sayChanges(changes: DraftDayChange[], words: TripWords): string[] {
-  const moved = changes.flatMap(({ moved_to = {}, names = {} }) =>
+/** "Days 2 and 3 have changed places." */
+export const tellTurned = (before: StoredDay[], after: StoredDay[], words: TripWords): string[] =>
+  before.flatMap(({ id }, at) => {
+    const other = after.findIndex((day) => day.id === id);
+    return other > at ? words.say('days_turned', { one: at + 1, other: other + 1 }) : [];
+  });
+
+/** What else has become of a plan, a line for each. */
+export function tellChanges(
+  before: StoredDay[],
+  after: StoredDay[],
+  changes: DraftDayChange[],
+  words: TripWords,
+): string[] {
+  const others = changes.filter(({ day }) => before[day - 1]!.id === after[day - 1]!.id);
+  const moved = others.flatMap(({ moved_to = {}, names = {} }) =>
     Object.entries(moved_to).map(([key, to]) => ({ to, name: names[key] ?? key })),
   );
-  return changes.flatMap(({ day, added = [], removed = [], moved_to = {}, names = {}, hours }) => {
-    if (hours)
-      return [words.say('day_rearranged', { day }), ...(changes.length < MANY ? hours : [])];
-    const came = moved.filter(({ to }) => to === day).map(({ name }) => name);
-    const gone = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
-    const lines = { day_gains: added, day_takes: came, day_loses: gone };
-    return (['day_gains', 'day_takes', 'day_loses'] as const).flatMap((key) =>
-      lines[key].length ? [words.say(key, { day, places: words.list(lines[key]) })] : [],
-    );
-  });
+  const told = others.flatMap(
+    ({ day, added = [], removed = [], moved_to = {}, names = {}, hours }) => {
+      if (hours)
+        return [words.say('day_rearranged', { day }), ...(others.length < MANY ? hours : [])];
+      const came = moved.filter(({ to }) => to === day).map(({ name }) => name);
+      const gone = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
+      const lines = { day_gains: added, day_takes: came, day_loses: gone };
+      const [old, now] = [before[day - 1]!, after[day - 1]!];
+      const far = others.length < MANY ? hoursOf(old, now, words, { least: FAR, ofNew: 0 }) : [];
+      return [
+        ...(['day_gains', 'day_takes', 'day_loses'] as const).flatMap((key) =>
+          lines[key].length ? [words.say(key, { day, places: words.list(lines[key]) })] : [],
+        ),
+        ...(far.length ? [words.say('day_rearranged', { day }), ...far] : []),
+      ];
+    },
+  );
+  return [...told, ...after.flatMap((day, at) => shorterOn(before[at]!, day, words))];
 }

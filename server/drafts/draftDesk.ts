@@ -114,7 +114,7 @@ function openDraftDesk(backend: Backend) {
       drafts.addMessage(trip.id, { role: 'assistant', content: reply }, endOf(run));
     },
 
-    discard: (draft: Draft): Draft => drafts.put({ ...draft, ...unchanged, plan: draft.plan }),
+    discard: (draft: Draft): Draft => drafts.put({ ...draft, ...unchanged }),
 
     /** The draft's days become the trip's. */
     apply(trip: StoredTrip, draft: Draft): void {
@@ -134,7 +134,7 @@ function openDraftDesk(backend: Backend) {
       }
       const start = fromDate && before[0]?.record.date;
       const undone = changesTo(tripDays(trip), before, start ?? undefined);
-      drafts.put({ ...draft, ...unchanged, plan: draft.plan, before: undone });
+      drafts.put({ ...draft, ...unchanged, before: undone });
     },
   };
 }

@@ -104,7 +104,7 @@ test('what is refused changes nothing, and an earlier result can still be saved'
   await wait(60);
   const { status: word, rejection_reason, modification_source, day_itineraries } = await status();
   expect({ word, modification_source }).toEqual({ word: 'rejected', modification_source: 'ai' });
-  expect(rejection_reason).toMatch(/^I’ve left your plan as it is/);
+  expect(rejection_reason).toMatch(/^I’m not quite sure.*\nShall I make day/);
   expect(day_itineraries).toEqual(before.day_itineraries);
   expect(isUnsaved(await edit())).toBe(true);
 });
@@ -128,6 +128,11 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   expect(on(corrected)).toBe(4);
   expect(others(corrected)).toEqual(others(before));
   expect(on(await said('No, Tuesday'))).toBe(2);
+  expect(await said('Undo that')).toEqual(before);
+
+  await said('Skip the Colosseum');
+  const kept = (await said('No, keep it, and drop the Pantheon')).flat();
+  expect(before.flat().filter((name) => !kept.includes(name))).toEqual(['Pantheon']);
   expect(await said('Undo that')).toEqual(before);
 
   // Which of them is asked first.

@@ -23,7 +23,7 @@ const desk = (call: Call) => draftDeskOf(call.get('backend'));
 const together = <T>(call: Call, work: () => T) => call.get('backend').database.together(work);
 
 /** The trip of an address and its draft, when both may be changed now. */
-export function openDraft(call: Call): { trip: StoredTrip; draft: Draft } {
+function openDraft(call: Call): { trip: StoredTrip; draft: Draft } {
   const now = call.get('backend').now();
   const trip = ownTrip(call);
   const draft = desk(call).current(trip);
@@ -73,7 +73,7 @@ const LONGEST_MESSAGE = 5000;
 
 draftRoutes.post(`${DRAFT}/process_message`, once, async (call) => {
   const message = textField(await jsonBody(call), 'message').trim();
-  if (!message) throw new Refusal(422, wordsFor(call).say('not_understood', {}));
+  if (!message) throw new Refusal(422, wordsFor(call).say('not_clear', {}));
   // Some signs stand for many letters.
   if (message.normalize('NFKC').length > LONGEST_MESSAGE) {
     throw new Refusal(422, wordsFor(call).say('too_much_text', { count: LONGEST_MESSAGE }));

@@ -40,7 +40,7 @@ export function startRun(
 
 export const endOf = ({ readyAt, textTime, days }: DraftRun) => readyAt + textTime * days.length;
 
-export type RunStatus = 'pending' | 'translating' | 'updated' | 'rejected';
+type RunStatus = 'pending' | 'translating' | 'updated' | 'rejected';
 
 export function statusOf(run: DraftRun, now: number): RunStatus {
   if (now < run.readyAt) return 'pending';

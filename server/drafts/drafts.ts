@@ -77,7 +77,7 @@ function openDrafts({ database, now }: Backend) {
       );
       if (known) return known;
       const id = database.newId();
-      return put({ ...unchanged, id, tripId, updatedAt: '' });
+      return put({ ...unchanged, plan: null, id, tripId, updatedAt: '' });
     },
 
     /** A message may be written for a moment that is still to come. */
@@ -103,7 +103,6 @@ function openDrafts({ database, now }: Backend) {
 }
 
 export const unchanged = {
-  plan: null,
   changes: null,
   before: undefined,
   said: undefined,

@@ -79,10 +79,12 @@ const describe = ({ summary }: { summary: string }, { say, language }: TripWords
 const todayIn = ({ timezone }: CityRecord, now: number) =>
   new Date(now).toLocaleDateString('sv-SE', { timeZone: timezone });
 
-/** The day there that a question names, or else today. */
-function dayAsked(question: string, city: CityRecord, now: number): string {
+/** The day there that a question names, or else today. Before a trip, "Monday" is one of its days. */
+function dayAsked(question: string, city: CityRecord, { now, from }: Asked): string {
   const today = todayIn(city, now);
-  return addDays(today, daysUntil(dayAskedAbout(question), today));
+  const named = dayAskedAbout(question);
+  const first = from && from > today && !/to(day|morrow)$/.test(named) ? from : today;
+  return addDays(first, daysUntil(named, first));
 }
 
 const toFive = (minutes: number) => Math.round(minutes / 5) * 5;
@@ -114,12 +116,13 @@ function aboutCity(
   topic: Topic | undefined,
   city: CityRecord,
   question: string,
-  { words, now }: Asked,
+  asked: Asked,
 ): string {
+  const { words, now } = asked;
   const { say, list, month } = words;
   const place = words.place(city.city);
   if (topic === 'sunset' || topic === 'sunrise')
-    return aboutSun(topic, dayAsked(question, city, now), city, words);
+    return aboutSun(topic, dayAsked(question, city, asked), city, words);
   if (topic === 'time' && !asksTheTime(plainText(question))) return say('answer_unknown', {});
   if (topic === 'time') return say('answer_time', { place, time: timeIn(city, now) });
   if (topic === 'months')
@@ -235,5 +238,5 @@ export function answerQuestion(question: string, asked: Asked): string {
   if (topic !== 'hours') return describe(place, words);
   if (!('hours' in place)) return words.say('answer_unknown', {});
   const today = todayIn(city, now);
-  return aboutHours(place, dayAsked(question, city, now), { today, words });
+  return aboutHours(place, dayAsked(question, city, asked), { today, words });
 }

@@ -11,6 +11,8 @@ export interface TripTown {
   city?: CityRecord | null;
   /** They aren't there yet: who needs help now needs it elsewhere. */
   isAhead?: boolean;
+  /** "YYYY-MM-DD", the first day of their trip. */
+  from?: string | null;
   /** From 1, where it isn't this one. */
   month?: number;
 }
@@ -29,6 +31,7 @@ export function tripTown(call: Call): TripTown {
   return {
     city: stops.map(({ id }) => cityOf(Number(id))).find((city) => !!city),
     isAhead: !now,
+    from,
     ...(month && { month }),
   };
 }

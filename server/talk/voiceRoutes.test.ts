@@ -17,9 +17,9 @@ test.each([
   [
     'À quelle heure ouvre le Louvre mardi ?',
     'fr',
-    /^(mardi \d+(er)? \S+, Louvre : fermé|Fermé aujourd’hui : Louvre)\.$/,
+    /^(Louvre, mardi \d+(er)? \S+ : fermé|Fermé aujourd’hui : Louvre)\.$/,
   ],
-  ['Abre el Prado mañana?', 'es', /^\S+, \d+ de \S+, Prado Museum: /],
+  ['Abre el Prado mañana?', 'es', /^Prado Museum \(\S+, \d+ de \S+\): /],
   ['هل ماء الصنبور آمن في القاهرة؟', 'ar', /المعبأة/],
   ['Tell me about the Colosseum', 'en', /amphitheatre/],
   ['Wie viele Einwohner hat Rom?', 'de', /^Das weiß ich noch nicht/],

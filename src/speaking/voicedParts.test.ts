@@ -21,3 +21,11 @@ test.each([
   );
   expect(read.join('')).toBe(marked);
 });
+
+test.each(['en-US', 'es-ES'])(
+  'what may be either goes on with the voice before it: %s',
+  (language) => {
+    const before = { text: '', language };
+    expect(voicedParts('Closed on Sundays.', 'es-ES', before)).toMatchObject([{ language }]);
+  },
+);

@@ -45,9 +45,14 @@ function leaning(piece: string, language: string): number {
 
 /**
  * Saved notes on a place are often in English, amid sentences in the language of the app. Each is
- * read by a voice of its own, and what says nothing of its language by that of the app.
+ * read by a voice of its own, and what says nothing of its language by that of the app. `before` is
+ * what was read last, where a text comes sentence by sentence.
  */
-export function voicedParts(text: string, speechLanguage: string): VoicedPart[] {
+export function voicedParts(
+  text: string,
+  speechLanguage: string,
+  before?: VoicedPart,
+): VoicedPart[] {
   const language = extractLanguageCode(speechLanguage);
   if (language === 'en') return [{ text, language: speechLanguage }];
   const parts: VoicedPart[] = [];
@@ -57,7 +62,8 @@ export function voicedParts(text: string, speechLanguage: string): VoicedPart[] 
   for (const [piece] of text.matchAll(PIECE)) {
     const last = parts.at(-1);
     const english = leaning(piece, language);
-    const goesOn = !english && last?.language === ENGLISH && /^[^\d:：\n]*$/.test(piece);
+    const goesOn =
+      !english && (last ?? before)?.language === ENGLISH && /^[^\d:：\n]*$/.test(piece);
     const voice = english > 0 || goesOn || isNames ? ENGLISH : speechLanguage;
     if (last?.language === voice || (last && !HAS_WORDS.test(piece))) last.text += piece;
     else parts.push({ text: piece, language: voice });

@@ -1,6 +1,6 @@
-import type { Meal, What } from '../../server/changes/order';
+import type { What } from '../../server/changes/order';
 import type { NamedPlace } from '../../server/changes/read/words/placeNames';
-import { stopsOn, type SeenPlan, type SeenStop } from '../../server/changes/read/seenPlan';
+import { mealOf, stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
 import { isStrange, type Token } from '../../server/changes/read/tokens/token';
 import type { Hour } from '../../server/changes/read/tokens/hour';
 import { plainText } from '../../server/planner/words/plainText';
@@ -36,9 +36,6 @@ const isPlace =
   (isCalled: (name: string) => boolean): Look =>
   ({ is: own, value }) =>
     own === 'place' && isCalled((value as NamedPlace).name);
-
-const AFTERNOON = 16 * 60;
-export const mealOf = ({ at }: SeenStop): Meal => ((at ?? 0) < AFTERNOON ? 'lunch' : 'dinner');
 
 /** "The museum" may be the Louvre, "our second stop" as well, and "dinner" a restaurant. */
 function looksOfStop(name: string, plan: SeenPlan): Look[] {

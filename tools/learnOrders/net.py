@@ -4,6 +4,7 @@ The app does the same with what was learned (server/changes/read/net). It finds 
 names that they have here.
 """
 import math
+from pathlib import Path
 
 import torch
 from torch import nn
@@ -18,7 +19,8 @@ END, BEGIN = 0, 1
 
 
 # Many processors multiply numbers of half the length several times as fast, and it learns as well.
-HAS_HALVES = torch.cpu._is_avx512_bf16_supported()
+PROCESSOR = Path('/proc/cpuinfo')
+HAS_HALVES = PROCESSOR.exists() and 'avx512_bf16' in PROCESSOR.read_text()
 
 
 class HalfProduct(torch.autograd.Function):
@@ -31,14 +33,18 @@ class HalfProduct(torch.autograd.Function):
     @staticmethod
     def backward(context, change):
         x, weights = context.saved_tensors
-        change = change.bfloat16()
-        own = change.flatten(0, -2).t() @ x.flatten(0, -2)
-        return (change @ weights).float(), own.float()
+        rows = change.bfloat16().flatten(0, -2)
+        own = rows.t() @ x.flatten(0, -2)
+        return (rows @ weights).float().view_as(x), own.float()
+
+
+def product(one, other):
+    return (one.bfloat16() @ other.bfloat16()).float() if HAS_HALVES else one @ other
 
 
 class Linear(nn.Linear):
     def forward(self, x):
-        if not (self.training and HAS_HALVES):
+        if not HAS_HALVES:
             return super().forward(x)
         made = HalfProduct.apply(x, self.weight)
         return made if self.bias is None else made + self.bias
@@ -69,9 +75,10 @@ class Attention(nn.Module):
             return rows.unflatten(-1, (HEADS, -1)).transpose(1, 2)
 
         asked, keys, values = heads(self.q(x)), heads(self.k(other)), heads(self.v(other))
-        taken = functional.scaled_dot_product_attention(
-            asked, keys, values, seen, is_causal=only_before
-        )
+        if only_before:
+            seen = torch.ones(x.shape[1], x.shape[1], dtype=torch.bool).tril()
+        likeness = product(asked, keys.transpose(2, 3)) / math.sqrt(WIDTH // HEADS)
+        taken = product(likeness.masked_fill(~seen, -1e9).softmax(-1), values)
         return self.o(taken.transpose(1, 2).flatten(2))
 
 

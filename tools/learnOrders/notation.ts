@@ -76,13 +76,14 @@ function beginningOf(said: string): Piece[] {
   if (deed === 'day') return edgeOf(rest);
   if (deed === 'trip') return datesOf(rest);
   if (deed === 'eat') return [deed, ...tableOf(rest)];
-  // "To day 2", or how many are the most: the message says that itself.
-  if (deed === 'ease' || deed === 'refuse') return [`${deed} ${words[0]}`];
+  if (deed === 'ease' || deed === 'refuse') return [said];
   return rest ? [deed, ...whatsIn(rest)] : [deed];
 }
 
 /** An order as people write it down, piece by piece. */
 export function piecesOf(order: string): Piece[] {
-  const [beginning = '', ...others] = order.split(beforeSides);
+  // "Dinner in Trastevere" is put there, and comes to another restaurant.
+  const said = order.replace(/^eat other (?=(?:lunch|dinner) near )/, 'put ');
+  const [beginning = '', ...others] = said.split(beforeSides);
   return [...beginningOf(beginning), ...others.flatMap(sideOf)];
 }

@@ -1,10 +1,10 @@
 import type { Step } from '../../server/changes/read/net/listen';
 import type { What } from '../../server/changes/order';
 import type { NamedPlace } from '../../server/changes/read/words/placeNames';
-import { stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
+import { mealOf, stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
 import type { Token } from '../../server/changes/read/tokens/token';
 import { daysIn } from './daysIn';
-import { isUsual, kindNamed, looksOf, mealOf, type Look, type Looks } from './looks';
+import { isUsual, kindNamed, looksOf, type Look, type Looks } from './looks';
 import { piecesOf, type Piece } from './notation';
 
 /** A message that may go on from another one: its own words begin at `start`. */

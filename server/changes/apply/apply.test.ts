@@ -3,9 +3,10 @@ import { clockOf } from '../../planner/guide/openHours';
 import { tripWords } from '../../planner/words/tripWords';
 import { planner } from '../../testing/plannedTrip';
 import { entriesOf } from '../../trips/hours/dayEntries';
+import type { Telling } from '../../trips/hours/dayTitle';
 import type { StoredDay } from '../../trips/trips';
-import type { Order, What } from '../order';
-import { apply } from './apply';
+import type { What } from '../order';
+import { apply, type Doable } from './apply';
 
 const { planned, close } = planner();
 const { days, telling } = planned('Four days in Rome and three in Florence from 3 May 2027');
@@ -26,10 +27,13 @@ const told = (day: StoredDay) =>
     .join(', ');
 
 /** What is new on each day that has changed, and what has gone from it after a dash; or why nothing has. */
-function outcomeOf(order: Order): string[] {
+function outcomeOf(order: Doable, now?: Telling['now']): string[] {
   let row = 1_000_000;
-  const work = { plan: { days }, telling, words: tripWords('en'), today: '2027-03-01' };
-  const outcome = apply(order, { ...work, newRow: () => (row += 1) });
+  const outcome = apply(order, {
+    ...{ plan: { days }, telling: { ...telling, now }, words: tripWords('en') },
+    today: now?.date ?? '2027-03-01',
+    newRow: () => (row += 1),
+  });
   if ('refused' in outcome) return [outcome.refused];
   return outcome.plan.days.flatMap((day, at) => {
     const [old, now] = [days[at]!, day].map((one) => told(one).split(', '));
@@ -44,7 +48,7 @@ function outcomeOf(order: Order): string[] {
 const borghese = the('Borghese Gallery');
 const pantheon = the('Pantheon');
 
-test.each<[string, Order, string[]]>([
+test.each<[string, Doable, string[]]>([
   [
     'on another day',
     { do: 'put', what: pantheon, days: [1] },
@@ -133,6 +137,11 @@ test.each<[string, Order, string[]]>([
     { do: 'free', part: 'afternoon', days: [1] },
     ["2:  - St Peter's Basilica, Castel Sant'Angelo"],
   ],
+  [
+    'nothing after a visit',
+    { do: 'free', after: the('Vatican Museums and Sistine Chapel'), days: null },
+    ["2:  - lunch, St Peter's Basilica, Castel Sant'Angelo, Ai Marmi"],
+  ],
   ['a free evening', { do: 'free', part: 'evening', days: [1] }, ['2:  - Ai Marmi']],
   [
     'longer',
@@ -163,6 +172,21 @@ test.each<[string, Order, string[]]>([
   expect(outcomeOf(order)).toEqual(expected);
 });
 
+test('a calmer day still begins as late as was asked for', () => {
+  const late: Doable = { do: 'day', begins: 720, days: [3] };
+  const calmer: Doable = { do: 'ease', like: 'calm', days: [3] };
+  const more: Doable = { do: 'put', what: pantheon, days: [3] };
+  const work = { telling, words: tripWords('en'), today: '2027-03-01', newRow: () => 1_000_000 };
+  const plan = [late, calmer, more].reduce(
+    (before, order) => {
+      const outcome = apply(order, { ...work, plan: before });
+      return 'plan' in outcome ? outcome.plan : before;
+    },
+    { days },
+  );
+  expect(told(plan.days[3]!)).toMatch(/^12:.*Pantheon/);
+});
+
 test('on other dates, what is closed is on another day', () => {
   const moved = outcomeOf({ do: 'trip', by: 1, days: null });
   expect(moved).toEqual([
@@ -170,4 +194,21 @@ test('on other dates, what is closed is on another day', () => {
     '6: 12:30 I Due Fratellini, 13:35 Palazzo Vecchio and Piazza della Signoria, 15:25 Piazzale Michelangelo, 16:30 Pitti Palace - Trattoria Sostanza',
     '7:  - Pitti Palace',
   ]);
+});
+
+test.each<[string, Doable, string[]]>([
+  ['a free day', { do: 'free', days: [1] }, ["2:  - Castel Sant'Angelo, Ai Marmi"]],
+  ['calmer', { do: 'ease', like: 'calm', days: [1] }, ["2:  - Castel Sant'Angelo"]],
+  [
+    'another table',
+    { do: 'eat', like: 'other', days: [0, 1] },
+    ["2: 15:30 Castel Sant'Angelo, 20:00 Dal Toscano - Ai Marmi"],
+  ],
+  [
+    'without what is over',
+    { do: 'drop', what: the('Colosseum'), days: null },
+    ['Colosseum was on the plan earlier, and what’s past stays as it is.'],
+  ],
+])('on the second afternoon: %s', (_, order, expected) => {
+  expect(outcomeOf(order, { date: '2027-05-04', minutes: 900 })).toEqual(expected);
 });

@@ -1,14 +1,18 @@
+import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { Order } from '../order';
-import { check } from '../check';
-import { day, free } from './free';
+import type { Plan } from '../plan';
 import { drop } from './drop';
 import { ease } from './ease';
 import { eat } from './eat';
+import { day, free } from './free';
 import { put } from './put';
 import { stay } from './stay';
 import { swap } from './swap';
 import { trip } from './trip';
-import { refuse, type Outcome, type Work } from './work';
+import { isPast, nameOf, refuse, type Outcome, type Work } from './work';
+
+/** Whoever takes a change back needs to know what was there before: that is up to the answer. */
+export type Doable = Exclude<Order, { do: 'undo' }>;
 
 const nevers = {
   towns: 'towns_fixed',
@@ -18,7 +22,7 @@ const nevers = {
   flights: 'no_flight',
 } as const;
 
-function carryOut(order: Order, work: Work): Outcome {
+function carryOut(order: Doable, work: Work): Outcome {
   switch (order.do) {
     case 'put':
       return put(order, work);
@@ -40,17 +44,26 @@ function carryOut(order: Order, work: Work): Outcome {
       return trip(order, work);
     case 'refuse':
       return refuse(work, nevers[order.why]);
-    case 'undo':
-      return refuse(work, 'nothing_undone');
   }
 }
 
-/** What becomes of a plan by an order: what it says and nothing else, or nothing at all and the reason why. */
-export function apply(order: Order, work: Work): Outcome {
+/** What was over or had begun, and is no longer as it was. */
+const pastChanged = ({ plan, telling }: Work, after: Plan): DayEntry | undefined =>
+  plan.days
+    .flatMap((day, at) => {
+      const now = entriesOf(after.days[at]!);
+      return entriesOf(day).filter(
+        (one) => isPast(day, one, telling) && !now.some((other) => isUnmoved(one, other)),
+      );
+    })
+    .at(0);
+
+/** What becomes of a plan by an order, or why it stays as it was. */
+export function apply(order: Doable, work: Work): Outcome {
   const { days } = work.plan;
   if (order.days?.some((at) => !days[at]))
     return refuse(work, 'no_such_day', { count: days.length });
   const outcome = carryOut(order, work);
-  const wrong = 'plan' in outcome ? check(order, work, outcome.plan) : null;
-  return wrong ? { refused: wrong } : outcome;
+  const past = 'plan' in outcome ? pastChanged(work, outcome.plan) : undefined;
+  return past ? refuse(work, 'place_behind', { place: nameOf(past, work) }) : outcome;
 }

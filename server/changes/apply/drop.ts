@@ -8,7 +8,7 @@ import { isPast, refuse, withDay, type Outcome, type Work } from './work';
 type Drop = Extract<Order, { do: 'drop' }>;
 
 /** What goes with an order. */
-export function goneBy({ what, days, part }: Drop, work: Work): Found[] {
+function goneBy({ what, days, part }: Drop, work: Work): Found[] {
   const [from, to] = part ? hours[part] : [-Infinity, Infinity];
   const { plan, telling } = work;
   const all = foundOn(plan, what, days).filter(

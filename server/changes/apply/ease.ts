@@ -6,14 +6,15 @@ import type { Order } from '../order';
 import { arrange } from './arrange';
 import { byWorth, except, isVisit } from './entries';
 import { eat } from './eat';
-import { daysOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
+import { daysOf, isPast, onEach, refuse, withDay, type Outcome, type Work } from './work';
 
 /** Who wants a calm day has so many visits left, and begins so late. */
 const [ENOUGH, LATE] = [2, 600];
 /** So many minutes on the way are worth leaving something out. */
 const WORTH = 15;
 
-const visitsOn = (day: StoredDay) => entriesOf(day).filter(isVisit);
+/** What would be missed the least comes first. */
+const visitsOn = (day: StoredDay) => entriesOf(day).filter(isVisit).sort(byWorth);
 
 function waysOf(entries: DayEntry[]): number {
   const spots = entries.flatMap(({ stop, from }) => (stop && from !== null && spotOf(stop)) || []);
@@ -23,10 +24,13 @@ function waysOf(entries: DayEntry[]): number {
 /** The day without what would be missed the least, and with a later start if it can have one. */
 function calmer(work: Work, at: number): Outcome {
   const day = work.plan.days[at]!;
-  const [least] = visitsOn(day).sort(byWorth);
-  if (!least || visitsOn(day).length <= ENOUGH) return refuse(work, 'easy_already');
+  const visits = visitsOn(day);
+  const least = visits.find((one) => !isPast(day, one, work.telling));
+  if (!least || visits.length <= ENOUGH) return refuse(work, 'easy_already');
   const left = except(entriesOf(day), least);
-  const asked = { ...day.content.asked, begins: LATE, isFull: true as const };
+  const { asked: before } = day.content;
+  const begins = Math.max(LATE, before?.begins ?? 0);
+  const asked = { ...before, begins, isFull: true as const };
   const late = { ...day, content: { ...day.content, asked } };
   const now = arrange(work, late, left) ?? arrange(work, day, left);
   return now ? { plan: withDay(work.plan, at, now) } : refuse(work, 'nothing_fits');
@@ -36,12 +40,13 @@ function calmer(work: Work, at: number): Outcome {
 function nearer(work: Work, at: number): Outcome {
   const day = work.plan.days[at]!;
   const entries = entriesOf(day);
-  if (visitsOn(day).length <= ENOUGH) return refuse(work, 'easy_already');
+  const visits = visitsOn(day);
+  if (visits.length <= ENOUGH) return refuse(work, 'easy_already');
+  const saves = (one: DayEntry) => waysOf(entries) - waysOf(except(entries, one));
   // Nobody gives up what the day is for.
-  const [least] = visitsOn(day)
-    .sort(byWorth)
+  const least = visits
     .slice(0, -1)
-    .filter((one) => waysOf(entries) - waysOf(except(entries, one)) >= WORTH);
+    .find((one) => !isPast(day, one, work.telling) && saves(one) >= WORTH);
   if (!least) return refuse(work, 'ways_short_on', { day: at + 1 });
   const now = arrange(work, day, except(entries, least));
   return now

@@ -7,7 +7,7 @@ import type { Order } from '../order';
 import { tableOf } from './entries';
 import { guidePlace } from './found';
 import { seated } from './tables';
-import { daysOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
+import { daysOf, isPast, onEach, refuse, withDay, type Outcome, type Work } from './work';
 
 /** In kilometres: one eats in a quarter, or beside a sight. */
 const NEAR = 0.7;
@@ -48,7 +48,10 @@ export function eat(order: Extract<Order, { do: 'eat' }>, work: Work): Outcome {
   return onEach(work, daysOf(work, days), (next, at) => {
     const isMeant = (one: DayEntry) =>
       !!one.meal && (!meal || one.meal === meal) && !one.stop?.booking && one.from !== null;
-    const old = entriesOf(next.plan.days[at]!).filter(isMeant);
+    const day = next.plan.days[at]!;
+    const all = entriesOf(day).filter(isMeant);
+    const ahead = all.filter((one) => !isPast(day, one, next.telling));
+    const old = ahead.length ? ahead : all;
     // One pizza a day will do, where nobody says for which meal.
     const isOne = !meal && !['other', 'cheap', 'good'].includes(like);
     let { plan } = next;

@@ -5,8 +5,10 @@ import type { StoredDay } from '../../trips/trips';
 import type { Order, Part } from '../order';
 import { arrange, limitsOf } from './arrange';
 import { byWorth, isDayTrip, isVisit, tables, withEntries } from './entries';
-import { daysOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
+import { foundOn } from './found';
+import { daysOf, isPast, nameOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
 
+const WHOLE: Readonly<Window> = [0, 2880];
 export const hours = { morning: [0, 720], afternoon: [780, 1080], evening: [1110, 2880] } as const;
 
 /** The afternoon is what comes after lunch. */
@@ -29,14 +31,7 @@ const isIn = ([from, to]: Readonly<Window>, entry: DayEntry): boolean =>
  * The day with the hours that were asked for. What stands in their way finds another hour on the same day, or goes
  * where there is none: of several visits the one that would be missed the least.
  */
-function keeping(
-  work: Work,
-  at: number,
-  taken: Readonly<Window>[],
-  asked: AskedHours,
-  /** Whether the day may have another order for that. */
-  mayTurn = true,
-): Outcome {
+function keeping(work: Work, at: number, taken: Readonly<Window>[], asked: AskedHours): Outcome {
   const { plan } = work;
   const before = plan.days[at]!;
   const day = withAsked(before, asked);
@@ -45,23 +40,23 @@ function keeping(
   const out = entries.find((one) => isDayTrip(one) && taken.some((free) => isIn(free, one)));
   const begins = new Map(out && asked.begins ? [[out, [asked.begins, Infinity] as const]] : []);
   const inWay = (one: DayEntry) => !!out || taken.some((free) => isIn(free, one));
+  const mayGo = entries.filter((one) => inWay(one) && !isPast(before, one, work.telling));
   const going = [
-    ...entries.filter((one) => isVisit(one) && inWay(one)).sort(byWorth),
+    ...mayGo.filter(isVisit).sort(byWorth),
     // Who has the evening to themselves has dinner as they like.
-    ...entries.filter((one) => one.meal && !one.stop?.booking && inWay(one)),
+    ...mayGo.filter((one) => one.meal && !one.stop?.booking),
   ];
   for (;;) {
     const line = entries.filter((one) => isVisit(one) && one.from !== null);
     const now =
-      arrange(work, day, entries, { line, begins }) ??
-      (mayTurn && arrange(work, day, entries, { begins }));
+      arrange(work, day, entries, { line, begins }) ?? arrange(work, day, entries, { begins });
     if (now) return { plan: withDay(plan, at, now) };
     const next = going.shift();
     if (!next) break;
     entries = entries.filter((one) => one !== next);
   }
-  const first = taken[0]!;
-  return refuse(work, 'no_room_then', { day: at + 1, time: clockOf(Math.max(first[0], 0)) });
+  const [from, to] = taken[0]!;
+  return refuse(work, 'no_room_then', { day: at + 1, time: clockOf(from || to) });
 }
 
 /** So many minutes between two hours in which the fewest things stand. */
@@ -74,35 +69,48 @@ function easiest(entries: DayEntry[], [first, last]: Window, minutes: number): W
   return windows.sort((one, other) => inWay(one) - inWay(other))[0] ?? [first, first + minutes];
 }
 
+type Free = Extract<Order, { do: 'free' }>;
+
+/** The hours of a day that are to be free; null when what they come after isn't there. */
+function hoursFor({ part, from, to, minutes, after }: Free, day: StoredDay, { telling }: Work) {
+  const since = after ? foundOn({ days: [day] }, after, null).at(-1)?.entry.to : from;
+  if (after && !since) return null;
+  const usual = part ?? (minutes && !after ? 'afternoon' : undefined);
+  const [first, last] = usual ? partOf(usual, day) : WHOLE;
+  const within: Window = [since ?? first, to ?? last];
+  if (!minutes) return within;
+  const soonest = Math.max(within[0], limitsOf(day, telling).isThere);
+  return easiest(entriesOf(day), [soonest, within[1]], minutes);
+}
+
 /** A part of a day, or some hours, without plans. */
-export function free(
-  { part, from, to, days, minutes }: Extract<Order, { do: 'free' }>,
-  work: Work,
-): Outcome {
-  if (!days) return refuse(work, 'which_day');
-  return onEach(work, daysOf(work, days), (next, at) => {
+export function free(order: Free, work: Work): Outcome {
+  const { days, after } = order;
+  const on = days ?? (after ? foundOn(work.plan, after, null).map(({ at }) => at) : []);
+  if (!on.length) return refuse(work, after ? 'which_stop' : 'which_day');
+  return onEach(work, daysOf(work, [...new Set(on)]), (next, at) => {
     const day = next.plan.days[at]!;
-    const usual = part ? partOf(part, day) : [0, 2880];
-    const all = entriesOf(day);
-    const within: Window = [from ?? usual[0]!, to ?? usual[1]!];
-    const window = minutes
-      ? easiest(all, part ? within : partOf('afternoon', day), minutes)
-      : within;
-    const known = day.content.asked?.free ?? [];
-    if (!all.some((one) => isIn(window, one))) {
-      const told = {
-        day: at + 1,
-        from: clockOf(window[0]),
-        to: clockOf(Math.min(window[1], 1440)),
-      };
-      return refuse(work, 'free_already', told);
+    const window = hoursFor(order, day, next);
+    if (!window) return refuse(next, 'which_stop');
+    const entries = entriesOf(day);
+    const inWay = entries.filter((one) => isIn(window, one));
+    const ahead = inWay.filter((one) => !isPast(day, one, next.telling));
+    if (!ahead.length) {
+      const [over] = inWay;
+      if (over) return refuse(next, 'place_behind', { place: nameOf(over, next) });
+      const [from, to] = window;
+      const told = { day: at + 1, from: clockOf(from), to: clockOf(Math.min(to, 1440)) };
+      return refuse(next, 'free_already', told);
     }
-    if (!part && !minutes && from === undefined && to === undefined) {
-      const left = all.filter((one) => one.from === null && !one.stop);
+    if (window[0] === WHOLE[0] && window[1] === WHOLE[1]) {
+      const left = entries.filter(
+        (one) => !ahead.includes(one) && (one.from !== null || !one.stop),
+      );
       const empty = withEntries(day, left, next.telling);
       return { plan: withDay(next.plan, at, withAsked(empty, { isFull: true })) };
     }
-    return keeping(next, at, [window], { free: [...known, window] }, false);
+    const known = day.content.asked?.free ?? [];
+    return keeping(next, at, [window], { free: [...known, window] });
   });
 }
 

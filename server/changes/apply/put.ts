@@ -11,7 +11,7 @@ import {
 import { frameIn, spotOf } from '../../trips/hours/stopEntries';
 import { customPlace } from '../../trips/stops/customPlace';
 import type { StoredDay } from '../../trips/trips';
-import type { Order, What, When } from '../order';
+import type { Meal, Order, What, When } from '../order';
 import { arrange, lengthOf, limitsOf, type Begins } from './arrange';
 import { beginsOf, parts } from './begins';
 import {
@@ -30,6 +30,7 @@ import { whyNever, whyNot } from './whyNot';
 import { daysOf, refuse, withDay, type Outcome, type Work } from './work';
 
 type Put = Extract<Order, { do: 'put' }>;
+type Sight = Exclude<What, { meal: Meal }>;
 
 /** So early one is up for something that is to be seen early. */
 const EARLY = 570;
@@ -91,9 +92,8 @@ function taken({ plan, telling }: Work, { entry, at }: Found): Plan {
 }
 
 /** What an order is about as it stands in the plan, or else as the guide has it for a day. */
-function candidates(work: Work, what: What, standing: Found | undefined, at: number): DayEntry[] {
+function candidates(work: Work, what: Sight, standing: Found | undefined, at: number): DayEntry[] {
   if (standing) return [standing.entry];
-  if ('meal' in what) return [];
   if ('kind' in what) return newOnes(work, what.kind, at);
   const { key, name } = what.place;
   if (!key) {
@@ -114,7 +114,7 @@ function candidates(work: Work, what: What, standing: Found | undefined, at: num
 }
 
 /** The days on which something new can be, those first that have the most room and are near. */
-function openDays(work: Work, what: What): number[] {
+function openDays(work: Work, what: Sight): number[] {
   const { plan } = work;
   const found = 'place' in what ? guidePlace(what.place) : null;
   const city = found && cityOf(found.place.id);
@@ -168,7 +168,7 @@ export function put(order: Put, work: Work): Outcome {
   if ('meal' in what) return putMeal(order, what.meal, work);
   // Several at once are moved one by one, so that each finds its place.
   if ('kind' in what && what.all) return refuse(work, 'which_stop');
-  const { plan, words } = work;
+  const { plan } = work;
   const isMeal = !!instead && 'meal' in instead;
   const gone = instead && !isMeal ? foundFirst(plan, instead, days)[0] : undefined;
   if (instead && !isMeal && !gone) return refuse(work, 'which_stop');
@@ -207,8 +207,7 @@ export function put(order: Put, work: Work): Outcome {
     }
   }
   if (!('place' in what)) return refuse(work, refused ? 'no_other_then' : 'none_of_kind');
-  const isFree = !days && !own && on.length > 1;
-  return isFree || !refused
-    ? { refused: words.say(refused ? 'no_room' : 'unknown_stop', { place }) }
-    : refused;
+  if (!refused) return refuse(work, 'unknown_stop');
+  // One reason for each day would be too many.
+  return !days && !own && on.length > 1 ? refuse(work, 'no_room', { place }) : refused;
 }

@@ -54,8 +54,7 @@ function swapDays(work: Work, both: [number, number]): Outcome {
     meals.push(open.meals);
   }
   for (const [turn, at] of both.entries()) plan = withSeats({ ...work, plan }, at, meals[turn]!);
-  const [one, other] = [Math.min(...both) + 1, Math.max(...both) + 1];
-  return { plan, told: [work.words.say('days_turned', { one, other }), ...told] };
+  return { plan, told };
 }
 
 /** Two stops, each at the hour and on the day of the other. */

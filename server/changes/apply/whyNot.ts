@@ -6,7 +6,7 @@ import { openedPlace } from '../../trips/hours/fitDay';
 import { knownPlace } from '../../trips/hours/stopEntries';
 import { ANY, lengthOf, limitsOf, openOn, type Begins } from './arrange';
 import { setTo } from './entries';
-import { refuse, type Work } from './work';
+import { nameOf, refuse, type Work } from './work';
 
 const hoursTold = (hours: Window[]) =>
   hours.map((window) => window.map(clockOf).join('–')).join(', ');
@@ -14,8 +14,7 @@ const hoursTold = (hours: Window[]) =>
 /** Why something can't be on a day, whatever else is done there; null where only room is missing. */
 export function whyNever(work: Work, entry: DayEntry, at: number, begins: Begins = ANY) {
   const { plan, telling, words } = work;
-  const day = plan.days[at];
-  if (!day) return refuse(work, 'no_such_day', { count: plan.days.length });
+  const day = plan.days[at]!;
   if (isOver(day, telling)) return refuse(work, 'day_over', { day: at + 1 });
   const place = entry.stop?.name ?? '';
   // What the traveller has added themselves is wherever they are.
@@ -45,6 +44,5 @@ export function whyNot(work: Work, entry: DayEntry, at: number, begins: Begins =
   if (begins[1] < isThere) return refuse(work, 'not_there_yet', { day, time: clockOf(isThere) });
   if (begins[0] === begins[1])
     return refuse(work, 'no_room_then', { day, time: clockOf(begins[0]) });
-  const place = entry.stop?.name ?? work.words.say(`meal_${entry.meal ?? 'lunch'}`, {});
-  return refuse(work, 'no_room_on', { day, place });
+  return refuse(work, 'no_room_on', { day, place: nameOf(entry, work) });
 }

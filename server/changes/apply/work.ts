@@ -30,6 +30,10 @@ export const refuse = (
   isSo: already.includes(key),
 });
 
+/** A stop or a meal as it is called in an answer. */
+export const nameOf = ({ stop, meal }: DayEntry, { words }: Work): string =>
+  stop?.name ?? words.say(`meal_${meal ?? 'lunch'}`, {});
+
 export const withDay = (plan: Plan, at: number, day: StoredDay): Plan => ({
   ...plan,
   days: plan.days.with(at, day),

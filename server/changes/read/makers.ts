@@ -1,7 +1,7 @@
-import { stopsOn } from './seenPlan';
-import type { Token } from './tokens/token';
-import type { Meal, Order, Place, What } from '../order';
-import { ownWords, says, standsAt, valueOf, type Said } from './said';
+import { mealOf, stopsOn } from './seenPlan';
+import { says, type Token } from './tokens/token';
+import type { Meal, Order, What } from '../order';
+import { ownWords, standsAt, valueOf, type Said } from './said';
 import { picked, thingsIn } from './things';
 import { hourOf, lengthOf, partOf, shiftOf, usageOf, whenOf } from './when';
 import type { Wish } from './wishes';
@@ -31,8 +31,7 @@ const put: Making = (wish, days, said) => {
   const [near] = thingsIn(has.near, said);
   const [first] = named;
   // "Dinner in Trastevere" is where they eat, and not when.
-  if (isMeal(first) && near && 'place' in near)
-    return eatenNear(first.meal, near, days, hourOf(has.at, first.meal, said), said);
+  if (isMeal(first) && near && 'place' in near) return eat(wish, days, said);
   const what = (when?.sun && isOpen ? [{ kind: 'viewpoint' }] : named).map((one): What => {
     if (!('kind' in one) || one.kind !== 'table') return one;
     // "More food"
@@ -53,23 +52,6 @@ const put: Making = (wish, days, said) => {
     ...(old && at === 0 && { instead: old }),
   }));
 };
-
-function eatenNear(
-  meal: Meal,
-  near: { place: Place },
-  days: Days,
-  at: number | undefined,
-  said: Said,
-): Order[] {
-  const on =
-    days ??
-    standsAt(near, null, said)
-      .map(({ day }) => day)
-      .slice(0, 1);
-  if (!on.length) said.questions.push({ ask: 'day' });
-  const table: Order = { do: 'eat', days: on, meal, like: 'other', near: near.place };
-  return [table, ...(at === undefined ? [] : [mealThen(meal, on, at)])];
-}
 
 const mealThen = (meal: Meal, days: Days, at: number): Order => ({
   ...{ do: 'put', days, what: { meal } },
@@ -120,8 +102,19 @@ const drop: Making = (wish, days, said) => {
     : null;
 };
 
+/** "Monday's dinner with Tuesday's": the restaurants in which they have it. */
+const tablesFor = (meal: Meal, days: Days, { plan }: Said): What[] =>
+  stopsOn(plan, days).flatMap(({ stop }) =>
+    stop.kinds.includes('table') && mealOf(stop) === meal
+      ? { place: { key: stop.key, name: stop.name } }
+      : [],
+  );
+
 const swap: Making = ({ has }, days, said) => {
-  const what = thingsIn(has.what, said, { on: days, isEach: true });
+  const named = thingsIn(has.what, said, { on: days, isEach: true });
+  const [first] = named;
+  const what =
+    named.length === 1 && isMeal(first) && days ? tablesFor(first.meal, days, said) : named;
   if (what.length === 2) return [{ do: 'swap', days, what: what as [What, What] }];
   return what.length || days?.length !== 2 ? null : [{ do: 'swap', days }];
 };
@@ -142,6 +135,8 @@ function likeOf({ has, is }: Wish, { words }: Said): string {
 const eat: Making = (wish, days, said) => {
   const [old] = thingsIn(wish.has.instead, said, { on: days, isEach: true });
   const [there] = old ? standsAt(old, days, said) : [];
+  const [near] = thingsIn(wish.has.near, said);
+  const [beside] = near ? standsAt(near, days, said) : [];
   const at = hourOf(wish.has.at, 'dinner', said);
   const own = wish.has.what?.find((step) => step === 'lunch' || step === 'dinner') as
     Meal | undefined;
@@ -152,9 +147,15 @@ const eat: Making = (wish, days, said) => {
     (isMeal(old) ? old.meal : undefined) ??
     (there?.at ? mealAt(there.at) : undefined) ??
     (isSaid ? mealAt(at, part) : undefined);
-  const on = days ?? (there ? [there.day] : null);
+  const day = (there ?? beside)?.day;
+  const on = days ?? (day === undefined ? null : [day]);
+  if (near && !on) said.questions.push({ ask: 'day' });
   return [
-    { do: 'eat', days: on, like: likeOf(wish, said), ...(meal && { meal }) },
+    {
+      ...{ do: 'eat', days: on, like: likeOf(wish, said) },
+      ...(meal && { meal }),
+      ...(near && 'place' in near && { near: near.place }),
+    },
     ...(meal && at !== undefined ? [mealThen(meal, on, hourOf(wish.has.at, meal, said)!)] : []),
   ];
 };
@@ -169,8 +170,9 @@ const free: Making = (wish, days, said) => {
         ? 'morning'
         : usageOf(wish, undefined, days, said);
   const [after] = thingsIn(has.after, said, { on: days });
-  const [then] = after ? standsAt(after, days, said) : [];
-  const from = hourOf(has.from, use, said) ?? (then?.at ? then.at + 90 : undefined);
+  // "The rest of the day after the castle"; a meal is on each.
+  const [there] = after && !isMeal(after) ? standsAt(after, days, said) : [];
+  const from = hourOf(has.from, use, said);
   const to = hourOf(has.to, use, said);
   // "Wednesday afternoon free", and then "only until four"
   const known = said.words.find(({ is }) => /^=(?:afternoon|evening)$/.test(is))?.is.slice(1);
@@ -178,7 +180,7 @@ const free: Making = (wish, days, said) => {
     part ?? (to !== undefined && from === undefined ? (known as 'evening' | undefined) : undefined);
   const minutes = lengthOf(has.for, said) ?? (is.includes('while') ? 60 : undefined);
   const until = from !== undefined && minutes ? from + minutes : to;
-  const on = days ?? (then ? [then.day] : null);
+  const on = there ? [there.day] : days;
   if (!on && !says(ownWords(said), 'each', 'all')) said.questions.push({ ask: 'day' });
   return [
     {
@@ -187,30 +189,17 @@ const free: Making = (wish, days, said) => {
       ...(from !== undefined && { from }),
       ...(until !== undefined && { to: until }),
       ...(minutes && from === undefined && { minutes }),
+      ...(after && { after }),
     },
   ];
 };
-
-/** "An hour isn't enough for the Accademia" */
-function isTooLittle({ has }: Wish, { words }: Said): boolean {
-  const at = has.for?.find((step) => typeof step === 'number');
-  if (typeof at !== 'number') return false;
-  const rest = words.slice(at + 1);
-  const end = rest.findIndex(({ is }) => is === ',' || is === '.');
-  const own = end < 0 ? rest : rest.slice(0, end);
-  return says(own, 'not') && !says(own, 'more');
-}
 
 const stay: Making = (wish, days, said) => {
   const what = thingsIn(wish.has.what, said, { on: days, isEach: true });
   const minutes = lengthOf(wish.has.for, said);
   const isShift = wish.is.includes('later') || wish.is.includes('earlier');
   if (!what.length || !(minutes || isShift)) return null;
-  const long = isShift
-    ? { by: shiftOf(wish, minutes ?? A_BIT) }
-    : isTooLittle(wish, said)
-      ? { by: A_BIT }
-      : { minutes };
+  const long = isShift ? { by: shiftOf(wish, minutes ?? A_BIT) } : { minutes };
   return what.map((one) => ({ do: 'stay', days, what: one, ...long }));
 };
 

@@ -1,7 +1,8 @@
 import type { Order, What } from '../order';
 import { daysOf } from './days';
 import { isMeal, makers, type Days } from './makers';
-import { ownWords, says, standsAt, type Said } from './said';
+import { ownWords, standsAt, type Said } from './said';
+import { says } from './tokens/token';
 import type { Wish } from './wishes';
 
 /** Every day has a lunch, and a beginning: who names no day goes on with the one that was spoken of. */
@@ -17,16 +18,6 @@ export function dayOf({ days, ...order }: Order, said: Said): Days {
     'instead' in order && order.instead ? order.instead : 'what' in order ? order.what : undefined;
   const found = what && 'place' in what ? standsAt(what, null, said)[0] : undefined;
   return found ? [found.day] : null;
-}
-
-const wished =
-  /^(?:meal|tables|put|add|want|can|move|later|earlier|days|part|place|kinds?|other|turn|if|for|no|not|=.*)$/;
-/** "In Spain we had dinner at ten every night" */
-function isOnlyTold(orders: Order[], said: Said): boolean {
-  const own = ownWords(said);
-  const isOfHours = (order: Order) =>
-    (order.do === 'day' && order.by === undefined) || (order.do === 'put' && isMeal(order.what));
-  return orders.every(isOfHours) && says(own, 'tell') && !own.some(({ is }) => wished.test(is));
 }
 
 /** The orders of all wishes; null where one of them makes no sense. `lately` is the day of the last message. */
@@ -48,7 +39,6 @@ export function ordersOf(wishes: Wish[], lately: Days, said: Said): Order[] | nu
     const known = orders.map((order) => JSON.stringify(order));
     orders.push(...wanted.filter((order) => !known.includes(JSON.stringify(order))));
   }
-  if (isOnlyTold(orders, said)) return [];
   // "Start at eleven tomorrow", and the trip is in May.
   const isElsewhen = says(ownWords(said), 'date') && !says(ownWords(said), 'days');
   if (isElsewhen && orders.some((order) => order.do !== 'trip' && !order.days))

@@ -24,3 +24,15 @@ test('all of a long message is read, and what was pasted asks for nothing', () =
   expect(told(read(`${story}Drop the Pantheon.`, tripCalled('rome'), 'en'))).toBe('drop Pantheon');
   expect(read(story.repeat(40), tripCalled('rome'), 'en').orders).toEqual([]);
 });
+
+test.each([
+  ['Swap Monday’s dinner with Tuesday’s', 'swap Armando al Pantheon + Ai Marmi on 1,2'],
+  ['Armando al Pantheon is too expensive', 'eat cheap dinner on 1'],
+])('who speaks of a restaurant means the meal that they have there: %s', (request, orders) => {
+  const plan = tripCalled('rome');
+  const days = plan.days.map((day) => ({
+    ...day,
+    stops: day.stops.map((stop, at) => ({ ...stop, at: 600 + at * 120 })),
+  }));
+  expect(told(read(request, { ...plan, days }, 'en'))).toBe(orders);
+});

@@ -38,5 +38,3 @@ export function standsAt(what: What, days: number[] | null, { plan }: Said) {
 /** What a message says itself: before it stands what it goes on from. */
 export const ownWords = ({ words }: Said): Token[] =>
   words.slice(words.findLastIndex(({ is }) => is === '|') + 1);
-export const says = (words: Token[], ...codes: string[]): boolean =>
-  words.some(({ is }) => codes.includes(is));

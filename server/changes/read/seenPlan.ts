@@ -25,6 +25,10 @@ export interface SeenStop extends Place {
   at: number | null;
 }
 
+const AFTERNOON = 16 * 60;
+/** The meal that one has at a restaurant. */
+export const mealOf = ({ at }: SeenStop): Meal => ((at ?? 0) < AFTERNOON ? 'lunch' : 'dinner');
+
 export const stopsOn = ({ days }: SeenPlan, on: number[] | null) =>
   days.flatMap(({ stops }, day) =>
     !on || on.includes(day) ? stops.map((stop) => ({ stop, day })) : [],

@@ -43,6 +43,7 @@ function rest(order: Order): (string | undefined | false)[] {
         order.minutes !== undefined && `${order.minutes} minutes`,
         hour('from', order.from),
         hour('to', order.to),
+        order.after && `after ${nameOf(order.after)}`,
       ];
     case 'stay':
       return [

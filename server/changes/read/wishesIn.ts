@@ -11,7 +11,7 @@ const asked =
   /(吗|嗎|咩|(?:です|でしょう|(?<!もらえ|貰え|いただけ|頂け|くれ)(?:ます|ません))か[ねな]?|確認(?:お願い|して)[^。.?？]*)(?:[。.]|(?=\s*$))/gmu;
 const withSigns = (message: string) => message.replace(asked, '$1？');
 
-export interface Wish {
+interface Wish {
   text: string;
   /** The day that the traveller has before their eyes, from 0. */
   at?: number;

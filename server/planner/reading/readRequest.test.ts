@@ -346,6 +346,7 @@ test.each([
   ['3 days in Rome. Receipt: Hotel Roma 90 €', 'Rome 3'],
   ['3 Tage Rom: Pizza 12 €, Taxi 20 €, Eis 4 €', 'Rome 3'],
   ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
+  ['4 días en Roma con presupuesto ajustado', 'Rome 4, budget 1'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
   // No trips.

@@ -7,11 +7,12 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { NUVI } from '@/plan/nuvi/activity';
 
 import { assistantTexts } from './assistantTexts';
 
 type Props = {
-  /** The assistant's reason, in its own words. */
+  /** What the assistant says: why not, a question back, or the answer to one. */
   detail?: string | null;
   /** The field where the wish for the whole trip stands again. */
   field?: string;
@@ -20,7 +21,7 @@ type Props = {
   onPlanNewTrip?: () => void;
 };
 
-/** The assistant has turned the last request down. */
+/** The last request has changed nothing. */
 export function ModifyStatusCard({ detail, onPlanNewTrip, ...wishes }: Props) {
   const t = useTexts(assistantTexts);
   // Nothing moves while the wish is rewritten.
@@ -28,13 +29,21 @@ export function ModifyStatusCard({ detail, onPlanNewTrip, ...wishes }: Props) {
   return (
     <Card>
       <View aria-live="polite" style={styles.words}>
-        <View style={styles.head}>
-          <Icon name="error" size={20} color="error" />
-          <Text weight="bold" style={styles.title}>
-            {t('modify.status_rejected_title')}
-          </Text>
-        </View>
-        {!!detail && <Text>{detail}</Text>}
+        {detail ? (
+          <View>
+            <Text size="small" weight="bold" color="primary">
+              {NUVI}
+            </Text>
+            <Text>{detail}</Text>
+          </View>
+        ) : (
+          <View style={styles.head}>
+            <Icon name="error" size={20} color="error" />
+            <Text weight="bold" style={styles.title}>
+              {t('modify.status_rejected_title')}
+            </Text>
+          </View>
+        )}
         {!!field && (
           <Text size="small" color="textSecondary">
             {t('modify.status_rejected_field', { field })}

@@ -9,6 +9,7 @@ import type { NuviRow } from '../draft/nuviReport';
 import { assistantTexts } from './assistantTexts';
 import { hoursText } from './entryWords';
 import { ModifyNoteInput } from './ModifyNoteInput';
+import { ModifyStatusCard } from './ModifyStatusCard';
 import { CRUISE_NOTE_CHIPS, TRIP_NOTE_CHIPS } from './noteChips';
 import { NuviCard } from './NuviCard';
 import { RequestTray } from './RequestTray';
@@ -164,3 +165,12 @@ function textOf(element: { children: unknown[] }): string {
     .replace(/[\u2066-\u2069]/g, '')
     .replace(/\u00a0/g, ' ');
 }
+
+test('the answer to a question is no failed change', () => {
+  const failure = 'Nuvi couldn’t make that change';
+  const { rerender } = render(<ModifyStatusCard detail="MAAT is open on Mondays." />);
+  screen.getByText('MAAT is open on Mondays.');
+  expect(screen.queryByText(failure)).toBeNull();
+  rerender(<ModifyStatusCard />);
+  screen.getByText(failure);
+});

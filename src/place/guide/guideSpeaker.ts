@@ -1,6 +1,6 @@
 import { createSpeechQueue, type SpeechQueueContext } from '@/speaking/speechQueue';
 import { ttsProvider } from '@/speaking/ttsProvider';
-import { voicedParts } from '@/speaking/voicedParts';
+import { type VoicedPart, voicedParts } from '@/speaking/voicedParts';
 
 /** A little slower than a voice speaks by itself: the listener looks around meanwhile. */
 const GUIDE_SPEECH_RATE = 0.95;
@@ -19,6 +19,7 @@ export function createGuideSpeaker({ speechLanguage, isSilenced, onSilentBlocked
   const queue = createSpeechQueue({ maxDeferredAgeMs: Infinity });
   const end = new AbortController();
   let hasTold = false;
+  let last: VoicedPart | undefined;
   const context: SpeechQueueContext = {
     getEpoch: () => Number(end.signal.aborted),
     isMuted: () => end.signal.aborted,
@@ -38,8 +39,10 @@ export function createGuideSpeaker({ speechLanguage, isSilenced, onSilentBlocked
     signal: end.signal,
     say(text: string): void {
       if (end.signal.aborted) return;
-      for (const part of voicedParts(text, speechLanguage))
+      for (const part of voicedParts(text, speechLanguage, last)) {
         queue.enqueue(part.text.trim(), part.language, GUIDE_SPEECH_RATE, context);
+        last = part;
+      }
     },
     /** Runs once all that was said so far has been heard, unless the speaker was stopped. */
     whenIdle: (callback: () => void): void =>

@@ -75,11 +75,14 @@ const GOES_ON = ['next', 'then'];
 /** Nobody else can answer these. */
 const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight', 'flightHome', 'nights'];
 
+/** Many languages write "jueves, 13 de mayo" small, but not where an answer begins with it. */
+const withCapital = (answer: string) => answer.charAt(0).toLocaleUpperCase() + answer.slice(1);
+
 /** That there is none is an answer too, also to who wanted to go there. */
 const answered = (responseText: string): CommandResult => ({
   success: true,
   command: 'AnswerQuestion',
-  responseText,
+  responseText: withCapital(responseText),
 });
 
 async function doWithOwnPlace(
@@ -172,7 +175,7 @@ export async function answerFromTrip(
   const told = (write: () => string): CommandResult => ({
     success: true,
     command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
-    responseText: writtenIn(language, write),
+    responseText: withCapital(writtenIn(language, write)),
   });
   const isOfDay = isAboutOwnDay({ ...match, args });
   const opensDay = command === 'NavigateToUserDayItinerary' && !args.dayId;

@@ -22,3 +22,20 @@ test('a trip whose stops name no town is searched by its region, a day of it whe
   });
   expect(tripSearch({ trip: tripOf(days('Rome')), today })).toHaveProperty('latitude');
 });
+
+test('a hotel is searched for the nights in its town', () => {
+  const day = (day_index: number, city: string) =>
+    ({
+      id: day_index,
+      day_index,
+      destinations: [{ city }],
+      stay: { place_key: city },
+    }) as DayItinerary;
+  const plan = [day(1, 'Rome'), day(2, 'Florence'), day(3, 'Florence'), day(4, 'Florence')];
+  const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-14' };
+  expect(tripSearch({ trip, today: '2027-05-01' })).toMatchObject({
+    destination: 'Florence',
+    checkInDate: '2027-05-11',
+    checkOutDate: '2027-05-14',
+  });
+});

@@ -47,11 +47,14 @@ export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<stri
   const from = day ? place?.date : trip?.from_date;
   const to = day ? dateAfter(from, 1) : trip?.to_date;
   const { check_in_date, check_out_date } = resolveInitialStayDates(from, to, today);
-  // A hotel that is added to a day is slept in for all nights of its stay.
-  const nights = day && stayDates(day, trip);
+  const searched = town ?? mainTown(stops, page);
+  const isThere = ({ city }: TripStop) => !!city && city === searched.destination;
+  const first = day ?? allDaysOf(trip).find(({ destinations }) => destinations?.some(isThere));
+  // A hotel is slept in for all nights of its stay, which are not those of the whole trip.
+  const nights = first && stayDates(first, trip);
   const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
   return given({
-    ...(town ?? mainTown(stops, page)),
+    ...searched,
     startDate: check_in_date,
     endDate: day ? '' : check_out_date,
     checkInDate: stay.check_in_date,

@@ -1,9 +1,8 @@
 import type { NamedPlace } from '../words/placeNames';
-import { stopsOn, type SeenPlan, type SeenStop } from '../seenPlan';
+import { mealOf, stopsOn, type SeenPlan, type SeenStop } from '../seenPlan';
 import { isOpenDay, isStrange, isWhat, type Token } from '../tokens/token';
 import { MOST_TOKENS, type Heard, type Step } from './listen';
 
-const AFTERNOON = 16 * 60;
 const valued = ['meal', 'part', 'edge'];
 /** What a token is, and how it stands to the plan. */
 export function heardAs(token: Token, plan: SeenPlan): Heard {
@@ -14,7 +13,7 @@ export function heardAs(token: Token, plan: SeenPlan): Heard {
     const own = stops.find((stop) => stop.key === key);
     const isOn = own ? ':on' : '';
     if (!kinds.includes('table')) return [`place${isOn}`, said];
-    return [`table${own?.at ? `:${own.at < AFTERNOON ? 'lunch' : 'dinner'}` : isOn}`, said];
+    return [`table${own?.at ? `:${mealOf(own)}` : isOn}`, said];
   }
   if (is === 'kind' || is === 'kinds') {
     const isSome = ({ kinds }: SeenStop) => kinds.includes(value as string);

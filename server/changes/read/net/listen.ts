@@ -108,10 +108,6 @@ function answersTo(message: Heard[], language: Language): Answer[] {
   return drafts.filter((one) => one.isDone).map(({ steps, likelihood }) => ({ steps, likelihood }));
 }
 
-/** Some examples had numbers behind "ease calm", which the message says itself. */
-const asUsual = (step: Step): Step =>
-  typeof step === 'string' ? step.replace(/^(ease \w+) .+/, '$1') : step;
-
 /** The last answers: a message is often heard once more at once, about the plan before the last change. */
 let lately: { heard: string; answers: Answer[] }[] = [];
 const FEW = 8;
@@ -121,10 +117,7 @@ export function listen(message: Heard[], language: Language): Answer[] {
   const heard = JSON.stringify([language, message]);
   const known = lately.find((one) => one.heard === heard);
   if (known) return known.answers;
-  const answers = answersTo(message.slice(0, MOST_TOKENS), language).map((answer) => ({
-    ...answer,
-    steps: answer.steps.map(asUsual),
-  }));
+  const answers = answersTo(message.slice(0, MOST_TOKENS), language);
   lately = [{ heard, answers }, ...lately].slice(0, FEW);
   return answers;
 }

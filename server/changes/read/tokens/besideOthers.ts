@@ -10,20 +10,16 @@ const named =
 /** "と" is "and" behind what has a name, and "か" is "or" between two; behind a verb they say nothing. */
 const isNoun = (token: Token | undefined) => !!token && (isMark(token) || named.includes(token.is));
 
-/** "Flamenco in Seville" is the one there, and with "instead of Madrid", another one goes. */
+/** "Flamenco in Seville" is the one there. */
 export function ofTown(tokens: Token[], plan: SeenPlan): Token[] {
   const towns = tokens.filter(({ is }) => is === 'town');
-  const places = tokens.filter(({ is }) => is === 'place');
   const isWord = ({ is }: Token) => is !== '';
   return tokens.map((token, at) => {
     const next = tokens.slice(at + 1).find(isWord);
     const there = towns.length === 1 ? towns[0] : next?.is === 'town' ? next : undefined;
     if (token.is === 'place' && there)
       return { ...token, value: namedIn(there.value as string, plan, token.said) ?? token.value };
-    const isInstead = tokens.slice(0, at).findLast(isWord)?.is === 'instead';
-    if (token.is !== 'town' || !towns[1] || !isInstead || places.length !== 1) return token;
-    const old = namedIn(token.value as string, plan, places[0]!.said);
-    return old ? { ...token, is: 'place', value: old } : token;
+    return token;
   });
 }
 

@@ -1,6 +1,5 @@
 import type { Rule } from './join';
 import { span } from './dayMarks';
-import { NOON, type Hour } from './hour';
 
 /** How long, how many, and which of several. */
 export const countMarks: Rule[] = [
@@ -19,21 +18,9 @@ export const countMarks: Rule[] = [
   ],
   // "Dinner for four", and "dinner for nine" is when
   ['meal for number', 'meal', (meal: string, _: unknown, n: number) => (n < 7 ? meal : undefined)],
-  // "Eight hours of flight"
-  ['hour unit', 'tell', () => null],
   ['praise hour', 'hour', (_: unknown, hour: unknown) => hour],
-  // "1 pm at noon"
-  ['hour hour', 'meal hour', (one: Hour, other: Hour) => atNoon(one, other)],
   // "A museum-free day"
   ['kind|kinds to free', 'no kinds', (kind: string) => [null, kind]],
-  // "One evening without a restaurant"
-  // "Saturday's dinner and Sunday's dinner"
-  [
-    'days ~meal and ~days ~meal',
-    'days meal',
-    (one: number[], meal: string, _: unknown, other: number[], same: string) =>
-      meal === same ? [[...one, ...other], meal] : undefined,
-  ],
   ['number part', 'part', (n: number, part: string) => (n === 1 ? part : undefined)],
   ['number unit', 'number', (n: number) => n],
   ['number hours', 'length', (n: number) => n * 60],
@@ -75,11 +62,6 @@ export const countMarks: Rule[] = [
     'move days later length',
     (_: unknown, days: number[], _later: unknown, length: number) => [null, days, null, length],
   ],
-  [
-    'put days and ~days later',
-    'undo days',
-    (_: unknown, one: number[], _and: unknown, other: number[]) => [null, [...one, ...other]],
-  ],
   ['put days later', 'undo days', (_: unknown, days: number[]) => [null, days]],
   // "Take one out"
   ['drop ~one', 'drop less', () => []],
@@ -87,8 +69,6 @@ export const countMarks: Rule[] = [
   ['number ~drop', 'less drop', (n: number) => (n === 1 ? [] : undefined)],
 ] as Rule[];
 
-const atNoon = (one: Hour, other: Hour) =>
-  one.at === NOON ? ['lunch', other] : other.at === NOON ? ['lunch', one] : undefined;
 const stop = (nth: number) => ({ kind: 'stop', nth });
 const some = (n: number, count: number) =>
   n === 1 ? span(1, count).map(stop) : n === -1 ? span(-count, -1).map(stop) : undefined;

@@ -17,8 +17,7 @@ function nth<T>(list: T[], n: number): T | undefined {
   return n < 0 ? list.at(n) : list[n - 1];
 }
 
-/** The first two, or the last two. */
-/** "Dinner to nine, first day" is about an hour, where a trip has fewer days. */
+/** The first two, or the last two; "dinner to nine, first day" is about an hour, where a trip has fewer days. */
 function some(list: number[], n: number, count: number): number[] | undefined {
   if (count > list.length) return undefined;
   return n < 0 ? list.slice(-count) : n === 1 ? list.slice(0, count) : undefined;
@@ -84,11 +83,6 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     ['number|ordinal ~month', 'date', (day, month) => dated(day, month)],
     ['month ~number|ordinal day|dated', 'date', (month, day) => dated(day, month)],
     ['month ~number|ordinal', 'date', (month, day) => dated(day, month)],
-    [
-      'days|date number',
-      'days',
-      (found, n) => (n > 1900 && Array.isArray(found) ? found : undefined),
-    ],
     ['date number', 'date', (found, n) => (n > 1900 ? found : undefined)],
     [
       'ordinal number|both day ~town',
@@ -167,12 +161,6 @@ export function dayMarks(plan: SeenPlan): Rule[] {
       (a: number, _: unknown, b: number) => pairOf(at(a), at(b)),
     ],
     ['number dated', 'days', (n) => one(at(n))],
-    // "Sorry, the 10th", where no other word tells it from ten days
-    [
-      'correct number day',
-      'correct days',
-      (_, n) => (n > 7 && one(at(n)) ? [undefined, one(at(n))] : undefined),
-    ],
     [
       'number dated',
       'date',

@@ -3,7 +3,7 @@ import { dayMarks, lateDayMarks } from './dayMarks';
 import { join, type Rule } from './join';
 import { isNamedFor, orElse } from '../words/kindsOf';
 import type { NamedPlace } from '../words/placeNames';
-import { stopsOn, type SeenPlan } from '../seenPlan';
+import { mealOf, stopsOn, type SeenPlan } from '../seenPlan';
 import type { Token } from './token';
 
 const signs = ['.', ',', '??', 'and'];
@@ -16,9 +16,8 @@ const units = ['day', 'week', 'hours', 'minute'];
 /** "The", "a" and words of no meaning leave only a note on what follows them. */
 function withoutSmallWords(tokens: Token[]): Token[] {
   const left: Token[] = [];
-  let note: Pick<Token, 'isThe' | 'isA' | 'isApart' | 'isOf' | 'small'> = {};
+  let note: Pick<Token, 'isThe' | 'isA' | 'isApart' | 'small'> = {};
   for (const [at, token] of [...tokens, { is: '', said: '' }].entries()) {
-    const last = tokens[at - 1];
     // "Take one out": nothing follows that it could count.
     const isEnd = token.is === '' ? token.said === '' : signs.includes(token.is);
     if (isEnd && note.isA) left.push({ is: 'one', said: 'a' });
@@ -28,16 +27,10 @@ function withoutSmallWords(tokens: Token[]): Token[] {
     if (token.is === 'the') note.isThe = true;
     else if (token.is === 'a') note.isA = true;
     else if (token.is === '') note.isApart = true;
-    // "Ich möchte, dass": what follows belongs to the part before.
-    else if (token.is === 'that') {
-      if (left.at(-1)?.is === ',') left.pop();
-    } else if (token.is === ',' && last?.is === 'that') continue;
     // "El 5 de mayo"
     else if (token.is === 'from' && tokens[at + 1]?.is === 'month') continue;
-    else if (token.is === 'of') note.isOf = true;
-    else {
-      // "A day"
-      // "A calmer day", "un día más tranquilo"
+    else if (!['of', 'that'].includes(token.is)) {
+      // "A day", and not "a calmer day", "un día más tranquilo"
       const isNear = ![left.at(-1), tokens[at + 1]].some((one) =>
         qualities.includes(one?.is ?? ''),
       );
@@ -103,10 +96,9 @@ const nameMarks: Rule[] = [
   ['kind stop', 'kind', (kind: string) => kind],
   // "A tour of the castle"
   [
-    'kind ~kind|kinds|place',
+    'kind ~kind|kinds',
     'kind',
-    (tour: string, kind: unknown) =>
-      outings.includes(tour) && typeof kind === 'string' ? kind : undefined,
+    (tour: string, kind: string) => (outings.includes(tour) ? kind : undefined),
   ],
   // "Une balade dans le Marais"
   [
@@ -145,16 +137,8 @@ const nameMarks: Rule[] = [
     'place',
     (place: unknown, tour: string) => (outings.includes(tour) ? place : undefined),
   ],
-  ['place place', 'place', (one: never, other: never) => (one === other ? one : undefined)],
   // "The bamboo grove in Arashiyama"
-  ['place ~place', 'place', (one: NamedPlace, other: NamedPlace) => narrower(one, other)],
-  // "The bamboo grove in Arashiyama"
-  [
-    'place ~place',
-    'place',
-    (one: { name: string }, quarter: { name: string; kinds: string[] }) =>
-      quarter.kinds.includes('quarter') && one.name.includes(quarter.name) ? one : undefined,
-  ],
+  ['place ~place', 'place', narrower],
   ['place kind|kinds', 'place', named],
   // "Das Carmo-Kloster"
   [
@@ -198,11 +182,9 @@ const atItsTable = (plan: SeenPlan): Rule => [
   'place',
   (place: NamedPlace, meal: string) => {
     const stop = stopsOn(plan, null).find(({ stop }) => stop.key === place.key)?.stop;
-    const isLunch = (stop?.at ?? 0) < LATE_LUNCH;
-    return stop?.kinds.includes('table') && isLunch === (meal === 'lunch') ? place : undefined;
+    return stop?.kinds.includes('table') && mealOf(stop) === meal ? place : undefined;
   },
 ];
-const LATE_LUNCH = 16 * 60;
 
 /** "A day in Sintra": one goes there. */
 const dayThere: Rule = [
@@ -214,12 +196,7 @@ const dayThere: Rule = [
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
   const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
-  // "Ramen, ramen", and "删掉删掉"
-  const once = tokens.filter(
-    ({ is, said }, at) =>
-      !/^[a-z]/.test(is) || is !== tokens[at - 1]?.is || said !== tokens[at - 1]?.said,
-  );
-  const joined = join(withoutSmallWords(once), rules).map((token): Token => {
+  const joined = join(withoutSmallWords(tokens), rules).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)
       return { ...token, is: 'edge', value: token.value === 1 ? 'first' : 'last' };

@@ -1,14 +1,5 @@
 import { isMark } from './token';
-import {
-  beginName,
-  han,
-  hangul,
-  isBetween,
-  nextHour,
-  push,
-  type Found,
-  type Reading,
-} from './reading';
+import { han, hangul, isBetween, nextHour, push, type Found, type Reading } from './reading';
 import { belongs, isStem } from './takenApart';
 
 interface Phrase {
@@ -93,7 +84,6 @@ export function phraseAt(reading: Reading, at: number): Phrase | null {
 function isInName(reading: Reading, { found, end }: Phrase, at: number): boolean {
   const { plain, tokens } = reading;
   if (end > at + 1 || found[0]!.is !== 'kind' || !han.test(plain[at]!)) return false;
-  beginName(reading, at);
   const last = tokens.at(-1);
   return last?.is === '?' && han.test(last.said) && plain.endsWith(last.said, at);
 }

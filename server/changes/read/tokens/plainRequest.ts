@@ -1,5 +1,4 @@
 import { markMonths, markSlashes } from '../../../planner/reading/markMonths';
-import { inSimplifiedChinese } from '../../../planner/words/plainText';
 import { plainIn, type Language } from '../words/wordsOf';
 
 /** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
@@ -13,10 +12,9 @@ const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu
 const dayFirst: Language[] = ['de', 'es', 'fr', 'ar'];
 const parts = /(?<!\d)(?:[12]\/[23]|[13]\/4)(?!\d)/;
 
-/** The plain text of a request, in which months are "m5" and Chinese is written in one way. */
+/** The plain text of a request, in which months are "m5". */
 export function plainRequest(text: string, code: Language): string {
-  const own = code === 'zh' ? inSimplifiedChinese(text) : text;
-  const dated = plainIn(own, code)
+  const dated = plainIn(text, code)
     .replace(aroundFigure, '')
     .replace(
       dotted,

@@ -3,7 +3,7 @@ import { isOrdinaryWord } from '../../../planner/words/ordinaryWords';
 import { endsIn } from '../words/endings';
 import { isOtherTown } from '../words/placeNames';
 import { isOtherwise, isQuality, isTold } from '../words/toldWords';
-import { beginName, hangul, push, type Found, type Reading } from './reading';
+import { hangul, push, type Found, type Reading } from './reading';
 import { justBefore } from './readSign';
 import { takenApart } from './takenApart';
 
@@ -35,20 +35,9 @@ function misspelt(word: string, { names, words, look, code }: Reading): Found | 
 /** A sign with the letters in which verbs and adjectives end; what links words isn't one of them. */
 const verb = /^\p{Script=Han}(?![はがをのもとへにでやかだな])\p{Script=Hiragana}/u;
 
-/** "莎士比亚": what stands for a sound in the middle of a name says nothing by itself. */
-function joinSounds({ plain, tokens }: Reading, at: number): void {
-  const [name, sound] = tokens.slice(-2);
-  const isSound = name?.is === '?' && /^[比里马加欧飞山巴拉宝达]$/u.test(sound?.said ?? '');
-  if (!isSound || !plain.endsWith(name.said + sound!.said, at)) return;
-  if (/^\p{Script=Han}/u.test(plain.slice(at)))
-    tokens.splice(-2, 2, { ...name, said: name.said + sound!.said });
-}
-
 /** A word that nobody knows. */
 function pushStrange(reading: Reading, at: number, word: string): void {
   const { plain, tokens, words } = reading;
-  beginName(reading, at);
-  joinSounds(reading, at);
   const last = tokens.at(-1);
   // Chinese names have several letters.
   const isOne =

@@ -6,7 +6,7 @@ import type { Token } from './token';
 import { wordsOf, type Language, type Words } from '../words/wordsOf';
 import { plainRequest } from './plainRequest';
 
-export type Found = Pick<Token, 'is' | 'value' | 'by'>[];
+export type Found = Pick<Token, 'is' | 'value'>[];
 /** What a phrase means by itself. */
 export type Look = (said: string) => Found | undefined;
 
@@ -80,14 +80,6 @@ export function push({ tokens }: Reading, found: Found, said: string): void {
     ({ is }, at) => is !== 'verb' && !(is === 'the' && found[at + 1]?.is === 'place'),
   );
   for (const one of own) tokens.push({ ...one, said });
-}
-
-/** "東福寺" and "东寺" are names: what stands for a point of the compass may begin one. */
-export function beginName({ plain, tokens }: Reading, at: number): void {
-  const last = tokens.at(-1);
-  const isFirst =
-    last?.is === '' && /^[東东西南北]$/u.test(last.said) && plain[at - 1] === last.said;
-  if (isFirst && han.test(plain[at]!)) last.is = '?';
 }
 
 /** Where the next hour stands. */

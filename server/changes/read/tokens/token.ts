@@ -9,13 +9,9 @@ export interface Token {
   said: string;
   /** The rule that has joined it of several. */
   by?: string;
-  /** "Before", "instead of" and their like, when they belong to this mark. */
-  case?: string;
   /** "The museum", and not "a museum" or "museums". */
   isThe?: boolean;
   isA?: boolean;
-  /** "Monday's castle", as many languages say which one is meant. */
-  isOf?: boolean;
   /** It belongs to something that one does and doesn't see: "a cooking class". */
   isDone?: boolean;
   /** Words of no meaning stand before it. */

@@ -210,8 +210,16 @@ function ownWords(stops: NamedPlace[], cities: Map<string, NamedPlace>[]): Map<s
   return new Map([...found].flatMap(([word, stop]) => (stop ? [[word, stop] as const] : [])));
 }
 
+const keptNames = new WeakMap<SeenPlan['days'], Map<string, NamedPlace>[]>();
+
 /** All that places are called in the towns of a plan, and what the traveller calls stops of their own. */
 export function placeNames({ days }: SeenPlan): Map<string, NamedPlace>[] {
+  const names = keptNames.get(days) ?? namesFor(days);
+  keptNames.set(days, names);
+  return names;
+}
+
+function namesFor(days: SeenPlan['days']): Map<string, NamedPlace>[] {
   const towns = [...new Set(days.map(({ town }) => town))];
   const cities = allCities()
     .filter(({ city }) => towns.includes(city))

@@ -1,5 +1,5 @@
 import { hourNumbers } from '../../../planner/reading/hours/hoursIn';
-import { plainText } from '../../../planner/words/plainText';
+import { inSimplifiedChinese, plainText } from '../../../planner/words/plainText';
 import { spelt } from '../../../planner/words/spellOut';
 import { lettersOf } from './endings';
 import type { Token } from '../tokens/token';
@@ -64,9 +64,13 @@ const small: Meaning = [{ is: '' }];
 
 const dotted: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue' };
 const keptUmlauts = new Map<Language, RegExp>();
-/** The plain text of a language, in which "wir würden" isn't "wir wurden": its `umlauts` begin such words. */
+/**
+ * The plain text of a language: Chinese is written in one way, and "wir würden" isn't "wir wurden", as `umlauts` begin
+ * such words.
+ */
 export function plainIn(text: string, code: Language): string {
   const { umlauts } = languages[code];
+  if (code === 'zh') return plainText(inSimplifiedChinese(text));
   if (!umlauts) return plainText(text);
   const words =
     keptUmlauts.get(code) ?? new RegExp(`(?<!\\p{L})(?:${spelt(umlauts).join('|')})`, 'giu');
