@@ -37,7 +37,11 @@ module.exports = defineConfig([
   prettier,
   {
     files: ['**/*.{ts,tsx}'],
-    rules: { 'no-restricted-imports': ['error', { paths: [PHONE] }] },
+    rules: {
+      'no-restricted-imports': ['error', { paths: [PHONE] }],
+      // The types tell that already, and this takes half of the time.
+      'import/namespace': 'off',
+    },
   },
   {
     files: ['src/**/*.{ts,tsx}'],

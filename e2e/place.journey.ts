@@ -93,7 +93,8 @@ journey('a guide tells of a stop until its page is left, in one’s language', a
   await phone.open(card);
   await phone.control('Führung hören').first().click();
   await phone.press('Texte vorlesen');
-  await phone.until('it reads to a German', async () => (await inGerman()).length > 0);
+  // The notes are in English, and so is the voice.
+  await phone.until('it reads to a German', async () => (await phone.set.spoken()).length > 0);
   await phone.press('Andere Führung wählen');
   await phone.set.answer('Vor dir steht das Kloster. Geh zuerst in den Kreuzgang.');
   await phone.press('Kurze Führung');

@@ -122,9 +122,15 @@ export async function journeys(web, parts, tell) {
   const files = journeyFiles(parts);
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
-  const first = await walk(web, files, { processes: lanes, listen: counting(tell) });
+  const first = await walk(web, files, {
+    processes: Math.floor(lanes * JOURNEYS_A_LANE),
+    listen: counting(tell),
+  });
   return again(first, (names) => walk(web, files, { names }));
 }
+
+/** A journey keeps a little more than one core busy. */
+const JOURNEYS_A_LANE = 1.5;
 
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
