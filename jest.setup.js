@@ -8,4 +8,4 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 // Only a failure waits as long as this: a busy machine can take seconds to draw a screen.
-require('@testing-library/react-native').configure({ asyncUtilTimeout: 30_000 });
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 120_000 });

@@ -87,8 +87,12 @@ const drop: Making = (wish, days, said) => {
   });
   const part = partOf(wish);
   const nth = wish.is.includes('first') ? 1 : wish.is.includes('last') ? -1 : undefined;
+  // "Too many museums" is one less, and not none.
+  const isFewer = says(ownWords(said), 'less') && !says(ownWords(said), 'all', 'each');
   const gone = (but.length ? allBut(what, but, days, said) : what).flatMap((one) =>
-    nth && 'kind' in one ? picked({ kind: one.kind, nth }, { on: days }, said) : one,
+    'kind' in one && (nth || (isFewer && one.all))
+      ? picked({ kind: one.kind, nth }, { on: days }, said)
+      : one,
   );
   // "All of Sunday in the Uffizi", which is on Friday
   const come = but.filter((one) => days && 'place' in one && !standsAt(one, days, said).length);

@@ -2,6 +2,7 @@ import type { Order, What } from '../order';
 import { daysOf } from './days';
 import { isMeal, makers, type Days } from './makers';
 import { ownWords, standsAt, type Said } from './said';
+import { thingsIn } from './things';
 import { says } from './tokens/token';
 import type { Wish } from './wishes';
 
@@ -43,5 +44,12 @@ export function ordersOf(wishes: Wish[], lately: Days, said: Said): Order[] | nu
   const isElsewhen = says(ownWords(said), 'date') && !says(ownWords(said), 'days');
   if (isElsewhen && orders.some((order) => order.do !== 'trip' && !order.days))
     said.questions.push({ ask: 'day' });
-  return orders;
+  // "Two museums are too much, keep the British Museum"
+  const kept = wishes
+    .filter(({ deed }) => deed === 'keep')
+    .flatMap(({ has }) => thingsIn(has.what, { ...said, questions: [] }))
+    .map((what) => JSON.stringify(what));
+  return orders.filter(
+    (order) => order.do !== 'drop' || !kept.includes(JSON.stringify(order.what)),
+  );
 }
