@@ -34,7 +34,8 @@ export class Phones {
   /** An empty one with the app open. Any error in its console is noted. */
   async add(options: PhoneOptions = {}): Promise<Phone> {
     if (!this.all.length) await tellBackend(this.address, 'clock', { now: START });
-    const context = await newPhone(this.browser, options);
+    // Sharper pictures take a tenth more of all that the processor does.
+    const context = await newPhone(this.browser, { deviceScaleFactor: 1, ...options });
     context.setDefaultTimeout(PATIENCE);
     await context.addInitScript(moveDate, this.#ahead);
     const page = await context.newPage();
