@@ -12,7 +12,9 @@ const nearDay = Object.entries(phrases)
 const article = /^(?:(?:am|den|der|the|on the|le|la|a la|el|al(?! otro)|au) )?/;
 
 const calendar = ['weekday', 'dated', 'dayth', 'month', 'ahead'];
-const isDay = (token: Token) => calendar.includes(token.is) || token.is === 'ordinal';
+/** "Monday", "the first", "day 1" */
+const isDay = ({ is }: Token, at: number, all: Token[]) =>
+  calendar.includes(is) || is === 'ordinal' || (is === 'number' && all[at - 1]?.is === 'day');
 
 /** "And leave the day after free", and not "the day after lunch", or "la veille du départ" */
 function isWhole(reading: Reading, text: string, end: number): boolean {
