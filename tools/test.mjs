@@ -10,9 +10,7 @@ await command(async () => {
   let web;
   const built = () => (web ??= browserForm());
 
-  console.log(
-    'Checking Velmora. This takes about a quarter of an hour on eight cores, and half an hour on four.',
-  );
+  console.log('Checking Velmora. This takes about twenty minutes on eight cores.');
   // The long ones come first, so that the short ones fill the gaps. Journeys begin with the build.
   const { passed, failed } = await runSteps([
     { name: 'journeys', check: async (tell) => checks.journeys(await built(), ['e2e'], tell) },

@@ -26,7 +26,7 @@ function needsOf(code, map) {
 /** What stands before the modules, the modules, and what starts them. */
 export function readScript(script) {
   // A script that is loaded on demand keeps its modules in a function, which ends here.
-  const text = script.replace(/^\/\/# \w+=.*$/gm, '').replace(/\n\};\s*$/, '\n');
+  const text = script.replace(/^\/\/# \w+=.*$/gm, '').replace(/\n\}\);\s*$/, '\n');
   const starts = [...text.matchAll(/^__d\(/gm)].map(({ index }) => index);
   if (!starts.length) return { modules: [], runs: [] };
   const runsFrom = text.search(/^__r\(\d+\);/m);
