@@ -20,6 +20,9 @@ interface JourneyOptions extends PhoneOptions {
 const send = globalThis.fetch;
 globalThis.fetch = (...call) => inTime(`an answer from ${String(call[0])}`, send(...call));
 
+/** An app that runs for seconds takes longer to be made faster than it would save. */
+const AS_IT_IS = '--js-flags=--no-opt --no-maglev';
+
 let browser: Promise<Browser> | undefined;
 after(async () => (await browser)?.close());
 
@@ -49,7 +52,7 @@ export function journey(
   // As a whole it may take as long as the machine needs: each of its steps ends in time.
   test(name, async (run) => {
     if (!isFree(number)) return run.skip();
-    browser ??= launchBrowser();
+    browser ??= launchBrowser(AS_IT_IS);
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());
     const planSeconds = plansOnCall ? CHAPTER_SECONDS : 0;

@@ -1,2 +1,8 @@
-/** Journeys of many files, one after the other: they share a browser and what the backend has made ready. */
-for (const file of (process.env.FILES ?? '').split(',')) require(`../${file}`);
+import { describe } from 'node:test';
+
+const { FILES = '', AT_ONCE = '1' } = process.env;
+
+/** Journeys of many files: they share a browser and what the backend has made ready. */
+describe('journeys', { concurrency: Number(AT_ONCE) }, () => {
+  for (const file of FILES.split(',')) require(`../${file}`);
+});

@@ -123,22 +123,27 @@ export async function journeys(web, parts, tell) {
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
   const first = await walk(web, files, {
-    processes: Math.floor(lanes * JOURNEYS_A_LANE),
+    processes: Math.ceil(lanes / 2),
+    atOnce: JOURNEYS_AT_ONCE,
     listen: counting(tell),
   });
   return again(first, (names) => walk(web, files, { names }));
 }
 
-/** A journey keeps a little more than one core busy. */
-const JOURNEYS_A_LANE = 1.5;
+/**
+ * In each process. More of them would wait for its backends, which plan trips and paint pictures; more
+ * processes would each read the guide and draw the maps anew.
+ */
+const JOURNEYS_AT_ONCE = 4;
 
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
-/**
- * Each process has a browser and backends of its own, and takes the next journey that is free: in one
- * process the backends, which plan trips and paint pictures, would wait for each other.
- */
-const walk = (web, files, { processes = 1, names = [], listen = () => undefined }) =>
+/** Each process has a browser of its own, and takes the next journeys that are free. */
+const walk = (
+  web,
+  files,
+  { processes = 1, atOnce = 1, names = [], listen = () => undefined },
+) =>
   inOwnFolder(async (taken) => {
     const ended = [];
     const hear = (journey) => {
@@ -152,7 +157,7 @@ const walk = (web, files, { processes = 1, names = [], listen = () => undefined 
           ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
           'e2e/together.ts',
         ],
-        { env: { WEB: web, FILES: files.join(), TAKEN: taken }, listen: hear },
+        { env: { WEB: web, FILES: files.join(), TAKEN: taken, AT_ONCE: `${atOnce}` }, listen: hear },
       );
     const runs = await Promise.all(Array.from({ length: processes }, start));
     const broken = ended.filter(({ hasFailed }) => hasFailed);

@@ -3,8 +3,12 @@ import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { Hint } from './command.mjs';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const PACKAGES = ['chromium', 'fonts-noto-cjk', 'fonts-noto-color-emoji'];
+/** The first has no windows, tabs and menus, and is a tenth faster for it. */
+const NAMES = [
+  ...['chromium-headless-shell', 'chromium', 'chromium-browser'],
+  ...['google-chrome', 'google-chrome-stable'],
+];
+const FONTS = ['fonts-noto-cjk', 'fonts-noto-color-emoji'];
 
 function executable(path) {
   try {
@@ -29,7 +33,7 @@ export function findChromium() {
   const found = named || onPath();
   if (found) return found;
   throw new Hint(
-    `The journeys need Chromium: install it (on Debian: apt-get install ${PACKAGES.join(' ')}), or name one with the setting CHROMIUM.`,
+    `The journeys need Chromium: install it (on Debian: apt-get install chromium ${FONTS.join(' ')}), or name one with the setting CHROMIUM.`,
   );
 }
 
@@ -46,9 +50,14 @@ export function prepareChromium() {
     // Another program may be installing something at this moment.
     const options = ['-qq', '-o', 'DPkg::Lock::Timeout=600'];
     const apt = (...args) => spawnSync('apt-get', [...options, ...args], { env, encoding: 'utf8' });
+    const install = (browser) => {
+      const { status, stderr } = apt('install', '-y', '--no-install-recommends', browser, ...FONTS);
+      if (status !== 0) console.error(stderr.trim());
+      return status === 0;
+    };
     apt('update');
-    const { status, stderr } = apt('install', '-y', '--no-install-recommends', ...PACKAGES);
-    if (status !== 0) console.error(stderr.trim());
+    // Not every system has the first.
+    void (install(NAMES[0]) || install('chromium'));
   }
   return findChromium();
 }

@@ -7,8 +7,13 @@ const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1024, heigh
 /** Only a browser that doesn't start at all takes as long as this. */
 const LAUNCH_MS = 180_000;
 
-export const launchBrowser = () =>
-  chromium.launch({ executablePath: findChromium(), timeout: LAUNCH_MS, ...LAUNCH });
+export const launchBrowser = (...more) =>
+  chromium.launch({
+    executablePath: findChromium(),
+    timeout: LAUNCH_MS,
+    ...LAUNCH,
+    args: [...LAUNCH.args, ...more],
+  });
 
 /** Runs in the page, before the app asks its store. */
 function noteToursAsSeen() {

@@ -4,6 +4,8 @@ import { inspect } from 'node:util';
 export default async function* tellJourneys(events) {
   let of = 0;
   for await (const { type, data } of events) {
+    // They are parts of one test, which runs some of them at once.
+    if (!data.nesting) continue;
     if (type === 'test:enqueue') of += 1;
     if (type !== 'test:complete' || data.skip) continue;
     const { passed, error } = data.details;
