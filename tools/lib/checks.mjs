@@ -139,11 +139,7 @@ const JOURNEYS_AT_ONCE = 4;
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
 /** Each process has a browser of its own, and takes the next journeys that are free. */
-const walk = (
-  web,
-  files,
-  { processes = 1, atOnce = 1, names = [], listen = () => undefined },
-) =>
+const walk = (web, files, { processes = 1, atOnce = 1, names = [], listen = () => undefined }) =>
   inOwnFolder(async (taken) => {
     const ended = [];
     const hear = (journey) => {
@@ -157,7 +153,10 @@ const walk = (
           ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
           'e2e/together.ts',
         ],
-        { env: { WEB: web, FILES: files.join(), TAKEN: taken, AT_ONCE: `${atOnce}` }, listen: hear },
+        {
+          env: { WEB: web, FILES: files.join(), TAKEN: taken, AT_ONCE: `${atOnce}` },
+          listen: hear,
+        },
       );
     const runs = await Promise.all(Array.from({ length: processes }, start));
     const broken = ended.filter(({ hasFailed }) => hasFailed);
