@@ -1,16 +1,17 @@
 // npm test: everything that must hold before a change is shared.
 import { browserForm } from './lib/browserForm.mjs';
 import * as checks from './lib/checks.mjs';
+import { prepareChromium } from './lib/chromium.mjs';
 import { command } from './lib/command.mjs';
 import { preparePackages } from './lib/packages.mjs';
 import { runSteps } from './lib/steps.mjs';
 
 await command(async () => {
-  await preparePackages();
+  await Promise.all([preparePackages(), prepareChromium()]);
   let web;
   const built = () => (web ??= browserForm());
 
-  console.log('Checking Velmora. This takes about twenty minutes on eight cores.');
+  console.log('Checking Velmora. This takes about twelve minutes on eight cores.');
   // The long ones come first, so that the short ones fill the gaps. Journeys begin with the build.
   const { passed, failed } = await runSteps([
     { name: 'journeys', check: async (tell) => checks.journeys(await built(), ['e2e'], tell) },

@@ -1,7 +1,7 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { exportApp } from './browserForm.mjs';
-import { prepareChromium } from './chromium.mjs';
+import { findChromium, prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
 import { firstBuild } from './firstBuild.mjs';
 import { firstScripts, packedSize } from './firstLoad.mjs';
@@ -118,7 +118,8 @@ function journeyFiles(parts) {
 
 /** Journeys through the browser form in `web`. */
 export async function journeys(web, parts, tell) {
-  prepareChromium();
+  await prepareChromium();
+  findChromium();
   const files = journeyFiles(parts);
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };

@@ -1,6 +1,7 @@
-import { spawnSync } from 'node:child_process';
+import { execFile } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { promisify } from 'node:util';
 import { Hint } from './command.mjs';
 
 /** The first has no windows, tabs and menus, and is a tenth faster for it. */
@@ -38,28 +39,22 @@ export function findChromium() {
 }
 
 /** Where we may, a missing Chromium is installed, with fonts for every language of the app. */
-export function prepareChromium() {
-  if (
-    !process.env.CHROMIUM &&
-    !onPath() &&
-    process.getuid?.() === 0 &&
-    existsSync('/usr/bin/apt-get')
-  ) {
-    console.log('Installing Chromium for the journeys …');
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    // Another program may be installing something at this moment.
-    const options = ['-qq', '-o', 'DPkg::Lock::Timeout=600'];
-    const apt = (...args) => spawnSync('apt-get', [...options, ...args], { env, encoding: 'utf8' });
-    const install = (browser) => {
-      const { status, stderr } = apt('install', '-y', '--no-install-recommends', browser, ...FONTS);
-      if (status !== 0) console.error(stderr.trim());
-      return status === 0;
-    };
-    apt('update');
-    // Not every system has the first.
-    void (install(NAMES[0]) || install('chromium'));
-  }
-  return findChromium();
+export async function prepareChromium() {
+  const isOurs = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  if (process.env.CHROMIUM || onPath() || !isOurs) return;
+  console.log('Installing Chromium for the journeys …');
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  // Another program may be installing something at this moment.
+  const options = ['-qq', '-o', 'DPkg::Lock::Timeout=600'];
+  const apt = (...args) =>
+    promisify(execFile)('apt-get', [...options, ...args], { env }).then(
+      () => true,
+      ({ stderr }) => void console.error(stderr.trim()),
+    );
+  const install = (browser) => apt('install', '-y', '--no-install-recommends', browser, ...FONTS);
+  await apt('update');
+  // Not every system has the first.
+  (await install(NAMES[0])) || (await install('chromium'));
 }
 
 /** This list takes the place of Playwright's own, which goes on from the third. */
