@@ -39,8 +39,9 @@ module.exports = defineConfig([
     files: ['**/*.{ts,tsx}'],
     rules: {
       'no-restricted-imports': ['error', { paths: [PHONE] }],
-      // The types tell that already, and this takes half of the time.
+      // The types tell that already, and these take half of the time.
       'import/namespace': 'off',
+      'import/no-unresolved': 'off',
     },
   },
   {

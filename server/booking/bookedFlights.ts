@@ -1,7 +1,7 @@
 import type { DayItinerary, FlightEnd } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
-import { cutDaysOf } from '../drafts/cutDays';
+import { cutDaysOf } from './cutDays';
 import { putAt, stopsOf } from '../changes/dayPlace';
 import { limitsOf } from '../changes/apply/arrange';
 import { isSet, isVisit, withEntries } from '../changes/apply/entries';

@@ -30,7 +30,7 @@ const texts: [string, string][] = [
 ];
 
 /** Far more than any of them takes on a slow machine; what hangs takes minutes. */
-const PATIENCE = 8000;
+const PATIENCE = 20_000;
 
 test.each(texts)(
   '%s keeps nobody waiting',

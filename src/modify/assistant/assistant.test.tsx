@@ -130,19 +130,22 @@ test('days are ticked off in their places, and each is read out once', () => {
   rerender(card([day(4)], [[3, 'writing']]));
   // The same warning twice is one line.
   const later = day(4, { title: 'Hills', hours: ['20:00 Dinner'] });
-  rerender(card([second, later, warning, warning], [[3, 'missing']], true));
+  const moved = day(5, { title: 'River', movedIn: [{ name: 'Bridge', from: 4 }] });
+  rerender(card([second, later, moved, warning, warning], [[3, 'missing']], true));
   expect(lines()).toEqual([
     'Day 2',
     'Day 3’s description couldn’t be finished — you can ask Nuvi again.',
     'Day 4',
+    'Day 5',
     'Whole trip: still needs a look',
   ]);
   const told = 'Day 2 updated: Old town, 2 added, 1 removed';
   expect(textOf(screen.getByLabelText(told))).toBe('Day 2 · Old town · +2 −1 (Tower, from Day 4)');
   expect(textOf(screen.getByLabelText(/^Day 4: Now/))).toBe('Day 4 · Now: 20:00 Dinner');
-  expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. ${lines()[3]}`]);
+  screen.getByLabelText('Day 5, River, Bridge, from Day 4');
+  expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. Day 5, River, Bridge, from Day 4. ${lines()[4]}`]);
   screen.getAllByText(/^(Day|Whole trip)/).forEach((line) => fireEvent.press(line));
-  expect(opened.mock.calls).toEqual([[2], [3], [4]]);
+  expect(opened.mock.calls).toEqual([[2], [3], [4], [5]]);
 });
 
 test('in Arabic each hour stands before its own stop, whatever letters that is written in', () => {

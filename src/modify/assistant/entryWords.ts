@@ -29,8 +29,14 @@ export const hoursText = (
 export function entryWords(entry: ProgressEntry, t: Say): string | null {
   if (entry.kind === 'writing') return null;
   if (entry.kind !== 'day') return leftoverText(entry, t);
-  const { day, title, added, removed, hours } = entry;
+  const { day, title, added, removed, movedIn, hours } = entry;
   if (hours.length) return `${t('modify.tray_day', { day })}: ${hoursText(hours, t)}`;
+  if (!added && !removed) {
+    // A stop has only changed its day.
+    const came = movedIn.map(({ name, from }) => t('modify.nuvi_from_day', { name, day: from }));
+    const comma = listComma(getCurrentLocale());
+    return [t('modify.tray_day', { day }), title, ...came].filter(Boolean).join(comma);
+  }
   return t(title ? 'modify.nuvi_row_a11y' : 'modify.nuvi_row_untitled_a11y', {
     day,
     title,
