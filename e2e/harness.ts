@@ -20,8 +20,8 @@ interface JourneyOptions extends PhoneOptions {
 const send = globalThis.fetch;
 globalThis.fetch = (...call) => inTime(`an answer from ${String(call[0])}`, send(...call));
 
-/** An app that runs for seconds takes longer to be made faster than it would save. */
-const AS_IT_IS = '--js-flags=--no-opt --no-maglev';
+/** An app that runs for seconds takes longer to be made faster than that would save. */
+const AS_IT_IS = '--js-flags=--no-opt --no-maglev --single-threaded-gc';
 
 let browser: Promise<Browser> | undefined;
 after(async () => (await browser)?.close());

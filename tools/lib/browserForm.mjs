@@ -14,6 +14,7 @@ import { Hint, root } from './command.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
 import { splitScripts } from './splitScripts.mjs';
+import { lanes } from './steps.mjs';
 
 const SOURCES = [
   'src',
@@ -104,7 +105,8 @@ export async function browserForm() {
 }
 
 export async function exportApp(platform, folder, ...more) {
-  const said = await run([bin('expo'), 'export', '-p', platform, '--output-dir', folder, ...more], {
+  const how = ['-p', platform, '--output-dir', folder, '--max-workers', `${lanes}`, ...more];
+  const said = await run([bin('expo'), 'export', ...how], {
     env: { CI: '1', EXPO_NO_TELEMETRY: '1' },
   });
   if (said.code === 0 && platform === 'web') splitScripts(folder);
