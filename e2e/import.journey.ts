@@ -80,6 +80,8 @@ journey(
     await phone.press('Import');
     await phone.see(/in Rome/);
   },
+  // No script runs on a page that is only read, and so neither do those that steer the browser.
+  { expectedErrors: [/^Blocked script execution in 'about:srcdoc'/] },
 );
 
 journey('a pasted ticket tells when the flight is, on its day and to who asks', async (phone) => {

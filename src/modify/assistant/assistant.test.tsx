@@ -143,7 +143,10 @@ test('days are ticked off in their places, and each is read out once', () => {
   expect(textOf(screen.getByLabelText(told))).toBe('Day 2 · Old town · +2 −1 (Tower, from Day 4)');
   expect(textOf(screen.getByLabelText(/^Day 4: Now/))).toBe('Day 4 · Now: 20:00 Dinner');
   screen.getByLabelText('Day 5, River, Bridge, from Day 4');
-  expect(announce.mock.calls.flat()).toEqual([told, `${lines()[1]}. Day 5, River, Bridge, from Day 4. ${lines()[4]}`]);
+  expect(announce.mock.calls.flat()).toEqual([
+    told,
+    `${lines()[1]}. Day 5, River, Bridge, from Day 4. ${lines()[4]}`,
+  ]);
   screen.getAllByText(/^(Day|Whole trip)/).forEach((line) => fireEvent.press(line));
   expect(opened.mock.calls).toEqual([[2], [3], [4], [5]]);
 });
