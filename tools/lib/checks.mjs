@@ -125,14 +125,14 @@ export async function journeys(web, parts, tell) {
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
   const first = await walk(web, files, {
     processes: Math.ceil(lanes / 2),
-    atOnce: JOURNEYS_AT_ONCE,
+    atOnce: Math.min(2 * lanes, JOURNEYS_AT_ONCE),
     listen: counting(tell),
   });
   return again(first, (names) => walk(web, files, { names }));
 }
 
 /**
- * In each process. More of them would wait for its backends, which plan trips and paint pictures; more
+ * At most, in each process. More of them would wait for its backends, which plan trips and paint pictures; more
  * processes would each read the guide and draw the maps anew.
  */
 const JOURNEYS_AT_ONCE = 4;
