@@ -1,7 +1,6 @@
 import type { DayItinerary, FlightEnd } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
-import { cutDaysOf } from './cutDays';
 import { putAt, stopsOf } from '../changes/dayPlace';
 import { limitsOf } from '../changes/apply/arrange';
 import { isSet, isVisit, withEntries } from '../changes/apply/entries';
@@ -19,6 +18,7 @@ import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { bookingsOf } from './bookings';
 import { cutDay, rehoused } from './cutDay';
 import { flightsFor, knownOn, namesOf } from './tripFlights';
+import { cutDaysOf } from './cutDays';
 
 /** Less than this between two ways is no day out, and who is in town later has had a day of travel. */
 const SHORTEST_DAY = 120;

@@ -132,8 +132,8 @@ export async function journeys(web, parts, tell) {
 }
 
 /**
- * At most, in each process. More of them would wait for its backends, which plan trips and paint pictures; more
- * processes would each read the guide and draw the maps anew.
+ * At most, in each process. More of them would wait for its backends, which plan trips and paint
+ * pictures; more processes would each read the guide and draw the maps anew.
  */
 const JOURNEYS_AT_ONCE = 4;
 

@@ -10,7 +10,7 @@ import { CheckPop } from '@/plan/postPlan/dayMarks';
 
 import type { NuviRow } from '../draft/nuviReport';
 import { assistantTexts } from './assistantTexts';
-import { hoursText } from './entryWords';
+import { cameFrom, hoursText } from './entryWords';
 import type { ProgressEntry } from './progressLog';
 
 type Props = {
@@ -64,10 +64,7 @@ function Mark({ kind, isNew }: { kind: ProgressEntry['kind']; isNew: boolean }) 
 function DayWords({ row }: { row: Extract<NuviRow, { kind: 'day' }> }) {
   const t = useTexts(assistantTexts);
   const { day, title, added, removed, movedIn, hours } = row;
-  const moved = [...new Set(movedIn.map(({ from }) => from))].map((from) => {
-    const stops = movedIn.filter((stop) => stop.from === from);
-    return t('modify.nuvi_from_day', { name: stops.map(({ name }) => name).join(', '), day: from });
-  });
+  const moved = cameFrom(movedIn, t);
   return (
     // The day itself shows the rest.
     <Text size="small" numberOfLines={2}>

@@ -25,18 +25,27 @@ export const hoursText = (
 ): string =>
   t('modify.nuvi_hours', { list: hours.map(hourOfStop).join(listComma(getCurrentLocale())) });
 
+/** "Tower, Bridge, from Day 4" for each day from which stops have come. */
+export function cameFrom(
+  movedIn: readonly { name: string; from: number }[],
+  t: (key: 'modify.nuvi_from_day', parameters: TextParameters) => string,
+): string[] {
+  return [...new Set(movedIn.map(({ from }) => from))].map((day) => {
+    const names = movedIn.flatMap(({ name, from }) => (from === day ? name : []));
+    return t('modify.nuvi_from_day', { name: names.join(listComma(getCurrentLocale())), day });
+  });
+}
+
 /** What is read out of a line. A day that is still being written is part of the status line. */
 export function entryWords(entry: ProgressEntry, t: Say): string | null {
   if (entry.kind === 'writing') return null;
   if (entry.kind !== 'day') return leftoverText(entry, t);
   const { day, title, added, removed, movedIn, hours } = entry;
   if (hours.length) return `${t('modify.tray_day', { day })}: ${hoursText(hours, t)}`;
-  if (!added && !removed) {
-    // A stop has only changed its day.
-    const came = movedIn.map(({ name, from }) => t('modify.nuvi_from_day', { name, day: from }));
-    const comma = listComma(getCurrentLocale());
-    return [t('modify.tray_day', { day }), title, ...came].filter(Boolean).join(comma);
-  }
+  if (!added && !removed)
+    return [t('modify.tray_day', { day }), title, ...cameFrom(movedIn, t)]
+      .filter(Boolean)
+      .join(listComma(getCurrentLocale()));
   return t(title ? 'modify.nuvi_row_a11y' : 'modify.nuvi_row_untitled_a11y', {
     day,
     title,

@@ -18,8 +18,8 @@ const MOST = 32767;
 
 const memory = new WebAssembly.Memory({ initial: 1 });
 const program = new WebAssembly.Module(readFileSync(join(__dirname, 'through.wasm')));
-const instance = new WebAssembly.Instance(program, { net: { memory } });
-const multiply = instance.exports.through as (
+const { exports } = new WebAssembly.Instance(program, { net: { memory } });
+const multiply = exports.through as (
   ...given: [row: number, rowEnd: number, scales: number, bytes: number, rows: number, out: number]
 ) => void;
 
