@@ -35,7 +35,8 @@ const FIRST_ZOOM: Record<StreetRank, number> = {
   path: 14,
 };
 const VISITED_TOWNS_ZOOM = 9;
-const ALL_TOWNS_ZOOM = 12;
+const LARGE_TOWNS_ZOOM = 12;
+const ALL_TOWNS_ZOOM = 13;
 const ROADS_ZOOM = 5;
 /** In cells of towns, so that the whole tile has its roads. */
 const ROADS_REACH: Record<number, number> = { 5: 5, 6: 3, 7: 2 };
@@ -44,8 +45,10 @@ const CELL_DEGREES = 1.5;
 const BUILT_ZOOM = 7;
 const SMALLEST_BUILT = 1650;
 
-const showsStreets = (town: Town, zoom: number) =>
-  zoom >= (town.guided || town.isDayTrip ? VISITED_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
+function showsStreets(town: Town, zoom: number): boolean {
+  if (town.guided || town.isDayTrip) return zoom >= VISITED_TOWNS_ZOOM;
+  return zoom >= (town.radius > SMALLEST_BUILT ? LARGE_TOWNS_ZOOM : ALL_TOWNS_ZOOM);
+}
 
 const lineOf = (path: LatLng[]): Line => path.flatMap((at) => [projectX(at.lng), projectY(at.lat)]);
 
