@@ -52,6 +52,9 @@ function foldSources(map: HTMLElement): void {
   sources?.removeAttribute('open');
 }
 
+/** Names and tiles fade in, but not for people whom moving things make unwell. */
+const fadeMs = () => (matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 300);
+
 const NOTHING = { width: 1, height: 1, data: new Uint8Array(4) };
 
 const isOnMarker = (target: EventTarget | null) =>
@@ -113,6 +116,7 @@ export function MapView({
       interactive={!still}
       scrollZoom={!inPage}
       dragRotate={turns}
+      fadeDuration={fadeMs()}
       locale={{ 'Map.Title': label }}
       attributionControl={false}
       onLoad={({ target }) => {
