@@ -128,11 +128,9 @@ export class Phone {
   /** Presses what has this name: a button, a link, a tab, a switch. */
   async press(name: Text): Promise<void> {
     const exact = this.control(name);
-    // Its name goes on with whatever else stands on it.
-    const begins = new RegExp(
-      `^${String(name).replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}([,:.]| ·)\\s`,
-    );
-    const named = typeof name === 'string' ? exact.or(this.control(begins)) : exact;
+    // Its name may go on with whatever else stands on it.
+    const begins = `^${String(name).replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}($|([,:.]| ·)\\s)`;
+    const named = typeof name === 'string' ? this.control(new RegExp(begins)) : exact;
     await this.#expect(named.first(), `a control named ${name}`);
     // While one screen gives way to another, both may have it.
     await this.until(`only one control is named ${name}`, async () => {

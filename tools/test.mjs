@@ -7,7 +7,9 @@ import { preparePackages } from './lib/packages.mjs';
 import { runSteps } from './lib/steps.mjs';
 
 await command(async () => {
-  await Promise.all([preparePackages(), prepareChromium()]);
+  // The journeys wait for it, and for nobody else.
+  void prepareChromium();
+  await preparePackages();
   let web;
   const built = () => (web ??= browserForm());
 

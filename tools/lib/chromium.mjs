@@ -38,8 +38,12 @@ export function findChromium() {
   );
 }
 
+let prepared;
+
 /** Where we may, a missing Chromium is installed, with fonts for every language of the app. */
-export async function prepareChromium() {
+export const prepareChromium = () => (prepared ??= install());
+
+async function install() {
   const isOurs = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
   if (process.env.CHROMIUM || onPath() || !isOurs) return;
   console.log('Installing Chromium for the journeys …');
@@ -51,10 +55,10 @@ export async function prepareChromium() {
       () => true,
       ({ stderr }) => void console.error(stderr.trim()),
     );
-  const install = (browser) => apt('install', '-y', '--no-install-recommends', browser, ...FONTS);
+  const add = (browser) => apt('install', '-y', '--no-install-recommends', browser, ...FONTS);
   await apt('update');
   // Not every system has the first.
-  (await install(NAMES[0])) || (await install('chromium'));
+  (await add(NAMES[0])) || (await add('chromium'));
 }
 
 /** This list takes the place of Playwright's own, which goes on from the third. */
