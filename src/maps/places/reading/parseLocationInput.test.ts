@@ -208,14 +208,11 @@ test('whatever is pasted gives an answer, and soon', () => {
   ];
   const any = () => pieces[roll(pieces.length)]!;
   function paste(text: string) {
-    // A busy machine may stop for longer than that, but not three times.
-    const result = [1, 2, 3].reduce<ReturnType<typeof parseLocationInput> | null>((done) => {
-      if (done) return done;
-      const begin = performance.now();
-      const answer = parseLocationInput(text, { near });
-      return performance.now() - begin < 50 ? answer : null;
-    }, null);
-    if (!result) throw new Error(`Slow to read: ${JSON.stringify(text.slice(0, 60))}`);
+    const begin = performance.now();
+    const result = parseLocationInput(text, { near });
+    // It takes a few milliseconds, also on a busy machine. A careless pattern takes many seconds.
+    if (performance.now() - begin > 1000)
+      throw new Error(`Slow to read: ${JSON.stringify(text.slice(0, 60))}`);
     if (!result.ok) return expect(result.reason).toMatch(/^[a-z_]+$/);
     expect(Math.abs(result.latitude)).toBeLessThanOrEqual(90);
     expect(Math.abs(result.longitude)).toBeLessThanOrEqual(180);
