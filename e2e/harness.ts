@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
@@ -26,19 +26,6 @@ const AS_IT_IS = '--js-flags=--no-opt --no-maglev --single-threaded-gc';
 let browser: Promise<Browser> | undefined;
 after(async () => (await browser)?.close());
 
-let declared = 0;
-
-/** Several processes may have the same journeys before them: each goes to whoever comes to it first. */
-function isFree(number: number): boolean {
-  if (!process.env.TAKEN) return true;
-  try {
-    mkdirSync(join(process.env.TAKEN, `${number}`));
-    return true;
-  } catch {
-    return false;
-  }
-}
-
 /**
  * One capability from an empty phone to what the traveller wanted, with a backend of its own. Any
  * error in the browser's console fails it.
@@ -48,10 +35,8 @@ export function journey(
   body: (phone: Phone) => Promise<void>,
   { plansOnCall = false, expectedErrors = [], ...options }: JourneyOptions = {},
 ): void {
-  const number = declared++;
   // As a whole it may take as long as the machine needs: each of its steps ends in time.
-  test(name, async (run) => {
-    if (!isFree(number)) return run.skip();
+  test(name, async () => {
     browser ??= launchBrowser(AS_IT_IS);
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());

@@ -13,7 +13,7 @@ await command(async () => {
   let web;
   const built = () => (web ??= browserForm());
 
-  console.log('Checking Velmora. This takes about thirteen minutes on eight cores.');
+  console.log('Checking Velmora. This takes about twelve minutes on eight cores.');
   // The long ones come first, so that the short ones fill the gaps. Journeys begin with the build.
   const { passed, failed } = await runSteps([
     { name: 'journeys', check: async (tell) => checks.journeys(await built(), ['e2e'], tell) },

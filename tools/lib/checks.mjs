@@ -106,7 +106,7 @@ export function firstLoad(web) {
 }
 
 /** They take longest, so they begin first: at the end everybody would wait for them alone. */
-const LONG = /(wholeTrip|[dD]ay|alarms|offline)\.journey/;
+const LONG = /(wholeTrip|[dD]ay|alarms|navigation|examples|papers|voice|offline)\.journey/;
 
 function journeyFiles(parts) {
   const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));
@@ -123,54 +123,40 @@ export async function journeys(web, parts, tell) {
   const files = journeyFiles(parts);
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
-  const first = await walk(web, files, {
-    processes: Math.ceil(lanes / 2),
-    atOnce: Math.min(2 * lanes, JOURNEYS_AT_ONCE),
-    listen: counting(tell),
-  });
+  // More of them would wait for the backends, which share a process, and for the browser's maps.
+  const atOnce = Math.floor(2.5 * lanes);
+  const first = await walk(web, files, { atOnce, listen: counting(tell) });
   return again(first, (names) => walk(web, files, { names }));
 }
 
-/**
- * At most, in each process. More of them would wait for its backends, which plan trips and paint
- * pictures; more processes would each read the guide and draw the maps anew.
- */
-const JOURNEYS_AT_ONCE = 4;
-
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
-/** Each process has a browser of its own, and takes the next journeys that are free. */
-const walk = (web, files, { processes = 1, atOnce = 1, names = [], listen = () => undefined }) =>
-  inOwnFolder(async (taken) => {
-    const ended = [];
-    const hear = (journey) => {
-      ended.push(journey);
-      listen(journey);
-    };
-    const start = () =>
-      run(
-        [
-          ...['--import', 'tsx', '--test-reporter=./tools/lib/tellJourneys.mjs'],
-          ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
-          'e2e/together.ts',
-        ],
-        {
-          env: { WEB: web, FILES: files.join(), TAKEN: taken, AT_ONCE: `${atOnce}` },
-          listen: hear,
-        },
-      );
-    const runs = await Promise.all(Array.from({ length: processes }, start));
-    const broken = ended.filter(({ hasFailed }) => hasFailed);
-    // What a process had begun when it crashed has not passed either.
-    const lost = Math.max(0, (names.length || (ended[0]?.of ?? 1)) - ended.length);
-    const hasCrashed = runs.some(({ code }) => code !== 0);
-    return {
-      passed: ended.length - broken.length,
-      failed: Math.max(broken.length + lost, hasCrashed ? 1 : 0),
-      output: [...broken, ...runs].map(({ output }) => output).join('\n'),
-      failing: lost ? [] : broken.map(({ name }) => name),
-    };
-  });
+async function walk(web, files, { atOnce = 1, names = [], listen = () => undefined }) {
+  const ended = [];
+  const { code, output } = await run(
+    [
+      ...['--import', 'tsx', '--test-reporter=./tools/lib/tellJourneys.mjs'],
+      ...names.map((name) => `--test-name-pattern=${exactly(name)}`),
+      'e2e/together.ts',
+    ],
+    {
+      env: { WEB: web, FILES: files.join(), AT_ONCE: `${atOnce}` },
+      listen: (journey) => {
+        ended.push(journey);
+        listen(journey);
+      },
+    },
+  );
+  const broken = ended.filter(({ hasFailed }) => hasFailed);
+  // What had begun when the process crashed has not passed either.
+  const lost = Math.max(0, (names.length || (ended[0]?.of ?? 1)) - ended.length);
+  return {
+    passed: ended.length - broken.length,
+    failed: Math.max(broken.length + lost, code === 0 ? 0 : 1),
+    output: [...broken.map((journey) => journey.output), output].join('\n'),
+    failing: lost ? [] : broken.map(({ name }) => name),
+  };
+}
 
 export const androidBundle = () =>
   inOwnFolder(async (folder) => oneCheck(await exportApp('android', folder)));
