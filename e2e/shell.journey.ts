@@ -58,7 +58,9 @@ journey(
 journey('the tabs, links from outside and the way back from nowhere', async (phone) => {
   let arrive = () => {};
   const arrived = new Promise<void>((done) => (arrive = done));
-  await phone.page.route('**/*.js', (script) => arrived.then(() => script.continue()));
+  await phone.page.route('**/index.*.js', (script) => arrived.then(() => script.continue()));
+  // On a busy machine the tab has been loaded ahead by now.
+  await phone.open();
   await phone.press('Explore');
   // Until the tab can be drawn, the screen before it stays, and stays of use.
   await phone.page.getByRole('textbox').click({ trial: true });

@@ -124,7 +124,7 @@ export async function journeys(web, parts, tell) {
   if (!files.length)
     return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
   // More of them would wait for the backends, which share a process, and for the browser's maps.
-  const atOnce = Math.floor(2.5 * lanes);
+  const atOnce = 2 * lanes;
   const first = await walk(web, files, { atOnce, listen: counting(tell) });
   return again(first, (names) => walk(web, files, { names }));
 }
