@@ -6,7 +6,7 @@ import { mapStyleUrl } from './mapStyle';
 import { abortError, downloadRegion, isAbort } from './downloadRegion';
 import type { MapPackRecord } from './mapPackRecord';
 import { deletePacksOfTrip } from './nativePacks';
-import { saveStyle } from './offlineStyles';
+import { getStoredStyle, saveStyle } from './offlineStyles';
 import { packIndex } from './packIndex';
 import { MAP_PACK_PLAN_VERSION, planMapPackRegions, totalTiles } from './planMapPackRegions';
 import type { MapPackRegion, MapPoint } from './regions';
@@ -106,6 +106,8 @@ export async function downloadTripMap(
   try {
     await deletePacksOfTrip(tripId, previous, kept);
     const [, hasDark] = await Promise.all([saveStyle('light'), saveStyle('dark')]);
+    // Tiles alone draw nothing.
+    if (!(await getStoredStyle('light'))) throw new Error('Failed to download map style');
     for (const region of regions) {
       const pack = await downloadRegion(maps, {
         tripId,

@@ -153,9 +153,12 @@ test('a map stays until the one that replaces it is whole', async () => {
   expect((await maps.getMapPack(trip(1)))?.regions).toHaveLength(3);
 });
 
-test('a style that cannot be had leaves that of an earlier time', async () => {
-  await kv.set('offline_map_style:light', '{"layers":["old"]}');
+test('a map without a style is none, but that of an earlier time will do', async () => {
+  await kv.remove('offline_map_style:light');
   scriptBackend({ [STYLE]: [503] });
+  await expect(maps.downloadMapPack(trip(1), town)).rejects.toThrow('map style');
+  expect(await maps.getMapPack(trip(1))).toMatchObject({ status: 'error' });
+  await kv.set('offline_map_style:light', '{"layers":["old"]}');
   const { packIds: ids } = await maps.downloadMapPack(trip(1), town);
   expect(ids).toHaveLength(1);
   expect(await maps.getCachedStyle(trip(1))).toEqual({ layers: ['old'] });
