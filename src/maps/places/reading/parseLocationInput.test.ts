@@ -208,11 +208,14 @@ test('whatever is pasted gives an answer, and soon', () => {
   ];
   const any = () => pieces[roll(pieces.length)]!;
   function paste(text: string) {
-    const begin = performance.now();
-    const result = parseLocationInput(text, { near });
-    // It takes a few milliseconds, also on a busy machine. A careless pattern takes many seconds.
-    if (performance.now() - begin > 1000)
-      throw new Error(`Slow to read: ${JSON.stringify(text.slice(0, 60))}`);
+    let result = null;
+    // A busy machine may stop for longer than that, but not ten times.
+    for (let tries = 0; !result && tries < 10; tries++) {
+      const begin = performance.now();
+      const answer = parseLocationInput(text, { near });
+      if (performance.now() - begin < 50) result = answer;
+    }
+    if (!result) throw new Error(`Slow to read: ${JSON.stringify(text.slice(0, 60))}`);
     if (!result.ok) return expect(result.reason).toMatch(/^[a-z_]+$/);
     expect(Math.abs(result.latitude)).toBeLessThanOrEqual(90);
     expect(Math.abs(result.longitude)).toBeLessThanOrEqual(180);
