@@ -54,7 +54,6 @@ function openAccounts(database: Database) {
 
   return {
     get,
-    create,
 
     withEmail: (email: string): Account[] =>
       database

@@ -80,7 +80,6 @@ function openPaintings({ database, now, planningTime }: Backend) {
     statusOf,
     ofSubject: (subject: string, owner: number) =>
       rows('subject = ? AND account_id = ?', subject, owner),
-    get: (id: number): Painting | null => rows('id = ?', id)[0] ?? null,
     bySecret: (secret: string): Painting | null => rows('secret = ?', secret)[0] ?? null,
 
     /** How many of this month's orders count: one of which a picture fails is given back. */

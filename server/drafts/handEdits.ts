@@ -7,7 +7,7 @@ import { customPlace } from '../trips/stops/customPlace';
 import type { StoredDay } from '../trips/trips';
 import { stopsOf } from '../changes/dayPlace';
 import type { Telling } from '../trips/hours/dayTitle';
-import { withStopsInOrder } from '../changes/writeDay';
+import { withStopsInOrder } from '../trips/hours/writeDay';
 
 const LONGEST_NAME = 200;
 

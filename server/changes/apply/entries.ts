@@ -1,13 +1,13 @@
 import type { TripStop } from '../../../src/records/trip';
 import { isHub, visitsOf } from '../plan';
 import { stopsOf } from '../dayPlace';
-import { writeDay } from '../writeDay';
 import { isTable as isEatery } from '../../planner/days/chooseMeals';
 import type { Restaurant } from '../../planner/guide/places.types';
 import { cityOf } from '../../planner/guide/places';
 import { entryAt, isSame, rowOf, type DayEntry } from '../../trips/hours/dayEntries';
 import type { Telling } from '../../trips/hours/dayTitle';
 import { knownPlace, plainTaste } from '../../trips/hours/stopEntries';
+import { writeDay } from '../../trips/hours/writeDay';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import type { Meal } from '../order';

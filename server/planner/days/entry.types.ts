@@ -8,6 +8,8 @@ import type { Meal } from './dayTask.types';
 interface Hours {
   from: number | null;
   to: number | null;
+  /** How long it was to be, where something else has cut it short. */
+  wanted?: number;
 }
 
 /** What the text of a day needs to know of a stop. */

@@ -119,9 +119,9 @@ describe('in the order of the traveler', () => {
       ['09:00 castle', '10:00 market', '11:00 park'],
     ],
     [
-      'an hour holds until its stop comes after something later',
+      'an hour holds wherever its stop comes',
       [own('park', { begins: [900, 900] }), own('tower', { begins: [600, 600] })],
-      ['15:00 park', '16:00 tower'],
+      ['15:00 park', '10:00 tower'],
     ],
   ])('%s', (_case, items, expected) => {
     expect(hours(items, { end: Infinity })).toEqual(expected);

@@ -9,13 +9,17 @@ export interface Time {
   /** What this time costs, whatever comes before. */
   cost: number;
   meal: Visit['meal'];
+  /** By how many minutes the visit before has to end sooner. */
+  sooner?: number;
 }
 
+/** Less of a visit isn't worth the way. */
+const GLANCE = 20;
 const ANY_TIME: Readonly<Window> = [0, Infinity];
 /** A table from then on is one for dinner. */
 const AFTERNOON = 960;
-/** What it costs to come when all is closed, */
-const CLOSED = 1000;
+/** What it costs to be in two places at once, and to come when all is closed, */
+const [BOTH_AT_ONCE, CLOSED] = [5000, 1000];
 /** to have the same meal twice, to eat between meals, and to have lunch where dinner was planned. */
 const [SAME_MEAL, NO_MEAL_TIME, OTHER_MEAL] = [300, 150, 30];
 
@@ -49,11 +53,16 @@ export function latestOf(item: DayItem, end: number): number {
 /** When something can be that stays on the day, come what may. */
 export function certainTimes(item: DayItem, arrival: number, before: Visit | null): Time[] {
   const { minutes, windows, begins, sittings } = item;
-  // Moved behind something later, an hour no longer holds.
-  if (begins && begins[0] >= (before ? before.from : 0)) {
+  if (begins) {
+    // It stands, whatever comes before it.
     const [from] = begins;
     const meal = sittings ? (from < AFTERNOON ? 'lunch' : 'dinner') : null;
-    return [{ from, to: from + minutes, cost: 0, meal }];
+    const time: Time = { from, to: from + minutes, cost: 0, meal };
+    if (!before || before.to <= from) return [time];
+    const length = before.to - before.from;
+    const sooner = arrival - from;
+    if (length - sooner < GLANCE) return [{ ...time, cost: BOTH_AT_ONCE }];
+    return [{ ...time, cost: (CLOSED * sooner) / length, sooner }];
   }
   const time = within(windows, minutes, minutes, arrival) ??
     within(windows, minutes, 1, arrival) ?? {

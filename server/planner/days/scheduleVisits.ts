@@ -131,8 +131,10 @@ export function visitAfter(day: OpenDay, before: Visit | null, index: number): V
   const arrival = arrivalAt(day, before, index);
   let visit: Visit | null = null;
   if (item.isCertain) {
-    for (const time of certainTimes(item, arrival, before))
-      visit = visitAt(day, before, index, arrival, time, visit);
+    for (const time of certainTimes(item, arrival, before)) {
+      const last = time.sooner ? { ...before!, to: before!.to - time.sooner } : before;
+      visit = visitAt(day, last, index, arrival, time, visit);
+    }
     return visit!;
   }
   const soonest = opening(item, arrival, day.end);

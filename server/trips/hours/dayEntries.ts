@@ -46,10 +46,10 @@ export const keepsLength = (entry: DayEntry): boolean =>
 export function lasting(entry: DayEntry, minutes: number): DayEntry {
   const from = entry.from!;
   const to = from + minutes;
-  if (entry.is === 'meal') return { ...entry, to, keepsLength: true };
+  if (entry.is === 'meal') return { ...entry, to, wanted: undefined, keepsLength: true };
   if (entry.is !== 'stop') return entry;
   const visit = { ...entry.stop.visit, from, to, keeps_length: true };
-  return { ...entry, to, stop: { ...entry.stop, visit } };
+  return { ...entry, to, wanted: undefined, stop: { ...entry.stop, visit } };
 }
 
 /** A meal wherever one likes, in place of one that has a table. */
@@ -113,7 +113,7 @@ function wayOut(entry: DayEntry, before: DayEntry): number | null {
 function leaveFor(entries: DayEntry[], entry: DayEntry): number | null {
   const earlier = entries
     .slice(0, entries.indexOf(entry))
-    .filter((one) => one.from !== null && one.to !== null);
+    .filter((one) => one.from !== null && one.to !== null && one.to <= entry.from!);
   const before = earlier.findLast(({ stop }) => stop);
   if (!before) return null;
   const [start, end] = [spotOf(before.stop), spotOf(entry.stop)];

@@ -23,8 +23,7 @@ function problemOf(entry: DayEntry, date: string): TimingAlert | null {
   const arrival = clockOf(from);
   const now = windows.find(([open, close]) => open <= from && from < close);
   if (now) {
-    const isShort =
-      to !== null && now[1] - from < wantedMinutes(entry, minutesFor(stop!), windows) / 2;
+    const isShort = to !== null && now[1] - from < wantedMinutes(entry, minutesFor(stop!)) / 2;
     return isShort ? { issue: 'insufficient_time', arrival, closes: clockOf(now[1]) } : null;
   }
   const next = windows.find(([open]) => open > from);

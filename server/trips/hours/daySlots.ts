@@ -31,7 +31,7 @@ export interface DaySlot {
 }
 
 /** The hour of a booking, or the one that the traveller has written. */
-function fixedHour({ visit, booking }: TripStop): number | null {
+export function fixedHour({ visit, booking }: TripStop): number | null {
   const { source, start_time, window_start } = booking ?? {};
   const booked = source === 'reservation' ? (start_time ?? window_start) : null;
   if (typeof booked === 'string' && /^\d\d?:\d\d$/.test(booked)) return minutesOf(booked);
@@ -54,14 +54,9 @@ function tablesIn(open: Window[], { country, kids }: DayGuests): Record<Meal, Wi
   };
 }
 
-/** How long a visit wants to be: one that ends when the place closes was cut short by that. */
-export function wantedMinutes(entry: DayEntry | null, usual: number, open: Window[] = []): number {
-  if (entry?.from == null || entry.to === null) return usual;
-  const { from, to, stop } = entry;
-  const { is_written: isWritten, keeps_length: isAsked } = stop?.visit ?? {};
-  const isCut = !isWritten && !isAsked && open.some(([, closes]) => closes === to);
-  return isCut ? Math.max(to - from, usual) : to - from;
-}
+/** How long a visit wants to be, also if its place closes or something with its hour comes before that. */
+export const wantedMinutes = (entry: DayEntry | null, usual: number): number =>
+  entry?.from == null || entry.to === null ? usual : (entry.wanted ?? entry.to - entry.from);
 
 export function stopSlot(
   stop: TripStop,
@@ -82,7 +77,7 @@ export function stopSlot(
   const place = knownPlace(stop)?.place;
   const hasHours = !!city && !!place && 'hours' in place;
   const open = hasHours ? windowsOn(place, day) : ALWAYS;
-  const minutes = wantedMinutes(entry, minutesFor(stop), open);
+  const minutes = wantedMinutes(entry, minutesFor(stop));
   const timed = { ...slot, minutes, hour: fixedHour(stop) };
   if (!hasHours) return { ...timed, open };
   if (what.type === 'restaurant') {

@@ -105,7 +105,7 @@ export function fitDay(
     schedule(
       [
         ...timed.map((entry) => itemOf(entry, date, freedom)),
-        ...(added ? [itemOf(added, date, 'all')] : []),
+        ...(added ? [itemOf(added, date, freedom === 'near' ? 'unwritten' : freedom)] : []),
       ],
       bounds,
     );

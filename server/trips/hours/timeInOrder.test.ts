@@ -98,6 +98,25 @@ describe('a day in Lisbon', () => {
     expect(headings(after)).toContain('16:00–16:45 Belém Tower');
     expect(after.destinations![0]!.visit).toMatchObject({ from: 960, is_written: true });
   });
+
+  test.each<[string, Partial<TripStop>]>([
+    ['written', { visit: { from: 660, to: 705, is_written: true } }],
+    ['booked', { booking: { source: 'reservation', start_time: '11:00' } }],
+  ])('an hour that is %s holds wherever its stop is moved', (_case, set) => {
+    const tower = { ...stops[1]!, ...set };
+    const before = withStops(day!, stops.with(1, tower));
+    const others = before.destinations!.toSpliced(1, 1);
+    for (const at of others.keys()) {
+      const moved = withStops(before, others.toSpliced(at, 0, before.destinations![1]!));
+      expect(moved.destinations![at]).toMatchObject({ ...set, visit: { from: 660 } });
+      const told = headings(moved);
+      expect(told).toContain('11:00–11:45 Belém Tower');
+      expect(told).toEqual(told.toSorted());
+      const row = ({ trip_day_destination_id: id }: TripStop) => id!;
+      const back = moved.destinations!.toSorted((one, other) => row(one) - row(other));
+      expect(headings(withStops(moved, back))).toEqual(headings(before));
+    }
+  });
 });
 
 test('free time is told anew when a stop has left, and work still ends before the day begins', () => {

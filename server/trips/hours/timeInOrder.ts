@@ -9,7 +9,7 @@ import { landsFirst, ownBed } from '../stops/dayEnds';
 import type { StoredDay } from '../trips';
 import { entryAt, isSameRow, untimed, withContent, withVisits, type DayEntry } from './dayEntries';
 import { flightHours } from './flightHours';
-import { isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
+import { fixedHour, isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
 
 const MIDNIGHT = 1440;
@@ -20,6 +20,8 @@ const AFTER_FLIGHT = 660;
 /** From a station to where the day goes on. */
 const ONWARDS = 20;
 const MEALS: Meal[] = ['lunch', 'dinner'];
+/** What it costs to lose most of a visit. */
+const NO_TIME = 600;
 const USUAL = { lunch: 765, dinner: 1170 };
 /** What still passes for a meal, though it is early or late for it. */
 const ABOUT = { lunch: [690, 900], dinner: [1050, 1380] };
@@ -50,14 +52,25 @@ interface Visit {
   meal: Meal | null;
 }
 
-/** The stops one after another, with the free meals where they fit best between them. */
+const hasHour = ({ hour, isStation }: DaySlot) => hour !== null && !isStation;
+
+/**
+ * The stops one after another, with the free meals where they fit best between them. What has its hour keeps
+ * it: where the order leaves no time for that, the others are arranged around it.
+ */
 function timed(slots: DaySlot[], meals: Map<DaySlot, DaySlot | null>, start: number): Visit[] {
-  const items = [
-    ...slots.map(itemOf),
-    ...[...meals].map(([meal, after]) => ({ ...itemOf(meal), after })),
-  ];
+  const free = [...meals].map(([meal, after]) => ({ ...itemOf(meal), after }));
+  const fit = (items: DayItem<DaySlot>[]) =>
+    schedule([...items, ...free], { start, end: Infinity })!;
+  const inOrder = fit(slots.map(itemOf));
+  const byHour = slots.filter(hasHour).sort((one, other) => one.hour! - other.hour!);
+  const others = slots.filter((slot) => !hasHour(slot));
+  const around = byHour.length
+    ? fit([...others.map(itemOf), ...byHour.map((slot) => ({ ...itemOf(slot), line: 2 }))])
+    : inOrder;
+  const { items } = inOrder.cost - around.cost < NO_TIME ? inOrder : around;
   const visits: Visit[] = [];
-  for (const { what: slot, from, to, meal } of schedule(items, { start, end: Infinity })!.items) {
+  for (const { what: slot, from, to, meal } of items) {
     const near = MEALS.find((one) => ABOUT[one][0]! <= from && from < ABOUT[one][1]!);
     const isFree = slot.tables && near && visits.every((one) => one.meal !== near);
     const until = slot.isStation ? to - ONWARDS : to;
@@ -91,15 +104,15 @@ const isEarlyDinner = ({ meal, from }: DayEntry) =>
 
 /** When a day can begin. What something else has pushed out of the morning comes back to it. */
 function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null): number {
-  const hours = before.filter(({ from, stop }) => from !== null && !stop?.visit?.is_written);
-  const first = hours.toSorted((a, b) => a.from! - b.from!).at(0);
+  const hours = before.filter(({ from }) => from !== null).sort((a, b) => a.from! - b.from!);
+  const first = hours.find(({ stop }) => !stop || fixedHour(stop) === null);
   const isFirstDay = record.needs_arrival_flight || record.day_index === 1 || landsFirst(record);
   if (!first) return isFirstDay ? AFTER_FLIGHT : MORNING;
   const from = first.from!;
   // Who waits for lunch may have been there for a while.
   const waits = !!first.meal && from <= USUAL.lunch;
   if (isFirstDay) return waits ? Math.min(from, AFTER_FLIGHT) : from;
-  const latest = first.stop === next ? LATE_MORNING : MORNING;
+  const latest = first === hours[0] && first.stop === next ? LATE_MORNING : MORNING;
   return Math.min(latest, Math.max(EARLIEST, from));
 }
 
@@ -113,7 +126,6 @@ export function timeInOrder(
   stops: TripStop[],
   before: DayEntry[],
   day: DayFrame,
-  earliest = 0,
 ): DayEntry[] {
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
@@ -135,7 +147,7 @@ export function timeInOrder(
   const visits = timed(
     slots,
     meals,
-    Math.max(earliest, flightHours(record).lands, beginOf(record, before, slots[0]?.stop ?? null)),
+    Math.max(flightHours(record).lands, beginOf(record, before, slots[0]?.stop ?? null)),
   );
   const told = visits.flatMap((visit): DayEntry | [] => {
     const { slot, from, to, meal } = visit;
@@ -145,7 +157,8 @@ export function timeInOrder(
     // On a day with a date the traveller is told that it is closed by then.
     const isTold = from < MIDNIGHT && !(isShut(visit) && !record.date);
     if (!isTold && hour === null) return untimed(known);
-    return entryAt(atMeal(known, meal), from, to);
+    const wanted = to - from < slot.minutes ? slot.minutes : undefined;
+    return { ...entryAt(atMeal(known, meal), from, to), wanted };
   });
   const unreached = far.map(({ stop, entry }) => untimed(entry ?? entryFor(stop!, 0)!));
   return [...before.filter(({ stop, from }) => !stop && from === null), ...told, ...unreached];

@@ -28,3 +28,49 @@ test('mornings begin where the night before is spent, whatever changes the bed',
   expect((await mornings())[3]).toBe(palace);
   await server.close();
 });
+
+test('the stops of a day follow one another as their traveller wants it', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const { user_trip_preference: trip } = await phone.plan('4 days in Lisbon from 3 May 2027');
+  const address = `/user_day_itineraries/${trip.day_itineraries[1].id}`;
+  const rowsOf = ({ destinations }: DayItinerary) =>
+    destinations!.map((stop) => stop.trip_day_destination_id!);
+  const before: DayItinerary = await phone.get(address);
+  const rows = rowsOf(before);
+  const [first, second, ...others] = rows;
+  const wanted = [second!, first!, ...others];
+  const order = (client_key: string, ids: unknown[], seen = rows, by = phone) =>
+    by.call('PATCH', `${address}/reorder_destinations`, {
+      client_key,
+      trip_day_destination_ids: ids,
+      base_trip_day_destination_ids: seen,
+    });
+
+  for (const ids of [wanted.slice(1), [...wanted, 1], [first, first, ...others], []])
+    expect((await order('bad', ids)).status).toBe(422);
+  const stranger = openPhone(server.origin);
+  await stranger.beGuest();
+  expect((await order('theirs', wanted, rows, stranger)).status).toBe(404);
+  expect(await phone.get(address)).toEqual(before);
+
+  const { body: ordered } = await order('a', wanted);
+  expect(ordered).toMatchObject({ changed: true, description_status: 'regenerating' });
+  expect(rowsOf(ordered)).toEqual(wanted);
+  const { details, location_to_start, stay } = await phone.get(address);
+  expect(details).not.toBe(before.details);
+  expect({ location_to_start, stay }).toMatchObject({
+    location_to_start: before.location_to_start,
+    stay: before.stay,
+  });
+
+  const stale = await order('b', rows);
+  expect(stale.status).toBe(409);
+  expect(rowsOf(stale.body.user_day_itinerary)).toEqual(wanted);
+  // An answer was lost, and by now the stops stand as before.
+  await order('c', rows, wanted);
+  const again = await order('a', wanted);
+  expect([again.status, again.body.changed, rowsOf(again.body)]).toEqual([200, true, rows]);
+  await server.close();
+});

@@ -5,6 +5,7 @@ import { tripsOf, type StoredDay } from '../trips';
 import { rowOf, toldOn, withContent, type DayEntry } from '../hours/dayEntries';
 import { meansOf, pointOf, tellingOf, titleOf } from '../hours/dayTitle';
 import { retimed } from '../hours/timeInOrder';
+import { withStopsInOrder } from '../hours/writeDay';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
 /** What a change has made: its row in the day, and the place there. */
@@ -126,6 +127,12 @@ function openStopChanges(backend: Backend) {
       remember(day.id, key, made);
       touch(day);
       return made;
+    },
+
+    reorder(day: StoredDay, key: string, stops: TripStop[]): void {
+      const ordered = withStopsInOrder(day, stops, tellingOf(trips.get(day.tripId)!));
+      this.rewrite(day, ordered.record, toldOn(ordered));
+      remember(day.id, key, { row: rowOf(stops[0]!), place: null });
     },
 
     /** Answers the ids of all days that are others now. */

@@ -7,6 +7,7 @@ import { notFound, Refusal } from '../../core/refusal';
 import { placeRecord } from '../../planner/guide/placeRecord';
 import { cityOf, placeById } from '../../planner/guide/places';
 import { dayFor } from '../dayFor';
+import { rowOf } from '../hours/dayEntries';
 import { tripsOf, type StoredDay } from '../trips';
 import { customPlace } from './customPlace';
 import { stopChangesOf } from './stopChanges';
@@ -42,6 +43,13 @@ export function ownRow(call: Call, day: StoredDay) {
 /** The traveller has seen another day than the present one. */
 const stale = (call: Call, day: StoredDay) =>
   new Refusal(409, 'This day was changed', { user_day_itinerary: dayFor(call, day) });
+
+/** The stops of the day, unless the traveller has seen others. */
+function stopsAsSeen(call: Call, day: StoredDay, { base_trip_day_destination_ids: seen }: Body) {
+  const stops = day.record.destinations ?? [];
+  if (Array.isArray(seen) && seen.join() !== stops.map(rowOf).join()) throw stale(call, day);
+  return stops;
+}
 
 function degrees(value: unknown, limit: number): number {
   if (typeof value === 'number' && Math.abs(value) <= limit) return value;
@@ -124,14 +132,32 @@ stopRoutes.post(STOPS, async (call) => {
     const known = changes(call).known(day.id, key);
     if (known) return answer(call, day, known, false);
 
-    const { base_trip_day_destination_ids: seen, position } = body;
-    const rows = (day.record.destinations ?? []).map((stop) => stop.trip_day_destination_id);
-    if (Array.isArray(seen) && seen.join() !== rows.join()) throw stale(call, day);
+    stopsAsSeen(call, day, body);
+    const { position } = body;
     const sent = recordIn(body, 'custom_place');
     if (!sent) throw new Refusal(422, 'A stop needs a place');
     const at = Number.isInteger(position) ? Math.max(0, position as number) : undefined;
     const made = changes(call).add(day, key, newPlace(call, sent, key), at);
     return answer(call, day, made, true);
+  });
+});
+
+stopRoutes.patch('/user_day_itineraries/:dayId/reorder_destinations', async (call) => {
+  const body = await jsonBody(call);
+  return together(call, () => {
+    const day = ownDay(call);
+    const key = keyOf(body);
+    if (changes(call).known(day.id, key)) return answer(call, day, {}, true);
+
+    const before = stopsAsSeen(call, day, body);
+    const { trip_day_destination_ids: sent } = body;
+    const rows: unknown[] = Array.isArray(sent) ? sent : [];
+    const stops = rows.flatMap((row) => before.find((stop) => rowOf(stop) === row) ?? []);
+    if (rows.length !== before.length || new Set(stops).size !== before.length)
+      throw new Refusal(422, 'These are not the stops of the day');
+    const isChanged = stops.some((stop, at) => stop !== before[at]);
+    if (isChanged) changes(call).reorder(day, key, stops);
+    return answer(call, day, {}, isChanged);
   });
 });
 

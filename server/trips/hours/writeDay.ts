@@ -1,18 +1,11 @@
-import type { TripStop } from '../../src/records/trip';
-import { firstOpening } from '../planner/guide/openHours';
-import {
-  entriesOf,
-  rowOf,
-  withContent,
-  withVisits,
-  type DayEntry,
-} from '../trips/hours/dayEntries';
-import { meansOf, pointOf, titleOf, type Telling } from '../trips/hours/dayTitle';
-import { frameIn, knownPlace } from '../trips/hours/stopEntries';
-import { timeInOrder } from '../trips/hours/timeInOrder';
-import { nightIndex, placeOf, sleepingAt } from '../trips/stops/dayEnds';
-import type { StoredDay } from '../trips/trips';
-import { stopsOf } from './dayPlace';
+import type { TripStop } from '../../../src/records/trip';
+import { firstOpening } from '../../planner/guide/openHours';
+import { nightIndex, placeOf, sleepingAt } from '../stops/dayEnds';
+import type { StoredDay } from '../trips';
+import { entriesOf, rowOf, withContent, withVisits, type DayEntry } from './dayEntries';
+import { meansOf, pointOf, titleOf, type Telling } from './dayTitle';
+import { frameIn, knownPlace } from './stopEntries';
+import { timeInOrder } from './timeInOrder';
 
 /** The day with these entries, in their order; beds and stations stand where they stood. */
 export function writeDay(
@@ -27,7 +20,7 @@ export function writeDay(
     const found = knownPlace(stop);
     return found ? { ...stop, first_opening_time: firstOpening(found.place, frame) } : stop;
   });
-  const before = stopsOf(day);
+  const before = record.destinations ?? [];
   const bed = before[nightIndex(record)];
   const isBedGone = bed && !stops.some((stop) => rowOf(stop) === rowOf(bed));
   const first = before[0] === bed ? undefined : before[0];
@@ -52,15 +45,10 @@ export function writeDay(
   return withContent({ ...day, record: written, routePoint: point, content }, entries);
 }
 
-/** The day with these stops in exactly this order, whatever their hours are, and none before `earliest`. */
-export function withStopsInOrder(
-  day: StoredDay,
-  stops: TripStop[],
-  telling: Telling,
-  earliest = 0,
-): StoredDay {
+/** The day with these stops in exactly this order, whatever their hours are. */
+export function withStopsInOrder(day: StoredDay, stops: TripStop[], telling: Telling): StoredDay {
   const { record } = day;
   const frame = frameIn(record.date, telling.month);
-  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame, earliest);
+  const entries = record.at_sea ? [] : timeInOrder(record, stops, entriesOf(day), frame);
   return writeDay(day, stops, entries, telling);
 }
