@@ -63,6 +63,18 @@ journey('a pin with a photo that was dropped offline reaches the backend once', 
   await phone.until('the photo is at the backend', async () => !!(await sent())[0]?.photos.length);
   await phone.press(/^Map pin: Tram, 1 photo$/);
   await phone.see('Photo 1 of 1');
+  const { page } = phone;
+  const upright = page.viewportSize()!;
+  await page.setViewportSize({ width: 800, height: 360 });
+  await phone.until('photo and note stand side by side, in sight', async () => {
+    const sheet = page.getByRole('dialog', { name: 'Tram' });
+    const photo = await sheet.getByLabel('Photo 1 of 1').first().boundingBox();
+    const note = await sheet.getByRole('textbox', { name: 'Note' }).boundingBox();
+    if (!photo || !note) return false;
+    return note.x > photo.x + photo.width && Math.max(photo.y + photo.height, note.y) < 360;
+  });
+  await phone.screenshot('pin sideways');
+  await page.setViewportSize(upright);
   await phone.press('View full screen');
   await phone.see('🚊 The last tram');
   await phone.screenshot('pin photo');

@@ -1,6 +1,5 @@
 const MIN_ASPECT = 0.8;
 const MAX_ASPECT = 16 / 9;
-const MAX_HEIGHT_RATIO = 0.45;
 const USUAL_ASPECT = 4 / 3;
 /** Photos that differ less from their frame fill it. */
 const TOLERANCE = 0.02;
@@ -17,11 +16,10 @@ export function photoAspect({ width, height }: Sized): number | null {
 }
 
 /** One frame for all photos of a pin, shaped after the first. */
-export function pinPhotoFrame(photos: Sized[], availableWidth: number, screenHeight = 0) {
+export function pinPhotoFrame(photos: Sized[], availableWidth: number, highest = Infinity) {
   const first = photos.map(photoAspect).find((aspect) => aspect !== null) ?? USUAL_ASPECT;
   const aspect = Math.min(MAX_ASPECT, Math.max(MIN_ASPECT, first));
   const width = Math.max(0, availableWidth);
-  const highest = Math.max(0, MAX_HEIGHT_RATIO * screenHeight) || Infinity;
   return { width, height: Math.round(Math.min(width / aspect, highest)), aspect };
 }
 

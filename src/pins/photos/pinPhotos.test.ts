@@ -49,8 +49,8 @@ test.each([
 ])('%j was taken at %s', (exif, time) => expect(exifTakenAt(exif)).toBe(time));
 
 test('photos share a frame after the first; those of another shape are shown whole', () => {
-  expect(pinPhotoFrame([], 360, 800)).toEqual({ width: 360, height: 270, aspect: 4 / 3 });
-  const tall = pinPhotoFrame([{ width: 1000, height: 3000 }], 360, 800);
+  expect(pinPhotoFrame([], 360)).toEqual({ width: 360, height: 270, aspect: 4 / 3 });
+  const tall = pinPhotoFrame([{ width: 1000, height: 3000 }], 360, 360);
   expect(tall).toEqual({ width: 360, height: 360, aspect: 0.8 });
   const frame = { width: 360, height: 270 };
   expect(pinPhotoFit({ width: 4000, height: 3000 }, frame)).toBe('cover');

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text as SystemText, View } from 'react-native';
+import { StyleSheet, Text as SystemText, useWindowDimensions, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { lateView } from '@/core/ui/lateView';
+import { SPLIT_VIEW_MIN_SHORT_SIDE } from '@/core/ui/layout';
 import type { PhotoViewerProps } from '@/core/ui/photos/PhotoViewerModal';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -56,6 +57,9 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
   const isOffline = !useNetworkState().online;
   const { photo: opened, show, canEditPhotos } = controls;
   const photos = pin.photos ?? [];
+  const { width, height } = useWindowDimensions();
+  // A phone that is held sideways has no room for words below a photo.
+  const isBeside = photos.length > 0 && width > height && height < SPLIT_VIEW_MIN_SHORT_SIDE;
   // Those without an address can't fill the screen.
   const viewable = photos.filter((photo) => pinPhotoUri(photo));
   const [chosen, setChosen] = useState(() => photos.indexOf(viewable[opened ?? 0]));
@@ -75,73 +79,80 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
   const note = pin.note?.trim() ?? '';
   const { emoji } = getPinIcon(pin.icon_key);
   const meta = metaOf(pin, isOwner);
+  const notice = removed > 0 && (
+    <Banner text={t('pin_photos.removed_notice', { count: removed })}>
+      <Button
+        small
+        kind="secondary"
+        title={t('ui.ok')}
+        onPress={controls.handleDismissRemovedNotice}
+      />
+    </Banner>
+  );
   return (
     <View style={styles.details}>
-      {removed > 0 && (
-        <Banner text={t('pin_photos.removed_notice', { count: removed })}>
-          <Button
-            small
-            kind="secondary"
-            title={t('ui.ok')}
-            onPress={controls.handleDismissRemovedNotice}
-          />
-        </Banner>
-      )}
-      {photos.length > 0 && (
-        <PinPhotoCarousel
-          photos={photos}
-          index={index}
-          onIndexChange={setChosen}
-          onExpand={page < 0 ? undefined : () => show({ photo: page })}
-          actions={actionsOf(photos[index])}
-        />
-      )}
-      {photos.length > 0 &&
-        (isOwner ? (
-          <PinPhotoStrip
-            photos={photos}
-            selectedIndex={index}
-            onSelect={setChosen}
-            onAdd={addPhoto}
-          />
-        ) : (
-          <PinPhotoDots count={photos.length} index={index} />
-        ))}
-      <View style={styles.about}>
-        <View style={[styles.icon, { backgroundColor: colors.backgroundTertiary }]}>
-          <SystemText allowFontScaling={false} style={styles.emoji}>
-            {emoji}
-          </SystemText>
-        </View>
-        <View style={styles.words}>
-          {isOwner ? (
-            <PinNote note={note} onSave={controls.handleSaveSelectedPinNote} />
-          ) : (
-            !!note && <Text selectable>{note}</Text>
+      {!isBeside && notice}
+      <View style={isBeside ? styles.columns : styles.details}>
+        {photos.length > 0 && (
+          <View style={styles.details}>
+            <PinPhotoCarousel
+              photos={photos}
+              index={index}
+              onIndexChange={setChosen}
+              isBeside={isBeside}
+              onExpand={page < 0 ? undefined : () => show({ photo: page })}
+              actions={actionsOf(photos[index])}
+            />
+            {!isOwner && <PinPhotoDots count={photos.length} index={index} />}
+          </View>
+        )}
+        <View style={[styles.details, isBeside && styles.column]}>
+          {isBeside && notice}
+          {photos.length > 0 && isOwner && (
+            <PinPhotoStrip
+              photos={photos}
+              selectedIndex={index}
+              onSelect={setChosen}
+              onAdd={addPhoto}
+            />
           )}
-          <Text size="small" color="textSecondary">
-            {meta}
-          </Text>
+          <View style={styles.about}>
+            <View style={[styles.icon, { backgroundColor: colors.backgroundTertiary }]}>
+              <SystemText allowFontScaling={false} style={styles.emoji}>
+                {emoji}
+              </SystemText>
+            </View>
+            <View style={styles.words}>
+              {isOwner ? (
+                <PinNote note={note} onSave={controls.handleSaveSelectedPinNote} />
+              ) : (
+                !!note && <Text selectable>{note}</Text>
+              )}
+              <Text size="small" color="textSecondary">
+                {meta}
+              </Text>
+            </View>
+          </View>
+          {!photos.length && addPhoto && (
+            <Button
+              wide
+              kind="secondary"
+              icon="camera"
+              title={t('pin_photos.add_photo')}
+              onPress={addPhoto}
+            />
+          )}
+          {isOwner && (
+            <Button
+              wide
+              kind="quiet"
+              icon="trash"
+              title={t('map_pins.remove')}
+              onPress={controls.handleRemoveSelectedPin}
+            />
+          )}
         </View>
       </View>
-      {!photos.length && addPhoto && (
-        <Button
-          wide
-          kind="secondary"
-          icon="camera"
-          title={t('pin_photos.add_photo')}
-          onPress={addPhoto}
-        />
-      )}
-      {isOwner && (
-        <Button
-          wide
-          kind="quiet"
-          icon="trash"
-          title={t('map_pins.remove')}
-          onPress={controls.handleRemoveSelectedPin}
-        />
-      )}
       <PhotoViewer
         photos={opened === null ? null : viewable.map((photo) => pinPhotoUri(photo)!)}
         initialIndex={opened ?? 0}
@@ -158,6 +169,8 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
 
 const styles = StyleSheet.create({
   details: { gap: space.l },
+  columns: { flexDirection: 'row', gap: space.l },
+  column: { flex: 1 },
   about: { flexDirection: 'row', gap: space.m },
   icon: {
     width: 48,

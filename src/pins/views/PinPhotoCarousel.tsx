@@ -26,6 +26,8 @@ interface Props {
   /** The one in sight. */
   index: number;
   onIndexChange: (index: number) => void;
+  /** The words stand beside it, and not below. */
+  isBeside: boolean;
   /** Left out where the photo in sight can't fill the screen. */
   onExpand?: () => void;
   /** What can be done with the photo in sight. */
@@ -33,11 +35,14 @@ interface Props {
 }
 
 /** The photos of a pin in its sheet, one at a time. */
-export function PinPhotoCarousel({ photos, index, onIndexChange, onExpand, actions }: Props) {
+export function PinPhotoCarousel({ photos, index, onIndexChange, isBeside, ...more }: Props) {
+  const { onExpand, actions } = more;
   const t = useTexts(pinViewTexts, photoTexts);
   const window = useWindowDimensions();
   const room = Math.min(window.width, readingWidth) - 2 * space.xl;
-  const frame = pinPhotoFrame(photos, room, window.height);
+  const frame = isBeside
+    ? pinPhotoFrame(photos, (room - space.l) / 2, 0.55 * window.height)
+    : pinPhotoFrame(photos, room, 0.45 * window.height);
   const { status } = photos[index];
   const [icon, word] = status === 'approved' ? [] : STATUS[status];
   return (
