@@ -6,11 +6,11 @@ import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
-import type { SavedPassenger } from '@/records/booking';
 
 import { CheckedField } from '../travellers/CheckedField';
 import { PersonCard } from '../travellers/PersonCard';
 import { travellerTexts } from '../travellers/travellerTexts';
+import type { SavedPassengers } from '../travellers/useSavedPassengers';
 import { FAULT_TEXTS, flightCheckoutTexts } from './flightCheckoutTexts';
 import { type Asked, bornOn, faultOf, filledFrom, type Traveller } from './travellers';
 
@@ -18,7 +18,7 @@ type Props = {
   traveller: Traveller;
   /** From 1. */
   position: number;
-  saved: SavedPassenger[];
+  saved: SavedPassengers;
   /** How often "Pay" was pressed. */
   presses: number;
   /** The field of this traveller to which it led. */

@@ -13,13 +13,14 @@ import { CheckedField } from './CheckedField';
 import { nameOrder } from './nameOrder';
 import { SavedPassengerRow } from './SavedPassengerRow';
 import { travellerTexts } from './travellerTexts';
+import type { SavedPassengers } from './useSavedPassengers';
 
 type Props = {
   /** "Traveler 2" */
   title: string;
   person: HotelGuest;
   onChange: (part: Partial<HotelGuest>) => void;
-  saved: SavedPassenger[];
+  saved: SavedPassengers;
   onChoose: (saved: SavedPassenger) => void;
   /** What is wrong with a field, once somebody has tried to pay. */
   errorOf: (field: keyof HotelGuest) => string | null;
