@@ -10,7 +10,7 @@ import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import type { NewTracking } from '@/offers/trackings/trackingCalls';
 import { TRACKING_KINDS, TRIP_TRACKING_KINDS } from '@/offers/trackings/trackingKinds';
 import { trackPrice } from '@/offers/trackings/trackPrice';
-import type { PriceTracking, TrackingTripContext } from '@/records/priceTracking';
+import type { PriceTracking } from '@/records/priceTracking';
 import { CruiseForm } from '@/search/forms/CruiseForm';
 import type { ResultsRoute } from '@/search/forms/searchForm.types';
 
@@ -19,7 +19,7 @@ import { FlightStart } from './FlightStart';
 import { TrackFlightForm } from './TrackFlightForm';
 import { TrackHotelForm } from './TrackHotelForm';
 import { KindSwitch, type TrackingKind } from './KindSwitch';
-import { tripPresets, type TrackedTrip } from './tripPresets';
+import { type KnownTrip, tripPresets } from './tripPresets';
 import { TripStays } from './TripStays';
 import { useTracker } from './useTracker';
 import { createTrackingForms, type StayToTrack } from './trackingForms';
@@ -31,8 +31,8 @@ type Given = {
   onCreated?: (tracking: PriceTracking) => void;
   /** What the form for hotels begins with. */
   initialHotel?: StayToTrack;
-  /** The trip that the tracking is to belong to, with what the backend knows of it. */
-  trip?: TrackedTrip & { context: TrackingTripContext | null };
+  /** The trip that the tracking is to belong to. */
+  trip?: KnownTrip;
 };
 
 export type AddPriceWatchSheetProps = Given & { visible: boolean };

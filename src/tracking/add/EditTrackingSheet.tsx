@@ -21,6 +21,8 @@ import { createHotelForm } from '@/search/forms/createHotelForm';
 import { addTexts } from './addTexts';
 import { TrackFlightForm } from './TrackFlightForm';
 import { TrackHotelForm } from './TrackHotelForm';
+import { isWayHome, type KnownTrip, type TripPresets, tripPresets } from './tripPresets';
+import { TripStays } from './TripStays';
 import { useTracker, type Tracker } from './useTracker';
 import { flightValuesOf, hotelValuesOf } from './formValues';
 
@@ -29,30 +31,33 @@ type Editable = FlightTracking | HotelTracking;
 type Props = {
   /** Null while the sheet is closed. */
   tracking: Editable | null;
+  /** The trip from which it is changed. */
+  trip?: KnownTrip;
   onClose: () => void;
   /** The tracking follows something else now. */
   onChanged?: () => void;
 };
 
 /** Changes what a tracking is about. It stays as it is until one of today's offers is picked. */
-export function EditTrackingSheet({ tracking, onClose, onChanged }: Props) {
+export function EditTrackingSheet({ tracking, ...props }: Props) {
   const t = useTexts(commonTexts);
   return (
     <BottomSheet
       visible={!!tracking}
       title={t('common.edit')}
-      onClose={onClose}
+      onClose={props.onClose}
       variant="fullscreen"
       scroll={false}
       padded={false}
     >
-      {tracking && <EditForm key={tracking.id} {...{ tracking, onClose, onChanged }} />}
+      {tracking && <EditForm key={tracking.id} tracking={tracking} {...props} />}
     </BottomSheet>
   );
 }
 
-function EditForm({ tracking, onClose, onChanged }: Props & { tracking: Editable }) {
+function EditForm({ tracking, trip, onClose, onChanged }: Props & { tracking: Editable }) {
   const t = useTexts(addTexts);
+  const presets = trip ? tripPresets(trip, trip.context) : null;
   const tracker = useTracker<NewTracking>(async ({ kind: _kind, ...change }, isHere) => {
     try {
       await priceTrackings.change(tracking.id, change);
@@ -63,9 +68,9 @@ function EditForm({ tracking, onClose, onChanged }: Props & { tracking: Editable
     }
   }, tracking.user_trip_preference_id);
   return tracking.kind === 'hotel' ? (
-    <EditHotel tracking={tracking} tracker={tracker} />
+    <EditHotel {...{ tracking, tracker, presets }} />
   ) : (
-    <EditFlight tracking={tracking} tracker={tracker} />
+    <EditFlight {...{ tracking, tracker, presets }} />
   );
 }
 
@@ -75,12 +80,14 @@ const NO_PIN = {
   hotel: { kind: 'hotel', room_name: '', board: '' },
 } satisfies Record<Editable['kind'], NewTracking>;
 
-type FormProps<T> = { tracking: T; tracker: Tracker<NewTracking> };
+type PresentProps<T> = { tracking: T; tracker: Tracker<NewTracking> };
+type FormProps<T> = PresentProps<T> & { presets: TripPresets | null };
 
-function EditFlight({ tracking, tracker }: FormProps<FlightTracking>) {
+function EditFlight({ tracking, tracker, presets }: FormProps<FlightTracking>) {
   const [form] = useState(() => createFlightForm(flightValuesOf(tracking)));
   return (
     <TrackFlightForm
+      isWayHome={!!presets && isWayHome(flightValuesOf(tracking), presets)}
       form={form}
       tracker={tracker}
       cabinClass={tracking.cabin_class}
@@ -89,20 +96,25 @@ function EditFlight({ tracking, tracker }: FormProps<FlightTracking>) {
   );
 }
 
-function EditHotel({ tracking, tracker }: FormProps<HotelTracking>) {
+function EditHotel({ tracking, tracker, presets }: FormProps<HotelTracking>) {
   const [form] = useState(() => createHotelForm(hotelValuesOf(tracking)));
   return (
     <TrackHotelForm
       form={form}
       tracker={tracker}
       isWanted={({ hotelId }) => hotelId === tracking.hotel_id}
-      above={<Present {...{ tracking, tracker }} />}
+      above={
+        <>
+          <Present {...{ tracking, tracker }} />
+          <TripStays form={form} presets={presets} />
+        </>
+      }
     />
   );
 }
 
 /** What the tracking follows, and how that is changed. */
-function Present({ tracking, tracker }: FormProps<Editable>) {
+function Present({ tracking, tracker }: PresentProps<Editable>) {
   const t = useTexts(addTexts, trackedOfferTexts);
   const locale = useLocale();
   const any = tracking.kind === 'hotel' ? 'trip_trackings.any_room' : 'trip_trackings.any_fare';

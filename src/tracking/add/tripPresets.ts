@@ -18,6 +18,9 @@ export type TrackedTrip = Pick<UserTrip, 'id'> &
     >
   >;
 
+/** With what the backend knows of it. */
+export type KnownTrip = TrackedTrip & { context: TrackingTripContext | null };
+
 export const FLIGHT_LEGS = ['outbound', 'return', 'round_trip'] as const;
 export type FlightLeg = (typeof FLIGHT_LEGS)[number];
 type LegValues = Omit<FlightValues, 'party'>;
@@ -76,6 +79,12 @@ export function tripPresets(
       }))
       .filter(({ place, ...nights }) => place.text && (nights.start !== nights.end || !startDate)),
   };
+}
+
+/** Whether a flight leads home from a trip, and not to it. */
+export function isWayHome({ from, to, oneWay }: FlightValues, { wayOf }: TripPresets): boolean {
+  const [there, back] = [wayOf('outbound', to), wayOf('return', to)];
+  return oneWay && !isSameCity(to.text, there.to.text) && isSameCity(from.text, back.from.text);
 }
 
 /** The end of a way where the traveller is at home. */

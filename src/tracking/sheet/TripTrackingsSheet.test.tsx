@@ -46,3 +46,33 @@ test('a hotel of the trip is tracked for its nights and its people, and the trip
   expect(hear).toHaveBeenLastCalledWith([expect.objectContaining({ id: 8, label: 'Ritz' })]);
   await screen.findByText('Now tracking this hotel');
 });
+
+test('a stay moves to another of the trip, and the flight home to where the traveller is', async () => {
+  session.store.setState({ user: { id: 1 } as User, token: 'token' });
+  const next = { city: 'Faro', checkin: '2099-03-08', checkout: '2099-03-12' };
+  const home = { id: 9, kind: 'flight', origin: 'Faro', destination: 'Paris', one_way: true };
+  const room = { id: 8, kind: 'hotel', hotel_name: 'Ritz', destination: 'Porto', ...stay };
+  const trip_context = { stays: [stay, next], arrival_city: 'Porto', departure_city: 'Faro' };
+  const trackings = [home, room].map((one) => ({ ...one, user_trip_preference_id: 5 }));
+  const answer = [200, { trackings, trip_context }] as const;
+  scriptBackend({ 'GET /price_trackings': [answer, answer] });
+  const open = (id: number) =>
+    render(
+      <TripTrackingsSheet
+        visible
+        trip={{ id: 5 }}
+        initialAction={{ type: 'edit', id }}
+        onClose={() => {}}
+      />,
+    );
+  open(room.id);
+  fireEvent.press(await screen.findByRole('radio', { name: /^Faro/ }));
+  screen.getByDisplayValue('Faro');
+  screen.unmount();
+
+  open(home.id);
+  const destination = await screen.findByDisplayValue('Paris');
+  fireEvent.changeText(destination, '');
+  fireEvent(destination, 'focus');
+  await screen.findByText('Current location');
+});

@@ -112,6 +112,7 @@ function TripTrackings({ trip, initialAction = null, onTrackingsChanged }: Props
       />
       <EditTrackingSheet
         tracking={edited && edited.kind !== 'cruise' ? edited : null}
+        trip={{ ...trip, context }}
         onClose={end}
       />
     </View>

@@ -24,6 +24,16 @@ test('what is tracked no more, since it was booked, leaves the page', async () =
   await screen.findByText(/^Add a flight or a stay/);
 });
 
+test('a trip that tells of a set-up alone has its trackings asked for', async () => {
+  const flight = { id: 4, kind: 'flight', origin: 'Paris', destination: 'Rome' };
+  scriptBackend({
+    'GET /price_trackings': [200, { trackings: [{ ...flight, user_trip_preference_id: 7 }] }],
+  });
+  const tracking_setup = { run_id: 1, status: 'completed' };
+  render(<TripTrackingsPanel page={pageOf({ id: 7, user_id: 1, tracking_setup })} />);
+  await screen.findByRole('button', { name: /1/, expanded: false });
+});
+
 test('a trip without trackings says what is missing for them, and asks for it', async () => {
   scriptBackend({});
   const search_criteria = { flight: { destination: 'Rome' }, stays: [{ city: 'Rome' }] };

@@ -35,12 +35,12 @@ export function useTripTrackings({ trip, offline, reload }: TripCardPage) {
   const [isNew] = useState(phase !== 'ready' || !list.length);
 
   const toldIds = told.map(({ id }) => id).join();
-  // Those that the trip tells of no more may have ended elsewhere, as with a booking.
-  const hasSome = !!toldIds || known.length > 0;
+  // Not every trip tells of them, and those that it tells of no more may have ended elsewhere.
+  const mayHaveSome = !trip.price_trackings || !!toldIds || known.length > 0;
   useEffect(() => {
     // Amounts and advice come in the language and the money of whoever reads them.
-    if (!offline && hasSome) void ofTrip.load();
-  }, [ofTrip, toldIds, hasSome, offline, locale]);
+    if (!offline && mayHaveSome) void ofTrip.load();
+  }, [ofTrip, toldIds, mayHaveSome, offline, locale]);
   const runId = phase === 'setting_up' && !offline ? setup?.run_id : null;
   useEffect(() => (runId ? ofTrip.follow(runId) : undefined), [ofTrip, runId]);
   useEffect(() => {
