@@ -39,4 +39,20 @@ journey('the voices are downloaded, one is heard and chosen, and it stays', asyn
   await phone.press('OK');
   await phone.see('English (UK) voice');
   await phone.seeNoMore('English (US) voice');
+
+  // Developers try out a new phone with it: it hears, and says the same with the chosen voice.
+  await phone.set.link('mobile://goto?path=/dev/echo');
+  await phone.control('Hold the button while speaking').hover();
+  await phone.page.mouse.down();
+  await phone.see('Release to send');
+  await phone.set.hear('A weekend in Rome');
+  await phone.see('A weekend in Rome');
+  await phone.page.mouse.up();
+  await phone.see('The chosen voice speaks, from a sound file.');
+  await phone.until('George repeats it', async () =>
+    (await phone.set.spoken()).some(
+      ({ text, voice }) => text === 'A weekend in Rome' && voice === 'v1.0 26',
+    ),
+  );
+  await phone.screenshot('echo');
 });

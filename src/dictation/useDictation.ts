@@ -10,6 +10,8 @@ import { dictationTexts } from './dictationTexts';
 interface Field {
   text: string;
   setText: (text: string) => void;
+  /** Gets what was said, once its last word is in. */
+  onSaid?: (text: string) => void;
   disabled?: boolean;
 }
 
@@ -19,7 +21,7 @@ const IDLE = { phase: 'idle' as 'idle' | 'listening' | 'finishing', liveTail: ''
  * Speaking into a text field. What is heard stands after what was there, and a dictation that is
  * cancelled or fails leaves the field as it was.
  */
-export function useDictation({ text, setText, disabled = false }: Field) {
+export function useDictation({ text, setText, onSaid, disabled = false }: Field) {
   const { speechLanguage } = useAudioLanguage();
   const [state, setState] = useState(IDLE);
   const [note, setNote] = useState<{ error?: string; heard?: string; voiceToGet?: string }>({});
@@ -61,6 +63,7 @@ export function useDictation({ text, setText, disabled = false }: Field) {
           end();
           write(said);
           setNote(told);
+          onSaid?.(said);
         },
       });
     } catch {

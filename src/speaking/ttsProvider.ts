@@ -31,7 +31,7 @@ async function speakWithKokoro(
     if (!voice) return false;
     speaking = 'kokoro';
     options.onStart?.();
-    await speakNeural(text, voice, options.rate);
+    await speakNeural(text, voice, options.rate, options.play);
   } catch (error) {
     if (!isCurrent()) return true;
     speaking = null;

@@ -1,3 +1,4 @@
+import type { playSpeech } from './playSpeech';
 import type { VoiceVersion } from './voiceCatalog';
 
 /** "kokoro" speaks with the downloaded voices, "system" with the phone's own. */
@@ -17,6 +18,8 @@ export interface TtsSpeakOptions {
   pitch?: number;
   /** Asks for one of them, whether or not it knows the language best. */
   backend?: VoiceBackend;
+  /** How the downloaded voices are heard. */
+  play?: typeof playSpeech;
   /** Comes a second time when the phone's own voice takes over. */
   onStart?: () => void;
   onDone?: () => void;

@@ -50,12 +50,13 @@ export async function speakNeural(
   text: string,
   { version, speaker }: NeuralSpeaker,
   rate = 1,
+  play = playSpeech,
 ): Promise<void> {
   const isCurrent = requests.begin();
   await playing?.stop();
   const voices = await load(version, isCurrent);
   if (!voices || !isCurrent()) return;
-  const speech = playSpeech(voices, text, {
+  const speech = play(voices, text, {
     speaker,
     speed: Math.min(2, Math.max(0.5, rate)),
   });

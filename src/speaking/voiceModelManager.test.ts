@@ -1,4 +1,5 @@
 import { files } from '@/platform/files/files';
+import { wavPcm16 } from '@/platform/sound/wav';
 import { kv } from '@/platform/storage/kv';
 
 import type { Misbehaviour } from '../../server/dev/misbehaviour';
@@ -122,6 +123,18 @@ test('a text is heard before it is made to its end, and a stop ends it at once',
   expect(voicePlayers).toEqual([{ samples: expect.objectContaining({ length }), isOpen: false }]);
   expect(events).toEqual(['start']);
   expect(utterances).toEqual([]);
+});
+
+test('a text can be played from a file, which doesn’t stay', async () => {
+  const { ttsProvider, voicePlayers, hear } = startApp();
+  const { playSoundFile: play } = require('./playSoundFile') as typeof import('./playSoundFile');
+  const written = jest.spyOn(files, 'write');
+  await hear(ttsProvider.speak('Hello. How are you?', { language: 'en', voiceId: 'af_sol', play }));
+  const [path, sound] = written.mock.lastCall!;
+  const { samples } = wavPcm16(sound as Uint8Array)!;
+  expect(Math.abs(pitch({ samples: Array.from(samples) }) - pitchOf(1))).toBeLessThan(5);
+  expect(voicePlayers).toEqual([]);
+  expect(await files.info(path)).toMatchObject({ exists: false });
 });
 
 test('what was stopped or replaced while its voice was loading is never heard', async () => {

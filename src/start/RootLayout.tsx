@@ -9,6 +9,7 @@ import { hideSplash } from '@/platform/app/splash';
 import { StatusBar } from '@/platform/screen/statusBar';
 import { TourHost } from '@/core/tours/TourHost';
 import { DialogHost } from '@/core/ui/dialog';
+import { lateView } from '@/core/ui/lateView';
 import { useShownPath } from '@/core/ui/shownPath';
 import { useColors } from '@/core/ui/useColors';
 import { SignInHost } from '@/account/signIn/SignInHost';
@@ -25,6 +26,11 @@ import { useWaitingDeparture } from './useWaitingDeparture';
 import { WhatToDoHost } from './WhatToDoHost';
 
 startApp();
+
+// Only where the code reloads with every change: elsewhere people look at the app as travellers do.
+const WhatToDoNow = __DEV__
+  ? lateView(() => import('@/companion/whatToDo/WhatToDoNow').then((file) => file.WhatToDoNow))
+  : null;
 
 /** For a screen that is a sheet. */
 const OVER_ALL = { presentation: 'transparentModal', animation: 'none' } as const;
@@ -49,6 +55,7 @@ export function RootLayout() {
             </Stack>
             <ShellTab />
             <WhatToDoHost />
+            {WhatToDoNow && <WhatToDoNow />}
             <AssistantHost />
             <WatchOverMeHost />
             <DocumentsHost />

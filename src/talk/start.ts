@@ -1,6 +1,8 @@
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
+import type { CommandHistoryEntry } from './history/commandHistory.types';
+
 export const startTalk = (): void => clearWithTrip('conversation', forgetTrip);
 
 async function forgetTrip(trip: TripRef): Promise<void> {
@@ -15,9 +17,8 @@ async function forgetTrip(trip: TripRef): Promise<void> {
   const planned = plans.map(({ historyId }) => historyId);
   await voicePlans.drop(({ historyId }) => planned.includes(historyId));
   const turns = [...planned, ...(await dropDownloadsOf(trip))];
-  await commandHistory.drop(
-    ({ id, reply }) =>
-      turns.includes(id) ||
-      [reply?.link?.href, reply?.help?.card, reply?.help?.trip].some((path) => leadsTo(trip, path)),
-  );
+  const isOfTrip = ({ id, reply }: CommandHistoryEntry) =>
+    turns.includes(id) ||
+    [reply?.link?.href, reply?.help?.card, reply?.help?.trip].some((path) => leadsTo(trip, path));
+  await commandHistory.change((entries) => entries.filter((entry) => !isOfTrip(entry)));
 }

@@ -18,12 +18,16 @@ const disabled = storedValue({
   read: (value) => (value === true ? value : null),
 });
 
-async function find(day: DayItinerary): Promise<TripStop | null> {
-  if (await disabled.get()) return null;
+export async function stopHere(day: DayItinerary): Promise<TripStop | null> {
   // Nobody is asked for a permission in order to be greeted.
   if ((await location.permission()) !== 'granted') return null;
   const here = await getCurrentPositionSafe();
-  const stop = here && attractionHere(day, here);
+  return here && attractionHere(day, here);
+}
+
+async function find(day: DayItinerary): Promise<TripStop | null> {
+  if (await disabled.get()) return null;
+  const stop = await stopHere(day);
   const id = destinationIdOf(stop);
   if (!id) return null;
   return (await greeted.get())?.[id] === localToday() ? null : stop;

@@ -13,10 +13,12 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   now: TripsNow;
+  /** Whoever tries it out is still asked in time. */
+  isTrial?: boolean;
 }
 
 /** A few next steps, on the way or before a trip. */
-export function WhatToDoSheet({ visible, onClose, now }: Props) {
+export function WhatToDoSheet({ visible, onClose, now, isTrial = false }: Props) {
   const t = useTexts(whatToDoTexts);
   const available = whatToDoActions.filter(({ when }) => when(now));
   const name = now.today?.name;
@@ -25,7 +27,7 @@ export function WhatToDoSheet({ visible, onClose, now }: Props) {
       visible={visible}
       onClose={(forGood) => {
         if (forGood) void whatToDoClock.disable();
-        void whatToDoClock.markShown();
+        if (!isTrial) void whatToDoClock.markShown();
         onClose();
       }}
       title={t('whatToDo.title')}

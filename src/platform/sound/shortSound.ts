@@ -1,8 +1,8 @@
 import { clock } from '../clock/clock';
 import type { ShortSound } from './shortSound.types';
 
-/** `source` is a sound among the app's assets. It is made ready at once. */
-export function shortSound(source: number): ShortSound {
+/** `source` is a sound among the app's assets, or the address of a file. It is made ready at once. */
+export function shortSound(source: number | string): ShortSound {
   let finish = () => {};
   let stopped = false;
   const opened = import('expo-audio').then(({ createAudioPlayer }) => {
@@ -31,6 +31,11 @@ export function shortSound(source: number): ShortSound {
       finish();
       player.pause();
       await player.seekTo(0);
+    },
+    async remove() {
+      stopped = true;
+      finish();
+      (await opened).remove();
     },
   };
 }

@@ -3,4 +3,6 @@ export interface ShortSound {
   play(): Promise<void>;
   /** Back to the beginning, ready for the next time. */
   stop(): Promise<void>;
+  /** Ends it, and gives the player back. */
+  remove(): Promise<void>;
 }

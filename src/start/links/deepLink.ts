@@ -1,3 +1,4 @@
+import { ENV } from '@/core/client/env';
 import { hasScreen, isRoutable } from '@/core/ui/hasScreen';
 
 /** A screen that a link names, with the values for the bracketed parts of its route. */
@@ -9,6 +10,8 @@ export interface DeepLinkTarget {
 }
 
 const APP_SCHEMES = ['mobile:', 'exp+velmora:'];
+/** Of links for developers, which a page of theirs follows. */
+const DEV_HOSTS = ['goto', 'dev-picture', 'dev-pin-here', 'dev-open-pin'];
 /** What a screen takes from behind the question mark. */
 const QUERIES: Record<string, string[]> = {
   'day/[dayId]': ['tripId', 'tripType', 'userId', 'shareToken'],
@@ -49,8 +52,10 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
     console.error('[DeepLink] Error parsing URL:', error);
     return null;
   }
-  const path =
-    APP_SCHEMES.includes(url.protocol) && url.host ? `/${url.host}${url.pathname}` : url.pathname;
+  const isApps = APP_SCHEMES.includes(url.protocol);
+  if (ENV.IS_DEVELOPMENT && isApps && DEV_HOSTS.includes(url.host))
+    return { screen: 'dev/link', params: {}, query: { link } };
+  const path = isApps && url.host ? `/${url.host}${url.pathname}` : url.pathname;
   if (/^\/auth(\/|$)/.test(path)) return null;
   for (const [pattern, screen] of RULES) {
     const found = pattern.exec(path);

@@ -69,9 +69,9 @@ export function createCommandHistory() {
       return entry.id;
     },
 
-    async drop(isMeant: (entry: CommandHistoryEntry) => boolean): Promise<void> {
+    async change(rule: (entries: CommandHistory['entries']) => CommandHistory['entries']) {
       await kept.load();
-      store.setState({ entries: store.state.entries.filter((one) => !isMeant(one)) });
+      store.setState({ entries: rule(store.state.entries) });
       await kept.save();
     },
 

@@ -122,7 +122,7 @@ export const dayBlocks: Block<DayPage>[] = [
   {
     key: 'steps',
     place: 'floating',
-    when: ({ place }) => place.index >= 0,
+    when: ({ place, isOrdering }) => place.index >= 0 && !isOrdering,
     View: DayNavigationBar,
   },
   {
@@ -139,3 +139,11 @@ export const dayBlocks: Block<DayPage>[] = [
     room: 0,
   },
 ];
+if (__DEV__)
+  dayBlocks.push({
+    key: 'greetNow',
+    place: 'floating',
+    when: hasStops,
+    late: () => import('./greeting/GreetNow').then(({ GreetNow }) => GreetNow),
+    room: 0,
+  });
