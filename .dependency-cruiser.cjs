@@ -73,7 +73,7 @@ const rooms = {
     'download',
   ],
   account: ['consent', 'header', 'signIn'],
-  itinerary: ['changes', 'stopEdit', 'alerts'],
+  itinerary: ['order', 'changes', 'stopEdit', 'alerts'],
   assistant: ['sheet', 'words'],
   speaking: ['choice'],
   dictation: [],

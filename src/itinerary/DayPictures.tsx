@@ -10,17 +10,13 @@ import { photosOfDay } from '@/trips/facts/dayPhotos';
 const SHOWN = 4;
 
 /** What a day looks like: a wide picture and some small ones, in one band. */
-export function DayPictures({ day, height = 92 }: { day: DayItinerary; height?: number }) {
+export function DayPictures({ day }: { day: DayItinerary }) {
   const photos = photosOfDay(day);
   const shown = photos.slice(0, SHOWN);
   if (!shown.length) return null;
   const more = photos.length - shown.length;
   return (
-    <View
-      aria-hidden
-      importantForAccessibility="no-hide-descendants"
-      style={[styles.band, { height }]}
-    >
+    <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.band}>
       {shown.map(({ uri }, i) => (
         <View key={uri} style={i === 0 ? styles.wide : styles.small}>
           <Picture uri={uri} alt="" style={StyleSheet.absoluteFill} />
@@ -38,7 +34,7 @@ export function DayPictures({ day, height = 92 }: { day: DayItinerary; height?: 
 }
 
 const styles = StyleSheet.create({
-  band: { flexDirection: 'row', gap: 3, borderRadius: radius.m, overflow: 'hidden' },
+  band: { height: 92, flexDirection: 'row', gap: 3, borderRadius: radius.m, overflow: 'hidden' },
   wide: { flex: 2 },
   small: { flex: 1 },
   more: {

@@ -13,6 +13,7 @@ import { AtSeaBadge, RouteBadge } from './RouteBadge';
 import { routeIcon } from './routeIcons';
 import { RouteRow, RowEnd } from './RouteRow';
 import { atSeaTexts } from '@/trips/words/atSeaTexts';
+import { getPinIcon } from '@/trips/words/pinIcons';
 import { routeTexts } from './routeTexts';
 import { daySleepTitle } from './stayView';
 import { useWhen, WhenBadge } from './WhenBadge';
@@ -24,12 +25,13 @@ type Props = {
   /** The day that the point stands for, where there is one. */
   day?: DayItinerary;
   date: string | null;
+  /** Of a place of the traveller's own: which stop it is near to. */
+  near: string | null;
   fill: string;
   pictures: boolean;
   frame?: DayFrame;
-  isEditing: boolean;
   leadsOn: boolean;
-  onPress?: () => void;
+  onPress: () => void;
   below?: ReactNode;
 };
 
@@ -39,14 +41,15 @@ export function DayRouteRow({
   number,
   day,
   date,
+  near,
   fill,
   pictures,
   frame,
-  isEditing,
   ...row
 }: Props) {
   const t = useTexts(routeTexts, atSeaTexts, commonTexts);
-  const atSea = !!point.is_at_sea;
+  const isPinned = point.stop_kind === 'custom';
+  const atSea = !!point.is_at_sea && !isPinned;
   const when = useWhen(date, day);
   const count = formatDay(useLocale(), number);
   // Written by the backend for a route that is one long stay.
@@ -56,7 +59,21 @@ export function DayRouteRow({
     : day
       ? daySleepTitle(t, day.name || count, day)
       : t('trip.day_at_location', { current: number, location: point.name });
-  const end = <RowEnd isEditing={isEditing} opens={!!row.onPress} />;
+  const end = <RowEnd />;
+  const badge = () => {
+    if (atSea) return <AtSeaBadge />;
+    if (!isPinned) return <RouteBadge fill={fill} icon={routeIcon(point.icon_name)} />;
+    const { emoji } = getPinIcon(point.icon_key);
+    return (
+      <RouteBadge fill={fill} emoji={emoji} label={t('pinned_place_rows.pinned_place_a11y')} />
+    );
+  };
+  const subtitle = () => {
+    if (atSea) return t('at_sea.badge');
+    if (isPinned) return [point.name, near].filter(Boolean).join(' · ');
+    return day ? null : point.place_name;
+  };
+  const line = subtitle();
   return (
     <RouteRow
       {...row}
@@ -64,7 +81,7 @@ export function DayRouteRow({
         day?.name && !isWholeStay ? t('common.labelled', { label: count, text: title }) : title
       }
       atSea={atSea}
-      badge={atSea ? <AtSeaBadge /> : <RouteBadge fill={fill} icon={routeIcon(point.icon_name)} />}
+      badge={badge()}
     >
       {day && !isWholeStay ? (
         <DaySummary
@@ -88,17 +105,10 @@ export function DayRouteRow({
           {end}
         </View>
       )}
-      {atSea ? (
-        <Text size="small" color="textSecondary">
-          {t('at_sea.badge')}
+      {!!line && (
+        <Text size="small" color="textSecondary" numberOfLines={isPinned ? 2 : 1}>
+          {line}
         </Text>
-      ) : (
-        !day &&
-        !!point.place_name && (
-          <Text size="small" color="textSecondary" numberOfLines={1}>
-            {point.place_name}
-          </Text>
-        )
       )}
     </RouteRow>
   );

@@ -29,6 +29,20 @@ test.each([
   expect(opened).toEqual(rows.map((row) => 6 + Number(row[4])));
 });
 
+test('a day at a place of the traveller’s own shows its sign, and what it is near to', () => {
+  const castle = { stop_key: 'a', name: 'Castle', latitude: 38.7, longitude: -9.1 };
+  const own = { stop_key: 'b', name: 'Our flat', stop_kind: 'custom', icon_key: 'home' };
+  render(
+    <RoutePointsList
+      route={[{ ...own, latitude: 38.71, longitude: -9.1, day_itinerary_id: 7 }]}
+      dayItineraries={[{ ...days[0], destinations: [castle] }]}
+      onPointClick={() => undefined}
+    />,
+  );
+  screen.getByLabelText('Pinned place');
+  screen.getByText(/^Our flat · 1.1 km north of/);
+});
+
 test('of a long way the days with an alert stay in sight', () => {
   const far = Array.from({ length: 12 }, (_, i) => ({ id: i, day_index: i, name: `Town ${i}` }));
   const closed = { issue: 'closed_on_day', day: 7, destination_name: 'Prado' } as const;
@@ -37,6 +51,7 @@ test('of a long way the days with an alert stay in sight', () => {
       route={far.map(({ id }) => ({ day_itinerary_id: id }))}
       dayItineraries={far}
       timingAlerts={alerts}
+      onPointClick={() => undefined}
     />
   );
   const { rerender } = render(show([]));
@@ -60,6 +75,7 @@ test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
         isOwner
         fromDate={dateAfter(today, -1)}
         toDate={dateAfter(today, 1)}
+        onPointClick={() => undefined}
       />,
     );
     const shown = screen.getAllByText(/^(Old town|Castle|Coast|Today|Tomorrow)$/);

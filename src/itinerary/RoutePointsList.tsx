@@ -1,10 +1,14 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
+import { describeNear } from '@/maps/routes/nearness';
+import { nearnessTexts } from '@/maps/routes/nearnessTexts';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
+import type { TimingAlert } from '@/records/timingAlert';
+import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';
+import { positionOf } from '@/trips/facts/position';
 import { getRoutePointsForDisplay } from '@/trips/facts/routeRows';
+import { stopKeyOf } from '@/trips/facts/stopKey';
 import { dayNumberOf } from '@/trips/facts/tripDays';
 import { alignRouteToDays, dayOfPoint, onePointADay } from '@/trips/facts/tripRoute';
 
@@ -17,55 +21,27 @@ import { DayRouteRow } from './DayRouteRow';
 import type { DayFrame } from './DaySummary';
 import { ExpandRow } from './ExpandRow';
 import { dateOfRoutePoint } from './routeDates';
-import { StopRows, type StopRowsProps } from './StopRows';
 
-export interface RoutePointsListProps extends StopRowsProps {
-  /** The points of a trip, or the stops of a day. */
-  route?: RoutePoint[] | null;
-  /** All days of the trip, or the one day. */
-  dayItineraries?: DayItinerary[] | null;
-  isInDayItinerary?: boolean;
-  onPointClick?: (index: number, point: RoutePoint) => void;
-  tripType?: TripKind | (string & {});
+type Props = {
+  /** Where each day ends. */
+  route: RoutePoint[] | null | undefined;
+  dayItineraries: DayItinerary[];
+  onPointClick: (index: number, point: RoutePoint) => void;
+  tripType?: TripKind;
   isOwner?: boolean;
   fromDate?: string | null;
   toDate?: string | null;
-  /** The rows show what can be moved instead of what they open. */
-  isEditing?: boolean;
-  /** Off leaves out points without a position. */
-  skipCoordinateFilter?: boolean;
   /** Days show pictures of their stops. */
   pictures?: boolean;
   /** What stands around the name of a day. */
   dayFrame?: DayFrame;
-}
+  timingAlerts?: TimingAlert[];
+  /** The own trip of the traveller, who may have had enough of some of its alerts. */
+  keptOf?: number | null;
+};
 
-/** The way of a trip, a row a day, or of a day, a row a stop. */
-export function RoutePointsList({ isInDayItinerary = false, ...props }: RoutePointsListProps) {
-  const { route, dayItineraries, tripType, isOwner, isEditing = false, onPointClick } = props;
-  return (
-    <View>
-      {isInDayItinerary ? (
-        <StopRows
-          stops={route ?? []}
-          day={dayItineraries?.[0] ?? null}
-          canEdit={isOwner === true && tripType !== 'public_trip'}
-          isEditing={isEditing}
-          onPress={onPointClick}
-          timingAlerts={props.timingAlerts}
-          keptOf={props.keptOf}
-          hoursFix={props.hoursFix}
-          stopEdit={props.stopEdit}
-          change={props.change}
-        />
-      ) : (
-        <DayRows {...props} />
-      )}
-    </View>
-  );
-}
-
-function DayRows({
+/** The way of a trip, a row a day. */
+export function RoutePointsList({
   route,
   dayItineraries,
   onPointClick,
@@ -73,25 +49,25 @@ function DayRows({
   isOwner,
   fromDate,
   toDate,
-  isEditing = false,
-  skipCoordinateFilter = true,
   pictures = false,
   dayFrame,
   timingAlerts,
   keptOf,
-}: RoutePointsListProps) {
-  const t = useTexts(timingAlertTexts);
+}: Props) {
+  const t = useTexts(timingAlertTexts, nearnessTexts);
   const kept = useKeptAlerts(keptOf);
   const [expanded, setExpanded] = useState(false);
-  const { points, days } = isEditing
-    ? { points: route ?? [], days: dayItineraries ?? [] }
-    : alignRouteToDays(onePointADay(route ?? []), dayItineraries);
+  const { points, days } = alignRouteToDays(onePointADay(route ?? []), dayItineraries);
   const alertsOf = (point: RoutePoint, index: number) =>
     withoutKept(alertsForDay(timingAlerts, dayOfPoint(point, index, days)?.day_index), kept);
+  function nearOf(point: RoutePoint, day?: DayItinerary): string | null {
+    const at = point.stop_kind === 'custom' ? positionOf(point) : null;
+    const others = [...(day?.destinations ?? []), ...points];
+    return at && describeNear(at, others, { t, excludeStopKey: stopKeyOf(point) });
+  }
   const rows = getRoutePointsForDisplay(
     points,
     expanded,
-    skipCoordinateFilter,
     (point, index) => alertsOf(point, index).length > 0,
   );
   const count = Math.max(0, ...rows.map((row) => row.originalIndex + 1));
@@ -116,12 +92,12 @@ function DayRows({
         key={`${point.day_itinerary_id}-${index}`}
         fill={getMarkerColor(index, count)}
         leadsOn={!!next && !next.isExpandButton}
-        isEditing={isEditing}
-        onPress={onPointClick && !isEditing ? () => onPointClick(index, point) : undefined}
+        onPress={() => onPointClick(index, point)}
         point={point}
         number={(day && dayNumberOf(day, days)) ?? index + 1}
         day={day}
         date={dateOfRoutePoint(index, dated, day)}
+        near={nearOf(point, day)}
         pictures={pictures}
         frame={dayFrame}
         below={alerts.length > 0 && <AlertNote alerts={alerts} line={dayAlertLine(alerts, t)} />}

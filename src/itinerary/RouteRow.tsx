@@ -90,11 +90,9 @@ function PressedRow({
   );
 }
 
-/** What a row leads to, or where it can be taken hold of. The press is the row's own. */
-export function RowEnd({ isEditing, opens }: { isEditing: boolean; opens: boolean }) {
+/** Says that a row leads somewhere. The press is the row's own. */
+export function RowEnd() {
   const t = useTexts(routeTexts);
-  if (isEditing) return <Icon name="reorder" size={20} color="textSecondary" />;
-  if (!opens) return null;
   return (
     <View style={styles.details}>
       <Text size="caption" weight="medium" color="link">

@@ -30,7 +30,6 @@ type Props = {
   /** Of a pinned place: which stop it is near to. */
   near: string | null;
   fill: string;
-  isEditing: boolean;
   leadsOn: boolean;
   onPress?: () => void;
   below?: ReactNode;
@@ -38,16 +37,7 @@ type Props = {
 };
 
 /** One stop of a day. */
-export function StopRouteRow({
-  stop,
-  number,
-  tonight,
-  canEdit,
-  near,
-  fill,
-  isEditing,
-  ...row
-}: Props) {
+export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...row }: Props) {
   const t = useTexts(routeTexts, atSeaTexts, stayTexts, commonTexts);
   const isPinned = stop.stop_kind === 'custom';
   const atSea = !!stop.is_at_sea && !isPinned;
@@ -109,7 +99,7 @@ export function StopRouteRow({
           <ReservationChip booking={stop.booking} />
           {stay && <TonightChip chip={stay.chip} />}
         </View>
-        <RowEnd isEditing={isEditing} opens={!!row.onPress} />
+        {row.onPress && <RowEnd />}
       </View>
     </RouteRow>
   );

@@ -14,7 +14,7 @@ import { stopKeyOf } from '@/trips/facts/stopKey';
 import { stopAlertLine } from './alerts/alertLines';
 import { AlertNote } from './alerts/AlertNote';
 import { StopMoveSheet } from './alerts/StopMoveSheet';
-import { alertsForStop, withoutKept } from './alerts/timingAlerts';
+import { alertsForStop, missedHourAlerts, withoutKept } from './alerts/timingAlerts';
 import { timingAlertTexts } from './alerts/timingAlertTexts';
 import { useKeptAlerts } from './alerts/useKeptAlerts';
 import { ChangedStops } from './changes/ChangedStops';
@@ -30,7 +30,11 @@ import type { StopEditHandle } from './stopEdit/useStopEdit';
 import { StopRouteRow, UnlocatedTonightRow } from './StopRouteRow';
 import { type HoursFix, useStopFixes } from './useStopFixes';
 
-export interface StopRowsProps {
+type Props = {
+  stops: ListedStop[];
+  day: DayItinerary;
+  canEdit: boolean;
+  onPress: (index: number, stop: ListedStop) => void;
   timingAlerts?: TimingAlert[];
   /** The own trip of the traveller, who may have had enough of some of its alerts. */
   keptOf?: number | null;
@@ -39,21 +43,12 @@ export interface StopRowsProps {
   stopEdit?: StopEditHandle | null;
   /** The rows come, go and move when somebody else changes the day. */
   change?: DayChange | null;
-}
-
-type Props = StopRowsProps & {
-  stops: ListedStop[];
-  day: DayItinerary | null;
-  canEdit: boolean;
-  isEditing: boolean;
-  onPress?: (index: number, stop: ListedStop) => void;
 };
 
 /** The stops of a day, a row each. */
-export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...timing }: Props) {
+export function StopRows({ stops: current, day, canEdit, onPress, ...timing }: Props) {
   const { stops, diff } = useStopChanges(current, timing.change);
-  const { timingAlerts, hoursFix, keptOf } = timing;
-  const stopEdit = isEditing ? null : timing.stopEdit;
+  const { timingAlerts, hoursFix, keptOf, stopEdit } = timing;
   const { run, row: edited } = stopEdit?.state ?? { run: null, row: null };
   const t = useTexts(timingAlertTexts, stopEditTexts, nearnessTexts);
   const kept = useKeptAlerts(keptOf);
@@ -61,25 +56,27 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
   const [expanded, setExpanded] = useState(false);
   const tonight = nightIndexOf(day, stops);
   const rows = stopRows(stops, tonight, edited);
-  const alertsOf = ({ stop_kind, id, name }: ListedStop) =>
-    stop_kind === 'custom' ? [] : withoutKept(alertsForStop(timingAlerts, id, name), kept);
+  const missed = missedHourAlerts(day, stops);
+  const alertsOf = ({ stop: { stop_kind, id, name }, index }: StopRow) => [
+    ...(stop_kind === 'custom' ? [] : withoutKept(alertsForStop(timingAlerts, id, name), kept)),
+    ...(missed[index] ?? []),
+  ];
   const shown = getRoutePointsForDisplay(
     rows.map(({ stop }) => stop),
     expanded,
-    true,
-    (stop) => alertsOf(stop).length > 0,
+    (_, index) => alertsOf(rows[index]).length > 0,
   );
   const endsUnlocated = stayOf(day)?.located === false && tonight < 0;
 
   function noteOf(row: StopRow) {
-    const { stop, look } = row;
+    const { look } = row;
     if (look !== 'plain') {
       if (!run) return null;
       const isWorking = look !== 'moved';
       const told: StopEdit = isWorking ? { ...run, phase: 'working', step: 'stop' } : run;
       return <EditLine isWorking={isWorking} text={stopEditRowLine(told, t)} />;
     }
-    const alerts = alertsOf(stop);
+    const alerts = alertsOf(row);
     if (!alerts.length) return null;
     const line = alerts.map((alert) => stopAlertLine(alert, t)).join(' · ');
     return <AlertNote alerts={alerts} line={line} fix={fixOf(alerts, row)} />;
@@ -96,12 +93,11 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
       stop={row.stop}
       number={row.number ?? row.index + 1}
       tonight={row.index >= 0 && row.index === tonight ? day : null}
-      canEdit={day ? canEdit : null}
+      canEdit={canEdit}
       near={nearOf(row.stop)}
       fill={getMarkerColor(row.index, stops.length)}
       leadsOn={leadsOn}
-      isEditing={isEditing}
-      onPress={onPress && !isEditing ? () => onPress(row.index, row.stop) : undefined}
+      onPress={() => onPress(row.index, row.stop)}
       below={noteOf(row)}
     />
   );
@@ -118,7 +114,7 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
             return row && drawStop(row, leadsOn);
           }}
         />
-        {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
+        {endsUnlocated && <UnlocatedTonightRow day={day} />}
       </>
     );
   return (
@@ -150,7 +146,7 @@ export function StopRows({ stops: current, day, canEdit, isEditing, onPress, ...
           </MovingRow>
         );
       })}
-      {day && endsUnlocated && <UnlocatedTonightRow day={day} />}
+      {endsUnlocated && <UnlocatedTonightRow day={day} />}
       {sheet && <StopMoveSheet {...sheet} />}
     </>
   );

@@ -1,4 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { newWaiting } from '@/core/outbox/newWaiting';
 import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { setLocale } from '@/core/texts/texts';
@@ -7,6 +8,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
 import type { User } from '@/records/user';
 import { tripCache } from '@/trips/copies/tripCache';
+import { placeQueue } from '@/trips/edits/placeQueue';
 
 import { createTripList } from './tripList';
 
@@ -30,10 +32,8 @@ const page = (...ids: number[]): Reply => [
   200,
   { trips: ids.map((id): TripListItem => ({ id, updated_at: '2025-03-01T00:00:00Z' })) },
 ];
-const save = (id: number, more: Partial<Trip> = {}, day: object = {}) =>
-  tripCache.saveTrip({ id, type: 'user_trip', user_id: me, ...more }, [
-    { id: 1, day_index: 1, ...day },
-  ]);
+const save = (id: number, more: Partial<Trip> = {}) =>
+  tripCache.saveTrip({ id, type: 'user_trip', user_id: me, ...more }, [{ id: 1, day_index: 1 }]);
 const shown = () => list.store.state.trips.map(({ id }) => id);
 function later() {
   let answer = (_: Reply) => {};
@@ -153,7 +153,10 @@ test('an error of the backend is told, and takes nothing away', async () => {
 test('tells which trips are on the phone, and which copies are out of date', async () => {
   await save(1, { updated_at: '2025-03-01T00:00:00Z' });
   await save(2, { updated_at: '2025-02-01T00:00:00Z' });
-  await save(3, { updated_at: '2025-04-01T00:00:00Z' }, { pendingSync: true });
+  await save(3, { updated_at: '2025-04-01T00:00:00Z' });
+  const day = { tripId: 3, tripType: 'user_trip', dayIndex: 1 } as const;
+  const request = { kind: 'remove', dayId: 1, tripDayDestinationId: 2 } as const;
+  await placeQueue.set([{ ...newWaiting('key'), ...day, request }]);
   scriptBackend({ [path]: page(1, 2, 3, 4) });
   await list.load();
   const states = list.store.state.trips.map((t) => [t.offline_available, t.offline_stale]);

@@ -13,7 +13,7 @@ import { carry } from '@/core/ui/carry';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
-import { importFailureOf } from '@/plan/plannerFailure';
+import { plannerFailureOf } from '@/plan/plannerFailure';
 import { openPlannedTrip } from '@/plan/run/openPlannedTrip';
 import { planTrip } from '@/plan/run/planTrip';
 import { importTrip } from '@/plan/run/requests';
@@ -28,7 +28,7 @@ const ImportSheet = lateView(() =>
 async function tellFailure(error: unknown, given: string): Promise<void> {
   const { importFailureText } = await import('@/plan/import/importFailure');
   const { t } = commonTexts;
-  const isLimit = importFailureOf(error).kind === 'upgrade_required';
+  const isLimit = plannerFailureOf(error).kind === 'upgrade_required';
   const wayOn =
     isLimit && canSignInToLiftLimits(session.store.getState().user)
       ? { text: t('common.sign_in'), onPress: () => openSignIn({ reason: 'account_required' }) }
@@ -69,7 +69,12 @@ export function useNewTrip() {
   const sheets = (
     <>
       <ConsentSheet consent={consent} />
-      <ImportSheet visible={isImporting} onClose={() => setImporting(false)} onImport={onImport} />
+      <ImportSheet
+        visible={isImporting}
+        onClose={() => setImporting(false)}
+        onImport={onImport}
+        consent={consent}
+      />
     </>
   );
   return { choose: ({ run }: NewTripEntry) => run({ openImport }), sheets };

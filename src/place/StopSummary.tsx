@@ -4,10 +4,10 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import type { ShownFrom } from '@/trips/copies/loadDetails';
 import { TripTags } from '@/trips/tags/TripTags';
 
 import { LateDetails } from './card/LateDetails';
-import type { ShownFrom } from './card/loadDetails';
 import { PlacePhotos } from './photos/PlacePhotos';
 import { stopCardTexts } from './stopCardTexts';
 import { type ShownStop, textOf } from './shownStop';

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import type { DayItinerary } from '@/records/trip';
+import type { ShownFrom } from '@/trips/copies/loadDetails';
 
-import type { ShownFrom } from './card/loadDetails';
 import { stopsOfDay } from './shownStop';
 import { StopSummary } from './StopSummary';
 

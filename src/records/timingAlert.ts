@@ -11,6 +11,8 @@ export interface TimingAlert {
     | 'insufficient_time'
     /** Made by the app of a `DateFitAlert`. */
     | 'date_fit'
+    /** Found by the app: the order of the day leaves no time for what is booked or written. */
+    | 'missed_hour'
     | (string & {});
   severity?: string | null;
   reason?: string | null;
@@ -19,6 +21,8 @@ export interface TimingAlert {
   /** "9:30" */
   arrival?: string | null;
   opens?: string | null;
+  /** Of a missed hour: which. */
+  hour?: string;
   closes?: string | null;
   /** An English sentence, which may tell the times that the fields above lack. */
   details?: string | null;

@@ -184,10 +184,6 @@ export interface DayItinerary {
   map_style?: string | null;
   styled_map_variants?: StyledMap[] | null;
   trip_summary_images?: TripSummaryImage[] | null;
-  /** The next three live in the saved copy only. */
-  optimizedFor?: unknown;
-  pendingSync?: boolean;
-  orderBeforeOptimize?: unknown;
 }
 
 /** One chapter of a trip of more than seven days. */

@@ -8,7 +8,6 @@ import { getJournalEntry } from './download/downloadJournal';
 import { startTripDownload } from './download/tripDownloads';
 import { tripCache } from '@/trips/copies/tripCache';
 
-import { offlineApi } from './offlineApi';
 import { reportDownload } from './reportDownload';
 import { savedCopy } from './savedCopy';
 import { unfinishedWords } from './sheets/unfinishedWords';
@@ -83,19 +82,4 @@ test('two actions at once make one guest account, and one notice when that fails
   expect([signIn.mock.calls.length, titles()]).toEqual([1, ['Couldn’t get started']]);
   signIn.mockResolvedValue();
   expect(await ensureAccount()).toBe(true);
-});
-
-test('a trip is read from the backend, and from its copy when that fails', async () => {
-  await tripCache.saveTrip({ ...trip, name: 'Copy' }, [day]);
-  const { names } = scriptBackend({ 'GET /trips/42': [[200, trip], 'lost'] });
-  const name = async (more = {}) => (await offlineApi.getTrip(plain, more))?.name;
-  expect([await name(), await name(), await name({ forceOffline: true })]).toEqual([
-    'Lisbon',
-    'Copy',
-    'Copy',
-  ]);
-  expect(names()).toHaveLength(2);
-  setNetwork({ connected: false });
-  expect(await offlineApi.getDayItinerary(plain, { id: 1, dayIndex: 1 })).toMatchObject(day);
-  expect(await offlineApi.getDayItinerary(plain, { id: 1 })).toBeNull();
 });

@@ -1,12 +1,11 @@
 import type { DownloadJournalEntry } from './download/downloadJournal';
 import type { TripDownloadEntry } from './download/tripDownloads';
-import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
-import { offlineStatusOf } from './offlineState';
+import { offlineStatusOf, type TripCopy } from './offlineState';
 
 const EARLY = '2026-05-01T10:00:00Z';
 const LATE = '2026-05-02T10:00:00Z';
-const none: TripCacheInfo = {
+const none: TripCopy = {
   cached: false,
   sizeBytes: 0,
   downloadedAt: null,

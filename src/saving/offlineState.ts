@@ -16,15 +16,21 @@ export type OfflineStatus =
   /** Not saved, because a download failed or the app ended under it. */
   | 'unfinished';
 
+/** What a trip has on this phone. */
+export interface TripCopy extends TripCacheInfo {
+  /** Changes of its days wait to be sent. */
+  localChangesPending: boolean;
+}
+
 interface Facts {
   /** Null until the phone was looked through. */
-  copy: TripCacheInfo | null;
+  copy: TripCopy | null;
   download: TripDownloadEntry | null;
   unfinished: DownloadJournalEntry | null;
   serverUpdatedAt?: string | null;
 }
 
-export const isCopyBehind = (copy: TripCacheInfo, serverUpdatedAt?: string | null): boolean =>
+export const isCopyBehind = (copy: TripCopy, serverUpdatedAt?: string | null): boolean =>
   copy.cached &&
   isBundleBehind({ ...copy, trip: { updated_at: copy.tripUpdatedAt } }, serverUpdatedAt);
 

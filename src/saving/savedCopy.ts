@@ -8,13 +8,14 @@ import {
 } from '@/trips/copies/offlineMode';
 import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 import { downloadManager } from './download/downloadManager';
+import type { TripCopy } from './offlineState';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 
 interface SavedCopyState {
   /** The trip opens from its copy, also while there is a network. */
   isOfflineMode: boolean;
   /** Null until the phone was looked through. */
-  copy: TripCacheInfo | null;
+  copy: TripCopy | null;
 }
 
 const NO_COPY: TripCacheInfo = {
@@ -22,7 +23,6 @@ const NO_COPY: TripCacheInfo = {
   sizeBytes: 0,
   downloadedAt: null,
   tripUpdatedAt: null,
-  localChangesPending: false,
   lacks: [],
 };
 
@@ -34,19 +34,17 @@ export function savedCopy(trip: TripRef) {
   );
   const looks = latest();
 
-  async function look(): Promise<TripCacheInfo> {
+  async function look(): Promise<TripCopy> {
     const isCurrent = looks.begin();
-    const [on, copy] = await Promise.all([
+    const [on, info] = await Promise.all([
       isOfflineMode(trip),
       downloadManager.getTripOfflineInfo(trip).catch((error) => {
         console.warn('[useOfflineMode] Error checking cached trip:', error);
         return NO_COPY;
       }),
     ]);
-    // Changes of its days wait beside the copy.
-    const localChangesPending = copy.localChangesPending || hasQueuedEdits(trip);
-    if (isCurrent())
-      store.replaceState({ isOfflineMode: on, copy: { ...copy, localChangesPending } });
+    const copy = { ...info, localChangesPending: hasQueuedEdits(trip) };
+    if (isCurrent()) store.replaceState({ isOfflineMode: on, copy });
     return copy;
   }
 

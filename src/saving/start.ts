@@ -14,7 +14,7 @@ const follow = () =>
     ({ followTrips }) => followTrips(),
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
-const speech = () => import('@/languages/tripSpeechPacks');
+const speech = () => import('@/languages/tripLanguages');
 const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
 const packs = async () => (await import('./download/savedTripParts')).savedMaps;
@@ -47,7 +47,6 @@ export function startSaving(): void {
   });
   offerTripParts({
     speech: {
-      ensurePacks: async (...trip) => (await speech()).ensureTripSpeechPacks(...trip),
       downloadLanguages: async (...trip) => (await speech()).downloadTripLanguages(...trip),
     },
     styledMaps: { cacheImages: async (urls) => (await styledMaps()).cacheStyledMapImages(urls) },

@@ -8,6 +8,9 @@ const STEPS: Partial<Record<string, number>> = {
 
 type KeyEvent = { nativeEvent: { key: string }; preventDefault: () => void };
 
+/** In a list, onwards is downwards. */
+const LIST_STEPS: typeof STEPS = { ...STEPS, ArrowUp: -1, ArrowDown: 1 };
+
 interface Slider {
   label: string;
   /** From 0 to `max`. */
@@ -17,14 +20,23 @@ interface Slider {
   text: string;
   /** By so many steps onwards, or back. Endless to either end. */
   onMove: (steps: number) => void;
+  /** It stands in a list, from the top down. */
+  inList?: boolean;
 }
 
 /** Makes a view something that keys and screen readers move. */
-export function sliderProps({ label, value, max, text, onMove }: Slider): ViewProps {
+export function sliderProps({
+  label,
+  value,
+  max,
+  text,
+  onMove,
+  inList = false,
+}: Slider): ViewProps {
   // Both forms know it, only the types of views don't.
   const keys = {
     onKeyDown(event: KeyEvent) {
-      const steps = STEPS[event.nativeEvent.key];
+      const steps = (inList ? LIST_STEPS : STEPS)[event.nativeEvent.key];
       if (!steps) return;
       event.preventDefault();
       onMove(steps);
@@ -41,7 +53,7 @@ export function sliderProps({ label, value, max, text, onMove }: Slider): ViewPr
     'aria-valuetext': text,
     accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
     onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
-      onMove(actionName === 'increment' ? 1 : -1),
+      onMove((actionName === 'increment') === inList ? -1 : 1),
     ...keys,
   };
 }

@@ -22,7 +22,7 @@ const withoutGaps = (text: string) => text.replace(/\s*[(（]\s*[)）]/g, '');
 
 /** What is the matter with one stop. */
 export function stopAlertLine(alert: TimingAlert, t: Translate): string {
-  const { destination_name, reason, verified, issue } = alert;
+  const { destination_name, reason, verified, issue, hour } = alert;
   const { arrival, opening, closing } = timesOf(alert);
   const all = { destination: destination_name ?? '', arrival, opening, closing };
   switch (issue) {
@@ -38,6 +38,8 @@ export function stopAlertLine(alert: TimingAlert, t: Translate): string {
       return withoutGaps(t('timing_alert.arrives_before_opening', all));
     case 'insufficient_time':
       return t(closing ? 'timing_alert.stop_short' : 'timing_alert.insufficient_time', all);
+    case 'missed_hour':
+      return t('timing_alert.stop_misses_hour', { hour });
     default:
       return destination_name ?? '';
   }

@@ -52,6 +52,16 @@ export const timingAlertTexts = defineTexts({
     ko: '{{closing}} 마감 · 둘러볼 시간 부족',
     ar: 'يغلق في {{closing}} · الوقت لا يكفي للزيارة',
   },
+  'timing_alert.stop_misses_hour': {
+    en: 'In this order you won’t be here by {{hour}}',
+    zh: '按这个顺序，{{hour}} 前到不了',
+    es: 'En este orden no llegas para las {{hour}}',
+    fr: 'Dans cet ordre, vous n’y serez pas pour {{hour}}',
+    ja: 'この順番では{{hour}}に間に合いません',
+    de: 'In dieser Reihenfolge bist du um {{hour}} noch nicht da',
+    ko: '이 순서로는 {{hour}}까지 도착할 수 없음',
+    ar: 'بهذا الترتيب لن تصل قبل {{hour}}',
+  },
   'timing_alert.arrives_after_closing': {
     en: 'Arrival at {{destination}} ({{arrival}}) is after closing ({{closing}})',
     zh: '到达{{destination}}（{{arrival}}）时已关门（{{closing}}）',

@@ -1,11 +1,14 @@
 import type { DateFitAlert, TimingAlert } from '@/records/timingAlert';
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { DayItinerary, Trip, TripStop } from '@/records/trip';
+import { missedHours } from '@/trips/timing/missedHours';
+import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
 type Alerts = readonly (TimingAlert | null)[] | null | undefined;
 
 const PRIORITY = {
   closed_on_day: 0,
   arrives_after_closing: 1,
+  missed_hour: 1,
   insufficient_time: 2,
   arrives_before_opening: 3,
 };
@@ -99,6 +102,12 @@ export const dayRowAlerts = (day: DayItinerary, trip: Trip | null): TimingAlert[
   ...listed(day.timing_alerts),
   ...alertsForDay(tripRowAlerts(trip), day.day_index).filter(({ issue }) => issue === 'date_fit'),
 ];
+
+/** For each stop, whether this order leaves no time for its hour. */
+export const missedHourAlerts = (day: DayItinerary, stops: readonly TripStop[]): TimingAlert[][] =>
+  missedHours(day, stops).map((minutes) =>
+    minutes === null ? [] : [{ issue: 'missed_hour', hour: minutesToHHMM(minutes) }],
+  );
 
 /** Names an alert apart from its words. */
 export const keptKey = ({ day, destination_id, destination_name, issue }: TimingAlert): string =>

@@ -56,17 +56,14 @@ const IDLE: StopEditState = { run: null, view: 'hidden', row: null, quiet: false
  * Has the backend change a stop, waits for the day's new text, and says all along what to show. One
  * edit at a time; a newer one takes the place of what is left of an older one.
  */
-export function stopEditDriver(
-  { shownDay, fetchDay, reload, onChanged }: StopEditCalls,
-  time: Pick<typeof clock, 'running' | 'after'> = clock,
-) {
+export function stopEditDriver({ shownDay, fetchDay, reload, onChanged }: StopEditCalls) {
   const store = createStateStore(IDLE, { name: 'stopEdit' });
   const edits = latest();
   let isWorking = false;
   let stopWaiting = () => {};
 
   // What waits when the edit is given up goes on no more.
-  const wait = (ms: number) => new Promise<void>((done) => (stopWaiting = time.after(ms, done)));
+  const wait = (ms: number) => new Promise<void>((done) => (stopWaiting = clock.after(ms, done)));
   const look = (id: number) => fetchDay(id).catch(() => null);
   const lookAtAll = () => reload().catch(() => undefined);
 
@@ -110,9 +107,9 @@ export function stopEditDriver(
     days: number[],
     { before, ms, isCurrent }: { before: Texts; ms: number; isCurrent: () => boolean },
   ): Promise<number[]> {
-    const end = time.running() + ms;
+    const end = clock.running() + ms;
     let left = days;
-    while (left.length && time.running() < end) {
+    while (left.length && clock.running() < end) {
       await wait(TEXT_POLL_MS);
       for (const id of left) {
         const day = await look(id);

@@ -54,7 +54,6 @@ export function EditableStopItem({ row, count, controls }: Props) {
       canEdit={null}
       near={place}
       fill={getMarkerColor(index, count)}
-      isEditing={false}
       leadsOn={index < count - 1}
       end={
         controls && <Controls {...controls} name={stop.name ?? ''} index={index} count={count} />

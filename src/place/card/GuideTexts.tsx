@@ -14,40 +14,42 @@ import { detailTexts } from './detailTexts';
 
 const SECTIONS = ['ways_explore', 'photo_spots', 'history', 'trails', 'tips', 'books'] as const;
 
-interface Props {
-  details: DestinationDetails;
-  /** What the card says already: the texts often begin with it. */
-  said?: string | null;
+interface GuideText {
+  name: (typeof SECTIONS)[number];
+  text: string;
 }
 
-/** What the guide writes about a place. Of long texts the beginning shows until they are opened. */
-export function GuideTexts({ details, said }: Props) {
-  return SECTIONS.map((key) => {
-    const text = said ? details[key]?.replace(said, '') : details[key];
-    return text?.trim() ? <Section key={key} name={key} text={text.trim()} /> : null;
+/** What the guide writes about a place. `said` stands on its card already: texts often begin with it. */
+export const guideTextsOf = (details: DestinationDetails, said?: string | null): GuideText[] =>
+  SECTIONS.flatMap((name) => {
+    const text = (said ? details[name]?.replace(said, '') : details[name])?.trim();
+    return text ? [{ name, text }] : [];
   });
-}
 
-function Section({ name, text }: { name: (typeof SECTIONS)[number]; text: string }) {
+/** Of long texts only the beginning shows until they are opened. */
+export const GuideTexts = ({ texts }: { texts: GuideText[] }) =>
+  texts.map((one) => <Section key={one.name} {...one} />);
+
+function Section({ name, text }: GuideText) {
   const t = useTexts(detailTexts, commonTexts);
   const [isOpen, setOpen] = useState(false);
   const title = t(`destination_details.${name}`);
-  const beginning = isOpen ? null : beginningOf(text);
-  const more = t('destination.read_more');
+  const beginning = beginningOf(text);
+  const toggle = t(isOpen ? 'destination.read_less' : 'destination.read_more');
   return (
     <View style={styles.section}>
       <Text heading size="small" weight="bold">
         {title}
       </Text>
-      <RichText markdown={beginning ?? text} />
+      <RichText markdown={(!isOpen && beginning) || text} />
       {beginning && (
         <View style={styles.more}>
           <Button
             small
             kind="quiet"
-            title={more}
-            label={t('common.labelled', { label: title, text: more })}
-            onPress={() => setOpen(true)}
+            title={toggle}
+            label={t('common.labelled', { label: title, text: toggle })}
+            onPress={() => setOpen(!isOpen)}
           />
         </View>
       )}

@@ -86,7 +86,29 @@ test('the details of a place say what it costs and lead to it', async () => {
   expect(screen.queryByText(/end$/)).toBeNull();
   await press('History: Read more');
   screen.getByText(/end$/);
+  await press('History: Show less');
+  expect(screen.queryByText(/end$/)).toBeNull();
   expect(screen.queryByRole('button', { name: 'Tips: Read more' })).toBeNull();
+});
+
+test('the card of a trip’s stop opens what there is to read, and closes it again', async () => {
+  scriptBackend({
+    ...opinions,
+    'GET /destinations/7/details.json': [200, { tips: 'Short.' }],
+    // The guide tells of them, and the card doesn't.
+    'GET /destinations/8/details.json': [200, { food: 'Soup.', activities: 'Walks.' }],
+  });
+  const trip = { id: 1, type: 'user_trip' } as const;
+  render(<StopCard stop={stop(7)} trip={trip} />);
+  await pass();
+  await press('Read more about Place 7');
+  screen.getByText('Short.');
+  await press('Place 7: Show less');
+  expect(screen.queryByText('Short.')).toBeNull();
+  screen.rerender(<StopCard stop={stop(8)} trip={trip} />);
+  await pass();
+  screen.getByText('Place 8');
+  expect(screen.queryByRole('button', { name: /Read more/ })).toBeNull();
 });
 
 test('on a trip without dates, a place has the hours of the year and isn’t open “now”', async () => {

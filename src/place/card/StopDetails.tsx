@@ -1,20 +1,20 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import { hasGuideContent } from '@/speaking/spokenText';
+import type { ShownFrom } from '@/trips/copies/loadDetails';
 
 import { Opinions } from '../comments/Opinions';
 import { GuideButton } from '../guide/GuideButton';
 import { type ShownStop, textOf } from '../shownStop';
 import { detailTexts } from './detailTexts';
-import { GuideTexts } from './GuideTexts';
-import type { ShownFrom } from './loadDetails';
+import { GuideTexts, guideTextsOf } from './GuideTexts';
 import { PlaceFacts } from './PlaceFacts';
 import { ShareButton } from './ShareButton';
 import { useDetails } from './useDetails';
@@ -36,10 +36,12 @@ export interface StopDetailsProps extends ShownStop, ShownFrom {
 /** What is known of the place of a stop, and what one can do with it. */
 export function StopDetails(props: StopDetailsProps) {
   const { stop, place, trip, offline, brief, canRecommend, toComments, children } = props;
-  const t = useTexts(detailTexts);
+  const t = useTexts(detailTexts, commonTexts);
+  const [name, less] = [stop.name ?? '', t('destination.read_less')];
   const details = useDetails(stop, { trip, offline });
   // Among the stops of a trip, a card first tells what one needs on the way.
   const [isWhole, setWhole] = useState(!trip);
+  const texts = details && !brief ? guideTextsOf(details, textOf(stop)) : [];
   const opinions = useRef<View>(null);
   const isLoaded = details !== undefined;
   useEffect(() => {
@@ -71,18 +73,23 @@ export function StopDetails(props: StopDetailsProps) {
         </View>
       )}
       {!brief && !isLoaded && <Skeleton height={56} />}
-      {!brief && details && isWhole && <GuideTexts details={details} said={textOf(stop)} />}
-      {!brief && !isWhole && hasGuideContent(details) && (
+      {trip && texts.length > 0 && (
+        // It stays above the texts, so that the page doesn't jump when they are closed again.
         <Button
           small
           wide
           kind="quiet"
-          icon="book"
-          title={t('destination.read_more')}
-          label={t('destination.read_about', { name: stop.name ?? '' })}
-          onPress={() => setWhole(true)}
+          icon={isWhole ? 'chevron-up' : 'book'}
+          title={isWhole ? less : t('destination.read_more')}
+          label={
+            isWhole
+              ? t('common.labelled', { label: name, text: less })
+              : t('destination.read_about', { name })
+          }
+          onPress={() => setWhole(!isWhole)}
         />
       )}
+      {isWhole && <GuideTexts texts={texts} />}
     </View>
   );
 }

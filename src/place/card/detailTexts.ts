@@ -113,6 +113,17 @@ export const detailTexts = defineTexts({
     ko: '더 보기',
     ar: 'قراءة المزيد',
   },
+  /** Closes again what "Read more" has opened. */
+  'destination.read_less': {
+    en: 'Show less',
+    zh: '收起',
+    es: 'Mostrar menos',
+    fr: 'Réduire',
+    ja: '閉じる',
+    de: 'Weniger anzeigen',
+    ko: '접기',
+    ar: 'عرض أقل',
+  },
   'destination.read_about': {
     en: 'Read more about {{name}}',
     zh: '了解更多：{{name}}',

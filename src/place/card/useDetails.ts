@@ -2,8 +2,7 @@ import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
-
-import { loadDetails, mayHaveDetails, type ShownFrom } from './loadDetails';
+import { loadDetails, mayHaveDetails, type ShownFrom } from '@/trips/copies/loadDetails';
 
 /** Undefined while they are on their way. */
 export function useDetails(stop: TripStop, from: ShownFrom): DestinationDetails | null | undefined {

@@ -55,15 +55,13 @@ async function saveWithRoom(save: () => Promise<void>): Promise<void> {
 
 /** Goes on after the download, which does not wait for it. */
 function fetchLanguages(trip: Trip, options: TripDownloadOptions): void {
-  const { speech } = tripParts;
-  const { speechPacks, languageParts, userLanguage } = options;
-  if (!speech || options.downloadImages === false) return;
-  const warn = (error: unknown) =>
-    console.warn('[DownloadManager] Language support could not be fetched:', error);
-  if (speechPacks)
-    speech.ensurePacks(trip, { ...speechPacks, ...(userLanguage && { userLanguage }) }).catch(warn);
-  if (languageParts?.length)
-    speech.downloadLanguages(trip, languageParts, userLanguage).catch(warn);
+  const { languageParts, userLanguage } = options;
+  if (!languageParts?.length || options.downloadImages === false) return;
+  tripParts.speech
+    ?.downloadLanguages(trip, languageParts, userLanguage)
+    .catch((error) =>
+      console.warn('[DownloadManager] Language support could not be fetched:', error),
+    );
 }
 
 /** A trip that is planned anew has few days or none for a while, and then the copy is the better one. */

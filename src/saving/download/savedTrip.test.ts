@@ -14,7 +14,7 @@ afterAll(() => server.close());
 
 test('a planned trip opens whole after the network is gone', async () => {
   // The client takes the address of the backend when it loads.
-  const { saveAuthToken } = jest.requireActual('@/core/client/credentials');
+  const { holdAuthToken } = jest.requireActual('@/core/client/credentials');
   const { startTripDownload } =
     jest.requireActual<typeof import('./tripDownloads')>('./tripDownloads');
   const { tripCache } = jest.requireActual<typeof import('@/trips/copies/tripCache')>(
@@ -25,7 +25,7 @@ test('a planned trip opens whole after the network is gone', async () => {
   const { user } = await phone.beGuest();
   const { user_trip_preference: trip } = await phone.plan('9 days in Portugal');
   const mine = { id: trip.id, type: 'user_trip' } as const;
-  await saveAuthToken(phone.token());
+  holdAuthToken(phone.token());
   // The local backend paints its pictures, which takes it long.
   const ask = globalThis.fetch;
   globalThis.fetch = async (address, init) =>

@@ -1,5 +1,4 @@
 import type { Ability } from '@/languages/languageNeeds';
-import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
 import type { CopyPart, StyledAvatar } from '@/trips/copies/tripBundle';
 import type { DownloadErrorKind } from '@/core/downloads/downloadError';
 
@@ -24,7 +23,6 @@ export interface TripDownloadOptions {
   /** Whether the signal ends it only for now: what has arrived is kept. */
   isPaused?: () => boolean;
   onProgress?: (progress: TripDownloadProgress) => void;
-  speechPacks?: TripSpeechOptions;
   /** What to make possible in the languages of the trip without a network. */
   languageParts?: Ability[];
   userLanguage?: string;

@@ -37,10 +37,7 @@ export interface TripDownloadEntry extends StartedDownload {
   finishedAt?: number;
 }
 
-type StartOptions = Omit<
-  TripDownloadOptions,
-  'signal' | 'isPaused' | 'onProgress' | 'speechPacks'
-> & {
+type StartOptions = Omit<TripDownloadOptions, 'signal' | 'isPaused' | 'onProgress'> & {
   tripName?: string;
   automatic?: boolean;
 };

@@ -1,7 +1,6 @@
 import type { BookingDocument, Trip } from '@/records/trip';
 import type { KnownTrip, TripRef } from '@/records/tripAddress';
 import type { Ability } from '@/languages/languageNeeds';
-import type { TripSpeechOptions } from '@/languages/tripSpeechPacks';
 import type { Position } from '@/trips/facts/position';
 
 /**
@@ -46,7 +45,6 @@ export interface TripParts {
   pins: { downloadForDays(dayIds: number[]): Promise<number> };
   styledMaps: { cacheImages(addresses: string[]): Promise<unknown> };
   speech: {
-    ensurePacks(trip: Trip, options: TripSpeechOptions): Promise<unknown>;
     downloadLanguages(trip: Trip, parts: Ability[], userLanguage?: string): Promise<unknown>;
   };
   agencies: { recordDownloaded(trip: TripRef): Promise<unknown> };

@@ -6,7 +6,7 @@ import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
-import { tripSpeechLanguages } from '@/languages/tripSpeechPacks';
+import { tripSpeechLanguages } from '@/languages/tripLanguages';
 import { useLanguageNeeds } from '@/languages/useLanguageNeeds';
 import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
@@ -89,12 +89,8 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
 
   const countries = trip.country_codes?.join() ?? '';
   const languages = useMemo(
-    () =>
-      tripSpeechLanguages(
-        { id: trip.id, country_codes: countries ? countries.split(',') : [] },
-        userLanguage,
-      ),
-    [trip.id, countries, userLanguage],
+    () => tripSpeechLanguages({ country_codes: countries.split(',') }, userLanguage),
+    [countries, userLanguage],
   );
   const recommended = getRecommendedAssistant();
   const needs = useLanguageNeeds(

@@ -3,7 +3,7 @@ import { tripKey, type TripRef } from '@/records/tripAddress';
 import type { CopyPart } from '@/trips/copies/tripBundle';
 import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 
-import { isCopyBehind } from '../offlineState';
+import { isCopyBehind, type TripCopy } from '../offlineState';
 import type { UpcomingTrip } from './upcomingTrips';
 
 /** Of the copy on this phone; "stale" when the trip has changed since. */
@@ -11,7 +11,7 @@ export type CopyState = 'saved' | 'stale' | 'missing';
 
 function tripOfflineState(
   { updatedAt }: Pick<UpcomingTrip, 'updatedAt'>,
-  copy: TripCacheInfo | null,
+  copy: TripCopy | null,
 ): CopyState {
   if (!copy?.cached) return 'missing';
   return isCopyBehind(copy, updatedAt) ? 'stale' : 'saved';
@@ -23,7 +23,7 @@ tripCache.onChange((changed) => (changed ? known.delete(tripKey(changed)) : know
 
 const refOf = (id: number) => ({ id, type: 'user_trip' }) as const;
 
-function infoOf(trip: TripRef): Promise<TripCacheInfo | null> {
+function read(trip: TripRef): Promise<TripCacheInfo | null> {
   const key = tripKey(trip);
   const before = known.get(key);
   if (before) return before;
@@ -37,16 +37,17 @@ function infoOf(trip: TripRef): Promise<TripCacheInfo | null> {
 
 /** How the travellers' own trips stand on this phone. */
 export const copyStates = {
-  infoOf,
-  async of(trip: Pick<UpcomingTrip, 'id' | 'updatedAt'>): Promise<CopyState> {
-    const copy = await infoOf(refOf(trip.id));
-    const localChangesPending = !!copy?.localChangesPending || hasQueuedEdits(refOf(trip.id));
-    return tripOfflineState(trip, copy && { ...copy, localChangesPending });
+  async infoOf(trip: TripRef): Promise<TripCopy | null> {
+    const info = await read(trip);
+    return info && { ...info, localChangesPending: hasQueuedEdits(trip) };
   },
+
+  of: async (trip: Pick<UpcomingTrip, 'id' | 'updatedAt'>): Promise<CopyState> =>
+    tripOfflineState(trip, await copyStates.infoOf(refOf(trip.id))),
 
   /** What the copy has come without. */
   async lacks(id: number): Promise<readonly CopyPart[]> {
-    return (await infoOf(refOf(id)))?.lacks ?? [];
+    return (await read(refOf(id)))?.lacks ?? [];
   },
 
   /** Hears of whatever may change the answer. */

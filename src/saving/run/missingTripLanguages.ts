@@ -1,7 +1,7 @@
 import { modelManager } from '@/assistant/modelManager';
 import { userSpeechLanguage } from '@/hearing/capability/userSpeechLanguage';
 import { languageSupport } from '@/languages/languageSupport';
-import { tripSpeechLanguages } from '@/languages/tripSpeechPacks';
+import { tripSpeechLanguages } from '@/languages/tripLanguages';
 
 import { languageAssistant, languagesForAssistant } from './assistantLanguages';
 import { languagePartFacts } from './languagePicture';

@@ -1,6 +1,6 @@
 import { MODEL_CONFIGS, type AssistantModel } from '@/assistant/assistantModels';
 import { estimateTripDownloadBytes } from '@/core/downloads/freeSpace';
-import { tripSpeechLanguages } from '@/languages/tripSpeechPacks';
+import { tripSpeechLanguages } from '@/languages/tripLanguages';
 
 import { languageAssistant, languagesForAssistant } from './assistantLanguages';
 import { LANGUAGE_PARTS, type OfflineRun, type RunPart } from './offlineRun.types';

@@ -1,8 +1,6 @@
-import type { TripCacheInfo } from '@/trips/copies/tripCache';
-
 import type { DownloadJournalEntry } from '../download/downloadJournal';
 import type { BeginDownload } from '../offer/useStartDownload';
-import type { OfflineStatus } from '../offlineState';
+import type { OfflineStatus, TripCopy } from '../offlineState';
 import type { OfflineTrip } from '../run/offlineRuns';
 
 /** What the sheets of the offline switch are given. */
@@ -12,7 +10,7 @@ export interface OfflineSheetProps {
   status: OfflineStatus;
   percent: number | null;
   isOfflineMode: boolean;
-  copy: TripCacheInfo | null;
+  copy: TripCopy | null;
   unfinished: DownloadJournalEntry | null;
   onClose: () => void;
   onDownload: BeginDownload;

@@ -39,14 +39,13 @@ async function nameNow({ id, type }: TripRef): Promise<string | null | undefined
 async function detailsOf(trip: TripRef) {
   const record = await tripCache.getTripData(trip).catch(() => null);
   if (!record) return NO_DETAILS;
-  const { localChangesPending } = await tripCache.getTripCacheInfo(trip);
   return {
     name: (await nameNow(trip)) || record.name || record.region || null,
     fromDate: record.from_date ?? null,
     toDate: record.to_date ?? null,
     dayCount: record.no_of_days ?? null,
     mayRing: mayRing(trip.type, record),
-    hasUnsent: localChangesPending || hasQueuedEdits(trip),
+    hasUnsent: hasQueuedEdits(trip),
   };
 }
 

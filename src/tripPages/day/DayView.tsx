@@ -47,7 +47,7 @@ export function DayView({ address, embedded = false, onDayPress, onBack }: DayVi
       reload={reload}
       title={trip?.name || title || t('trip.day_details')}
       scrolledTitle={title}
-      onBack={onBack}
+      onBack={page?.isOrdering ? () => page.setOrdering(false) : onBack}
       onContentSizeChange={settle}
       onScrollBeginDrag={release}
       contentContainerStyle={styles.page}

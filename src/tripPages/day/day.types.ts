@@ -1,3 +1,6 @@
+import type { RefObject } from 'react';
+import type { ScrollView } from 'react-native';
+
 import type { StopEditHandle } from '@/itinerary/stopEdit/useStopEdit';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
 import type { TripAddress } from '@/records/tripAddress';
@@ -24,6 +27,11 @@ export interface DayPage extends TripPage, DayCardPage {
   isMarkerOpen: boolean;
   /** Closes that sheet; its stops go on standing out. */
   closeMarker: () => void;
+  /** The traveller puts the stops into another order. */
+  isOrdering: boolean;
+  setOrdering: (on: boolean) => void;
+  /** What the page scrolls in. */
+  scroll: RefObject<ScrollView | null>;
   /** The list of stops with their pictures can be folded away. */
   stopsOpen: boolean;
   setStopsOpen: (open: boolean) => void;

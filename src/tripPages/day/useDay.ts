@@ -49,7 +49,6 @@ export function useDay(dayId: number | null, address: TripAddress) {
   });
   const postPlan = usePostPlan({ trip, reload, offline });
 
-  const { patch, patchDay } = loader;
   const isUpdating = isRewritten(day) && online && !offline && !gaveUp && !stopEdit.suppressOverlay;
-  return { ...state, place, postPlan, reload, patch, patchDay, isUpdating, stopEdit };
+  return { ...state, place, postPlan, reload, patch: loader.patch, isUpdating, stopEdit };
 }

@@ -41,6 +41,7 @@ export function useDayPage(
     () => (isFocused && shownId ? () => endPicking(shownId) : undefined),
     [isFocused, shownId],
   );
+  const [isOrdering, setOrdering] = useState(false);
   const [stopsOpen, setStopsOpen] = useState(true);
   const { placeStop, hold, toTop, settle, release } = useStopScroll(frame.scroll);
 
@@ -83,6 +84,9 @@ export function useDayPage(
       },
       isMarkerOpen,
       closeMarker: () => openMarker(false),
+      isOrdering,
+      setOrdering,
+      scroll: frame.scroll,
       stopsOpen,
       setStopsOpen,
       showStop,

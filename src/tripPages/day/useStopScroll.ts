@@ -17,7 +17,6 @@ function stopScroll(scroll: RefObject<ScrollView | null>) {
       if (view) stops.set(index, view as View);
       else stops.delete(index);
     },
-    show,
     hold(index: number): void {
       held = { index, until: clock.now() + HOLD_MS };
       show(index);

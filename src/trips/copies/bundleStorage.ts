@@ -3,7 +3,7 @@ import type { TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 
 import { offlineTripStore } from './offlineTripStore';
-import { BEGINS_WITHOUT_ORDER, bundleText, parseBundle, type StoredBundle } from './tripBundle';
+import { BEGINS_UNCHANGED, bundleText, parseBundle, type StoredBundle } from './tripBundle';
 
 /**
  * Where the text of a saved trip lies: in its file, or under a key on phones without a document
@@ -44,9 +44,9 @@ export async function readBundleCopy(trip: TripRef): Promise<FoundBundle | null>
   return bundle && { bundle, sizeBytes: new TextEncoder().encode(text as string).length };
 }
 
-/** Whether the copy holds an order of stops that must outlive it. Reads only how its text begins. */
-export const mayHoldOwnOrder = async (trip: TripRef): Promise<boolean> =>
-  (await offlineTripStore.readStart(trip, BEGINS_WITHOUT_ORDER.length)) !== BEGINS_WITHOUT_ORDER;
+/** Whether days of the copy may have changed since it was saved. Reads only how its text begins. */
+export const mayHaveChanged = async (trip: TripRef): Promise<boolean> =>
+  (await offlineTripStore.readStart(trip, BEGINS_UNCHANGED.length)) !== BEGINS_UNCHANGED;
 
 /** Only inside a step of the trip cache, which lets no other write run beside it. */
 export async function writeBundle(trip: TripRef, bundle: StoredBundle): Promise<void> {

@@ -1,7 +1,7 @@
 import { files } from '@/platform/files/files';
 
 import { imageCache } from './imageCache';
-import { resolveCachedLocalPath } from './pictureFiles';
+import { findPictures } from './pictureFiles';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
@@ -52,12 +52,11 @@ test('a picture that the phone has thrown away is downloaded again', async () =>
   sizes['https://img/a.png'] = 10;
   const path = await imageCache.cacheImage('https://img/a.png');
   await files.remove(path);
-  expect(await resolveCachedLocalPath(path)).toBeNull();
+  expect((await findPictures())(path)).toBeUndefined();
   await imageCache.cacheImage('https://img/a.png');
   expect(asked).toHaveLength(2);
-  expect(await resolveCachedLocalPath(`file:///before/the/update/${path.split('/').pop()}`)).toBe(
-    path,
-  );
+  const pathNow = await findPictures();
+  expect(pathNow(`file:///before/the/update/${path.split('/').pop()}`)).toBe(path);
   expect((await imageCache.getStats()).totalSize).toBe(10);
 });
 

@@ -32,16 +32,6 @@ export async function findPictures(): Promise<(storedPath: string) => string | u
   return (storedPath) => paths.get(nameOf(storedPath));
 }
 
-/** The file behind a path that a saved trip recorded, or null when it is gone. */
-export async function resolveCachedLocalPath(
-  storedPath: string | null | undefined,
-): Promise<string | null> {
-  const name = nameOf(storedPath ?? '');
-  for (const path of name ? [kept() + name, passing() + name] : [])
-    if ((await files.info(path).catch(() => null))?.exists) return path;
-  return null;
-}
-
 /** Where a new picture belongs. */
 export async function placeFor(url: string, { keep }: { keep: boolean }): Promise<string> {
   const folder = keep ? kept() : passing();

@@ -1,12 +1,6 @@
 import type { DayItinerary, Place, Trip } from '@/records/trip';
 
-import {
-  dayStopIds,
-  followOrder,
-  orderFingerprint,
-  placeOfStop,
-  reorderDestinations,
-} from '../facts/dayStops';
+import { placeOfStop } from '../facts/dayStops';
 import { stopKeyOf } from '../facts/stopKey';
 import type { StoredBundle } from './tripBundle';
 
@@ -15,13 +9,6 @@ import type { StoredBundle } from './tripBundle';
  * the trip's list and a chapter's. Each change here keeps them in step.
  */
 
-/** What only the saved copy knows of a day's order. Fields that are not given stay as they are. */
-export interface DayOrderState {
-  optimizedFor?: string | null;
-  pendingSync?: boolean;
-  orderBeforeOptimize?: unknown;
-}
-
 const savedDay = (bundle: StoredBundle, dayIndex: number): DayItinerary | null =>
   bundle.dayItineraries.find(([index]) => index === dayIndex)?.[1] ?? null;
 
@@ -29,13 +16,6 @@ const copiesInTrip = (trip: Trip, day: DayItinerary): DayItinerary[] =>
   [trip, ...(trip.trip_sections ?? [])]
     .flatMap((holder) => holder.day_itineraries ?? [])
     .filter((copy) => copy.id === day.id && copy !== day);
-
-function putCopiesInOrder(trip: Trip, day: DayItinerary): void {
-  const stops = day.destinations ?? [];
-  for (const copy of copiesInTrip(trip, day))
-    if (copy.destinations?.length === stops.length)
-      copy.destinations = followOrder(copy.destinations, stops);
-}
 
 function copyIntoTrip(trip: Trip, day: DayItinerary): void {
   for (const copy of copiesInTrip(trip, day)) {
@@ -49,86 +29,6 @@ function copyIntoTrip(trip: Trip, day: DayItinerary): void {
   const entry = trip.route?.findIndex((point) => point.day_itinerary_id === day.id) ?? -1;
   if (last && trip.route && entry >= 0)
     trip.route[entry] = { ...placeOfStop(last), day_itinerary_id: day.id };
-}
-
-function applyState(day: DayItinerary, state: DayOrderState): void {
-  if ('optimizedFor' in state) day.optimizedFor = state.optimizedFor ?? null;
-  if ('pendingSync' in state) day.pendingSync = !!state.pendingSync;
-  if ('orderBeforeOptimize' in state) day.orderBeforeOptimize = state.orderBeforeOptimize ?? null;
-}
-
-const fingerprintOf = (day: DayItinerary) =>
-  orderFingerprint(dayStopIds(day), day.transportation_mode);
-
-/** Lets an order that was chosen on the phone survive a new download of the trip. */
-export function carryOrderForward(next: StoredBundle, previous: StoredBundle | null): void {
-  if (!previous) return;
-  for (const [index, day] of next.dayItineraries) {
-    const before = savedDay(previous, index);
-    if (before?.id !== day.id) continue;
-    if (typeof before.optimizedFor === 'string' && before.optimizedFor)
-      day.optimizedFor = before.optimizedFor;
-    const kept =
-      before.pendingSync && reorderDestinations(day.destinations ?? [], dayStopIds(before));
-    if (!kept) continue;
-    day.destinations = kept;
-    day.pendingSync = true;
-    day.orderBeforeOptimize = before.orderBeforeOptimize ?? null;
-    putCopiesInOrder(next.trip, day);
-  }
-}
-
-export function orderDay(
-  bundle: StoredBundle,
-  dayIndex: number,
-  ids: readonly (string | number)[],
-  state: DayOrderState = {},
-): DayItinerary | null {
-  const day = savedDay(bundle, dayIndex);
-  const ordered = day && reorderDestinations(day.destinations ?? [], ids);
-  if (!day || !ordered) return null;
-  day.destinations = ordered;
-  delete day.route_segments;
-  applyState(day, { optimizedFor: null, ...state });
-  putCopiesInOrder(bundle.trip, day);
-  return day;
-}
-
-/** Takes the stops of a day as the backend holds it. Its texts arrive through `patchSavedDay`. */
-export function takeServerDay(
-  bundle: StoredBundle,
-  dayIndex: number,
-  server: DayItinerary,
-  state: DayOrderState = {},
-): DayItinerary | null {
-  const day = savedDay(bundle, dayIndex);
-  if (!day) return null;
-  const keysOf = () => (day.destinations ?? []).map(stopKeyOf).join(',');
-  const wasOptimized = !!day.optimizedFor && day.optimizedFor === fingerprintOf(day);
-  const idsBefore = dayStopIds(day).join(',');
-  const keysBefore = keysOf();
-
-  if (server.destinations?.length)
-    day.destinations = followOrder(day.destinations ?? [], server.destinations);
-  if (server.route_segments) day.route_segments = server.route_segments;
-  else if (dayStopIds(day).join(',') !== idsBefore) delete day.route_segments;
-  if (server.updated_at != null) day.updated_at = server.updated_at;
-  if (server.description_status != null) day.description_status = server.description_status;
-  // The backend may number the stops anew without changing their order.
-  if (wasOptimized) day.optimizedFor = keysOf() === keysBefore ? fingerprintOf(day) : null;
-  applyState(day, state);
-  putCopiesInOrder(bundle.trip, day);
-  return day;
-}
-
-export function setOrderState(
-  bundle: StoredBundle,
-  dayIndex: number,
-  state: DayOrderState,
-): DayItinerary | null {
-  const day = savedDay(bundle, dayIndex);
-  if (day) applyState(day, state);
-  return day;
 }
 
 export function patchSavedDay(

@@ -1,7 +1,7 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
 import { allDaysOf } from '../facts/tripDays';
-import { carryOrderForward, mergeServerDay, putSavedDays, withSavedPhotos } from './savedDays';
+import { mergeServerDay, putSavedDays, withSavedPhotos } from './savedDays';
 import type { StoredBundle } from './tripBundle';
 
 /** What the backend has told of a trip: all of it, some of its days, or both. */
@@ -30,12 +30,6 @@ function withOwnFields(told: Trip, saved: Trip): Trip {
   return { ...told, id, type, user_id, route, updated_at, safety_alert, ...pictures };
 }
 
-/** What a copy knows of its order of stops is carried over apart. */
-function withoutOrder(day: DayItinerary): DayItinerary {
-  const { optimizedFor: _for, pendingSync: _own, orderBeforeOptimize: _before, ...plain } = day;
-  return plain;
-}
-
 const savedDaysOf = (bundle: StoredBundle) =>
   new Map(bundle.dayItineraries.map(([, day]) => [day.id, day]));
 
@@ -45,14 +39,13 @@ const savedDaysOf = (bundle: StoredBundle) =>
  */
 export function takePlan(bundle: StoredBundle, { trip, days = [] }: PlanNews): boolean {
   if (trip && isPlannedAnew(trip)) return false;
-  const before = { ...bundle };
-  const saved = savedDaysOf(before);
+  const saved = savedDaysOf(bundle);
   const told = new Map<number, DayItinerary>();
   for (const day of [...allDaysOf(trip), ...days]) {
     const known = saved.get(day.id);
     // A day without stops is a mere line of a list, here and there.
     if (day.destinations && (!known?.destinations || isNews(day, known)))
-      told.set(day.id, mergeServerDay(known ? withoutOrder(known) : null, day));
+      told.set(day.id, mergeServerDay(known ?? null, day));
   }
   const savedAt = { updated_at: bundle.planUpdatedAt ?? bundle.trip.updated_at };
   const plan = trip && allDaysOf(trip).length && isNews(trip, savedAt) ? trip : null;
@@ -67,7 +60,6 @@ export function takePlan(bundle: StoredBundle, { trip, days = [] }: PlanNews): b
     return { ...(told.get(day.id) ?? saved.get(day.id) ?? day), day_index, day_number, date };
   });
   bundle.dayItineraries = [...new Map(next.map((day) => [day.day_index as number, day]))];
-  carryOrderForward(bundle, before);
   // The trip may have been asked for earlier than its days.
   putSavedDays(
     bundle,

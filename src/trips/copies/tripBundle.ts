@@ -162,29 +162,32 @@ const isChangedSince = ({ trip, planUpdatedAt, dayItineraries }: StoredBundle): 
   );
 
 /**
- * How a text begins that holds no order of stops chosen on the phone, nor days that have changed since
- * it was saved. A save that replaces such a copy has nothing to carry over, and need not read the rest
- * of it.
+ * How a text begins that holds no days that have changed since it was saved. A save that replaces such a
+ * copy has nothing to carry over, and need not read the rest of it.
  */
-export const BEGINS_WITHOUT_ORDER = '{"ownOrder":false,';
+export const BEGINS_UNCHANGED = '{"isChanged":false,';
 
 export const bundleText = (bundle: StoredBundle): string =>
-  JSON.stringify({
-    ownOrder:
-      isChangedSince(bundle) ||
-      bundle.dayItineraries.some(([, day]) => day.pendingSync || day.optimizedFor),
-    ...bundle,
-  });
+  JSON.stringify({ isChanged: isChangedSince(bundle), ...bundle });
+
+/** Older versions of the app have kept a day's own order in the copy. */
+type FormerDay = DayItinerary &
+  Partial<Record<'optimizedFor' | 'pendingSync' | 'orderBeforeOptimize', unknown>>;
+
+function withoutOwnOrder(day: FormerDay): DayItinerary {
+  const { optimizedFor: _for, pendingSync: _own, orderBeforeOptimize: _before, ...plain } = day;
+  return plain;
+}
 
 /** Null for a text that holds no bundle, such as half of one. */
 export function parseBundle(text: string): StoredBundle | null {
   try {
     const stored = JSON.parse(text);
     if (!stored?.trip || typeof stored !== 'object' || Array.isArray(stored)) return null;
-    const { ownOrder: _, ...read } = stored as Partial<StoredBundle> & { ownOrder?: boolean };
+    const { isChanged: _, ...read } = stored as Partial<StoredBundle> & { isChanged?: boolean };
     return {
       ...(read as StoredBundle),
-      dayItineraries: read.dayItineraries ?? [],
+      dayItineraries: (read.dayItineraries ?? []).map(([i, day]) => [i, withoutOwnOrder(day)]),
       destinations: read.destinations ?? [],
       destinationDetails: read.destinationDetails ?? [],
       imagePathMap: read.imagePathMap ?? [],

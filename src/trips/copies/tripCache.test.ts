@@ -88,7 +88,7 @@ test('a trip comes back whole, with its pictures, under its own type alone', asy
   const hotel = { id: 7, photos_with_attribution: [photo] };
   const days = [
     day(1, [1], { location_for_sleep: hotel, news: { of: 'tomorrow' } }),
-    day(2, [2], { location_to_start: hotel, pendingSync: true }),
+    day(2, [2], { location_to_start: hotel }),
   ];
   await tripCache.saveTrip({ ...given, unknown_field: [1, null] } as Trip, days, {
     images: new Map([
@@ -115,7 +115,6 @@ test('a trip comes back whole, with its pictures, under its own type alone', asy
   expect(await tripCache.getTripCacheInfo(mine)).toMatchObject({
     cached: true,
     tripUpdatedAt: 'u1',
-    localChangesPending: true,
   });
   expect(await tripCache.getTrip({ id: 42, type: 'trip' })).toBeNull();
 });
@@ -128,82 +127,6 @@ test('a type from a link never leaves the folder of saved trips', async () => {
   expect((await files.info(`${files.documents}secret_1.json`)).exists).toBe(true);
   await expect(tripCache.saveTrip({ id: 1, type: '../secret' }, [])).rejects.toThrow();
   await expect(tripCache.saveTrip({ id: 1 }, [])).rejects.toThrow();
-});
-
-describe('an order of stops that was chosen on the phone', () => {
-  const save = (rows: number[]) =>
-    tripCache.saveTrip(
-      trip({
-        day_itineraries: [day(1, rows)],
-        trip_sections: [{ id: 1, section_number: 1, day_itineraries: [day(1, rows)] }],
-      }),
-      [day(1, rows, { route_segments: [1] })],
-    );
-  const orders = async () => {
-    const saved = await tripCache.getTrip(mine);
-    const copies = [
-      saved?.dayItineraries.get(1),
-      saved?.trip.day_itineraries?.[0],
-      saved?.trip.trip_sections?.[0].day_itineraries?.[0],
-    ];
-    return copies.map((copy) => rowsOf(copy)?.join());
-  };
-
-  test('reaches all copies of the day, and survives a new download of the same stops', async () => {
-    await save([1, 2, 3]);
-    const changed = await tripCache.updateDayOrder(mine, 1, [3, 1, 2], {
-      pendingSync: true,
-    });
-    expect(changed).toMatchObject({ optimizedFor: null, pendingSync: true });
-    expect(changed).not.toHaveProperty('route_segments');
-    expect(await orders()).toEqual(['3,1,2', '3,1,2', '3,1,2']);
-    await save([1, 2, 3]);
-    expect(await orders()).toEqual(['3,1,2', '3,1,2', '3,1,2']);
-    await save([1, 2, 4]);
-    expect(await orders()).toEqual(['1,2,4', '1,2,4', '1,2,4']);
-    expect((await tripCache.getTripCacheInfo(mine)).localChangesPending).toBe(false);
-  });
-
-  test.each([[[1, 1, 2]], [[1, 2]], [[1, 2, 3, 4]], [[1, 2, 9]]])(
-    'is refused when it is %j',
-    async (ids) => {
-      await save([1, 2, 3]);
-      expect(await tripCache.updateDayOrder(mine, 1, ids)).toBeNull();
-      expect(await orders()).toEqual(['1,2,3', '1,2,3', '1,2,3']);
-    },
-  );
-});
-
-test('a day of the backend takes its order and keeps what only the phone has', async () => {
-  const photos = [{ url: 'a', localPath: 'file:///a' }];
-  await tripCache.saveTrip(trip(), [
-    day(1, [], {
-      destinations: [stop(1, { photos_with_attribution: photos, booking: { id: 5 } }), stop(2)],
-      transportation_mode: 'walking',
-      optimizedFor: '1,2|walking',
-      route_segments: [1],
-    }),
-  ]);
-  const renumbered = {
-    id: 1,
-    destinations: [
-      { ...stop(8), id: 10, booking: null },
-      { ...stop(9), id: 20 },
-    ],
-  };
-  const saved = await tripCache.applyServerDay(mine, 1, renumbered);
-  expect(saved?.destinations?.[0]).toEqual({
-    ...stop(8),
-    id: 10,
-    photos_with_attribution: photos,
-    booking: null,
-  });
-  expect(saved).toMatchObject({ optimizedFor: '8,9|walking' });
-  expect(saved).not.toHaveProperty('route_segments');
-  const turned = { id: 1, destinations: [...renumbered.destinations].reverse() };
-  expect(await tripCache.applyServerDay(mine, 1, turned)).toMatchObject({
-    optimizedFor: null,
-  });
 });
 
 test('a changed day reaches the trip and its route; an unknown one changes nothing', async () => {
@@ -233,7 +156,11 @@ test('a day changed during a download is saved as it is by then', async () => {
 describe('copies that an older version left under keys', () => {
   const key = 'offline_bundle:user_trip:42';
   const copy = (version: number, name: string) =>
-    JSON.stringify({ trip: trip({ name }), dayItineraries: [[1, day(1, [1])]], version });
+    JSON.stringify({
+      trip: trip({ name }),
+      dayItineraries: [[1, { ...day(1, [1]), pendingSync: true, optimizedFor: '1|' }]],
+      version,
+    });
 
   test.each([
     [100, 'file'],
@@ -249,7 +176,7 @@ describe('copies that an older version left under keys', () => {
 
   test('a read answers from the key and moves it', async () => {
     await kv.set(key, copy(1, 'copy'));
-    expect((await tripCache.getTripData(mine))?.name).toBe('copy');
+    expect(await tripCache.getDayItinerary(mine, 1)).toEqual(day(1, [1]));
     await tripCache.whenIdle();
     expect(await kv.get(key)).toBeNull();
     expect((await tripCache.getTripData(mine))?.name).toBe('copy');

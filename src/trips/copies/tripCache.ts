@@ -1,13 +1,13 @@
 import { clock } from '@/platform/clock/clock';
 import { series } from '@/core/tools/series';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip, TripKind, TripStop } from '@/records/trip';
+import type { DayItinerary, Trip, TripKind } from '@/records/trip';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 
 import { bundleMoves } from './bundleMoves';
 import {
   listCopies,
-  mayHoldOwnOrder,
+  mayHaveChanged,
   readBundleCopy,
   readBundleFile,
   removeAllCopies,
@@ -16,15 +16,7 @@ import {
   type FoundBundle,
 } from './bundleStorage';
 import { offlineTripStore } from './offlineTripStore';
-import {
-  carryOrderForward,
-  orderDay,
-  patchSavedDay,
-  putSavedDays,
-  setOrderState,
-  takeServerDay,
-  type DayOrderState,
-} from './savedDays';
+import { patchSavedDay, putSavedDays } from './savedDays';
 import { plainCopy } from './plainCopy';
 import { carryPlanForward, takePlan, type PlanNews } from './savedPlan';
 import { settleAll } from '@/core/tools/settleAll';
@@ -43,8 +35,6 @@ export interface TripCacheInfo {
   sizeBytes: number;
   downloadedAt: number | null;
   tripUpdatedAt: string | null;
-  /** A saved day holds changes that the backend has not accepted yet. */
-  localChangesPending: boolean;
   lacks: readonly CopyPart[];
   /** It may be completed where that costs something. */
   overMobile?: boolean;
@@ -98,8 +88,8 @@ async function read<T>(
 /** The trips that are saved on the phone, each under its own id and type. */
 export const tripCache = {
   /**
-   * Replaces the saved copy whole. Only an order that was chosen on the phone is carried over, and what
-   * has changed in its days since they were asked for.
+   * Replaces the saved copy whole. Only what has changed in its days since they were asked for is
+   * carried over.
    */
   saveTrip(trip: Trip, days: DayItinerary[], extras: TripExtras = {}): Promise<void> {
     const now = clock.now();
@@ -107,7 +97,7 @@ export const tripCache = {
     const given = plainCopy({ trip, days });
     const ref = { id: given.trip.id, type: (given.trip.type ?? '') as TripKind };
     return step(async () => {
-      const needsPrevious = !!extras.reusedDays?.size || (await mayHoldOwnOrder(ref));
+      const needsPrevious = !!extras.reusedDays?.size || (await mayHaveChanged(ref));
       const previous = needsPrevious ? await readForChange(ref).catch(() => null) : null;
       const saved = new Map(previous?.dayItineraries.map(([, day]) => [day.id, day]));
       const current = given.days.map((day) => {
@@ -116,7 +106,6 @@ export const tripCache = {
         return asSaved ? { ...asSaved, day_index, day_number, date } : day;
       });
       const bundle = makeBundle(given.trip, current, extras, now);
-      carryOrderForward(bundle, previous);
       carryPlanForward(bundle, previous);
       await writeBundle(ref, bundle);
       told(ref);
@@ -149,29 +138,6 @@ export const tripCache = {
     }),
 
   getTrip: (trip: TripRef): Promise<OfflineTripBundle | null> => read(trip, (bundle) => bundle),
-
-  updateDayOrder: (
-    trip: TripRef,
-    dayIndex: number,
-    ids: readonly (string | number)[],
-    state?: DayOrderState,
-  ): Promise<DayItinerary | null> =>
-    change(trip, (bundle) => orderDay(bundle, dayIndex, ids, state)),
-
-  applyServerDay: (
-    trip: TripRef,
-    dayIndex: number,
-    server: DayItinerary,
-    state?: DayOrderState,
-  ): Promise<DayItinerary | null> =>
-    change(trip, (bundle) => takeServerDay(bundle, dayIndex, server, state)),
-
-  setDayRouteState: (
-    trip: TripRef,
-    dayIndex: number,
-    state: DayOrderState,
-  ): Promise<DayItinerary | null> =>
-    change(trip, (bundle) => setOrderState(bundle, dayIndex, state)),
 
   patchTrip: (trip: TripRef, fields: Partial<Trip>): Promise<Trip | null> =>
     change(trip, (bundle) => Object.assign(bundle.trip, fields)),
@@ -210,16 +176,10 @@ export const tripCache = {
   ): Promise<DestinationDetails | null> =>
     read(trip, (bundle) => bundle.destinationDetails.get(destinationId)),
 
-  getImageLocalPath: (trip: TripRef, address: string): Promise<string | null> =>
-    read(trip, (bundle) => bundle.imagePathMap.get(address)),
-
   getTripData: (trip: TripRef): Promise<Trip | null> => read(trip, (bundle) => bundle.trip),
 
   getDayItinerary: (trip: TripRef, dayIndex: number): Promise<DayItinerary | null> =>
     read(trip, (bundle) => bundle.dayItineraries.get(dayIndex)),
-
-  getDestination: (trip: TripRef, destinationId: number): Promise<TripStop | null> =>
-    read(trip, (bundle) => bundle.destinations.get(destinationId)),
 
   removeTrip: (trip: TripRef): Promise<void> =>
     step(() =>
@@ -233,7 +193,6 @@ export const tripCache = {
       sizeBytes: found?.sizeBytes ?? 0,
       downloadedAt: found?.bundle.downloadedAt ?? null,
       tripUpdatedAt: found?.bundle.trip.updated_at ?? null,
-      localChangesPending: !!found?.bundle.dayItineraries.some(([, day]) => day.pendingSync),
       lacks: found ? lacksOf(found.bundle) : [],
       overMobile: found?.bundle.overMobile,
     };

@@ -36,6 +36,12 @@ const remove = (row: number): PlaceWriteRequest => ({
   tripDayDestinationId: row,
 });
 
+const order = (...rows: number[]): PlaceWriteRequest => ({
+  kind: 'reorder',
+  dayId: 1,
+  order: rows,
+});
+
 /** The stops, with where the day starts and ends. */
 function told(after: DayItinerary): string {
   const { location_to_start: start, location_for_sleep: bed } = after;
@@ -49,6 +55,12 @@ test.each([
   ['before the bed', day([A, B, C]), add(), 'A > A B New C > C'],
   ['beyond the end', day([A, B]), add(10), 'A > A B New > New'],
   ['before the beginning', day([A, B]), add(-2), 'New > New A B > B'],
+  [
+    'behind a place that was taken back',
+    day([A, B]),
+    { ...add(2), rowsBefore: [1, 'gone'] } as PlaceWriteRequest,
+    'A > A New B > B',
+  ],
   [
     'from one airport to another',
     day([A, B], { location_to_start: stop('X', 8), location_for_sleep: stop('Y', 9, AIRPORT) }),
@@ -64,8 +76,34 @@ test.each([
     'X > X > -',
   ],
   ['a row that is not there', day([A, B]), remove(7), 'A > A B > B'],
+  ['another first stop', day([A, B, C]), order(2, 1, 3), 'B > B A C > C'],
+  [
+    'in another order, a day still comes from elsewhere and has no bed',
+    day([A, B], { location_to_start: stop('X', 8), location_for_sleep: null }),
+    order(2, 1),
+    'X > B A > -',
+  ],
 ])('%s', (_, before, request, expected) => {
   expect(told(applyEntriesToDay(before, [entry(request)]))).toBe(expected);
+});
+
+test('in another order a stop is still closed that day, but no longer reached too late', () => {
+  const closed = { issue: 'closed_on_day' };
+  const timing_alerts = [{ issue: 'arrives_after_closing' }, closed];
+  const after = applyEntriesToDay(day([A, B], { timing_alerts }), [entry(order(2, 1))]);
+  expect(after.timing_alerts).toEqual([closed]);
+});
+
+test('who comes from another stop than before sets out at another time', () => {
+  const stops = [A, B, C].map((one, i) => ({
+    ...one,
+    visit: { from: 600, to: 660, leave: 540 + i },
+  }));
+  const leaving = (request: PlaceWriteRequest) =>
+    applyEntriesToDay(day(stops), [entry(request)]).destinations!.map(({ visit }) => visit?.leave);
+  expect(leaving(order(1, 3, 2))).toEqual([540, undefined, undefined]);
+  expect(leaving(remove(1))).toEqual([undefined, 542]);
+  expect(leaving(add(1))).toEqual([540, undefined, undefined, 542]);
 });
 
 test('a stop that stands for two rows keeps the other one', () => {

@@ -7,11 +7,12 @@ import {
   startStopIndex,
   stopIndexOfRow,
   stopsOf,
+  withStopsInOrder,
 } from './dayEnds';
 import { nameOrUnnamed, pendingPlaceStop, trimmedName } from './pendingStop';
-import type { PlaceQueueEntry, OwnPlace, PlaceWriteRequest } from './placeEdit.types';
-import { positionAfter } from './rowsBefore';
+import type { PlaceQueueEntry, OwnPlace, PlaceWriteRequest, StopOrder } from './placeEdit.types';
 import { setPlace } from './setPlace';
+import { inOrder, positionAfter } from './stopOrder';
 
 /** The fields of an own place that a traveller can change. */
 export const PLACE_FIELDS = [
@@ -32,15 +33,27 @@ function withoutWay(day: DayItinerary): DayItinerary {
   return rest;
 }
 
+/** Who comes from another stop than before sets out at another time. */
+const fromNewStops = (stops: TripStop[], day: DayItinerary): TripStop[] => {
+  const before = stopsOf(day);
+  return stops.map((stop, i) => {
+    if (stop.visit?.leave === undefined || before[before.indexOf(stop) - 1] === stops[i - 1])
+      return stop;
+    const { leave: _before, ...visit } = stop.visit;
+    return { ...stop, visit };
+  });
+};
+
 function add(day: DayItinerary, request: Request<'add'>, key: string): DayItinerary {
   const { place, rowsBefore } = request;
-  const position = rowsBefore ? positionAfter(rowsBefore, day) : request.position;
   const stops = stopsOf(day);
+  const position = rowsBefore ? positionAfter(rowsBefore, stops) : request.position;
   // The last one is most often the bed.
   const usual = stops.length >= 2 ? stops.length - 1 : stops.length;
   const at = Math.max(0, Math.min(stops.length, position ?? usual));
   const stop = pendingPlaceStop(place, key);
-  return withoutWay(followFirstAndLast(day, [...stops.slice(0, at), stop, ...stops.slice(at)]));
+  const destinations = fromNewStops([...stops.slice(0, at), stop, ...stops.slice(at)], day);
+  return withoutWay(followFirstAndLast(day, destinations));
 }
 
 function remove(day: DayItinerary, at: number, row?: number): DayItinerary {
@@ -51,9 +64,20 @@ function remove(day: DayItinerary, at: number, row?: number): DayItinerary {
     const destinations = stops.map((stop, i) => (i === at ? { ...stop, ...left } : stop));
     return withoutWay({ ...day, destinations });
   }
-  const destinations = stops.filter((_, i) => i !== at);
+  const destinations = fromNewStops(
+    stops.filter((_, i) => i !== at),
+    day,
+  );
   const isEnd = at === startStopIndex(day) || at === sleepStopIndex(day);
   return withoutWay(isEnd ? followFirstAndLast(day, destinations) : { ...day, destinations });
+}
+
+function reorder(day: DayItinerary, order: StopOrder): DayItinerary {
+  const stops = fromNewStops(inOrder(stopsOf(day), order), day);
+  const ordered = withoutWay(withStopsInOrder(day, stops));
+  // The others were found for when one got to each stop before.
+  const closed = day.timing_alerts?.filter((alert) => alert?.issue === 'closed_on_day');
+  return { ...ordered, ...(closed && { timing_alerts: closed }) };
 }
 
 /** Lays changed fields over a place, wherever the day shows it. Null when it doesn't. */
@@ -107,6 +131,8 @@ export function applyEntryToDays(
       const at = day ? stopIndexOfRow(day, request.tripDayDestinationId) : -1;
       return changed(at < 0 ? null : remove(day!, at, request.tripDayDestinationId));
     }
+    case 'reorder':
+      return changed(day && reorder(day, request.order));
   }
 }
 

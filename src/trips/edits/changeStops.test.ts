@@ -12,6 +12,7 @@ import { readDay } from '../open/readDay';
 import { startTrips } from '../start';
 import { applyEntriesToDay } from './applyEntries';
 import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeStops';
+import { orderStops } from './orderStops';
 import type { PlaceWriteResult } from './placeEdit.types';
 import { placeQueue } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
@@ -229,6 +230,87 @@ test.each(['stay', 'night'] as const)(
     expect(pending.filter(([bed]) => bed === 'Café').length).toBe(scope === 'night' ? 1 : 4);
   },
 );
+
+/** Keeps the stops in the order of these names. Those that aren't named follow. */
+async function order(index: number, ...names: string[]): Promise<string[]> {
+  const shown = await shownDay(index, true);
+  const first = names.map((name) => stopOf(shown, name));
+  await orderStops(shown, [...new Set([...first, ...shown.day.destinations!])]);
+  return namesOf((await shownDay(index, true)).day) as string[];
+}
+
+test('an order shows at once, with all that has changed around it, as the backend will have it', async () => {
+  setNetwork({ connected: false });
+  const [first, second, third] = namesOf(trip.day_itineraries![0]) as string[];
+  await addOwnPlace(await shownDay(0, true), { place: CAFE });
+  await addOwnPlace(await shownDay(0, true), { place: { ...CAFE, name: 'Bar' } });
+  expect((await order(0, 'Bar', third, 'Café')).slice(0, 4)).toEqual(['Bar', third, 'Café', first]);
+  for (const name of ['Bar', first]) {
+    const shown = await shownDay(0, true);
+    await removeStop(shown, stopOf(shown, name));
+  }
+  const expected = await order(0, 'Café', second, third);
+  expect(expected.slice(0, 3)).toEqual(['Café', second, third]);
+  const { day: shown } = await shownDay(0, true);
+
+  setNetwork({ connected: true });
+  await flushPlaceQueue({ force: true });
+  const [sent, saved] = [await sentDay(0), (await shownDay(0, true)).day];
+  expect([namesOf(sent), namesOf(saved)]).toEqual([expected, expected]);
+  const endsOf = ({ location_to_start: start, location_for_sleep: bed }: DayItinerary) =>
+    [start, bed].map((place) => typeof place === 'object' && place?.name);
+  expect(endsOf(shown)).toEqual(endsOf(sent));
+});
+
+test.each([
+  { loseAnswer: true },
+  { refuse: true },
+  { status: 500 },
+  { status: 409 },
+  { status: 422 },
+])(
+  'after a try that ended with %j, an order is sent once more, for the day as it is by then',
+  async (failure) => {
+    const notice = jest.spyOn(dialog, 'notice').mockClear().mockImplementation();
+    const [first, second, third, ...others] = trip.day_itineraries![0].destinations!;
+    await misbehave({ ...failure, method: 'PATCH' });
+    await order(0, third.name!);
+    await flushPlaceQueue();
+    const stops = `/user_day_itineraries/${trip.day_itineraries![0].id}/stops`;
+    await backend.call('DELETE', `${stops}/${second.trip_day_destination_id}`, {});
+    const added = { client_key: 'other', custom_place: CAFE, position: failure.loseAnswer ? 2 : 1 };
+    await backend.call('POST', stops, added);
+
+    await flushPlaceQueue({ force: true });
+    const expected = [third.name, first.name, 'Café', ...others.map(({ name }) => name)];
+    expect(namesOf(await sentDay(0))).toEqual(expected);
+    expect(namesOf((await shownDay(0, true)).day)).toEqual(expected);
+    expect([await placeQueue.get(), notice.mock.calls]).toEqual([null, []]);
+  },
+);
+
+test('of two phones’ orders the last one to arrive holds; whoever may no longer change the day is told', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockClear().mockImplementation();
+  const path = `/user_day_itineraries/${trip.day_itineraries![0].id}/reorder_destinations`;
+  const before = namesOf(trip.day_itineraries![0]) as string[];
+  await misbehave({ loseAnswer: true, method: 'PATCH' });
+  await order(0, before[1]);
+  await flushPlaceQueue();
+  const rows = (await sentDay(0)).destinations!.map((stop) => stop.trip_day_destination_id!);
+  expect((await order(0))[0]).toBe(before[1]);
+  const [one, two, ...others] = rows;
+  const body = { client_key: 'other', base_trip_day_destination_ids: rows };
+  await backend.call('PATCH', path, { ...body, trip_day_destination_ids: [two, one, ...others] });
+  await flushPlaceQueue({ force: true });
+  expect(namesOf((await shownDay(0, true)).day)).toEqual(before);
+  expect(notice).not.toHaveBeenCalled();
+
+  await misbehave({ status: 403, method: 'PATCH' });
+  await order(0, before[1]);
+  await flushPlaceQueue({ force: true });
+  expect(namesOf((await shownDay(0, true)).day)).toEqual(before);
+  expect(notice).toHaveBeenCalledTimes(1);
+});
 
 test('what waits at a sign-out is still sent with the traveller’s token', async () => {
   await misbehave({ status: 500, method: 'POST' });

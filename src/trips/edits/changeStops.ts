@@ -25,8 +25,8 @@ import {
 import { placeOutbox } from './placeOutbox';
 import { hideQueued, placeQueue, showQueued } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
-import { rowsBefore } from './rowsBefore';
 import { dayFromResponse, settleWrite } from './settleWrite';
+import { orderOf } from './stopOrder';
 
 /** On a slow network the change shows at once, and goes on to the backend by itself. */
 const PATIENCE_MS = 1500;
@@ -41,24 +41,30 @@ function errorOf(error: unknown): Error {
   return new PlaceSaveError(status, typeof data.error === 'string' ? data.error : null);
 }
 
-/** Goes to the backend while the traveller waits, or stays on the phone until it can. */
-async function save(
-  { trip, day, offline }: ShownDay,
-  request: PlaceWriteRequest,
-  stop?: TripStop,
-): Promise<PlaceWriteResult> {
+/** A change of the day as it waits on the phone. */
+export function entryFor({ trip, day }: ShownDay, request: PlaceWriteRequest): PlaceQueueEntry {
   if (presentUser() === null) throw new PlaceSaveError(401, 'signed_out');
   const key = randomUUID();
   const makesPlace = 'place' in request && request.place;
-  const entry: PlaceQueueEntry = {
+  return {
     ...newWaiting(key),
     tripId: trip.id,
     tripType: trip.type,
     dayIndex: day.day_index ?? null,
     request,
     ...(makesPlace && { pendingStopKey: pendingStopKeyFor(key) }),
-    previousPoint: positionOf(stop),
   };
+}
+
+/** Goes to the backend while the traveller waits, or stays on the phone until it can. */
+async function save(
+  shown: ShownDay,
+  request: PlaceWriteRequest,
+  stop?: TripStop,
+): Promise<PlaceWriteResult> {
+  const { day, offline } = shown;
+  const entry = { ...entryFor(shown, request), previousPoint: positionOf(stop) };
+  const { client_key: key } = entry;
   let isSending = false;
   if (!offline && network.state().online) {
     hideQueued(key);
@@ -68,11 +74,11 @@ async function save(
     if (delivery.kind === 'sent')
       return { pending: false, day: settleWrite([day], entry, delivery.answer)[0] ?? day };
   } else await placeOutbox.put(entry);
-  tellPending({ trip, day });
+  tellPending(shown);
   return { pending: true, isSending, day: applyEntriesToDay(day, [entry]) };
 }
 
-function tellPending({ trip, day }: ShownDay): void {
+export function tellPending({ trip, day }: ShownDay): void {
   changedStops.tell({ trip, dayIds: [day.id], isPending: true });
   sendSoon();
 }
@@ -130,7 +136,7 @@ export async function addOwnPlace(
   const dayId = shown.day.id;
   const stops = stopsOf(shown.day);
   const rowsOf = (list: TripStop[]) => list.flatMap((stop) => rowIdsOf(stop));
-  const before = position === undefined ? null : rowsBefore(stops.slice(0, position));
+  const before = position === undefined ? null : orderOf(stops.slice(0, position));
   const isQueued = (await placeQueue.get())?.some(({ request }) => request.dayId === dayId);
   return save(shown, {
     kind: 'add',

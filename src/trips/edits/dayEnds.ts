@@ -58,6 +58,19 @@ export const nightAt = (
 const isElsewhere = (day: DayItinerary, place: Place): boolean =>
   !!stopKeyOf(place) && !stopsOf(day).some((stop) => stopKeyOf(stop) === stopKeyOf(place));
 
+/** The day with the same stops in another order. One that begins at the first begins at the new first. */
+export function withStopsInOrder(day: DayItinerary, stops: TripStop[]): DayItinerary {
+  if (startStopIndex(day) !== 0) return { ...day, destinations: stops };
+  const [first] = stops;
+  return {
+    ...day,
+    destinations: stops.map((stop) =>
+      typeof stop.start === 'boolean' ? { ...stop, start: stop === first } : stop,
+    ),
+    location_to_start: placeOfStop(first),
+  };
+}
+
 /**
  * The day with other stops: it starts at the first and ends at the last of them, unless one comes
  * from elsewhere or leaves from an airport.

@@ -57,6 +57,16 @@ function requestOf(request: PlaceWriteRequest, client_key: string): [string, Api
       const body = { custom_place: placeBody(request.changes) };
       return [apiPath`/custom_places/${request.customPlaceId}`, repeatable('PATCH', body)];
     }
+    case 'reorder': {
+      const body = {
+        trip_day_destination_ids: request.order,
+        base_trip_day_destination_ids: request.baseTddIds,
+        client_key,
+        source: 'mobile_sync',
+      };
+      const path = apiPath`/user_day_itineraries/${dayId}/reorder_destinations`;
+      return [path, repeatable('PATCH', body)];
+    }
   }
 }
 

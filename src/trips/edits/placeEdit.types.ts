@@ -19,6 +19,9 @@ export interface OwnPlace extends Position {
 /** Of the night's stay: every night there, or this one alone. */
 export type StayScope = 'stay' | 'night';
 
+/** The stops of a day in order, each by its rows; a place that the backend doesn't know yet by its key. */
+export type StopOrder = (number | string)[];
+
 /** One change of a day's stops, as it is sent. */
 export type PlaceWriteRequest = { dayId: number } & (
   | {
@@ -28,8 +31,8 @@ export type PlaceWriteRequest = { dayId: number } & (
       position?: number;
       /** The same among the backend's rows, of which a stop may stand for several. */
       rowPosition?: number;
-      /** Behind which rows that is, should the day change while the place waits. */
-      rowsBefore?: (number | null)[];
+      /** Behind which stops that is, should the day change while the place waits. */
+      rowsBefore?: StopOrder;
       /** The rows that the traveller saw. The backend refuses when the day has others. */
       baseTddIds?: number[];
     }
@@ -45,6 +48,12 @@ export type PlaceWriteRequest = { dayId: number } & (
     }
   | { kind: 'remove'; tripDayDestinationId: number; baseStopKey?: string }
   | { kind: 'update_place'; customPlaceId: number; changes: Partial<OwnPlace> }
+  | {
+      kind: 'reorder';
+      order: StopOrder;
+      /** The rows in the order in which the day has them until then. */
+      baseTddIds?: number[];
+    }
 );
 
 /** A change that waits on the phone. Its form is that of the stored queue. */

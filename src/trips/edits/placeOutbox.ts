@@ -10,17 +10,20 @@ import type { KnownTrip } from '@/records/tripAddress';
 
 import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
+import { rowIdsOf } from '../facts/dayStay';
 import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
 import { sendPlaceRequest } from './placeApi';
 import type { DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
-import { positionAfter, rowsBefore } from './rowsBefore';
 import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
+import { inOrder, orderOf, positionAfter } from './stopOrder';
 
 const OTHER_DAYS_MS = 5000;
 const REFUSED = [400, 403, 404, 422];
+/** What was sent doesn't fit the day. */
+const isUnfit = (status: number | null) => status === 400 || status === 422;
 
 let isUntold: 'stale' | 'refused' | null = null;
 
@@ -72,9 +75,14 @@ const takeDay =
 const isFarReaching = ({ request }: PlaceQueueEntry): boolean =>
   request.kind === 'update_place' || (request.kind === 'set_place' && request.scope === 'stay');
 
-/** A place goes where it was put, also when the day has changed while it waited. */
+/** Places go where they were put, also when the day has changed while that waited. */
 async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['request']> {
   const { request, client_key } = entry;
+  if (request.kind === 'reorder') {
+    const stops = stopsOf(await askForDay(request.dayId, entry));
+    const order = orderOf(inOrder(stops, request.order));
+    return { ...request, order, baseTddIds: stops.flatMap(rowIdsOf) };
+  }
   if (request.kind !== 'add') return request;
   const { baseTddIds, rowsBefore: seen, ...added } = request;
   // Only a traveller who waits for the answer can look at the day again.
@@ -82,8 +90,8 @@ async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['requ
   if (isAwaited && baseTddIds) return request;
   const day = seen && (await fetchDay(request.dayId, entry));
   if (!day) return added;
-  const before = stopsOf(day).slice(0, positionAfter(seen, day));
-  return { ...added, rowPosition: rowsBefore(before).length };
+  const before = stopsOf(day).slice(0, positionAfter(seen, stopsOf(day)));
+  return { ...added, rowPosition: orderOf(before).length };
 }
 
 /** Changes of a day's stops, in the order in which they were made on that day. */
@@ -176,9 +184,18 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (day) await settleDays(entry, takeDay(day));
   },
 
+  /** A key stands for what has been sent with it, and the backend has said no to that. */
+  retried: ({ request }, error) =>
+    request.kind === 'reorder' && failureOf(error).kind === 'refused'
+      ? { client_key: randomUUID() }
+      : {},
+
   isRefusal(error, { request, client_key, attempts }) {
     const { status, data } = failureOf(error);
     const isAwaited = queuedEdits.state.hidden.includes(client_key);
+    // Each try of an order is for the day as it is by then.
+    if (request.kind === 'reorder' && (status === 409 || (attempts === 1 && isUnfit(status))))
+      return false;
     // The traveller has not waited for the answer: the next try doesn't mind what else has changed.
     if (status === 409 && request.kind === 'add' && attempts === 1 && !isAwaited) return false;
     // While the backend writes the day anew it takes no changes.

@@ -33,6 +33,8 @@ interface Stop {
 type Entry = {
   userId: number;
   request: {
+    kind: string;
+    dayId: number;
     place?: { name: string };
     tripDayDestinationId?: number;
     customPlaceId?: number;
@@ -42,6 +44,7 @@ type Entry = {
 /** The app as it runs now: a restarted one has modules of its own. */
 const app = () => ({
   ...jest.requireActual<typeof import('./changeStops')>('./changeStops'),
+  ...jest.requireActual<typeof import('./orderStops')>('./orderStops'),
   ...jest.requireActual<typeof import('../open/readDay')>('../open/readDay'),
   ...jest.requireActual<typeof import('../open/recentTrips')>('../open/recentTrips'),
   ...jest.requireActual<typeof import('../copies/tripCache')>('../copies/tripCache'),
@@ -49,10 +52,19 @@ const app = () => ({
 
 const SAMPLES = ['maya', 'layla'];
 
-/** Stops that travellers add, move and remove on two phones, and what must have become of them. */
+const among = (names: string[], others: string[]) => names.filter((name) => others.includes(name));
+const withOne = <T>(list: T[], at: number, one: T): T[] => [
+  ...list.slice(0, at),
+  one,
+  ...list.slice(at),
+];
+
+/** Stops that travellers add, move, remove and order on two phones, and what must have become of them. */
 export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
   const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
   const stops: Stop[] = [];
+  /** In one of these the stops of a day must stand. There is none where that may be another phone's. */
+  const orders = new Map<number, string[][]>();
   const trips = new Map<number, Trip>();
   const otherPhones = new Map<number, ReturnType<typeof openPhone>>();
   let last = 0;
@@ -64,9 +76,11 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
     otherPhones.set(user.id, phone);
     trips.set(user.id, trip);
     await app().tripCache.saveTrip(trip, trip.day_itineraries);
-    for (const day of trip.day_itineraries.slice(0, 2) as DayItinerary[])
-      for (const { name } of day.destinations!)
-        stops.push({ name: name!, dayId: day.id, state: 'there' });
+    for (const day of trip.day_itineraries.slice(0, 2) as DayItinerary[]) {
+      const names = day.destinations!.map(({ name }) => name!);
+      orders.set(day.id, [names]);
+      stops.push(...names.map((name): Stop => ({ name, dayId: day.id, state: 'there' })));
+    }
   }
   /** Sign-outs take the copies off the phone. */
   async function saveAgain(userId: number): Promise<void> {
@@ -90,6 +104,16 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
     const stop: Stop = { name, dayId, state: 'gone', notes: [null], isOwn: true };
     stops.push(stop);
     return stop;
+  }
+  const reline = (dayId: number, line: (names: string[]) => string[]) =>
+    orders.set(dayId, orders.get(dayId)!.map(line));
+  /** One of the stops goes elsewhere. The last one stays: it is most often the bed. */
+  function withOneMoved<T>(list: readonly T[]): T[] {
+    const places = list.length - 1;
+    const from = Math.floor(roll() * places);
+    const by = 1 + Math.floor(roll() * (places - 1));
+    const others = list.filter((_, i) => i !== from);
+    return withOne(others, (from + by) % places, list[from]);
   }
   const placeOf = ({ name }: Stop) =>
     ({ name, icon_key: 'cafe', latitude: 38 + roll(), longitude: -9, source: 'pin' }) as const;
@@ -117,7 +141,8 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       const { status } = await phone.call(method, path + to, body);
       if (status >= 300) throw new Error(`status ${status}`);
     };
-    if (roll() < 0.6) {
+    const chance = roll();
+    if (chance < 0.5) {
       const stop = { ...enter(dayId), isOwn: false };
       stops[stops.length - 1] = stop;
       const custom_place = placeOf(stop);
@@ -125,12 +150,36 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       return risk([[stop, 'there']], () => sent('POST', '/stops', body));
     }
     const day: DayItinerary = await phone.get(path).catch(() => null);
-    const gone = day?.destinations && pick(day.destinations);
+    const list = day?.destinations ?? [];
+    if (chance < 0.7 && list.length > 2) {
+      orders.set(dayId, []);
+      const rows = withOneMoved(list).map((stop) => stop.trip_day_destination_id);
+      const body = { trip_day_destination_ids: rows, client_key: `other ${++last}` };
+      return risk([], () => sent('PATCH', '/reorder_destinations', body));
+    }
+    const gone = pick(list);
     if (!gone) return;
     const stop = known(dayId, gone);
     return risk([[stop, 'gone']], () =>
       sent('DELETE', `/stops/${gone.trip_day_destination_id}`, {}),
     );
+  }
+
+  async function read(trip: Trip, dayId: number, offline: boolean) {
+    const address = { id: trip.id, type: 'user_trip', userId: trip.user_id } as const;
+    const day = await app().readDay(address, dayId, { trip, offline });
+    return { trip: address, day: day!, offline };
+  }
+
+  async function order(shown: Awaited<ReturnType<typeof read>>): Promise<void> {
+    const { id, destinations } = shown.day;
+    if (destinations!.length < 3) return;
+    const wanted = withOneMoved(destinations!);
+    const names = wanted.map(({ name }) => name!);
+    const before = orders.get(id)!;
+    if (before.length) orders.set(id, [...before, names]);
+    await app().orderStops(shown, wanted);
+    orders.set(id, [names]);
   }
 
   return {
@@ -139,20 +188,27 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       const trip = trips.get(user.id)!;
       const dayId = pick(trip.day_itineraries!.slice(0, 2)).id;
       const offline = roll() < 0.2;
-      const deed = pick(['add', 'add', 'move', 'note', 'remove', 'elsewhere'] as const);
+      const deed = pick(['add', 'add', 'move', 'note', 'remove', 'order', 'elsewhere'] as const);
       story.push(`${deed} a stop on ${dayId}${offline ? ' in offline mode' : ''}`);
       if (deed === 'elsewhere') return elsewhere(user.id, dayId);
 
-      const { addOwnPlace, setStopPlace, removeStop, changeOwnPlace, readDay } = app();
-      const address = { id: trip.id, type: 'user_trip', userId: user.id } as const;
-      const day = await readDay(address, dayId, { trip, offline });
-      const list = day!.destinations!;
-      const shown = { trip: address, day: day!, offline };
+      const { addOwnPlace, setStopPlace, removeStop, changeOwnPlace } = app();
+      const shown = await read(trip, dayId, offline);
+      const list = shown.day.destinations!;
       if (deed === 'add') {
         const stop = enter(dayId);
-        const options = { place: placeOf(stop), position: list.length };
-        return risk([[stop, 'there']], () => addOwnPlace(shown, options));
+        const position = roll() < 0.5 ? list.length : Math.floor(roll() * list.length);
+        const before = list.slice(0, position);
+        reline(dayId, (names) => {
+          const last = before.findLast(({ name }) => names.includes(name!));
+          return withOne(names, last ? names.indexOf(last.name!) + 1 : 0, stop.name);
+        });
+        const options = { place: placeOf(stop), position };
+        await risk([[stop, 'there']], () => addOwnPlace(shown, options));
+        // Many a place is dragged to where it belongs as soon as it is there.
+        return roll() < 0.3 ? order(await read(trip, dayId, offline)) : undefined;
       }
+      if (deed === 'order') return order(shown);
       // What was added last may still wait.
       const chosen = roll() < 0.6 ? list.at(-1) : pick(list);
       if (!chosen) return;
@@ -163,6 +219,9 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       if (deed === 'move') {
         const stop = enter(dayId);
         stop.isOwn = false;
+        reline(dayId, (names) =>
+          names.flatMap((name) => (name === former.name ? [name, stop.name] : name)),
+        );
         const options = { place: placeOf(stop), scope: 'night' } as const;
         return risk(
           [
@@ -188,13 +247,15 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
     /** At a sign-out, what still waits is sent once and then discarded. */
     async leave({ user }: Person): Promise<void> {
       const entries = JSON.parse((await kv.get('@custom_place_queue')) ?? '[]') as Entry[];
-      for (const { userId, request } of entries)
-        for (const stop of userId === user.id ? stops : []) {
+      for (const { request } of entries.filter(({ userId }) => userId === user.id)) {
+        if (request.kind === 'reorder') orders.set(request.dayId, []);
+        for (const stop of stops) {
           const { place, tripDayDestinationId: row, customPlaceId } = request;
           const isMeant = place?.name === stop.name || (!!row && row === stop.row);
           if (isMeant) stop.state = 'open';
           if (isMeant || (customPlaceId && customPlaceId === stop.place)) delete stop.notes;
         }
+      }
     },
 
     async check({ user }: Person): Promise<void> {
@@ -214,8 +275,9 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
         else {
           expect([story, lost, back]).toEqual([story, [], []]);
           const own = mine.filter(({ isOwn, name }) => isOwn && names.includes(name));
-          const inOrder = names.filter((name) => own.some((stop) => stop.name === name));
-          expect([story, inOrder]).toEqual([story, own.map(({ name }) => name)]);
+          const known = orders.get(id)!;
+          const fits = (order: string[]) => `${among(order, names)}` === `${among(names, order)}`;
+          expect([story, names, known.some(fits) ? [] : known]).toEqual([story, names, []]);
           for (const { name, notes } of own) {
             const { note } = day.destinations!.find((stop) => stop.name === name)!;
             if (notes)

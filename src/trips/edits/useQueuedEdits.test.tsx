@@ -18,7 +18,11 @@ const PLACE = { name: 'Beach', icon_key: 'sea', latitude: 1, longitude: 2, sourc
 test('an open page shows a change at once, and the backend’s day when it has answered', async () => {
   session.store.setState({ user: { id: 1 } as User });
   const address = { id: 7, type: 'user_trip', userId: 1 } as const;
-  const day = { id: 3, day_index: 1, destinations: [{ id: 5, name: 'Market' }] };
+  const day = {
+    id: 3,
+    day_index: 1,
+    destinations: [{ trip_day_destination_id: 5, name: 'Market' }],
+  };
   const trip: Trip = { id: 7, type: 'user_trip', user_id: 1, day_itineraries: [day] };
   const answer = { ...day, destinations: [{ id: 9, name: 'Beach', stop_key: 'c:9' }] };
   scriptBackend({

@@ -11,8 +11,6 @@ type RouteRow =
       originalIndex: -1;
     };
 
-const startsWithNumber = (value: unknown) => !Number.isNaN(parseFloat(String(value)));
-
 /** The first and the last of a long route always show; so do four points after the first. */
 const ALWAYS_SHOWN = 5;
 
@@ -23,17 +21,13 @@ const ALWAYS_SHOWN = 5;
 export function getRoutePointsForDisplay(
   route: RoutePoint[] | null | undefined,
   expanded: boolean,
-  skipFilter = false,
   mustShow: (point: RoutePoint, index: number) => boolean = () => false,
 ): RouteRow[] {
-  const rows: RouteRow[] = (route ?? [])
-    .filter(
-      (point) =>
-        skipFilter ||
-        (startsWithNumber(point.latitude || point.lat) &&
-          startsWithNumber(point.longitude || point.lng)),
-    )
-    .map((point, originalIndex) => ({ ...point, originalIndex, isExpandButton: false }));
+  const rows: RouteRow[] = (route ?? []).map((point, originalIndex) => ({
+    ...point,
+    originalIndex,
+    isExpandButton: false,
+  }));
   const last = rows.findLastIndex(
     (row, i) => i < rows.length - 1 && !row.isExpandButton && mustShow(row, i),
   );

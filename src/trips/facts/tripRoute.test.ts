@@ -50,7 +50,7 @@ test('a watched trip draws its newest check-ins in order', () => {
 test('what has to be seen is never hidden in the middle of a long route', () => {
   const route = [...'ABCDEFGHIJ'].map((name) => ({ name }));
   const told = (wanted: string) =>
-    getRoutePointsForDisplay(route, false, true, ({ name }) => wanted.includes(name!))
+    getRoutePointsForDisplay(route, false, ({ name }) => wanted.includes(name!))
       .map((row) => (row.isExpandButton ? `+${row.hiddenCount}` : row.name))
       .join('');
   expect(['', 'B', 'G', 'J', 'I'].map(told)).toEqual([
@@ -67,8 +67,8 @@ test.each([
   [7, 7, 8, 1],
   [10, 7, 11, 4],
 ])('a route of %i points takes %i rows, opened %i', (count, closed, open, hidden) => {
-  const route = Array.from({ length: count }, () => ({ lat: '48.1', lng: 11 }));
-  const closedRows = getRoutePointsForDisplay([...route, { latitude: null }], false);
+  const route = Array.from({ length: count }, () => ({ name: 'Port' }));
+  const closedRows = getRoutePointsForDisplay(route, false);
   const openRows = getRoutePointsForDisplay(route, true);
   expect([closedRows.length, openRows.length]).toEqual([closed, open]);
   const button = closedRows.find((row) => row.isExpandButton);

@@ -11,6 +11,7 @@ import { isBundleBehind } from '../copies/isBundleBehind';
 import { isOfflineMode } from '../copies/offlineMode';
 import { replaceImageUrls } from '../copies/replaceImageUrls';
 import { allDaysOf } from '../facts/tripDays';
+import { pageLoads } from './pageLoads';
 import { recentTrips, type Shown, type TripChange, withChange } from './recentTrips';
 import { savedTrip } from './savedTrip';
 import { shownPlans } from './shownPlans';
@@ -133,6 +134,7 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
     const fail = (problem: OpenTrip<Problem>['problem']) =>
       store.setState({ problem, loading: false });
     store.setState({ problem: null, loading: !store.state[wanted] });
+    pageLoads.tell();
 
     // Something to look at comes first, also while the phone's settings are read. A copy that is
     // known to be wanted comes with its pictures, and is drawn only once.

@@ -1,6 +1,8 @@
 import type { OpenWindow } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 
+import type { OfflineDayPlan } from '../timing/timing.types';
+import { optimizerInputFromPlan } from './optimizerInput';
 import type { OptimizerStop } from './routeModel';
 import { scoreOrder } from './scoreOrder';
 import { bestInsertIndex, insertionStopsForDay, insertionStopsForDraft } from './stopInsertion';
@@ -40,6 +42,27 @@ test('an order has to name every stop once', () => {
   const stops = ['a', 'b'].map((id) => ({ id, lat: 0, lng: 0 }));
   for (const order of [['a'], ['a', 'a'], ['a', 'x']])
     expect(() => scoreOrder({ stops }, order)).toThrow('order must list every stop once');
+});
+
+test('a plan is read with the hours of its date, and its stations stay', () => {
+  const week = { hours: { su: [[540, 600]], mo: [[0, 60]] } };
+  const stops = ['hotel', 'museum', 'station', 'tour', 'bed'].map((stopKey) => ({
+    ...{ id: null, stopKey, name: stopKey, latitude: 45, longitude: 9 },
+    parsedOpenHours: stopKey === 'museum' ? week : null,
+    ...(stopKey === 'tour' && { planned: { from: 900, to: 930, is_written: true } }),
+  }));
+  const stopsByKey = new Map([['station', { transit_hub_type: 'train_station' }]]);
+  const plan = { date: '2024-06-02', transportMode: '', stops, stopsByKey } as OfflineDayPlan;
+  const input = optimizerInputFromPlan(plan, { tddIds: [1, 2, 3, 4, 5] });
+  expect(input.mode).toBe('car');
+  expect(input.stops).toMatchObject([
+    { id: '1', fixed: 'start' },
+    { id: '2', fixed: undefined, windows: [[540, 600]] },
+    { id: '3', fixed: 'airport', windows: null },
+    { id: '4', fixed: undefined, bookingMinutes: 900, visitMinutes: 30 },
+    { id: '5', fixed: 'end' },
+  ]);
+  expect(() => optimizerInputFromPlan(plan, { tddIds: [1] })).toThrow('must line up');
 });
 
 /** Along a parallel, a tenth of a degree being some eight kilometres. */

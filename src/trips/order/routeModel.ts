@@ -2,11 +2,10 @@ import { metresBetween } from '../facts/position';
 import type { OpenWindow } from '@/records/destination';
 
 import { estimateLegSeconds } from '../timing/legEstimates';
+import { BOOKING_GRACE_MINUTES } from '../timing/reservation';
 
 export const DEFAULT_DAY_START_MINUTES = 510;
 export const DEFAULT_VISIT_MINUTES = 60;
-/** How late a booking may still start that names no latest time. */
-export const BOOKING_GRACE_MINUTES = 10;
 export const MIN_ENTRY_BEFORE_CLOSE_MINUTES = 30;
 
 export interface OptimizerStop {

@@ -12,7 +12,10 @@ type Given = Partial<Pick<PlanStop, 'planned' | 'reservation' | 'role'>> & {
 const day = { date: '2024-06-03', timezone: 'Europe/Rome' };
 
 /** 20 minutes and a few to spare from stop to stop. */
-function arrivalsAt(given: Record<string, Given>, aboardBy?: number): string {
+function arrivalsAt(
+  given: Record<string, Given>,
+  { aboardBy, dayIndex }: { aboardBy?: number; dayIndex?: number } = {},
+): string {
   const stops = ['hotel', ...Object.keys(given)].map((name): DayStop => {
     const { hours, ...more } = given[name] ?? {};
     const parsedOpenHours = hours ? { hours: { mo: hours } } : null;
@@ -24,7 +27,7 @@ function arrivalsAt(given: Record<string, Given>, aboardBy?: number): string {
   });
   const legDurationsSeconds = stops.slice(1).map(() => 1200);
   const ship = aboardBy && { aboardBy: { ...day, at: instantOn(day, aboardBy) } };
-  return daySchedule({ stops, legDurationsSeconds, ...ship })
+  return daySchedule({ stops, legDurationsSeconds, dayIndex, ...ship })
     .map(({ stop, arrival, status }) =>
       [stop.name, clockText(arrival), status === 'ok' ? '' : status].join(' ').trim(),
     )
@@ -88,6 +91,21 @@ test.each<[string, Record<string, Given>, string]>([
     'castle 09:00, lunch 12:05, park 15:45, dinner 19:35',
   ],
   [
+    'where both meals follow one another, the second is dinner',
+    { castle: {}, lunch: { role: 'table' }, dinner: { role: 'table' } },
+    'castle 09:00, lunch 12:20, dinner 19:30',
+  ],
+  [
+    'a meal that was put elsewhere stays the one that it is',
+    {
+      lunch: { ...plan(750, 810), role: 'table' },
+      castle: plan(540, 720),
+      dinner: { ...plan(1170, 1260), role: 'table' },
+      park: plan(840, 900),
+    },
+    'lunch 11:30, castle 12:35, dinner 18:30, park 19:55',
+  ],
+  [
     'a closed day takes no time, and a booking is met at any price',
     { castle: { hours: [] }, museum: { hours: [[1140, 1320]] }, dinner },
     'castle 09:00 closed, museum 19:00, dinner 20:00',
@@ -98,7 +116,12 @@ test.each<[string, Record<string, Given>, string]>([
 
 test('whoever came by ship is back in time', () => {
   const open: Given = { hours: [[540, 1320]] };
-  expect(arrivalsAt({ castle: open, park: open, beach: open }, 1050)).toBe(
+  expect(arrivalsAt({ castle: open, park: open, beach: open }, { aboardBy: 1050 })).toBe(
     'castle 09:00, park 11:45, beach 14:35',
   );
+});
+
+test('on the first day nobody is in town before the plan has them there', () => {
+  const arrival = { park: plan(840, 900), castle: plan(720, 780) };
+  expect(arrivalsAt(arrival, { dayIndex: 1 })).toBe('park 12:00, castle 13:05');
 });

@@ -1,13 +1,15 @@
 import type { OpenWindow } from '@/records/destination';
 
 import { weekdayKeyOf } from './calendarDate';
+import { DINNER, LUNCH, mealAt, mealHours } from './meals';
 import { instantOn } from './moments';
 import { stopOnDate } from './openHours';
 import { reservationArrivalBounds } from './reservation';
 import type { DayStop, Moment, OfflineDayPlan } from './timing.types';
 import { shortestVisitOf, type StopStatus, visitOf, windowsOf } from './visits';
 
-export type DayToTime = Pick<OfflineDayPlan, 'stops' | 'legDurationsSeconds' | 'aboardBy'>;
+export type DayToTime = Pick<OfflineDayPlan, 'stops' | 'legDurationsSeconds' | 'aboardBy'> &
+  Partial<Pick<OfflineDayPlan, 'dayIndex'>>;
 
 /** A stop of a day, with the way there. */
 export interface ScheduledVisit {
@@ -38,16 +40,13 @@ const TRAVEL_BUFFER_MINUTES = 5;
 const UNKNOWN_WAY_SECONDS = 20 * 60;
 /** When days begin, the first that serves all stops. Nobody gets up at dawn without need. */
 const MORNINGS = [540, 480, 420, 360, 300];
+/** Whoever arrives on the first day of a trip is about in town by then, unless the plan knows better. */
+const ARRIVAL = 660;
 /** How much earlier people set out who have a long way before them. */
 const LONGEST_FIRST_WAY = 90;
 /** Nobody is sent to a last stop later than this. */
 const LAST_ARRIVAL = 20 * 60;
 const WAY_TO_SHIP = 30;
-/** Lunch and dinner, where nobody has said when. */
-const MEALS: OpenWindow[] = [
-  [690, 900],
-  [1110, 1350],
-];
 /** What is left of a visit for which a booking leaves hardly any time. */
 const GLANCE = 15;
 
@@ -77,14 +76,6 @@ interface TimedStop extends Place {
   bound: Bound | null;
 }
 
-function atTable(windows: OpenWindow[]): OpenWindow[] {
-  const meals = windows.flatMap(([open, close]) =>
-    MEALS.map(([from, to]): OpenWindow => [Math.max(open, from), Math.min(close, to)]),
-  );
-  const served = meals.filter(([open, close]) => close - open >= 30);
-  return served.length ? served : windows;
-}
-
 /** When a visit can begin: at once or at the next opening that leaves time for it. */
 function opening({ windows, stay }: Place, from: number): number {
   const begins = windows
@@ -111,6 +102,16 @@ function boundOf({ reservation, planned }: DayStop, place: Place, later: number[
   return later.every((at) => at >= from) ? { from: opening(place, from), until: Infinity } : null;
 }
 
+/** Which meals a table may be for. Where nobody has said it, the second one of a day is for dinner. */
+function mealsAt(stops: DayStop[], at: number): OpenWindow[] | null {
+  const { role, planned } = stops[at];
+  if (role !== 'table') return null;
+  if (planned) return [mealAt(planned.from)];
+  // A day may begin with breakfast.
+  if (at === 1) return null;
+  return stops.slice(2, at).some((stop) => stop.role === 'table') ? [DINNER] : [LUNCH, DINNER];
+}
+
 function timedStops({ stops, legDurationsSeconds }: DayToTime, midnights: number[]): TimedStop[] {
   const planned = stops.map((stop, i) => midnights[i] + (stop.planned?.from ?? Infinity));
   return stops.slice(1).map((listed, i) => {
@@ -124,8 +125,14 @@ function timedStops({ stops, legDurationsSeconds }: DayToTime, midnights: number
     const way = legDurationsSeconds[i] ?? UNKNOWN_WAY_SECONDS;
     const travel = Math.round(way / 60) + TRAVEL_BUFFER_MINUTES;
     const bound = boundOf(stop, place, planned.slice(i + 2));
-    const isMeal = stop.role === 'table' && i > 0 && !bound;
-    return { ...place, stop, travel, bound, ...(isMeal && { windows: since(atTable(open)) }) };
+    const meals = bound ? null : mealsAt(stops, i + 1);
+    return {
+      ...place,
+      stop,
+      travel,
+      bound,
+      ...(meals && { windows: since(mealHours(open, meals)) }),
+    };
   });
 }
 
@@ -155,13 +162,22 @@ function arrivalsFrom(morning: number, day: TimedStop[]): number[] {
 const isVisited = ({ stay, windows }: TimedStop, arrival: number): boolean =>
   !windows.length || windows.some(([open, close]) => open <= arrival && arrival + stay <= close);
 
-function earliestArrivals(day: TimedStop[], midnight: number): number[] {
-  const mornings = MORNINGS.map((morning) => {
-    const arrivals = arrivalsFrom(midnight + morning, day);
+/** When a day can begin. Whoever arrives on it isn't there before the plan has them somewhere. */
+function mornings({ dayIndex, stops }: DayToTime): number[] {
+  const visits = stops.slice(1).filter(({ role }) => role !== 'night');
+  return dayIndex === 1 && visits.some(({ planned }) => planned)
+    ? [Math.min(...visits.map(({ planned }) => planned?.from ?? ARRIVAL))]
+    : MORNINGS;
+}
+
+/** On a day that begins with the first of these that serves all stops. */
+function earliestArrivals(day: TimedStop[], begins: number[]): number[] {
+  const found = begins.map((begin) => {
+    const arrivals = arrivalsFrom(begin, day);
     return { arrivals, visits: day.filter((timed, i) => isVisited(timed, arrivals[i])).length };
   });
-  const most = Math.max(...mornings.map(({ visits }) => visits));
-  return mornings.find(({ visits }) => visits === most)!.arrivals;
+  const most = Math.max(...found.map(({ visits }) => visits));
+  return found.find(({ visits }) => visits === most)!.arrivals;
 }
 
 /** With which all that follows can still be done. */
@@ -181,8 +197,8 @@ function latestArrivals(day: TimedStop[], earliest: number[], aboardBy: number):
 }
 
 /** Between stops that have their time, the time to spare is spread evenly over the others. */
-function pacedArrivals(day: TimedStop[], midnight: number, aboardBy: number): number[] {
-  const earliest = earliestArrivals(day, midnight);
+function pacedArrivals(day: TimedStop[], begins: number[], aboardBy: number): number[] {
+  const earliest = earliestArrivals(day, begins);
   const latest = latestArrivals(day, earliest, aboardBy);
   const isFree = ({ bound, stop }: TimedStop) => !bound && stop.role !== 'night';
   return day.map((timed, i) => {
@@ -225,7 +241,8 @@ export function daySchedule(day: DayToTime): ScheduledVisit[] {
   const { stops, legDurationsSeconds, aboardBy } = day;
   const midnights = stops.map((stop) => instantOn(stop, 0) / MINUTE);
   const timed = timedStops(day, midnights);
-  const arrivals = pacedArrivals(timed, midnights[0], (aboardBy?.at ?? Infinity) / MINUTE);
+  const begins = mornings(day).map((morning) => midnights[0] + morning);
+  const arrivals = pacedArrivals(timed, begins, (aboardBy?.at ?? Infinity) / MINUTE);
   const leaving = timed.map((one, i) => leavingFor(one, arrivals[i], midnights[i]));
   const on = ({ timezone }: DayStop, minutes: number): Moment => ({
     at: minutes * MINUTE,

@@ -1,6 +1,8 @@
 import type { ReservationKind, ReservedTime, StopReservation } from './timing.types';
 
 export const RESERVATION_ARRIVE_EARLY_MINUTES = 10;
+/** How late a booking may still start that names no latest time. */
+export const BOOKING_GRACE_MINUTES = 10;
 
 /** How long a visit with a booking takes. */
 export const RESERVATION_VISIT_MINUTES: Record<ReservationKind, number> = {

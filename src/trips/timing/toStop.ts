@@ -1,6 +1,7 @@
 import type { DestinationDetails, ParsedOpenHours } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 
+import { isHub } from '../facts/hubs';
 import { placeTypesOf } from '../facts/placeTypes';
 import { positionOf } from '../facts/position';
 import { destinationIdOf, stopKeyOf } from '../facts/stopKey';
@@ -8,8 +9,6 @@ import { weekdayKeyOf } from './calendarDate';
 import { stopOnDate } from './openHours';
 import { hhmmToMinutes, parseReservation } from './reservation';
 import type { PlanStop, ReservedTime } from './timing.types';
-
-const HUBS = ['airport', 'train_station', 'bus_station', 'ferry_terminal'];
 
 interface WithDetails {
   destinationDetails: Map<number, DestinationDetails>;
@@ -29,9 +28,8 @@ function reservedTimeOf(booking: unknown): ReservedTime | null {
 }
 
 function roleOf(stop: TripStop): PlanStop['role'] {
-  const types = placeTypesOf(stop);
-  if (stop.transit_hub_type || types.some((type) => HUBS.includes(type))) return 'hub';
-  return types.includes('restaurant') ? 'table' : undefined;
+  if (isHub(stop)) return 'hub';
+  return placeTypesOf(stop).includes('restaurant') ? 'table' : undefined;
 }
 
 /** What the day itself says, where the hours of the place aren't at hand. */

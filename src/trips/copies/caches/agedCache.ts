@@ -40,8 +40,6 @@ export function agedCache<E extends object>(key: FamilyKey, lifetime: number, ve
       quietly(`save ${name}`, undefined, () =>
         entries.set(name, { ...entry, timestamp: clock.now(), version }),
       ),
-    remove: (name: string): Promise<void> =>
-      quietly(`remove ${name}`, undefined, () => entries.remove(name)),
     /** For names that go on after a colon: removes all of one beginning. */
     removeAllOf: (beginning: string): Promise<void> =>
       quietly(`remove ${beginning}`, undefined, async () => {

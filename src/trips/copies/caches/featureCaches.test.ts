@@ -54,7 +54,7 @@ test('coordinates last a week, details a day and in their language', async () =>
 test('a full store gives up what can be fetched again, and nothing that was saved', async () => {
   const saved = ['offline_bundle:user_trip:1', 'offline_directions:1:2', 'offline_mode_1'];
   const gone = ['featured_trips_cache', 'nav_route:1', 'destination_details:1:en'];
-  await kv.setMany([...saved, ...gone].map((key) => [key, '{"version":1}']));
+  for (const key of [...saved, ...gone]) await kv.set(key, '{"version":1}');
   offerTripParts({
     directions: {
       findEvictableKeys: async (keys: string[]) =>

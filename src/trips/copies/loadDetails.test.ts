@@ -1,10 +1,9 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
-import { tripCache } from '@/trips/copies/tripCache';
 
-import { beginningOf } from './beginningOf';
 import { loadDetails } from './loadDetails';
+import { tripCache } from './tripCache';
 
 const stop = (id: number, more: Partial<TripStop> = {}) => ({ id, place_id: `p${id}`, ...more });
 const path = (id: number) => `GET /destinations/${id}/details.json`;
@@ -50,12 +49,4 @@ test('a saved trip tells of its places without a network', async () => {
   read.mockResolvedValue(null);
   expect(await loadDetails(stop(8), { trip, offline: true })).toBeNull();
   expect(backend.calls).toEqual([]);
-});
-
-test('of a long text the beginning is whole', () => {
-  expect(beginningOf('a'.repeat(200))).toBeNull();
-  expect(beginningOf(`${'word '.repeat(38)}**strong words** and more`)).toMatch(
-    / \*\*strong\*\*…$/,
-  );
-  expect(beginningOf('🏰'.repeat(101))).toBe(`${'🏰'.repeat(100)}…`);
 });

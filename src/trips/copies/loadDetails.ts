@@ -4,13 +4,14 @@ import { apiPath } from '@/core/client/path';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+
+import { hasDetails } from '../facts/destinationDetails';
+import { destinationIdOf } from '../facts/stopKey';
 import {
   getCachedDestinationDetails,
   setCachedDestinationDetails,
-} from '@/trips/copies/caches/destinationCaches';
-import { tripCache } from '@/trips/copies/tripCache';
-import { hasDetails } from '@/trips/facts/destinationDetails';
-import { destinationIdOf } from '@/trips/facts/stopKey';
+} from './caches/destinationCaches';
+import { tripCache } from './tripCache';
 
 export interface ShownFrom {
   trip?: TripAddress;
@@ -29,7 +30,7 @@ const hasText = (details: DestinationDetails | null) => Object.values(details ??
 /** All that is known of a stop's place, in the current language. Null when that is nothing. */
 export async function loadDetails(
   stop: TripStop,
-  { trip, offline = false }: ShownFrom,
+  { trip, offline = false, timeoutMs }: ShownFrom & { timeoutMs?: number },
 ): Promise<DestinationDetails | null> {
   const id = destinationIdOf(stop);
   if (!id || !mayHaveDetails(stop)) return null;
@@ -42,6 +43,7 @@ export async function loadDetails(
   try {
     const found = await apiFetchJSON<DestinationDetails | null>(
       apiPath`/destinations/${id}/details.json`,
+      { timeoutMs },
     );
     if (!found || !hasDetails(found)) return null;
     const { translation_pending: isPending, ...details } = found;

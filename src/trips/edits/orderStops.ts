@@ -1,0 +1,15 @@
+import type { TripStop } from '@/records/trip';
+
+import { entryFor, tellPending } from './changeStops';
+import { stopsOf } from './dayEnds';
+import type { ShownDay } from './placeEdit.types';
+import { placeOutbox } from './placeOutbox';
+import { orderOf } from './stopOrder';
+
+/** Keeps the stops of a day in this order. It shows at once, and nobody waits for the backend. */
+export async function orderStops(shown: ShownDay, stops: TripStop[]): Promise<void> {
+  const order = orderOf(stops);
+  if (order.join() === orderOf(stopsOf(shown.day)).join()) return;
+  await placeOutbox.put(entryFor(shown, { kind: 'reorder', dayId: shown.day.id, order }));
+  tellPending(shown);
+}
