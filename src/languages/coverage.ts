@@ -4,7 +4,7 @@ import { systemSpeechPackRequest } from '@/hearing/capability/speechPacks';
 import { ocrEngineFor, paddlePackFor } from '@/reading/photoEngines';
 import { speechEnginesFor, speechModelForEngine } from '@/hearing/engines/speechEngines';
 import { paddleOcrModels } from '@/reading/paddleOcrModels';
-import { isPaddleOcrAvailable } from '@/reading/photoReadingStatus';
+import { isPaddleOcrAvailable } from '@/reading/isPaddleOcrAvailable';
 import { speechModels, type SpeechPartId } from '@/hearing/models/speechModels';
 import type { ModelError } from '@/models/model.types';
 import { together } from '@/models/modelStates';

@@ -15,12 +15,11 @@ import {
   TRANSLATION_LANGUAGES,
 } from '@/core/languages/languageCatalog';
 import { languageName } from '@/core/languages/languageNames';
-import { ocrEngineFor, paddlePackFor, paddlePacksFor } from '@/reading/photoEngines';
+import { ocrEngineFor, paddlePackFor } from '@/reading/photoEngines';
 import {
   speechAppLanguage,
   speechEngineFor,
   speechEnginesFor,
-  speechModelsFor,
 } from '@/hearing/engines/speechEngines';
 import { matchPlatformLocale, speechLanguageFor } from '@/hearing/engines/speechLocales';
 import { liveLanguages } from '@/core/languages/translationLanguages';
@@ -114,12 +113,12 @@ test('the best model on the phone hears a language', () => {
   expect(speechEngineFor('sw-KE', { ...many, omnilingualGraphs: ['sw'] })).toBe('omnilingual');
   expect(speechEngineFor('sw-KE', many)).toBeNull();
   expect(speechEngineFor('sr-RS', many)).toBe('omnilingual');
-  expect(speechModelsFor(['de', 'is', 'ja', 'he'])).toEqual([
-    'sense-voice',
-    'whisper-small',
+  expect(['ja', 'de', 'is', 'he'].map((tag) => speechEnginesFor(tag)[0])).toEqual([
+    'sense_voice',
+    'whisper',
     'omnilingual',
+    undefined,
   ]);
-  expect(speechModelsFor(['ja', 'en'], { senseVoice: true })).toEqual([]);
   expect(TRANSLATION_LANGUAGES.filter(({ code }) => !speechEnginesFor(code).length)).toEqual([]);
 });
 
@@ -151,7 +150,6 @@ test.each([
   ['xx', 'mlkit', undefined],
 ])('photos in %p are read by %p %p', (language, engine, pack) => {
   expect([ocrEngineFor(language), paddlePackFor(language)]).toEqual([engine, pack]);
-  expect(paddlePacksFor()).toHaveLength(8);
 });
 
 test('a remembered pair of languages is repaired when the app no longer offers one', async () => {

@@ -20,13 +20,11 @@ function startApp() {
   jest.doMock('@/platform/storage/kv', () => ({ kv }));
   require('@/platform/app/build').setBuildValue('apiUrl', server.origin);
   const { paddleOcrModels } = require('./paddleOcrModels') as typeof import('./paddleOcrModels');
-  const { photoReadingStatus } =
-    require('./photoReadingStatus') as typeof import('./photoReadingStatus');
-  return { packs: paddleOcrModels, status: photoReadingStatus };
+  return paddleOcrModels;
 }
 
 test('packs share their detector, which comes with the first and goes with the last', async () => {
-  const { packs, status } = startApp();
+  const packs = startApp();
   const both = packs.missingBytes(['thai', 'greek', 'thai']);
   const [thai, greek] = [packs.missingBytes(['thai']), packs.missingBytes(['greek'])];
   await openPhone(server.origin).post('/dev/misbehave', {
@@ -39,9 +37,7 @@ test('packs share their detector, which comes with the first and goes with the l
   expect(packs.state('thai')).toMatchObject({ status: 'error', error: { kind: 'auth' } });
   expect(thai - packs.missingBytes(['thai'])).toBe(thai + greek - both);
   await Promise.all([next, same]);
-  expect(status('el')).toBe('ready');
-  expect(['en', 'he'].map(status)).toEqual(['ready', 'unsupported']);
-  expect(status('th')).toBe('needs_download');
+  expect([packs.isPackReady('greek'), packs.isPackReady('thai')]).toEqual([true, false]);
   expect(await packs.readyModels('thai')).toBeNull();
   const models = await packs.readyModels('greek');
   expect(Object.values(models!).every((path) => path.startsWith('/'))).toBe(true);
@@ -57,10 +53,10 @@ test('packs share their detector, which comes with the first and goes with the l
 });
 
 test('a pack with a damaged file is no pack at the next start', async () => {
-  const before = startApp().packs;
+  const before = startApp();
   await Promise.all([before.ensure('arabic'), before.ensure('tamil')]);
   await files.write(`${FOLDER}rec_arabic.onnx`, 'short');
-  const { packs } = startApp();
+  const packs = startApp();
   await packs.initialize();
   expect([packs.isPackReady('arabic'), packs.isPackReady('tamil')]).toEqual([false, true]);
   expect(JSON.parse((await kv.get(KEY))!)).toEqual({ ready: ['tamil'] });

@@ -1,8 +1,4 @@
-import {
-  getLanguageByCode,
-  scriptForLanguage,
-  TRANSLATION_LANGUAGES,
-} from '@/core/languages/languageCatalog';
+import { getLanguageByCode, scriptForLanguage } from '@/core/languages/languageCatalog';
 
 /** The scripts that the phone's own text recogniser reads. */
 const MLKIT_SCRIPTS = ['latin', 'chinese', 'japanese', 'korean', 'devanagari'] as const;
@@ -40,10 +36,4 @@ export function paddlePackFor(language: string): PaddlePack | undefined {
 export function ocrEngineFor(language: string): 'mlkit' | 'paddle' | undefined {
   if (!getLanguageByCode(language) || mlKitScriptFor(language)) return 'mlkit';
   return paddlePackFor(language) && 'paddle';
-}
-
-/** The packs that some offered language needs. */
-export function paddlePacksFor(): PaddlePack[] {
-  const needed = new Set(TRANSLATION_LANGUAGES.map(({ code }) => paddlePackFor(code)));
-  return PADDLE_PACKS.filter((pack) => needed.has(pack));
 }

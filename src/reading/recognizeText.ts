@@ -16,7 +16,7 @@ import {
   RTL_PACKS,
   type PaddlePack,
 } from './photoEngines';
-import { isPaddleOcrAvailable } from './photoReadingStatus';
+import { isPaddleOcrAvailable } from './isPaddleOcrAvailable';
 import type { OcrResult } from './photoText.types';
 import { toPositionedResult, toSpreadResult } from './positionedResult';
 

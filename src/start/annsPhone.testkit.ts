@@ -159,7 +159,7 @@ export async function layAnnsThings({ kv, secrets, files, folder }: Storage): Pr
     ...Object.fromEntries(families.flatMap(inFamily)),
     offline_data_owner: { id: 1, anonymous: false },
   };
-  await kv.setMany(Object.entries(things).map(([key, value]) => [key, JSON.stringify(value)]));
+  for (const [key, value] of Object.entries(things)) await kv.set(key, JSON.stringify(value));
   for (const name of folders) {
     await files.makeDirectory(folder(name));
     await files.write(`${folder(name)}/left.txt`, '');

@@ -1,4 +1,4 @@
-import { saveAuthToken } from './credentials';
+import { holdAuthToken } from './credentials';
 import { clock } from '@/platform/clock/clock';
 
 import { refusal } from './apiError';
@@ -11,9 +11,9 @@ import { repeatable } from './repeatable';
 import { scriptBackend } from './scriptedBackend';
 import { TripApiService } from './tripApiService';
 
-beforeEach(async () => {
+beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
-  await saveAuthToken('secret');
+  holdAuthToken('secret');
 });
 afterEach(() => jest.restoreAllMocks());
 

@@ -32,12 +32,6 @@ async function storeAuthToken(next: string): Promise<void> {
   }
 }
 
-export async function saveAuthToken(next: string): Promise<void> {
-  const mine = ++newest;
-  await storeAuthToken(next);
-  if (mine === newest) token = next;
-}
-
 export async function getAuthToken(): Promise<string | null> {
   if (token !== undefined) return token;
   const before = newest;

@@ -32,6 +32,17 @@ function mortal<T extends object>(storage: T, life: { over: boolean }): T {
   return Object.fromEntries(calls) as T;
 }
 
+/** A clock that wakes nobody any more once its app is dead: what has waited would go on, and end. */
+function mortalClock(life: { over: boolean }): typeof clock {
+  const unlessOver = (run: () => void) => () => void (life.over || run());
+  return {
+    ...clock,
+    after: (ms, run) => clock.after(ms, unlessOver(run)),
+    every: (ms, run) => clock.every(ms, unlessOver(run)),
+    wait: (ms) => new Promise((done) => void clock.after(ms, unlessOver(done))),
+  };
+}
+
 /**
  * A phone whose app can be killed at any moment: what was stored stays, and what was under way never
  * ends. The app runs against a real backend, over a network that comes and goes.
@@ -66,7 +77,8 @@ export function mortalPhone<App>(
       jest.doMock(`@/platform/${name === 'files' ? name : 'storage'}/${name}`, () => ({
         [name]: mortal(storage[name], life),
       }));
-    jest.doMock('@/platform/clock/clock', () => ({ clock }));
+    const own = mortalClock(life);
+    jest.doMock('@/platform/clock/clock', () => ({ clock: own }));
     jest.doMock('@/platform/network/network', () => networkAdapter);
     return load();
   }

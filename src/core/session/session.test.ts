@@ -15,7 +15,7 @@ import {
   getPendingAnonymousTrips,
   rememberAnonymousTrip,
 } from './adoption';
-import { clearAuthData, getAuthToken, saveAuthToken, saveUserData } from '../client/credentials';
+import { clearAuthData, getAuthToken, holdAuthToken, storeSession } from '../client/credentials';
 import { createSession } from './session';
 import type { SessionNotice } from './sessionSteps';
 import { turns } from './turns.testkit';
@@ -41,8 +41,8 @@ afterEach(() => jest.restoreAllMocks());
 
 async function phone({ user, key = false }: { user?: User; key?: boolean } = {}) {
   if (user) {
-    await saveAuthToken('old');
-    await saveUserData(user);
+    await storeSession({ token: 'old', user }, { token: null, user: null });
+    holdAuthToken('old');
   }
   if (key) {
     await secrets.set('guest_id', 'g');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '../texts/commonTexts';
 import { useTexts } from '../texts/useTexts';
@@ -21,45 +21,36 @@ const LARGE = 80;
 export const getAvatarUrl = (user: Person | null | undefined, size: number): string | null =>
   (size < LARGE && user?.avatar_thumbnail_url) || user?.avatar_url || null;
 
-type Props = { user: Person | null | undefined; size?: number; onPress?: () => void };
+type Props = { user: Person | null | undefined; size?: number };
 
 /** A person's picture, or their initials. */
-export function Avatar({ user, size = 32, onPress }: Props) {
+export function Avatar({ user, size = 32 }: Props) {
   const t = useTexts(commonTexts);
   const [failed, setFailed] = useState<string | null>(null);
   const address = getAvatarUrl(user, size);
   const round = { width: size, height: size, borderRadius: size / 2 };
-  const face =
-    address && address !== failed ? (
-      <Picture
-        uri={address}
-        alt=""
-        style={[styles.face, styles.ring, round]}
-        onError={() => setFailed(address)}
-      />
-    ) : (
-      <View style={[styles.face, styles.initials, round]}>
-        <Text
-          weight="medium"
-          align="center"
-          allowFontScaling={false}
-          style={[styles.ink, { fontSize: Math.max(10, size * 0.4), lineHeight: size * 0.6 }]}
-        >
-          {generateUserInitials(user?.full_name, t('common.me'))}
-        </Text>
-      </View>
-    );
-  if (!onPress) return <View aria-hidden>{face}</View>;
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={user?.full_name || t('common.me')}
-      hitSlop={Math.max(0, (44 - size) / 2)}
-      onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
-      {face}
-    </Pressable>
+    <View aria-hidden>
+      {address && address !== failed ? (
+        <Picture
+          uri={address}
+          alt=""
+          style={[styles.face, styles.ring, round]}
+          onError={() => setFailed(address)}
+        />
+      ) : (
+        <View style={[styles.face, styles.initials, round]}>
+          <Text
+            weight="medium"
+            align="center"
+            allowFontScaling={false}
+            style={[styles.ink, { fontSize: Math.max(10, size * 0.4), lineHeight: size * 0.6 }]}
+          >
+            {generateUserInitials(user?.full_name, t('common.me'))}
+          </Text>
+        </View>
+      )}
+    </View>
   );
 }
 
@@ -68,5 +59,4 @@ const styles = StyleSheet.create({
   ring: { borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.4)' },
   initials: { alignItems: 'center', justifyContent: 'center', backgroundColor: FILL },
   ink: { color: '#ffffff' },
-  pressed: { opacity: 0.7 },
 });

@@ -13,8 +13,6 @@ type BottomTabItem = {
   key: string;
   icon: IconName;
   title: string;
-  /** A count, or true for a dot. */
-  badge?: number | boolean;
   testID?: string;
 };
 
@@ -67,18 +65,7 @@ export function BottomTab({ tabs, active, onPress, onTouch, pillRef }: Props) {
                 pressed && styles.pressed,
               ]}
             >
-              <View>
-                <Icon name={tab.icon} size={22} color={ink} strokeWidth={selected ? 2.25 : 2} />
-                {!!tab.badge && (
-                  <View style={[styles.badge, { backgroundColor: colors.danger }]}>
-                    {tab.badge !== true && (
-                      <Text style={styles.count} weight="bold" color="buttonText">
-                        {tab.badge > 99 ? '99+' : tab.badge}
-                      </Text>
-                    )}
-                  </View>
-                )}
-              </View>
+              <Icon name={tab.icon} size={22} color={ink} strokeWidth={selected ? 2.25 : 2} />
               <Text
                 tinted={selected}
                 style={styles.title}
@@ -127,15 +114,4 @@ const styles = StyleSheet.create({
   },
   pressed: { transform: [{ scale: 0.95 }] },
   title: { fontSize: 11, lineHeight: 14, maxWidth: '100%' },
-  badge: {
-    position: 'absolute',
-    top: -4,
-    start: 15,
-    minWidth: 10,
-    minHeight: 10,
-    paddingHorizontal: 4,
-    borderRadius: radius.round,
-    alignItems: 'center',
-  },
-  count: { fontSize: 10, lineHeight: 16 },
 });

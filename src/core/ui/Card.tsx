@@ -7,7 +7,6 @@ import { useColors } from './useColors';
 type Props = {
   children: ReactNode;
   onPress?: () => void;
-  onLongPress?: () => void;
   /** Needed with `onPress`: what the card opens. */
   label?: string;
   disabled?: boolean;
@@ -31,16 +30,7 @@ export function useCardLook(): ViewStyle {
   };
 }
 
-export function Card({
-  children,
-  onPress,
-  onLongPress,
-  label,
-  disabled,
-  padded = true,
-  style,
-  testID,
-}: Props) {
+export function Card({ children, onPress, label, disabled, padded = true, style, testID }: Props) {
   const look = [useCardLook(), padded ? styles.padded : styles.clipped, style];
   if (!onPress)
     return (
@@ -55,7 +45,6 @@ export function Card({
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      onLongPress={onLongPress}
       testID={testID}
       style={({ pressed }) => [look, pressed && styles.pressed, disabled && styles.disabled]}
     >

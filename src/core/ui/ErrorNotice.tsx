@@ -9,14 +9,13 @@ type Props = {
   onRetry?: () => void;
   retryLabel?: string;
   busy?: boolean;
-  testID?: string;
 };
 
 /** What went wrong, and the way on. */
-export function ErrorNotice({ text, onRetry, retryLabel, busy, testID }: Props) {
+export function ErrorNotice({ text, onRetry, retryLabel, busy }: Props) {
   const t = useTexts(commonTexts);
   return (
-    <Banner kind="error" text={text} testID={testID}>
+    <Banner kind="error" text={text}>
       {onRetry && (
         <Button
           kind="secondary"

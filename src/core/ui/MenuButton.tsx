@@ -5,13 +5,12 @@ import { IconButton, type IconButtonProps } from './IconButton';
 import { type Anchor, Menu, type MenuItem } from './Menu';
 
 type Props = Omit<IconButtonProps, 'onPress' | 'icon'> & {
-  icon?: IconButtonProps['icon'];
   items: readonly MenuItem[];
   onOpen?: () => void;
 };
 
 /** What can be done with the thing beside it, in a menu that drops down. For long lists: a sheet. */
-export function MenuButton({ icon = 'more-vertical', items, onOpen, ...button }: Props) {
+export function MenuButton({ items, onOpen, ...button }: Props) {
   const ref = useRef<View>(null);
   const [anchor, setAnchor] = useState<Anchor | null>(null);
   const open = () => {
@@ -20,7 +19,7 @@ export function MenuButton({ icon = 'more-vertical', items, onOpen, ...button }:
   };
   return (
     <View ref={ref} collapsable={false}>
-      <IconButton {...button} icon={icon} onPress={open} />
+      <IconButton {...button} icon="more-vertical" onPress={open} />
       {anchor && (
         <Menu label={button.label} items={items} anchor={anchor} onClose={() => setAnchor(null)} />
       )}

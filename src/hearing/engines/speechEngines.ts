@@ -83,11 +83,3 @@ export function speechEngineFor(
   );
   return usable.find((engine) => engine !== 'omnilingual' || graphOn) ?? usable[0] ?? null;
 }
-
-/** The models to download for these languages. `senseVoice`: that one came with the app. */
-export function speechModelsFor(tags: string[], { senseVoice = false } = {}): SpeechModelId[] {
-  const best = tags.map((tag) => speechEnginesFor(tag)[0]);
-  const wanted = new Set(best.filter((engine) => !(senseVoice && engine === 'sense_voice')));
-  const order = Object.keys(MODELS) as SpeechModelEngine[];
-  return order.filter((engine) => wanted.has(engine)).map(speechModelForEngine);
-}

@@ -1,6 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
-import { isPaddleOcrAvailable } from '@/reading/photoReadingStatus';
+import { isPaddleOcrAvailable } from '@/reading/isPaddleOcrAvailable';
 import { recognizeText } from '@/reading/recognizeText';
 
 import { languageSupport } from '../languageSupport';

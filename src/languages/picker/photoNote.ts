@@ -1,6 +1,6 @@
 import type { paddleOcrModels } from '@/reading/paddleOcrModels';
 import { BETA_PACKS, ocrEngineFor, paddlePackFor } from '@/reading/photoEngines';
-import { isPaddleOcrAvailable } from '@/reading/photoReadingStatus';
+import { isPaddleOcrAvailable } from '@/reading/isPaddleOcrAvailable';
 
 import type { LanguageNote } from './offlineNote';
 import { photoNoteTexts } from './photoNoteTexts';

@@ -7,8 +7,6 @@ export const calculateDistanceKm = (
   lng2: number,
 ): number => haversine(lat1, lng1, lat2, lng2) / 1000;
 
-export const calculateDistanceMeters = haversine;
-
 interface MaybePlaced {
   latitude?: number | string | null;
   longitude?: number | string | null;

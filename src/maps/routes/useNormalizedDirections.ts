@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
+import { pageLoads } from '@/trips/open/pageLoads';
 
 import { createDirectionsLoader, type DirectionsState, NO_DIRECTIONS } from './directionsLoader';
 import type { RouteToFind } from './findDirections';
@@ -61,11 +62,20 @@ export function useNormalizedDirections({
   useEffect(() => {
     if (canLoad) void loader.load(wanted);
   });
+  const refresh = () => void (canLoad && loader.load(wanted, true));
+  // Roads that could not be had, or not without a network, may be had now.
+  const tryAgain = useEffectEvent(() => {
+    if (state.source === 'fallback') refresh();
+  });
+  useEffect(() => {
+    tryAgain();
+    return pageLoads.listen(() => tryAgain());
+  }, [isOfflineMode]);
 
   if (!enabled) return { ...NO_DIRECTIONS, refresh: nothing };
   return {
     ...(waypoints.length > 1 ? state : NO_DIRECTIONS),
     isLoading: state.isLoading || isProviderLoading,
-    refresh: () => void (canLoad && loader.load(wanted, true)),
+    refresh,
   };
 }

@@ -1,6 +1,7 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
+import { network } from '@/platform/network/network';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { createPartialDirections, partialRouteKey, type PartialRoute } from './partialDirections';
@@ -51,6 +52,14 @@ export function usePartialDirections({
   const segments = isShown ? state.segments : [];
   const summary = getSegmentSummary(segments);
   const { directionsPath, waypointTimings } = directionsOf(segments);
+  const refresh = () => void (enabled && directions.load(route, true));
+  const tryAgain = useEffectEvent(() => {
+    if (summary.fallback) refresh();
+  });
+  useEffect(
+    () => network.onChange(({ online }, before) => void (online && !before.online && tryAgain())),
+    [],
+  );
   return {
     /** Changes with the places of the route, and with how people travel between them. */
     routeKey,
@@ -62,6 +71,6 @@ export function usePartialDirections({
     summary,
     hasPartialDirections: summary.success > 0 && summary.fallback > 0,
     allFallback: summary.total > 0 && summary.success === 0,
-    refresh: () => void (enabled && directions.load(route, true)),
+    refresh,
   };
 }

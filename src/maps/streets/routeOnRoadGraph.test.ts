@@ -1,4 +1,4 @@
-import { calculateDistanceMeters } from '../routes/distances';
+import { haversine } from '@/trips/facts/haversine';
 import { routeOnRoadGraph } from './routeOnRoadGraph';
 import type { RoadGraph, RoadMode } from './street.types';
 import {
@@ -120,7 +120,7 @@ function randomNet(random: () => number, side: number): Net {
 
 const SNAP_SPEED = 0.675;
 const metersBetween = (a: ReturnType<typeof positionAt>, b: ReturnType<typeof positionAt>) =>
-  calculateDistanceMeters(a.latitude, a.longitude, b.latitude, b.longitude);
+  haversine(a.latitude, a.longitude, b.latitude, b.longitude);
 
 /** Seconds of the best way, found the slow way: whatever is nearest goes first, without an estimate. */
 function bestTime({ streets, turns }: Net, { lat, lng, length }: RoadGraph, from: Spot, to: Spot) {

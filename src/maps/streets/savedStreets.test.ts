@@ -37,7 +37,7 @@ function offences({ lat, lng, edgeA, edgeB, flags, turns }: RoadGraph, path: str
 
 test('the phone finds the ways of a saved trip as the backend does, without a network', async () => {
   // The client takes the address of the backend when it loads.
-  const { saveAuthToken } = jest.requireActual('@/core/client/credentials');
+  const { holdAuthToken } = jest.requireActual('@/core/client/credentials');
   const { startSaving } = jest.requireActual<typeof import('@/saving/start')>('@/saving/start');
   const { startTripDownload, removeSavedTrip } = jest.requireActual<
     typeof import('@/saving/download/tripDownloads')
@@ -51,7 +51,7 @@ test('the phone finds the ways of a saved trip as the backend does, without a ne
   const { user } = await phone.beGuest();
   const { user_trip_preference: trip } = await phone.plan('3 days in Lisbon');
   const mine = { id: trip.id, type: 'user_trip' } as const;
-  await saveAuthToken(phone.token());
+  holdAuthToken(phone.token());
   startSaving();
   // The ways and maps that are saved with a trip have tests of their own.
   delete tripParts.directions;

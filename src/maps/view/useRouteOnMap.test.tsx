@@ -1,7 +1,8 @@
-import { renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import type { DayItinerary } from '@/records/trip';
+import { tripLoader } from '@/trips/open/tripLoader';
 
 import { useRouteOnMap } from './useRouteOnMap';
 
@@ -21,4 +22,26 @@ test('a day on which people arrive by plane has the ways of its streets, in a sh
   expect(calls[0].url.search).toBe('?type=day_itinerary&id=5&share_token=abc');
   const { waypoints } = calls[1].body as { waypoints: { mode?: string }[] };
   expect(waypoints.map(({ mode }) => mode)).toEqual(['DRIVING', 'DRIVING', undefined]);
+});
+
+test('straight lines become roads when the trip is back from its saved copy, or loads again', async () => {
+  const stops = [1, 2].map((latitude) => ({ latitude, longitude: 1 }));
+  const [origin, destination] = stops.map(({ latitude: lat, longitude: lng }) => ({ lat, lng }));
+  const coordinates = [origin, { lat: 1.5, lng: 1.2 }, destination];
+  const road = { index: 0, status: 'success', coordinates, origin, destination };
+  const { names } = scriptBackend({
+    [SAVED]: ['lost', [200, { segments: [road] }]],
+  });
+  const trip = { id: 12, type: 'trip' } as const;
+  const { result, rerender } = renderHook(
+    (isOffline: boolean) => useRouteOnMap({ route: stops, days: [], trip, isOffline }),
+    { initialProps: true },
+  );
+  const isRoad = () => result.current?.segments.map(({ isFallback }) => !isFallback);
+  await waitFor(() => expect(isRoad()).toEqual([false]));
+  expect(names()).toEqual([]);
+  rerender(false);
+  await waitFor(() => expect(names()).toEqual([SAVED]));
+  await act(() => tripLoader(trip).load());
+  await waitFor(() => expect(isRoad()).toEqual([true]));
 });

@@ -2,7 +2,6 @@ import type { DayItinerary, RoutePoint } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
-import { useGeocodeRoute } from '../places/useGeocodeRoute';
 import type { GeoPoint, RouteSegment } from '../routes/route.types';
 import { useNormalizedDirections } from '../routes/useNormalizedDirections';
 import { boxAround, pointsAround } from './mapPoints';
@@ -19,8 +18,6 @@ export interface RouteOnMap {
   isOffline?: boolean;
   /** The points are there to choose from: no way leads through them. */
   isChoice?: boolean;
-  /** Finds stops by name where they lack a position, as those of a draft do. */
-  lookUpMissing?: boolean;
 }
 
 interface Ways {
@@ -50,8 +47,7 @@ export function drawRoute(route: RoutePoint[], { directionsPath, ...ways }: Ways
 export type DrawnRoute = NonNullable<ReturnType<typeof drawRoute>>;
 
 export function useRouteOnMap(props: RouteOnMap) {
-  const { trip, days, dayId, isOffline = false, lookUpMissing } = props;
-  const { geocodedRoute: route } = useGeocodeRoute(props.route, { lookUpMissing });
+  const { route, trip, days, dayId, isOffline = false } = props;
   const isTrip = dayId === undefined;
   const { segments, directionsPath } = useNormalizedDirections({
     route,

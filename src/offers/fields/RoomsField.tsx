@@ -20,17 +20,16 @@ type Props = {
   rooms: Party[];
   /** At each step: there is nothing to confirm. */
   onChange: (rooms: Party[]) => void;
-  label?: string;
   disabled?: boolean;
 };
 
-export function RoomsField({ rooms, onChange, label, disabled }: Props) {
+export function RoomsField({ rooms, onChange, disabled }: Props) {
   const t = useTexts(roomsTexts);
   const locale = useLocale();
   return (
     <SheetField
       icon="hotel"
-      label={label ?? t('rooms.title')}
+      label={t('rooms.title')}
       text={formatRooms(locale, rooms)}
       disabled={disabled}
     >

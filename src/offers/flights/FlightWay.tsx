@@ -13,10 +13,10 @@ import type { FlightItinerary, FlightStopTime } from '@/records/flightOffer';
 import { flightTexts } from './flightTexts';
 import { clockAt, daysLater, durationMinutes, flightParts } from './flightTimes';
 
-type Props = { itinerary: FlightItinerary; label: string; testID?: string };
+type Props = { itinerary: FlightItinerary; label: string };
 
 /** One way of a journey: when it leaves and arrives, how long it takes, and where one waits. */
-export function FlightWay({ itinerary, label, testID }: Props) {
+export function FlightWay({ itinerary, label }: Props) {
   const t = useTexts(flightTexts);
   const locale = useLocale();
   const { colors } = useColors();
@@ -29,7 +29,7 @@ export function FlightWay({ itinerary, label, testID }: Props) {
     ...(segments.length > 1 ? [t('flight.stops', { count: segments.length - 1 })] : []),
   ];
   return (
-    <View style={styles.way} testID={testID}>
+    <View style={styles.way}>
       <View style={styles.line}>
         <Text size="caption" weight="medium" color="textSecondary" style={styles.label}>
           {label}

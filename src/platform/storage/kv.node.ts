@@ -8,6 +8,5 @@ export const kv = {
   remove: async (key) => void entries.delete(key),
   keys: async () => [...entries.keys()],
   getMany: async (keys) => keys.map((key) => entries.get(key) ?? null),
-  setMany: async (list) => list.forEach(([key, value]) => entries.set(key, value)),
   removeMany: async (keys) => keys.forEach((key) => entries.delete(key)),
 } satisfies KeyValueStore;

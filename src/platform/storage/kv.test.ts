@@ -25,7 +25,7 @@ test('values of all kinds come back as they were stored, one by one and many at 
   ];
   const keys = texts.map((_, i) => `key'${i}%"`);
   await kv.set('other', 'kept');
-  await kv.setMany(texts.map((text, i) => [keys[i], text]));
+  await Promise.all(texts.map((text, i) => kv.set(keys[i], text)));
   expect(await kv.getMany([...keys, 'missing'])).toEqual([...texts, null]);
   expect(await Promise.all(keys.map((key) => kv.get(key)))).toEqual(texts);
 

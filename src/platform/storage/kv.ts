@@ -45,12 +45,6 @@ export const kv = {
     const values = new Map(found.map(({ key, value }) => [key, value]));
     return keys.map((key) => values.get(key) ?? null);
   },
-  setMany: (entries) =>
-    run(
-      `INSERT OR REPLACE INTO entries
-       SELECT json_extract(value, '$[0]'), json_extract(value, '$[1]') FROM json_each(?)`,
-      JSON.stringify(entries),
-    ),
   removeMany: (keys) =>
     run('DELETE FROM entries WHERE key IN (SELECT value FROM json_each(?))', JSON.stringify(keys)),
 } satisfies KeyValueStore;

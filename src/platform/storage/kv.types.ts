@@ -8,6 +8,5 @@ export interface KeyValueStore {
   remove(key: string): Promise<void>;
   keys(): Promise<string[]>;
   getMany(keys: string[]): Promise<(string | null)[]>;
-  setMany(entries: [key: string, value: string][]): Promise<void>;
   removeMany(keys: string[]): Promise<void>;
 }

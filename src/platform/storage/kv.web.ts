@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, getMany, keys, set, setMany } from 'idb-keyval';
+import { createStore, del, delMany, get, getMany, keys, set } from 'idb-keyval';
 
 import type { KeyValueStore } from './kv.types';
 import { orFull } from './orFull';
@@ -11,6 +11,5 @@ export const kv = {
   remove: (key) => del(key, store),
   keys: () => keys<string>(store),
   getMany: async (list) => (await getMany<string>(list, store)).map((value) => value ?? null),
-  setMany: (entries) => orFull(setMany(entries, store)),
   removeMany: (list) => delMany(list, store),
 } satisfies KeyValueStore;

@@ -15,8 +15,7 @@ export const WORD_SIZE = 11;
 const LETTER_WIDTH = 0.62;
 const EDGE = 2;
 
-export const wordsWidth = (text: string, size = WORD_SIZE): number =>
-  text.length * size * LETTER_WIDTH;
+export const wordsWidth = (text: string): number => text.length * WORD_SIZE * LETTER_WIDTH;
 
 /** The middle of words that are to stand at `x`, moved so that nothing of them is cut off. */
 export function keepInside(x: number, text: string, width: number): number {
@@ -34,9 +33,11 @@ export function spreadOut(heights: number[], gap: number, lowest = Infinity): nu
   return spread.map((height) => height - excess);
 }
 
+const BUBBLE_GAP = 12;
+
 /** Beside the line of a day: after it where there is room, and otherwise before it. */
-export function bubbleStart(x: number, bubble: number, width: number, gap = 12): number {
-  const after = x + gap;
-  const start = after + bubble <= width ? after : x - gap - bubble;
+export function bubbleStart(x: number, bubble: number, width: number): number {
+  const after = x + BUBBLE_GAP;
+  const start = after + bubble <= width ? after : x - BUBBLE_GAP - bubble;
   return Math.max(0, Math.min(width - bubble, start));
 }

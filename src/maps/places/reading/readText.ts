@@ -23,10 +23,9 @@ const PLUS_CODE = new RegExp(
 export function foundAt(
   { latitude, longitude }: Position,
   format: LocationFormat,
-  name: string | null = null,
 ): NonNullable<Reading> {
   return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180
-    ? { ok: true, latitude, longitude, format, name }
+    ? { ok: true, latitude, longitude, format, name: null }
     : { ok: false, reason: 'out_of_range' };
 }
 

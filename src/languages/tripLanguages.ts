@@ -1,0 +1,27 @@
+import type { Trip } from '@/records/trip';
+import { languagesForCountries } from '@/core/languages/countryLanguages';
+import { speechAppLanguage } from '@/hearing/engines/speechEngines';
+import { appLanguages, type Ability } from './languageNeeds';
+import { languageSupport } from './languageSupport';
+
+export const TRIP_SPEECH_MAX_LOCAL_LANGUAGES = 3;
+
+type Abroad = Pick<Trip, 'country_codes'> & {
+  trip?: Pick<Trip, 'country_codes'> | null;
+};
+
+const countriesOf = ({ country_codes, trip }: Abroad): string[] =>
+  (country_codes ?? trip?.country_codes ?? []).filter((code) => !!code);
+
+/** What is spoken where a trip goes, and what the traveller speaks. */
+export function tripSpeechLanguages(trip: Abroad, userLanguage?: string | null): string[] {
+  const own = speechAppLanguage(userLanguage);
+  const local = languagesForCountries(countriesOf(trip), { max: TRIP_SPEECH_MAX_LOCAL_LANGUAGES });
+  return appLanguages(own ? [...local, own] : local);
+}
+
+export const downloadTripLanguages = (
+  trip: Abroad,
+  abilities: readonly Ability[],
+  userLanguage?: string,
+): Promise<void> => languageSupport.download(tripSpeechLanguages(trip, userLanguage), abilities);
