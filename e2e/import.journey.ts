@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { signInAs } from './signInAs';
+import { answerProvider, signInAs } from './signInAs';
 
 const document = (name: string, mimeType: string, content: string) => [
   { name, mimeType, buffer: Buffer.from(content) },
@@ -83,6 +83,26 @@ journey(
   // No script runs on a page that is only read, and so neither do those that steer the browser.
   { expectedErrors: [/^Blocked script execution in 'about:srcdoc'/] },
 );
+
+journey('who signs in at a guest’s limit gets the trip that was to be imported', async (phone) => {
+  await phone.open('/my-trips');
+  await phone.press('Continue as guest');
+  await phone.seeNoMore('Continue as guest');
+  await openForm(phone);
+  await phone.press('I Agree & Continue');
+  await phone.press('Paste Text');
+  await phone.type('Paste Text', 'Lisbon, 3 to 5 May\nDay 1: Belém\nDay 2: LX Factory');
+  const body = { error: 'Guests import one trip', upgrade_required: true };
+  const refusal = { match: '/trips/import_text', method: 'POST', status: 422, body };
+  await phone.tell('misbehave', { ...refusal, times: 1 });
+  await phone.press('Import');
+  await phone.see('Guests import one trip');
+  await phone.press('Sign in');
+  await phone.press('Continue with Google');
+  await answerProvider(phone, /Noah/);
+  await phone.press('I Agree & Continue');
+  await phone.see('3 days in Lisbon');
+});
 
 journey('a pasted ticket tells when the flight is, on its day and to who asks', async (phone) => {
   await signInAs(phone, 'adam');

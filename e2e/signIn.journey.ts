@@ -130,7 +130,9 @@ journey('a guest signs in and takes the trips along', async (phone) => {
   await phone.screenshot('signIn sheet');
   await phone.press('Continue with Google');
   await answerProvider(phone, /Noah/);
-  await phone.seeNoMore('Continue with Google');
+  // What the guest was refused is planned for the account, once that has agreed.
+  await phone.press('I Agree & Continue');
+  await phone.see(/Ribeira/);
   await phone.open('/my-trips');
   await phone.see(TRIP);
 });

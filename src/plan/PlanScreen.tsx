@@ -86,7 +86,10 @@ export function PlanScreen() {
     form.submit();
   }
 
-  const notice = failure && <PlannerNotice failure={failure} onRetry={submit} />;
+  const notice = failure && (
+    // An import is not what stands in the field.
+    <PlannerNotice failure={failure} onRetry={failure.kind === 'import' ? undefined : submit} />
+  );
   return (
     <KeyboardAvoidingView
       behavior="padding"

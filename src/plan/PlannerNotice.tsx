@@ -1,11 +1,14 @@
+import { useEffect, useRef, useState } from 'react';
+
 import { SignInPrompt } from '@/account/signIn/SignInPrompt';
 import { useAuth } from '@/core/session/useAuth';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { lateView } from '@/core/ui/lateView';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 
-import { type PlannerFailure, plannerFailureText } from './plannerFailure';
+import { type PlannerFailure, plannerFailureOf, plannerFailureText } from './plannerFailure';
 import { planTexts } from './planTexts';
 
 const ImportNotice = lateView(() =>
@@ -14,15 +17,29 @@ const ImportNotice = lateView(() =>
 
 type Props = { failure: PlannerFailure; onRetry?: () => void };
 
+/** Goes with the guest: whoever signs in gets what the limit kept from them. */
+function GuestLimit({ text, onRetry }: { text: string; onRetry?: () => void }) {
+  const { user } = useAuth();
+  const afterSheet = useAfterSheet();
+  // That of the press would still take the traveller for a guest.
+  const present = useRef(onRetry);
+  useEffect(() => void (present.current = onRetry));
+  if (!canSignInToLiftLimits(user)) return null;
+  return <SignInPrompt text={text} onSuccess={() => afterSheet(() => present.current?.())} />;
+}
+
 /** Why there is no trip yet, and what to do about it. */
 export function PlannerNotice({ failure, onRetry }: Props) {
   const t = useTexts(planTexts);
   const { user } = useAuth();
-  if (failure.kind === 'import') return <ImportNotice error={failure.error} />;
-  const text = plannerFailureText(failure, t);
+  const [isGuests] = useState(() => canSignInToLiftLimits(user));
+  const known = failure.kind === 'import' ? plannerFailureOf(failure.error) : failure;
+  const text = plannerFailureText(known, t);
   // A limit that an account lifts is no error.
-  if (failure.kind === 'upgrade_required' && canSignInToLiftLimits(user))
-    return <SignInPrompt text={text} />;
-  const mayPass = failure.kind === 'network' || failure.kind === 'unknown';
+  if (known.kind === 'upgrade_required' && isGuests)
+    return <GuestLimit text={text} onRetry={onRetry} />;
+  if (failure.kind === 'import' && known.kind !== 'upgrade_required')
+    return <ImportNotice error={failure.error} />;
+  const mayPass = known.kind === 'network' || known.kind === 'unknown';
   return <ErrorNotice text={text} onRetry={mayPass ? onRetry : undefined} />;
 }

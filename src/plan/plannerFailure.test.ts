@@ -1,11 +1,6 @@
 import { ApiError } from '@/core/client/apiError';
 
-import {
-  importFailureOf,
-  isAboutRequest,
-  plannerFailureOf,
-  plannerFailureText,
-} from './plannerFailure';
+import { isAboutRequest, plannerFailureOf, plannerFailureText } from './plannerFailure';
 import { planTexts } from './planTexts';
 
 const refused = (status: number, data: unknown = null) => new ApiError('refused', status, data);
@@ -39,9 +34,8 @@ test.each<[string, unknown, string]>([
   ['an account that may not plan', refused(403, { error: 'Ten trips' }), 'Ten trips'],
   ['more days than it may plan', refused(422, tooLong), 'Too long'],
   ['the same, found out later', Object.assign(new Error('Too long'), tooLong), 'Too long'],
-])('a limit that an account lifts is one for plans and imports: %s', (_, error, message) => {
-  const limit = { kind: 'upgrade_required', message };
-  expect([plannerFailureOf(error), importFailureOf(error)]).toEqual([limit, limit]);
+])('a limit that an account lifts: %s', (_, error, message) => {
+  expect(plannerFailureOf(error)).toEqual({ kind: 'upgrade_required', message });
 });
 
 test.each([

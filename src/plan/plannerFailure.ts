@@ -14,7 +14,7 @@ export type PlannerFailure =
   | { kind: 'rate_limited'; message: string | null; retryAfter: number | null }
   | ImportFailure;
 
-/** An import that failed while its trip was being planned. */
+/** Of what a traveller has from elsewhere. */
 interface ImportFailure {
   kind: 'import';
   error: unknown;
@@ -47,11 +47,7 @@ export function plannerFailureOf(error: unknown): Exclude<PlannerFailure, Import
   return { kind: 'unknown' };
 }
 
-/** Of an import whose trip was begun. Long trips may only then turn out to be over a limit. */
-export function importFailureOf(error: unknown): PlannerFailure {
-  const failure = plannerFailureOf(error);
-  return failure.kind === 'upgrade_required' ? failure : { kind: 'import', error };
-}
+export const importFailureOf = (error: unknown): PlannerFailure => ({ kind: 'import', error });
 
 /** The way on leads through the text: sent again as it is, the request fails again. */
 export const isAboutRequest = ({ kind }: PlannerFailure): boolean =>

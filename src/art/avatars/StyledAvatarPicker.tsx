@@ -20,6 +20,7 @@ import { PaintingTile } from '../tiles/PaintingTile';
 import { QuotaLine } from '../tiles/QuotaLine';
 import { leadToAccount, tellRefusal } from '../tiles/refusals';
 import { tileStateOf } from '../tiles/tileState';
+import { UnheardNotice } from '../tiles/UnheardNotice';
 import { savePaintings } from '../viewer/savePaintings';
 import { StyledImageViewer, type ViewedImage } from '../viewer/StyledImageViewer';
 import { photoOf } from './avatarFacts';
@@ -47,8 +48,8 @@ const PHOTO = 'photo';
 function Portraits({ user, leave }: { user: User; leave: () => void }) {
   const t = useTexts(avatarPickerTexts, commonTexts);
   const locale = useLocale();
-  const { images, heard, quota, paint, isBusy } = usePaintedAvatars({ isVisible: true });
-  const known = heard ? images : (user.styled_avatars ?? []);
+  const studio = usePaintedAvatars({ isVisible: true });
+  const { images, heard, failure, quota, paint, isBusy } = studio;
   const flight = useSingleFlight();
   const [selecting, setSelecting] = useState<number | typeof PHOTO | null>(null);
   const [viewed, view] = useState<ViewedImage | null>(null);
@@ -96,7 +97,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
 
   const pages: ViewedImage[] = [
     ...(photo ? [{ id: PHOTO, style: PHOTO, image_url: photo }] : []),
-    ...known.flatMap(({ id, style, status, image_url }) =>
+    ...images.flatMap(({ id, style, status, image_url }) =>
       status === 'completed' && image_url ? [{ id, style, image_url }] : [],
     ),
   ];
@@ -109,12 +110,14 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
           state={selecting === PHOTO ? 'busy' : 'ready'}
           picture={photo}
           sign={<Icon name="user" size={40} color="textSecondary" />}
-          isSelected={!known.some((one) => one.is_primary) && user.avatar_source !== 'styled'}
+          isSelected={!images.some((one) => one.is_primary) && user.avatar_source !== 'styled'}
           onPress={() => void select(null)}
           onView={photo ? () => view(pages[0]) : undefined}
         />
         {AVATAR_STYLE_ORDER.map((style) => {
-          const avatar = known.find((one) => one.style === style);
+          const avatar = images.find((one) => one.style === style);
+          // It may be there already. Others are known from the account.
+          if (!avatar && !heard && failure) return null;
           const state = tileStateOf(avatar ? [avatar] : [], {
             isLocked: isStyleLocked(style, user.effective_tier, 'avatar'),
             isBusy: isBusy(style) || (!!avatar && selecting === avatar.id),
@@ -139,6 +142,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
           );
         })}
       </View>
+      <UnheardNotice studio={studio} />
       <QuotaLine quota={quota} signIn={seekAccount} />
       <StyledImageViewer
         images={pages}

@@ -27,6 +27,7 @@ import { PaintingTile } from '../tiles/PaintingTile';
 import { QuotaLine } from '../tiles/QuotaLine';
 import { leadToAccount } from '../tiles/refusals';
 import { tileStateOf } from '../tiles/tileState';
+import { UnheardNotice } from '../tiles/UnheardNotice';
 import { savePaintings } from '../viewer/savePaintings';
 import { StyledImageViewer } from '../viewer/StyledImageViewer';
 import { mapPickerTexts } from './mapPickerTexts';
@@ -61,7 +62,8 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
   const nameOf = ({ style }: { style: string }) => styleName(locale, style);
   const bestOf = (style: string) =>
     pickBestVariantMap(getVariantsForStyle(images, style), stage.width, stage.height);
-  const tiles = MAP_STYLE_ORDER.map((style) => {
+  // One that is offered by mistake would be painted anew, at the cost of the month.
+  const tiles = (studio.heard ? MAP_STYLE_ORDER : []).map((style) => {
     const isLocked = isStyleLocked(style, user?.effective_tier, 'map', unlocked);
     const own = images.filter((image) => image.style === style);
     return {
@@ -105,6 +107,7 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
           />
         ))}
       </View>
+      <UnheardNotice studio={studio} />
       <QuotaLine quota={quota} signIn={seekAccount} />
       <StyledImageViewer
         images={finished}

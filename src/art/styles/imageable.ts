@@ -6,17 +6,7 @@ export interface Imageable {
   id: number | string;
 }
 
-type Given = number | string | { kind?: string | null; id?: number | string | null };
-
 const isMissing = (id: unknown): boolean => id === null || id === undefined || id === '';
-
-/** A bare id is that of a trip. */
-export function normalizeImageable(value: Given | null | undefined): Imageable | null {
-  if (value === null || value === undefined) return null;
-  if (typeof value !== 'object') return { kind: 'utp', id: value };
-  if (isMissing(value.id)) return null;
-  return { kind: (value.kind || 'utp') as Imageable['kind'], id: value.id! };
-}
 
 export const isUdiScope = (imageable: Imageable | null | undefined): boolean =>
   imageable?.kind === 'udi';

@@ -16,8 +16,8 @@ const PATH = '/api/mobile/auth/styled_avatars';
 
 const studios = heldForUser<Studio<StyledAvatar, AvatarWish>>();
 
-const openStudio = () =>
-  createStudio<StyledAvatar, AvatarWish>({
+function openStudio() {
+  const studio = createStudio<StyledAvatar, AvatarWish>({
     async list() {
       const answer = await apiFetchJSON<StyledAvatarsAnswer | null>(PATH);
       return { images: answer?.styled_avatars ?? [], quota: answer?.quota_info };
@@ -29,6 +29,10 @@ const openStudio = () =>
       if (!answer?.success) throw refusal({ status: 422, statusText: '' }, answer);
     },
   });
+  // Without a network, those that the account had last.
+  studio.show(session.store.getState().user?.styled_avatars ?? []);
+  return studio;
+}
 
 /** The traveller's photo, painted in styles. */
 export const paintedAvatars = (

@@ -102,3 +102,11 @@ test('a portrait that is refused in an answer that succeeded is refused', async 
   const { outcome } = await paintedAvatars().paint('anime', { regenerate: false });
   expect(outcome).toBe('tier');
 });
+
+test('without a network, there are the portraits that the account had last', async () => {
+  const anime = { id: 1, style: 'anime', status: 'completed', is_primary: false } as const;
+  session.store.setState({ user: { id: 3, styled_avatars: [anime] } });
+  scriptBackend({ 'GET /api/mobile/auth/styled_avatars': ['lost'] });
+  await paintedAvatars().load();
+  expect(paintedAvatars().store.getState().images).toEqual([anime]);
+});

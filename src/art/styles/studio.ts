@@ -17,6 +17,8 @@ interface StudioState<Image> {
   unlocked: readonly string[] | null;
   /** Whether the backend has said yet what there is. */
   heard: boolean;
+  /** Why the last list didn't come. */
+  failure: unknown;
   isLoading: boolean;
   /** Asked for, and not yet seen in a list. */
   asked: Readonly<Record<string, 'sending' | 'accepted'>>;
@@ -64,7 +66,10 @@ interface Calls<Image, Wish> {
 /** Has pictures painted and follows them until they are done. Every screen that shows them shares it. */
 export function createStudio<Image extends Painting, Wish>(calls: Calls<Image, Wish>) {
   const store = createStateStore<StudioState<Image>>(
-    { images: [], quota: null, unlocked: null, heard: false, isLoading: false, asked: {} },
+    {
+      ...{ images: [], quota: null, unlocked: null, asked: {} },
+      ...{ heard: false, failure: null, isLoading: false },
+    },
     { name: 'studio' },
   );
   let lastAsked = 0;
@@ -91,11 +96,13 @@ export function createStudio<Image extends Painting, Wish>(calls: Calls<Image, W
         quota: quota ?? before.quota,
         unlocked: unlocked ?? before.unlocked,
         heard: true,
+        failure: null,
         asked: Object.fromEntries(Object.entries(asked).filter(([style]) => !seen.includes(style))),
       });
       return true;
     } catch (error) {
       console.warn('[studio] no list:', error);
+      store.setState({ failure: error });
       return false;
     } finally {
       if (number === lastAsked) store.setState({ isLoading: false });

@@ -1,7 +1,7 @@
 import { MAP_STYLES_BY_TIER, MAP_STYLE_ORDER } from '@/records/artStyles';
 import type { StyledMap } from '@/records/styledMap';
 
-import { apiBaseForImageable, normalizeImageable, type Imageable } from './imageable';
+import { apiBaseForImageable, type Imageable } from './imageable';
 import {
   canGenerateStyle,
   getMinimumTierForStyle,
@@ -56,15 +56,14 @@ test.each<[string, ArtKind, string]>([
 });
 
 test.each([
-  [42, '/user_trip_preferences/42'],
-  [{ id: 7 }, '/user_trip_preferences/7'],
+  [{ kind: 'utp', id: 42 }, '/user_trip_preferences/42'],
   [{ kind: 'udi', id: 7 }, '/user_day_itineraries/7'],
-  [{ id: '../../users' }, '/user_trip_preferences/..%2F..%2Fusers'],
+  [{ kind: 'utp', id: '../../users' }, '/user_trip_preferences/..%2F..%2Fusers'],
   [{ kind: 'udi', id: '' }, 'imageable.id is required'],
-  ['', 'imageable.id is required'],
+  [null, 'imageable.id is required'],
   [{ kind: 'trip', id: 7 }, 'unknown imageable.kind "trip"'],
 ])('the pictures of %j are at %s', (given, expected) => {
-  const base = () => apiBaseForImageable(normalizeImageable(given) as Imageable);
+  const base = () => apiBaseForImageable(given as Imageable | null);
   if (expected.startsWith('/')) expect(base()).toBe(expected);
   else expect(base).toThrow(expected);
 });

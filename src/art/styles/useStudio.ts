@@ -22,14 +22,14 @@ function useStudio<Image extends { style: string; status: PaintingStatus }, Wish
   { isVisible, interval = 5000 }: Looking,
 ) {
   const state = useStore(studio.store);
-  const { load, paint, show } = studio;
+  const { load, paint } = studio;
 
   useEffect(() => {
     if (isVisible) void load();
   }, [isVisible, load]);
   usePolling({ interval, enabled: isVisible && isAnyBusy(state), pollFn: load });
 
-  return { ...state, load, paint, show, isBusy: (style: string) => isBusyIn(state, style) };
+  return { ...state, load, paint, isBusy: (style: string) => isBusyIn(state, style) };
 }
 
 /** The painted maps of a trip or of one day, for as long as somebody looks. */

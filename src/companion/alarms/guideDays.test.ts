@@ -1,45 +1,17 @@
-import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Trip } from '@/records/trip';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
-import { buildOfflineDayPlan, type TripToTime } from '@/trips/timing/dayPlan';
+import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { dayWindows } from '@/trips/timing/openHours';
+import { plannedTrip } from '@/trips/timing/plannedTrip.testkit';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
-import { destinationDetails } from '../../../server/destinations/destinationDetails';
 import { allCities, placeById } from '../../../server/planner/guide/places';
 import type { Entry } from '../../../server/planner/days/entry.types';
 import type { PlannedDay, PlannedStop } from '../../../server/planner/days/plan.types';
-import { planTrip } from '../../../server/planner/planTrip';
 import type { DayAlarm } from './alarm.types';
 import { alarmNotice } from './alarmNotice';
 import { buildDayAlarmsForPlan } from './buildDayAlarms';
 import { dayAlarmTexts } from './dayAlarmTexts';
-
-/** A trip as the phone saves it. */
-function savedTrip(query: string): TripToTime {
-  const result = planTrip({ query, focusTags: [], today: '2027-03-10' });
-  if ('refused' in result) throw new Error(`${query}: ${result.refused.failure_reason}`);
-  const { facts, chapters } = result.planned;
-  let id = 0;
-  const days = chapters.flatMap((chapter) =>
-    chapter.days.map((day): DayItinerary => {
-      for (const stop of day.destinations)
-        if (!stop.stop_key) Object.assign(stop, { id: ++id, stop_key: `c:${id}` });
-      return { ...day, id: day.day_index };
-    }),
-  );
-  const details = new Map<number, DestinationDetails>();
-  for (const stop of days.flatMap(({ destinations }) => destinations ?? [])) {
-    const known = destinationDetails(Number(stop.id));
-    if (known) details.set(Number(stop.id), known);
-  }
-  return {
-    trip: { ...facts, id: 7, type: 'user_trip' } satisfies Trip,
-    dayItineraries: new Map(days.map((day) => [day.day_index!, day])),
-    destinationDetails: details,
-  };
-}
 
 /** What would lead a traveller astray who reads of a visit and hears its alarm. */
 function faultsOf(
@@ -83,7 +55,7 @@ test.each([
   const faults: string[] = [];
   let count = 0;
   for (const { city } of allCities()) {
-    const trip = savedTrip(`${city}, ${wish}`);
+    const trip = plannedTrip(`${city}, ${wish}`);
     for (const day of trip.dayItineraries.values()) {
       const plan = buildOfflineDayPlan(trip, day.day_index!)!;
       const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
@@ -104,7 +76,7 @@ test.each([
 });
 
 test('on a road trip the alarm says that one drives, from the hotel to the next town', () => {
-  const trip = savedTrip('Road trip: 2 days in Porto, then 3 days in Lisbon, from 7 June 2027');
+  const trip = plannedTrip('Road trip: 2 days in Porto, then 3 days in Lisbon, from 7 June 2027');
   const plan = buildOfflineDayPlan(trip, 3)!;
   const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
   const [first] = buildDayAlarmsForPlan({ ...plan, now });
@@ -119,7 +91,7 @@ test('from every city of the guide, the first alarm of a journey leads from the 
   const cities = allCities();
   const led = cities.map((from, i) => {
     const to = cities[(i + 7) % cities.length]!;
-    const trip = savedTrip(
+    const trip = plannedTrip(
       `2 days in ${from.city}, then 2 days in ${to.city}, from 7 to 10 June 2027`,
     );
     const plan = buildOfflineDayPlan(trip, 3)!;

@@ -79,6 +79,7 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
         given={given}
         visible={isOpen}
         onClose={() => setOpen(false)}
+        consent={consent}
         onImport={async (start, what) => {
           await onImport(start);
           setSent(what);

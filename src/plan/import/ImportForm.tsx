@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 
-import { plannerFailureOf } from '../plannerFailure';
+import { importFailureOf } from '../plannerFailure';
 import { PlannerNotice } from '../PlannerNotice';
 import { fileTexts } from './files/fileTexts';
 import { FileTab } from './files/FileTab';
-import { ImportNotice } from './ImportNotice';
 import { ImportTabs } from './ImportTabs';
 import { importTexts } from './importTexts';
 import { type OnImport, useImportForm } from './useImportForm';
@@ -21,11 +21,21 @@ const DESCRIPTIONS = {
   text: 'trip.import_text_description',
 } as const;
 
-export function ImportForm({ given, onImport }: { given: string; onImport: OnImport }) {
+type Props = {
+  given: string;
+  onImport: OnImport;
+  /** Of whoever has signed in meanwhile, too. */
+  consent: ReturnType<typeof useAIConsent>;
+};
+
+export function ImportForm({ given, onImport, consent }: Props) {
   const t = useTexts(importTexts, fileTexts);
   const form = useImportForm(given, onImport);
   const { tab, busy, failure } = form;
-  const limit = failure ? plannerFailureOf(failure) : null;
+  function submit(): void {
+    const send = () => void form.submit();
+    if (consent.requireConsent(send)) send();
+  }
   return (
     <View style={styles.form}>
       <ImportTabs shown={tab} disabled={busy} onOpen={form.open} />
@@ -69,14 +79,13 @@ export function ImportForm({ given, onImport }: { given: string; onImport: OnImp
           error={form.problem}
         />
       )}
-      {limit?.kind === 'upgrade_required' && <PlannerNotice failure={limit} />}
-      {limit && limit.kind !== 'upgrade_required' && <ImportNotice error={failure} />}
+      {!!failure && <PlannerNotice failure={importFailureOf(failure)} onRetry={submit} />}
       <Button
         wide
         title={t('trip.import_submit')}
         busy={busy}
         disabled={form.isEmpty}
-        onPress={() => void form.submit()}
+        onPress={submit}
       />
     </View>
   );

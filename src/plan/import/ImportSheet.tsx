@@ -1,3 +1,4 @@
+import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 
@@ -11,13 +12,14 @@ type Props = {
   visible: boolean;
   onClose: () => void;
   onImport: OnImport;
+  consent: ReturnType<typeof useAIConsent>;
 };
 
-export function ImportSheet({ given = '', visible, onClose, onImport }: Props) {
+export function ImportSheet({ given = '', visible, onClose, ...form }: Props) {
   const t = useTexts(importTexts);
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('trip.import_title')}>
-      <ImportForm given={given} onImport={onImport} />
+      <ImportForm given={given} {...form} />
     </BottomSheet>
   );
 }

@@ -1,5 +1,3 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-
 import { useTexts } from '@/core/texts/useTexts';
 import type { Trip } from '@/records/trip';
 import { isLongTrip } from '@/trips/facts/tripStructure';
@@ -10,7 +8,7 @@ import { NuviStatusCard } from './NuviStatusCard';
 import { nuviTexts } from './nuviTexts';
 
 /** For the page of a trip that is still being written: how far the assistant is. */
-export function TripWritingCard({ trip, style }: { trip: Trip; style?: StyleProp<ViewStyle> }) {
+export function TripWritingCard({ trip }: { trip: Trip }) {
   const t = useTexts(nuviTexts);
   if (!isLongTrip(trip))
     return (
@@ -18,7 +16,6 @@ export function TripWritingCard({ trip, style }: { trip: Trip; style?: StyleProp
         activity={NUVI_FLOW_ACTIVITY.plan}
         line={t('nuvi_plan.line_planning')}
         sub={t('nuvi_plan.sub_planning')}
-        style={style}
       />
     );
   const { line, sub, progress } = longPlanLines(longPlanProgress(trip), t);
@@ -28,7 +25,6 @@ export function TripWritingCard({ trip, style }: { trip: Trip; style?: StyleProp
       line={line}
       sub={sub}
       progress={progress && { ...progress, note: t('nuvi_plan.map_note') }}
-      style={style}
     />
   );
 }

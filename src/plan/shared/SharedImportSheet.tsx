@@ -97,7 +97,7 @@ export function SharedImportSheet({ item, sheet }: Props) {
               sub={t('nuvi_plan.sub_planning')}
             />
           )}
-          {!!failure && <PlannerNotice failure={importFailureOf(failure)} />}
+          {!!failure && <PlannerNotice failure={importFailureOf(failure)} onRetry={shared.start} />}
         </View>
       </BottomSheet>
       <ConsentSheet consent={shared.consent} />

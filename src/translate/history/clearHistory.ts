@@ -2,6 +2,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
 
 import { translationHistoryService } from '../kept/translationHistoryService';
+import { liveTranslationService } from '../live/liveTranslationService';
 import { pictureTranslationService } from '../picture/run/pictureTranslationService';
 import { historyTexts } from './historyTexts';
 
@@ -13,7 +14,11 @@ const CLEAR = {
     // The screen of photos keeps the latest, whose files are gone now.
     pictureTranslationService.clearHistory();
   },
-  live: translationHistoryService.clearLiveHistory,
+  async live() {
+    await translationHistoryService.clearLiveHistory();
+    // The live screen keeps the latest, and would save all of it again with the next sentence.
+    liveTranslationService.clearHistory();
+  },
 } satisfies Record<HistoryTab, () => Promise<void>>;
 
 async function clear(tab: HistoryTab): Promise<void> {

@@ -88,10 +88,13 @@ test('the latest day is open, and everything can be cleared', async () => {
   await press('Yesterday');
   expect(screen.getByText(/Good night$/)).toBeVisible();
 
+  // It is still open on the live screen.
+  liveTranslationService.loadFromHistory(talk('new', clock.now(), 'Hello', 'สวัสดี'));
   await press('Clear History');
   await press('Clear');
   expect(screen.getByText('No history yet')).toBeVisible();
   expect(screen.queryByLabelText('Clear History')).toBeNull();
+  expect(liveTranslationService.getState().turns).toEqual([]);
 });
 
 test.each(['/', '/live-translate'] as const)(
