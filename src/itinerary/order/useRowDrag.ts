@@ -23,6 +23,11 @@ const GLIDE_MS = 220;
 const showSoon = (row: RefObject<View | null>, page: ListPage): void =>
   void clock.after(GLIDE_MS, () => keepInSight(row.current, page));
 
+function glide(to: number, still: boolean): number {
+  'worklet';
+  return still ? to : withTiming(to, { duration: GLIDE_MS });
+}
+
 interface Options {
   /** The row's place in the order. */
   at: number;
@@ -47,37 +52,51 @@ export function useRowDrag({ at, slots, room, scroll, onMove }: Options) {
   const finger = useSharedValue(0);
   /** It can't go further that way, however far the finger does. */
   const isAtEnd = useSharedValue(false);
+  /** The place that it was last given: the list may not have been drawn anew since. */
+  const given = useSharedValue(at);
 
+  /** Puts the row where the finger is, and answers which place that is. */
+  const follow = () => {
+    'worklet';
+    if (!room) return at;
+    const wanted = begin.get() + moved.get() + scrolled.get();
+    const next = Math.max(slots[room.from], Math.min(slots[room.to], wanted));
+    top.set(next);
+    isAtEnd.set(next !== wanted);
+    const place = placeNear(next, slots, room);
+    if (place !== given.get()) scheduleOnRN(onMove, place);
+    given.set(place);
+    return place;
+  };
   const drag = Gesture.Pan()
     .maxPointers(1)
     // Before the page takes the finger for its own.
     .minDistance(1)
     .onStart(({ absoluteY }) => {
       begin.set(top.get());
-      moved.set(0);
       scrolled.set(0);
       finger.set(absoluteY);
+      given.set(at);
       scheduleOnRN(setHeld, true);
     })
     .onUpdate(({ translationY, absoluteY }) => {
       moved.set(translationY);
       finger.set(absoluteY);
+      follow();
     })
-    .onEnd(() => scheduleOnRN(setHeld, false));
-
+    .onEnd(({ translationY }) => {
+      moved.set(translationY);
+      top.set(glide(slots[follow()], still));
+      scheduleOnRN(setHeld, false);
+    });
   useAnimatedReaction(
-    () => (isHeld ? begin.get() + moved.get() + scrolled.get() : null),
-    (wanted) => {
-      if (wanted === null || !room) return;
-      const next = Math.max(slots[room.from], Math.min(slots[room.to], wanted));
-      top.set(next);
-      isAtEnd.set(next !== wanted);
-      const place = placeNear(next, slots, room);
-      if (place !== at) scheduleOnRN(onMove, place);
+    () => scrolled.get(),
+    (by) => {
+      if (by) follow();
     },
   );
   useEffect(() => {
-    if (!isHeld) top.set(still ? rest : withTiming(rest, { duration: GLIDE_MS }));
+    if (!isHeld) top.set(glide(rest, still));
   }, [isHeld, rest, still, top]);
   useEffect(() => {
     if (!isHeld) return;
