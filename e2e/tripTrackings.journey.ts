@@ -13,6 +13,15 @@ async function seeStart(phone: Phone): Promise<Locator> {
   return field;
 }
 
+/** Presses what has the backend begin something. Time that passes before that doesn't count for it. */
+const begin = (phone: Phone, button: string, path: RegExp) =>
+  Promise.all([
+    phone.page.waitForResponse(
+      (answer) => answer.request().method() === 'POST' && path.test(answer.url()),
+    ),
+    phone.press(button),
+  ]);
+
 journey(
   'a new trip has its prices set up though the app is killed, and brings them along to other dates',
   async (phone) => {
@@ -20,9 +29,7 @@ journey(
     await phone.open();
     await phone.type('Where would you like to go?', '4 days in Rome from 10 June');
     await phone.press('Plan Trip');
-    const begun = phone.page.waitForResponse((answer) => /\/trips(\?|$)/.test(answer.url()));
-    await phone.press('I Agree & Continue');
-    await begun;
+    await begin(phone, 'I Agree & Continue', /\/trips(\?|$)/);
     await phone.letPlan();
     await phone.press('Flights and stays');
     await (await seeStart(phone)).scrollIntoViewIfNeeded();
@@ -51,7 +58,7 @@ journey(
     await phone.screenshot('trip trackings behind');
     await phone.press(/^Price tracking: London → Rome/);
     await phone.see(/^Your trip has changed/);
-    await phone.press('Update');
+    await begin(phone, 'Update', /\/trip_tracking_reconcile(\?|$)/);
     await phone.see('Checking…');
     await phone.letPlan();
     await phone.see('Prices now match your trip · 2 updated');

@@ -12,8 +12,14 @@ import { lacking } from './writtenProject.mjs';
 
 const CODE = '**/*.{js,cjs,mjs,ts,tsx}';
 
+/** Goes on from the last time: only what has changed since, and what depends on it, is checked anew. */
 export const types = async () =>
-  oneCheck(await run([bin('typescript', 'tsc'), '--noEmit', '-p', '.']));
+  oneCheck(
+    await run([
+      bin('typescript', 'tsc'),
+      ...['--noEmit', '-p', '.', '--incremental', '--tsBuildInfoFile', 'build/types.tsbuildinfo'],
+    ]),
+  );
 
 export const lint = async (paths = ['.']) =>
   oneCheck(

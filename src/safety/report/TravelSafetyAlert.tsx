@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
@@ -51,10 +51,12 @@ function OwnSafetyAlert({ page: { trip, patch } }: { page: TripCardPage }) {
   const isDone = report?.status === 'completed';
   const isBusy = isAsking || report?.status === 'pending';
   const generate = () => void reports.generate();
-  useEffect(() => {
+  const keep = useEffectEvent(() => {
     // Who opens the trip again may have no network by then.
     if (isDone && report !== trip.safety_alert) patch({ safety_alert: report });
-  }, [isDone, report, trip.safety_alert, patch]);
+  });
+  // Once each: of two pages of the same trip, neither takes the other's for an old one.
+  useEffect(() => keep(), [report]);
   return (
     <Card style={styles.card}>
       <Head report={isDone ? report : null}>

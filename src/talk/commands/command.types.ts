@@ -142,6 +142,8 @@ export interface CommandResult {
   /** To show and to speak. */
   responseText?: string;
   help?: HelpLinks;
+  /** For `help`, once the trip under way is known. The answer doesn't wait for it. */
+  safetyCard?: Promise<string | undefined>;
   /** Numbers for the case that something is wrong. */
   whomToCall?: string;
   needsSelection?: boolean;

@@ -94,8 +94,9 @@ test('on the way, nothing opens over the numbers to call, and what helps further
   expect(buildCommandReply(result)).toMatchObject({
     text: expect.stringContaining('112'),
     spoken: true,
-    help: { card: '/user-trip/4?at=safety', place: 'ambassade suisse' },
+    help: { place: 'ambassade suisse' },
   });
+  expect(await result.safetyCard).toBe('/user-trip/4?at=safety');
 });
 
 test('on the way, "this trip" is that one', async () => {

@@ -79,6 +79,9 @@ const bookings: Opener = async ({ command, args }, context, isOnline) => {
     : openScreen(command, '/bookings');
 };
 
+/** Nobody who needs help waits longer for the backend. */
+const PATIENCE_MS = 1500;
+
 /** "How do you say thank you in Japanese?" Without an assistant or a language, the words wait in the field. */
 const phrase: Opener = async ({ command, args, mayNeedHelp, originalText = '' }, { language }) => {
   const path = '/live-translate';
@@ -102,16 +105,12 @@ const phrase: Opener = async ({ command, args, mayNeedHelp, originalText = '' },
   return { ...openScreen(command, path, navigationParams), navigationParams };
 };
 
-/** Nobody who needs help waits longer for the backend. */
-const PATIENCE_MS = 1500;
-
 /** The card of the trip under way that tells of its safety. */
 async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | undefined> {
   if (!context.userId) return undefined;
-  const own = await withTimeout(
-    findToday(context, isOnline).then((today) => findOwnDay(today, context, isOnline)),
-    PATIENCE_MS,
-  ).catch(() => null);
+  const own = await findToday(context, isOnline)
+    .then((today) => findOwnDay(today, context, isOnline))
+    .catch(() => null);
   if (own?.trip.ref.type !== 'user_trip') return undefined;
   const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
   const hasCard = peace_of_mind_enabled && (isOnline || safety_alert?.status === 'completed');
@@ -119,13 +118,13 @@ async function safetyCard(context: CommandContext, isOnline: boolean): Promise<s
 }
 
 /** The numbers to call are told at once, and nothing opens over them. */
-const safety: Opener = async ({ command, args, originalText = '' }, context, isOnline) => {
-  const responseText = await tellEmergencyNumbers(originalText, context.language);
-  context.onAnswerPart?.(responseText);
-  const card = await safetyCard(context, isOnline);
-  const help = { card, place: argumentText(args.destination) };
-  return { success: true, command, responseText, help };
-};
+const safety: Opener = async ({ command, args, originalText = '' }, context, isOnline) => ({
+  success: true,
+  command,
+  responseText: await tellEmergencyNumbers(originalText, context.language),
+  help: { place: argumentText(args.destination) },
+  safetyCard: safetyCard(context, isOnline),
+});
 
 const OPENERS: Record<AskedPage, Opener> = {
   prices: screen('/search/price-tracking'),

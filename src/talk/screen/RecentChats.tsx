@@ -10,7 +10,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { shownTripCheck } from '@/saving/check/shownTripCheck';
 
-import { DRAWN_MS } from './latestTurn';
+import { placeAmongTurns } from './latestTurn';
 import { screenTexts } from './screenTexts';
 import type { ShownConversation } from './useConversation';
 
@@ -57,8 +57,7 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
             history={history.entries}
             notice={
               check
-                ? // Below an answer that is about to be brought into sight, it would come in its place.
-                  { at: check.createdAt - DRAWN_MS, view: <TripCheckNotice scroll={scroll} /> }
+                ? { at: placeAmongTurns(check), view: <TripCheckNotice scroll={scroll} /> }
                 : undefined
             }
             writing={

@@ -2,19 +2,24 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ScrollView } from 'react-native';
 
 import { shownTripCheck } from '@/saving/check/shownTripCheck';
+import type { ReadinessNotice } from '@/saving/ready/readinessNotices';
 
 import type { ConversationHands } from './conversation.types';
 import type { ShownConversation } from './useConversation';
 import { useVoicePage } from './useVoicePage';
 
-test('the newest turn is followed while it grows, and stays when a trip check comes in below', async () => {
+test.each([
+  ['above a new answer, which stays in sight', 5000, 3],
+  ['below an older one, from which nobody is torn away', 120_000, 2],
+])('a trip check comes in %s', async (_, laterMs, scrolls) => {
   const hands = {} as ConversationHands;
   const scrollToEnd = jest.fn();
   const conversation = {
     use: (given: Partial<ConversationHands>) => void Object.assign(hands, given),
     show: jest.fn(),
   };
-  const talk = { conversation, history: { entries: [{}] }, isOpen: true, audio: {} };
+  const history = { entries: [{ timestamp: 1 }] };
+  const talk = { conversation, history, isOpen: true, audio: {} };
   const { result } = await renderHook(() => useVoicePage(talk as unknown as ShownConversation, 0));
   result.current.scroll.current = {
     scrollToEnd,
@@ -25,7 +30,8 @@ test('the newest turn is followed while it grows, and stays when a trip check co
   hands.showLatest(true);
   grow(900);
   expect(scrollToEnd).toHaveBeenCalledTimes(2);
-  await act(async () => shownTripCheck.setState({ isNew: true }));
+  const notice = { createdAt: laterMs } as ReadinessNotice;
+  await act(async () => shownTripCheck.setState({ isNew: true, notice }));
   grow(1300);
-  expect(scrollToEnd).toHaveBeenCalledTimes(2);
+  expect(scrollToEnd).toHaveBeenCalledTimes(scrolls);
 });

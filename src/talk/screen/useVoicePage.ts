@@ -6,6 +6,7 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { useJumpToLatest } from '@/core/ui/useJumpToLatest';
 import { shownTripCheck } from '@/saving/check/shownTripCheck';
 
+import { placeAmongTurns } from './latestTurn';
 import type { ShownConversation } from './useConversation';
 
 /** The page that holds the turns, and the way to the newest. */
@@ -50,14 +51,15 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
   const afterCover = useEffectEvent(follow);
   useEffect(() => afterCover(), [obscuredBottom]);
 
-  const { isNew, isWanted } = tripCheck;
+  const { notice, isNew, isWanted } = tripCheck;
+  const isBelow = !!notice && placeAmongTurns(notice) >= (history.entries[0]?.timestamp ?? 0);
   useEffect(() => {
     if (isNew || isWanted) conversation.show(true);
-    if (!isNew || isWanted) return;
-    // It stands below the answer that somebody may be reading.
+    if (!isNew || isWanted || !isBelow) return;
+    // Whoever looks at an older answer isn't torn away.
     follows.current = false;
     markUnseen();
-  }, [conversation, markUnseen, isNew, isWanted]);
+  }, [conversation, markUnseen, isNew, isWanted, isBelow]);
 
   return {
     scroll,
