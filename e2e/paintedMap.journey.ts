@@ -1,4 +1,3 @@
-import { flyOverview } from './filmStops';
 import { journey } from './harness';
 import { CHAPTER_SECONDS } from './phone';
 import { signInAs } from './signInAs';
@@ -16,10 +15,14 @@ journey(
         orders.push(call.postDataJSON().style);
     });
     await phone.open('/my-trips');
-    await phone.page.getByRole('button', { name: 'View Trip' }).last().click();
-    await flyOverview(phone);
-    await phone.press('Animation Style');
+    await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+    await phone.see('Fly along the route');
+    // Where one stays for days, a film begins with one of them. The notice means the trip's own map.
+    const [, trip] = /user-trip\/(\d+)/.exec(phone.page.url()) ?? [];
+    const asked = { screen: 'user_trip', user_trip_preference_id: trip, open_map_picker: true };
+    await phone.set.push(asked, { tapped: true });
     await phone.see(/ left this month/);
+    await phone.see(/, Overview, /);
     await phone.control('Watercolor, Create').dblclick();
     await phone.see('Watercolor, Painting…');
     await phone.see('28 of 30 left this month');

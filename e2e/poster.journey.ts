@@ -60,6 +60,10 @@ journey(
         return [...document.images].filter(isDrawn).length > 1;
       }),
     );
+    await phone.page
+      .getByRole('dialog')
+      .getByText(/^Itinerary map · /)
+      .waitFor();
     await phone.screenshot('poster');
     await phone.press('Close');
     await phone.see('Two of us');

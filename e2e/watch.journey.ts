@@ -117,16 +117,33 @@ journey('a call for help outlives the network, the app and the session', async (
 journey('help is there through the night after the last day', async (phone) => {
   await phone.set.position(ROSSIO);
   await signInAs(phone, 'maya');
+  await openSheet(phone);
+  await phone.press('Check in now');
+  await phone.see(/nobody gets updates on this trip yet/);
   await phone.close();
   // From the morning of the second day of four to twenty past midnight.
   await phone.letPass((2 * 24 + 13 + 5 / 6) * HOUR);
   await phone.open('/my-trips');
+  await phone.set.position(BELEM);
   await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
   await phone.see('Check In');
   await phone.screenshot('watch last night');
   await openSheet(phone);
+  await phone.press('Share Protection Link');
+  const link = phone.page.getByText(/\/watch\/[\w-]+$/);
+  const { pathname } = new URL(await link.innerText());
   await phone.press('Check in now');
   await phone.see(/nobody gets updates on this trip yet/);
   await phone.press('Close');
   await phone.see('Check in again');
+
+  // Who follows them sees the way from day to day, and no more of a day than that.
+  await phone.open(pathname);
+  await phone.press('Fly along the route');
+  await phone.see('Pause');
+  await phone.set.advance(30_000);
+  await phone.see('Belém Tower');
+  await phone.see('2 / 2');
+  await phone.seeNoMore(/^Switch day/);
+  await phone.screenshot('film of a watched trip');
 });

@@ -9,7 +9,7 @@ import type { User } from '@/records/user';
 import { resolveShortLink } from './link/resolveShortLink';
 import { qrPicture } from './qrPicture';
 import { setTripPublic, sharingNews } from './setTripPublic';
-import { tripLinkOf } from './tripLink';
+import { filmPageOf, tripLinkOf } from './tripLink';
 
 const page = 'https://velmora.example/public_trips/abc';
 
@@ -24,6 +24,15 @@ test.each([
   [{ is_public: true, share_token: 'a/b' }, expect.stringMatching(/\/public_trips\/a%2Fb$/)],
 ])('the link of %j is %s', (trip, link) => {
   expect(tripLinkOf(trip)).toEqual(link);
+});
+
+test.each([
+  [{ social_share_url: `${page}/social_share`, short_token: 'AB12cd' }, `${page}/social_share`],
+  [{ short_token: 'AB12cd', share_token: 'abc' }, expect.stringMatching(/\/AB12cd\/social_share$/)],
+  [{ share_token: 'a/b' }, expect.stringMatching(/\/public_trips\/a%2Fb\/social_share$/)],
+  [{ is_public: false, short_token: 'AB12cd' }, null],
+])('the film of %j is at %s', (trip, link) => {
+  expect(filmPageOf(trip)).toEqual(link);
 });
 
 test('a camera reads the link from the picture of its code', async () => {

@@ -40,6 +40,7 @@ export const tripMapLayers: MapLayer<Overview>[] = [
 
 export const watchedMapLayers: MapLayer<Overview>[] = [
   { key: 'signs', when: always, View: SignsOnMap },
+  filmLayer,
 ];
 
 export const dayMapLayers: MapLayer<DayPage>[] = [

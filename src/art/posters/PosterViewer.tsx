@@ -1,12 +1,14 @@
 import { useState } from 'react';
 
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { lateView } from '@/core/ui/lateView';
 import type { MenuItem } from '@/core/ui/Menu';
 import type { TripSummaryImage } from '@/records/tripSummary';
 import { FileShareSheet } from '@/sharing/files/FileShareSheet';
 
+import { styleName } from '../styles/styleName';
+import { VARIANT_TITLE_KEYS } from './posterRules';
 import { posterTexts } from './posterTexts';
 import { savePoster } from './savePoster';
 
@@ -41,6 +43,7 @@ function OpenViewer({
   onRemake,
 }: Props & { first: TripSummaryImage }) {
   const t = useTexts(posterTexts, commonTexts);
+  const locale = useLocale();
   const [index, setIndex] = useState(() => Math.max(0, posters.indexOf(first)));
   const [isSharing, setSharing] = useState(false);
   const poster = posters[index] ?? first;
@@ -79,6 +82,9 @@ function OpenViewer({
         onClose={onClose}
         menuActions={() => actions}
         menuLabel={t('trip_summary_generator.split.variant_switch')}
+        title={[t(VARIANT_TITLE_KEYS[variant]), poster.style && styleName(locale, poster.style)]
+          .filter(Boolean)
+          .join(' · ')}
       />
       <FileShareSheet
         visible={isSharing}

@@ -32,7 +32,9 @@ const INTERVAL = 3000;
 export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
   const { user } = useAuth();
   const [isPlain, setPlain] = useState(false);
-  const [isChoosing, setChoosing] = useState(false);
+  const [isChoosing, setChoosing] = useState(
+    () => isOwner && pendingStyledMapPickerTrip.has(trip.id),
+  );
   const scope: Imageable = day ? { kind: 'udi', id: day.id } : { kind: 'utp', id: trip.id };
   const isVisible = isOwner && !isOffline;
   const studio = usePaintedMaps(scope, { isVisible, interval: INTERVAL });
@@ -45,14 +47,10 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
   const picked = useStore(filmAvatars.store, (all): string | null | undefined => all[trip.id]);
   const firstStyle = useFirstMap({ ...studio, scope, stage, isWanted: isVisible && !day });
 
-  useEffect(() => {
-    if (!isOwner) return;
-    const open = () => {
-      if (pendingStyledMapPickerTrip.consume(trip.id)) setChoosing(true);
-    };
-    open();
-    return pendingStyledMapPickerTrip.onSet(open);
-  }, [isOwner, trip.id]);
+  useEffect(
+    () => void (isOwner && pendingStyledMapPickerTrip.consume(trip.id)),
+    [isOwner, trip.id],
+  );
 
   const shared = isOwner ? [] : sharedMaps(day ?? trip);
   const { map, failed } = isOwner

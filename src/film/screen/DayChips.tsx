@@ -12,7 +12,8 @@ import { filmTexts } from '../story/filmTexts';
 import type { ShownFilm } from './film.types';
 
 /** The whole trip and each of its days, to play at a press. */
-export function DayChips({ film: { days, dayId, choose, isRecorded } }: { film: ShownFilm }) {
+export function DayChips({ film }: { film: ShownFilm }) {
+  const { days, playsDays, dayId, choose, isRecorded } = film;
   const t = useTexts(filmTexts, commonTexts);
   const row = useRef<ScrollView>(null);
   const sizes = useRef({ room: 0, content: 0, chosen: null as LayoutRectangle | null });
@@ -24,7 +25,7 @@ export function DayChips({ film: { days, dayId, choose, isRecorded } }: { film: 
     const x = offsetTo(chosen, { room, content }) - readingDx(space.xxl);
     row.current?.scrollTo({ x, animated: false });
   }
-  if (days.length < 2) return null;
+  if (!playsDays) return null;
   const chips = [
     { id: null, title: t('trip.animation_overview') },
     ...days.map(({ id }, i) => ({ id, title: t('trip.day_count', { current: i + 1 }) })),

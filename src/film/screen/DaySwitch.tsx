@@ -17,7 +17,8 @@ import type { ShownFilm } from './film.types';
 const WHOLE_TRIP = 'trip';
 
 /** How far the film is. Pressed, it plays another day or the whole trip. */
-export function DaySwitch({ film: { player, days, dayId, choose } }: { film: ShownFilm }) {
+export function DaySwitch({ film: shown }: { film: ShownFilm }) {
+  const { player, days, playsDays, dayId, choose } = shown;
   const t = useTexts(filmTexts, commonTexts);
   const { colors } = useColors();
   const { film, stop } = useStore(player);
@@ -33,7 +34,7 @@ export function DaySwitch({ film: { player, days, dayId, choose } }: { film: Sho
       {`${reached} / ${total}`}
     </Text>
   );
-  if (days.length < 2) return <View style={look}>{count}</View>;
+  if (!playsDays) return <View style={look}>{count}</View>;
   return (
     <>
       <Pressable

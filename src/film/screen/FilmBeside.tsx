@@ -30,7 +30,7 @@ export function FilmBeside({ film, stage, help }: FilmLayout) {
   const { colors } = useColors();
   const insets = useSafeAreaInsets();
   const { paneWidth, gutter } = useFoldSplit();
-  const { player, days, trip, dayId, choose, close, isRecorded } = film;
+  const { player, days, playsDays, trip, dayId, choose, close, isRecorded } = film;
   const { film: played, stop } = useStore(player);
   const story = filmStory(played, Math.max(stop, 0), days);
   const { dayNumber, dayCount, dayName, current, stops, firstPlace, lastPlace } = story;
@@ -97,7 +97,7 @@ export function FilmBeside({ film, stage, help }: FilmLayout) {
           ))}
         </View>
         <View style={styles.controls}>
-          {days.length > 1 && !isRecorded && (
+          {playsDays && !isRecorded && (
             <IconButton
               icon="chevron-back"
               label={t('trip.animation_previous_day')}
@@ -106,7 +106,7 @@ export function FilmBeside({ film, stage, help }: FilmLayout) {
             />
           )}
           <FilmControls film={film} />
-          {days.length > 1 && !isRecorded && (
+          {playsDays && !isRecorded && (
             <IconButton
               icon="chevron-forward"
               label={t('trip.animation_next_day')}

@@ -29,7 +29,7 @@ const close = () => router.backOr('/');
 export function FilmScreen({ address: { trip: asked, dayId } }: { address: FilmAddress }) {
   const { loader, state } = useOpenTrip(asked, () => tripLoader(asked), { looksAgain: false });
   const { trip, offline, problem } = state;
-  const [scope, choose] = useState<number | null | undefined>(dayId ?? undefined);
+  const [scope, choose] = useState(dayId);
   useEffect(() => keepAwake('film'), []);
   useEffect(freeOrientation, []);
   if (!trip) return <Waiting onRetry={problem ? loader.load : undefined} />;

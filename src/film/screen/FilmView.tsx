@@ -12,7 +12,6 @@ import type { Insets } from '@/platform/map/map.types';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripLinkOf } from '@/sharing/tripLink';
-import { mapRouteOf } from '@/trips/facts/overviewRoute';
 import { mapPositionOf } from '@/trips/facts/position';
 import { isOwnTrip } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
@@ -21,6 +20,7 @@ import { useFilm } from '../engine/useFilm';
 import { LookNotices } from '../look/LookNotices';
 import { lookTexts } from '../look/lookTexts';
 import { useFilmLook } from '../look/useFilmLook';
+import { filmedWay } from '../route/filmedWay';
 import { useStopPhotos } from '../route/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
 import { RecordingCover } from '../video/RecordingCover';
@@ -61,7 +61,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const { width, height } = useWindowDimensions();
   const [isSharing, setSharing] = useState(false);
   const days = allDaysOf(trip);
-  const whole = mapRouteOf(trip);
+  const whole = filmedWay(trip);
   const route = day ? (day.destinations ?? []) : whole;
   const player = useFilm({ trip, address, day, route, isOffline });
   const photosOf = useStopPhotos(route, address, { isOffline, isOfDay: !!day });
@@ -83,6 +83,8 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const film: ShownFilm = {
     trip,
     days,
+    // The days of somebody who is watched over are not open to others.
+    playsDays: days.length > 1 && !address.isWatchOverMe,
     dayId: day?.id ?? null,
     player,
     photosOf,

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { ShareTripSheet } from '@/sharing/ShareTripSheet';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
+import { filmPageOf } from '@/sharing/tripLink';
 
 import { filmLink } from '../video/filmLink';
 
@@ -19,7 +20,7 @@ interface Props {
 /** Whoever opens the link sees the film that plays here. */
 export function ShareFilmSheet({ trip, day, avatarStyle, ...sheet }: Props) {
   const { isOwner, visible } = sheet;
-  const ofTrip = trip.social_share_url;
+  const ofTrip = filmPageOf(trip);
   const dayId = isOwner ? day?.id : undefined;
   const isOpen = trip.is_public !== false;
   /** Undefined until the backend has been asked. */

@@ -10,6 +10,8 @@ export interface ShownFilm {
   trip: Trip;
   /** All of the trip. */
   days: DayItinerary[];
+  /** Each of them plays by itself too. */
+  playsDays: boolean;
   /** The day that plays, or null for the whole trip. */
   dayId: number | null;
   player: FilmPlayer;

@@ -45,15 +45,18 @@ export function DayCard({ player, days, photosOf, isFolded = false, onFold }: Pr
   const at = Math.max(stop, 0);
   const { dayNumber, dayName, current } = filmStory(film, at, days);
   const day = [dayNumber && t('trip.day_count', { current: dayNumber }), dayName];
+  const name = current ? stopWords(current) : t('trip.animation_no_stops');
   return (
     <Card style={styles.card}>
       <View style={styles.words}>
         <Text size="small" weight="medium" color="textSecondary" numberOfLines={1}>
           {day.filter(Boolean).join(' · ')}
         </Text>
-        <Text weight="bold" numberOfLines={2} testID="film-stop">
-          {current ? stopWords(current) : t('trip.animation_no_stops')}
-        </Text>
+        {!!name && (
+          <Text weight="bold" numberOfLines={2} testID="film-stop">
+            {name}
+          </Text>
+        )}
         <WayThere state={state} />
         {current && <StopPhotos photos={photosOf(film.stops[at].point)} />}
       </View>

@@ -9,6 +9,7 @@ import type { Trip } from '@/records/trip';
 import { FileShareSheet } from '@/sharing/files/FileShareSheet';
 import { LinkNote } from '@/sharing/social/LinkNote';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
+import { filmPageOf } from '@/sharing/tripLink';
 
 import { filmLink } from './filmLink';
 import type { TripVideo } from './useTripVideo';
@@ -26,7 +27,7 @@ interface Props {
 export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props) {
   const t = useTexts(videoTexts);
   const [opened, setOpened] = useState<string | null>(null);
-  const link = video.link ?? opened;
+  const link = video.link ?? filmPageOf(trip) ?? opened;
   useEffect(() => {
     if (visible && !link) void socialShareLink(trip.id).then(setOpened);
   }, [visible, link, trip.id]);

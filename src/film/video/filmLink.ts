@@ -1,12 +1,11 @@
-import { getCurrentLocale } from '@/core/texts/texts';
 import { webAddress } from '@/core/ui/links';
+import { inOwnLanguage } from '@/sharing/tripLink';
 
-/** Friends read the page in the language of whoever sends it, and see who rides along. */
+/** Friends also see who rides along. */
 export function filmLink(link: string, avatarStyle: string | null): string | null {
-  const safe = webAddress(link);
-  if (!safe) return null;
+  const safe = webAddress(inOwnLanguage(link));
+  if (!safe || !avatarStyle) return safe;
   const address = new URL(safe);
-  if (getCurrentLocale() !== 'en') address.searchParams.set('locale', getCurrentLocale());
-  if (avatarStyle) address.searchParams.set('avatar', avatarStyle);
+  address.searchParams.set('avatar', avatarStyle);
   return address.href;
 }

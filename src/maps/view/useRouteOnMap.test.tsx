@@ -1,9 +1,11 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary } from '@/records/trip';
 import { tripLoader } from '@/trips/open/tripLoader';
 
+import { usePartialDirections } from '../routes/usePartialDirections';
 import { useRouteOnMap } from './useRouteOnMap';
 
 const SAVED = 'GET /direction_segments';
@@ -24,11 +26,12 @@ test('a day on which people arrive by plane has the ways of its streets, in a sh
   expect(waypoints.map(({ mode }) => mode)).toEqual(['DRIVING', 'DRIVING', undefined]);
 });
 
+const stops = [1, 2].map((latitude) => ({ latitude, longitude: 1 }));
+const [origin, destination] = stops.map(({ latitude: lat, longitude: lng }) => ({ lat, lng }));
+const coordinates = [origin, { lat: 1.5, lng: 1.2 }, destination];
+const road = { index: 0, status: 'success', coordinates, origin, destination };
+
 test('straight lines become roads when the trip is back from its saved copy, or loads again', async () => {
-  const stops = [1, 2].map((latitude) => ({ latitude, longitude: 1 }));
-  const [origin, destination] = stops.map(({ latitude: lat, longitude: lng }) => ({ lat, lng }));
-  const coordinates = [origin, { lat: 1.5, lng: 1.2 }, destination];
-  const road = { index: 0, status: 'success', coordinates, origin, destination };
   const { names } = scriptBackend({
     [SAVED]: ['lost', [200, { segments: [road] }]],
   });
@@ -44,4 +47,13 @@ test('straight lines become roads when the trip is back from its saved copy, or 
   await waitFor(() => expect(names()).toEqual([SAVED]));
   await act(() => tripLoader(trip).load());
   await waitFor(() => expect(isRoad()).toEqual([true]));
+});
+
+test('those of a draft do when the network is back', async () => {
+  scriptBackend({ [COMPUTE]: ['lost', [200, { segments: [road] }]] });
+  const { result } = renderHook(() => usePartialDirections({ route: stops }));
+  await waitFor(() => expect(result.current.allFallback).toBe(true));
+  act(() => setNetwork({ connected: false }));
+  act(() => setNetwork({ connected: true }));
+  await waitFor(() => expect(result.current.summary.success).toBe(1));
 });

@@ -14,6 +14,7 @@ import { Picture } from '@/platform/pictures/pictures';
 
 import { sharingTexts } from '../sharingTexts';
 import { LinkToShare } from '../social/LinkToShare';
+import { inOwnLanguage } from '../tripLink';
 import { namedFile } from './fileNames';
 import { fileTexts } from './fileTexts';
 import { saveVideo } from './saveToPhone';
@@ -39,8 +40,10 @@ type FileProps = {
 type Props = FileProps & { visible: boolean; onClose: () => void };
 
 /** A picture or a video for others: its link, the file itself, and a copy for one's own photos. */
-export function FileShareSheet({ visible, onClose, ...shared }: Props) {
+export function FileShareSheet({ visible, onClose, ...given }: Props) {
   const t = useTexts(fileTexts);
+  const { file, link = file } = given;
+  const shared = { ...given, link: link && inOwnLanguage(link) };
   const title = t(shared.kind === 'image' ? 'styled_image.share_image' : 'video.share_title');
   return (
     <BottomSheet
@@ -54,7 +57,7 @@ export function FileShareSheet({ visible, onClose, ...shared }: Props) {
   );
 }
 
-function SharedFile({ kind, name, file, link = file, preview, ...more }: FileProps) {
+function SharedFile({ kind, name, link, preview, ...more }: FileProps) {
   const { words, note, children } = more;
   const t = useTexts(sharingTexts);
   return (

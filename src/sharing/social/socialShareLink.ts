@@ -3,6 +3,8 @@ import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import type { TripSharing } from '@/records/trip';
 
+import { filmPageOf } from '../tripLink';
+
 /** Opens the film of a trip, or of one day, to whoever has its link, and answers that. Null when it can't be had now. */
 export async function socialShareLink(tripId: number, dayId?: number): Promise<string | null> {
   const base = dayId
@@ -16,5 +18,5 @@ export async function socialShareLink(tripId: number, dayId?: number): Promise<s
     console.warn('[sharing] There is no link yet:', error);
     return null;
   });
-  return (answer?.success && answer.social_share_url) || null;
+  return answer?.success ? filmPageOf(answer) : null;
 }

@@ -31,7 +31,7 @@ test('a trip that tells of a set-up alone has its trackings asked for', async ()
   });
   const tracking_setup = { run_id: 1, status: 'completed' };
   render(<TripTrackingsPanel page={pageOf({ id: 7, user_id: 1, tracking_setup })} />);
-  await screen.findByRole('button', { name: /1/, expanded: false });
+  await screen.findByRole('button', { name: 'Flights and stays' });
 });
 
 test('a trip without trackings says what is missing for them, and asks for it', async () => {

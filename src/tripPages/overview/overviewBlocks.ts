@@ -42,7 +42,9 @@ function hasSafety({ trip, isOwner, offline }: Overview): boolean {
 
 /** On the traveller's own trips. Without a network, only what is tracked already. */
 const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>
-  isOwner && !isWatching && !!(offline ? trip.price_trackings?.length : trip.price_trackings);
+  isOwner &&
+  !isWatching &&
+  !!(offline ? trip.price_trackings?.length : trip.price_trackings || trip.tracking_setup);
 /** On others' trips, and on one that nobody keeps yet. */
 const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>
   tripType !== 'user_trip' && !isOwner && !isWatching && !offline && !isTripOver(trip);

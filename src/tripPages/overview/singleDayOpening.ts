@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 
+import { pendingAnimationTrip } from '@/core/push/pendingMarks';
 import type { Trip } from '@/records/trip';
 
 import type { Overview } from './overview.types';
@@ -15,6 +16,8 @@ const isOneDay = ({ trip, isLong, isWatching, postPlan }: Overview): boolean =>
   !isLong &&
   !isWatching &&
   !trip.agency_departure &&
+  // Who asked for its film comes for the trip itself.
+  !pendingAnimationTrip.has(trip.id) &&
   !postPlan.running &&
   trip.post_plan?.state !== 'running';
 

@@ -9,11 +9,12 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
+import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign, stopNear } from './signs';
+import { newestSign } from './signs';
 import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 15_000;
@@ -27,7 +28,7 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
   const sign = newestSign(allDaysOf(trip));
   if (!sign?.at) return null;
-  const near = stopNear(sign, trip);
+  const near = stopNear(sign.place, trip);
   const details = [
     dayAndTime(locale, sign.at, { weekday: 'short' }),
     near && t('watch.near', { place: near }),

@@ -7,11 +7,12 @@ import { indexOfSelected } from '@/maps/view/markerLabel';
 import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { SelectedName } from '@/maps/view/SelectedName';
 import { Line, Marker } from '@/maps/view/surface';
+import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign, type Sign, stopNear } from './signs';
+import { newestSign, type Sign } from './signs';
 import { signColor, SignMarker } from './SignMarker';
 import { watchedTexts } from './watchedTexts';
 
@@ -31,7 +32,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
   const chosen = signs[indexOfSelected(groups, selected)];
 
   function told(sign: Sign): string {
-    const near = stopNear(sign, page.trip);
+    const near = stopNear(sign.place, page.trip);
     return [
       t(sign.isSos ? 'watch.last_sos' : sign.isFine ? 'watch.checked_in' : 'watch.last_sign'),
       !!sign.at && dayAndTime(locale, sign.at, { weekday: 'short' }),

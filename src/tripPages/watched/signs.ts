@@ -1,8 +1,5 @@
-import type { DayItinerary, Trip } from '@/records/trip';
-import { metresBetween, type Position, positionOf } from '@/trips/facts/position';
-import { allDaysOf } from '@/trips/facts/tripDays';
-
-const NEAR_M = 1000;
+import type { DayItinerary } from '@/records/trip';
+import type { Position } from '@/trips/facts/position';
 
 /** Where a watched traveller was last heard of on a day. */
 export interface Sign {
@@ -24,17 +21,4 @@ export function newestSign(days: readonly DayItinerary[]): Sign | null {
     return place ? { day, place, at, isSos: sos === true, isFine: sos === false } : [];
   });
   return signs.sort((a, b) => b.at - a.at)[0] ?? null;
-}
-
-/** The stop of the trip where that was. */
-export function stopNear({ place }: Sign, trip: Trip): string | null {
-  const near = allDaysOf(trip)
-    .flatMap(({ destinations }) => destinations ?? [])
-    .flatMap((stop) => {
-      const there = positionOf(stop);
-      return there ? { name: stop.name ?? null, metres: metresBetween(place, there) } : [];
-    })
-    .filter(({ metres }) => metres <= NEAR_M)
-    .sort((a, b) => a.metres - b.metres)[0];
-  return near?.name ?? null;
 }

@@ -26,6 +26,8 @@ export interface PhotoViewerProps {
   onClose: () => void;
   /** A photo can't be shown. Who leaves it out of `photos` says by `initialIndex` where to go on. */
   onPhotoError?: (photo: string) => void;
+  /** In place of a caption, for pictures that have words at their foot. */
+  title?: string;
   caption?: string | null;
   subcaption?: string | null;
   /** What can be done with the photo in sight. */
@@ -57,6 +59,7 @@ function Viewer({
   onIndexChange,
   onClose,
   onPhotoError,
+  title,
   caption,
   subcaption,
   menuActions,
@@ -135,6 +138,13 @@ function Viewer({
           <View style={styles.noMenu} />
         )}
       </View>
+      {!!title && (
+        <View style={[styles.title, { top: insets.top + space.m + touch }]}>
+          <Text size="small" lightColor="#FFFFFF" darkColor="#FFFFFF" style={styles.count}>
+            {title}
+          </Text>
+        </View>
+      )}
       {(caption || subcaption || buttons) && (
         <View style={styles.foot}>
           <Scrim />
@@ -175,6 +185,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   noMenu: { width: touch },
+  title: { position: 'absolute', alignSelf: 'center', pointerEvents: 'none' },
   foot: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
   words: {
     gap: space.xs,

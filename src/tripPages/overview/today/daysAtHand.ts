@@ -1,4 +1,3 @@
-import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { daysNear, type KnownDetails } from '@/trips/timing/daysNear';
 
@@ -17,12 +16,9 @@ const NONE: KnownDetails = new Map();
  * Today's day and tomorrow's of a trip that is under way, or the first of one that starts soon, by
  * the calendar of the place. Strangers see them of public trips only.
  */
-export function daysAtHand(
-  { trip, isOwner, townDetails = NONE }: Shown,
-  now = clock.today(),
-): DayAtHand[] {
+export function daysAtHand({ trip, isOwner, townDetails = NONE }: Shown): DayAtHand[] {
   if (trip.state !== 'planned' || !(isOwner || trip.type === 'public_trip')) return [];
-  const near = daysNear(trip, townDetails, now);
+  const near = daysNear(trip, townDetails);
   return (['today', 'tomorrow', 'upcoming'] as const).flatMap((when) => {
     const day = near[when];
     if (!day) return [];

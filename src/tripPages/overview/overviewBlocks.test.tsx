@@ -1,0 +1,11 @@
+import type { Overview } from './overview.types';
+import { overviewBlocks } from './overviewBlocks';
+
+test.each([
+  ['a set-up of trackings alone', { tracking_setup: { run_id: 1, status: 'searching' } }, true],
+  ['no word of trackings', {}, false],
+])('a trip with %s has a card for them: %s', (_, told, isShown) => {
+  const card = overviewBlocks.find(({ key }) => key === 'trackings')!;
+  const trip = { id: 1, state: 'planned', ...told };
+  expect(card.when({ trip, isOwner: true } as Overview)).toBe(isShown);
+});
