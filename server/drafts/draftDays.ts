@@ -42,14 +42,30 @@ function endsOf({ record, start, sleep }: ChangedDay, trip: DayItinerary): Parti
   };
 }
 
+/** In the order that the trip's own day has by now, unless the draft has put its `rows` into another. */
+function inLaterOrder(stops: TripStop[], rows: number[], trip: TripStop[]): TripStop[] {
+  const places = stops.map((stop) => rows.indexOf(rowOf(stop))).filter((place) => place >= 0);
+  if (places.some((place, at) => place < places[at - 1]!)) return stops;
+  const shared = trip.flatMap((own) => stops.find((stop) => rowOf(stop) === rowOf(own)) ?? []);
+  const ordered = shared.values();
+  return stops.map((stop) => (shared.includes(stop) ? ordered.next().value! : stop));
+}
+
 type DraftTelling = Pick<Telling, 'month' | 'byCar'>;
+
+/** What has been done to the stops of the trip since the draft was begun. */
+interface LaterEdits {
+  now: Map<number, TripStop>;
+  isNew: (stop: TripStop) => boolean;
+  isLeft: (stop: TripStop) => boolean;
+}
 
 /** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
 function withLaterEdits(
   day: StoredDay,
-  added: TripStop[],
-  isLeft: (stop: TripStop) => boolean,
-  now: Map<number, TripStop>,
+  rows: number[],
+  trip: TripStop[],
+  { now, isNew, isLeft }: LaterEdits,
   telling: DraftTelling,
 ): StoredDay {
   const { record } = day;
@@ -60,8 +76,12 @@ function withLaterEdits(
   });
   const kept = before.filter(isLeft);
   const night = nightIndex({ ...record, destinations: kept });
-  const destinations = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);
-  if (!added.length && kept.length === before.length)
+  const all = kept.toSpliced(night < 0 ? kept.length : night, 0, ...trip.filter(isNew));
+  const destinations = inLaterOrder(all, rows, trip);
+  if (
+    destinations.length === before.length &&
+    destinations.every((stop, at) => stop === before[at])
+  )
     return { ...day, record: { ...record, destinations } };
   const changed = { ...record, destinations };
   const stops_count = destinations.length - (nightIndex(changed) >= 0 ? 1 : 0);
@@ -89,20 +109,21 @@ export function draftDays(
   const held = new Set(
     Object.values(days).flatMap(({ record }) => (record.destinations ?? []).map(rowOf)),
   );
-  const isNew = (stop: TripStop) => !before.has(rowOf(stop)) && !held.has(rowOf(stop));
+  const later: LaterEdits = {
+    now,
+    isNew: (stop) => !before.has(rowOf(stop)) && !held.has(rowOf(stop)),
+    isLeft: (stop) => now.has(rowOf(stop)) || !before.has(rowOf(stop)),
+  };
 
   return order.map((id, at) => {
     const own = trip.find((day) => day.id === id)!;
     const changed = days[id];
-    const isLeft = (stop: TripStop) => now.has(rowOf(stop)) || !before.has(rowOf(stop));
     const draft = changed && {
       ...{ ...own, routePoint: changed.routePoint },
       content: changed.content,
       record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
     };
-    const day = draft
-      ? withLaterEdits(draft, stopsOf(own).filter(isNew), isLeft, now, telling)
-      : own;
+    const day = draft ? withLaterEdits(draft, changed.rows, stopsOf(own), later, telling) : own;
     const placed = atPlaceOf(day, trip[at]!);
     const date = fromDate ? addDays(fromDate, at) : placed.record.date;
     return { ...placed, record: { ...placed.record, date } };

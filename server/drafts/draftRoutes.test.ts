@@ -1,5 +1,6 @@
 import { holdTime } from '@/platform/clock/clock.testkit';
 import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
+import type { TripStop } from '../../src/records/trip';
 import { dateAt } from '../core/dates';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
@@ -251,6 +252,33 @@ test('stops are changed by hand, and keep what belongs to them', async () => {
   expect(stops_count).toBe(rows.length - 1);
   expect(details).toContain('Aunt Rosa');
   expect(details).not.toContain(old[2]!.name);
+});
+
+test('an order that a day was given meanwhile holds, unless the draft has one of its own', async () => {
+  const { phone, change, apply, saved, days } = await traveller('Rea');
+  const [first, second] = [days[0]!, days[1]!];
+  const rowsOf = ({ stops }: RawDraftDay) => stops!.map(({ id }) => Number(id));
+  const turned = ([a, b, c, ...rest]: number[]) => [c!, b!, a!, ...rest];
+  await change('add_stop', { day_index: 1, stop: { name: 'Aunt Rosa' }, position: 1 });
+  await change('delete_stop', { day_index: 1, stop_index: 2 });
+  await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1 });
+  for (const day of [first, second])
+    await phone.call('PATCH', `/user_day_itineraries/${day.id}/reorder_destinations`, {
+      trip_day_destination_ids: turned(rowsOf(day)),
+      base_trip_day_destination_ids: rowsOf(day),
+      client_key: 'turned',
+    });
+
+  await apply();
+  const { day_itineraries } = await saved();
+  const savedRows = day_itineraries.map(({ destinations }: { destinations: TripStop[] }) =>
+    destinations.map(({ trip_day_destination_id: row }) => row),
+  );
+  const [, gone] = rowsOf(first);
+  const [c, a, ...rest] = turned(rowsOf(first)).filter((row) => row !== gone);
+  expect(savedRows[0]).toEqual([c, expect.any(Number), a, ...rest]);
+  const [one, two, ...others] = rowsOf(second);
+  expect(savedRows[1]).toEqual([two, one, ...others]);
 });
 
 test('an edit by hand is refused when the day or its stops are others by then', async () => {

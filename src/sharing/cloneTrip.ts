@@ -3,6 +3,7 @@ import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { changesArrived } from '@/trips/edits/changesArrived';
 import { tellNewTrip } from '@/trips/open/newTrips';
 
 function pathOf({ id, type, shareToken }: TripAddress, userId: number): string {
@@ -16,6 +17,7 @@ function pathOf({ id, type, shareToken }: TripAddress, userId: number): string {
 /** Copies a trip into those of the signed-in traveller. Answers the copy's id. */
 export async function cloneTrip(trip: TripAddress, userId: number): Promise<number> {
   const path = `${pathOf(trip, userId)}.json`;
+  if (trip.type === 'user_trip') await changesArrived();
   const answer = await postOnce<Trip & { user_trip_preference?: Trip }>(path, {});
   const { id } = answer.user_trip_preference ?? answer;
   // A refusal may come with status 200.

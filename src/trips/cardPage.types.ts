@@ -24,8 +24,6 @@ export interface CardPage {
   /** Changes fields of the trip, here and on every other page that shows it, without a reload. */
   patch: (fields: Partial<Trip>) => void;
   openDay: (day: DayItinerary, stopIndex?: number) => void;
-  /** Keeps the page from scrolling while something in it is dragged. Who holds it lets go as well. */
-  holdScroll: (held: boolean) => void;
   /** Scrolls to a view of the page, and says how far below the window's top it will stand. */
   reveal: (view: View | null) => number;
 }

@@ -7,16 +7,8 @@ import { clearWithTrip } from './copies/clearWithTrip';
 import { PLACE_QUEUE_KEY } from './edits/queueKey';
 import { tellNewTrip } from './open/newTrips';
 
-const styles = () => import('./copies/caches/styleCaches');
-
 /** Before the session is restored. */
 export function startTrips(): void {
-  session.onChanged(({ user }) => {
-    if (user?.styled_avatars)
-      void styles().then(({ setCachedStyledAvatars }) =>
-        setCachedStyledAvatars(user.id, user.styled_avatars, user.updated_at),
-      );
-  });
   session.onEnding({
     clear: async () => (await import('./copies/caches/clearCaches')).clearCaches(),
   });
@@ -32,13 +24,11 @@ export function startTrips(): void {
 
 async function forgetUserTrip(trip: TripRef): Promise<void> {
   if (trip.type !== 'user_trip') return;
-  const [{ forgetCover }, { listedTrips }, { recentTrips }, { clearTripStyleCache }] =
-    await Promise.all([
-      import('./copies/tripCovers'),
-      import('./copies/listedTrips'),
-      import('./open/recentTrips'),
-      styles(),
-    ]);
+  const [{ forgetCover }, { listedTrips }, { recentTrips }] = await Promise.all([
+    import('./copies/tripCovers'),
+    import('./copies/listedTrips'),
+    import('./open/recentTrips'),
+  ]);
   recentTrips.forget(trip);
-  await Promise.all([forgetCover(trip), listedTrips.forget(trip), clearTripStyleCache(trip.id)]);
+  await Promise.all([forgetCover(trip), listedTrips.forget(trip)]);
 }

@@ -71,6 +71,6 @@ test('the stops of a day follow one another as their traveller wants it', async 
   // An answer was lost, and by now the stops stand as before.
   await order('c', rows, wanted);
   const again = await order('a', wanted);
-  expect([again.status, again.body.changed, rowsOf(again.body)]).toEqual([200, true, rows]);
+  expect([again.status, again.body.changed, rowsOf(again.body)]).toEqual([200, false, rows]);
   await server.close();
 });

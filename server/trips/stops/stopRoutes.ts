@@ -147,7 +147,7 @@ stopRoutes.patch('/user_day_itineraries/:dayId/reorder_destinations', async (cal
   return together(call, () => {
     const day = ownDay(call);
     const key = keyOf(body);
-    if (changes(call).known(day.id, key)) return answer(call, day, {}, true);
+    if (changes(call).known(day.id, key)) return answer(call, day, {}, false);
 
     const before = stopsAsSeen(call, day, body);
     const { trip_day_destination_ids: sent } = body;

@@ -4,7 +4,6 @@ import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { seriesByKey } from '@/core/tools/series';
-import { updateCachedAvatarUrl } from '@/trips/copies/caches/styleCaches';
 
 /** By trip, as chosen since the app started: the trip that a screen holds may be older. */
 const store = createStateStore<Record<number, string | null>>({}, { name: 'filmAvatars' });
@@ -18,7 +17,6 @@ export const filmAvatars = {
     store.setState({ [tripId]: address });
     const user = session.store.getState().user?.id;
     if (!user) return;
-    void updateCachedAvatarUrl(tripId, address).catch(() => undefined);
     const path = apiPath`/api/mobile/users/${user}/user_trip_preferences/${tripId}`;
     const chosen = repeatable('PATCH', { user_trip_preference: { styled_avatar_url: address } });
     void inTurn(String(tripId), () => apiSend(path, chosen)).catch((error) =>

@@ -4,7 +4,6 @@ import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import type { User } from '@/records/user';
-import { setCachedStyledAvatars } from '@/trips/copies/caches/styleCaches';
 
 import { paintedAvatars } from '../styles/paintedAvatars';
 
@@ -15,10 +14,6 @@ export async function selectAvatar(id: number | null): Promise<void> {
   if (!answer?.success) throw refusal({ status: 422, statusText: '' }, answer);
   const { user } = answer;
   if (!user) return session.refreshUser();
-  const { styled_avatars: avatars } = user;
-  if (avatars) {
-    paintedAvatars(user.id).show(avatars);
-    void setCachedStyledAvatars(user.id, avatars, user.updated_at).catch(() => undefined);
-  }
+  if (user.styled_avatars) paintedAvatars(user.id).show(user.styled_avatars);
   await session.updateUser(user);
 }

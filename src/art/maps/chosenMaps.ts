@@ -6,7 +6,6 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { seriesByKey } from '@/core/tools/series';
 import { storedFamily } from '@/core/tools/stored';
 import type { StyledMap } from '@/records/styledMap';
-import { updateCachedMapUrl } from '@/trips/copies/caches/styleCaches';
 
 import { apiBaseForImageable, isUdiScope, type Imageable } from '../styles/imageable';
 import { getVariantsForStyle, pickBestVariantMap } from '../styles/variants';
@@ -49,8 +48,6 @@ async function tellBackend(scope: Imageable, map: StyledMap | null): Promise<voi
 async function keep(scope: Imageable, map: StyledMap | null): Promise<void> {
   const family = familyOf(scope);
   const name = String(scope.id);
-  if (!isUdiScope(scope))
-    void updateCachedMapUrl(scope.id, map?.image_url ?? null).catch(() => undefined);
   await (map ? family.set(name, map) : family.remove(name)).catch((error) =>
     console.warn('[art] The chosen map cannot be kept:', error),
   );

@@ -120,6 +120,7 @@ export const FAMILIES = {
   'destination_cache:': 'account',
   'destination_details:': 'account',
   'nav_route:': 'account',
+  /** By older versions of the app. */
   'styled_avatars_cache:': 'account',
   /** What was said and photographed to be translated: the next person on this phone never sees it. */
   'translation_history_live:': 'account',
@@ -128,6 +129,7 @@ export const FAMILIES = {
   trip_documents_local_v1_: 'account',
   /** What was paid, which only its traveller sees. */
   trip_expenses_seen_v1_: 'account',
+  /** By older versions of the app. */
   'trip_style_cache:': 'account',
 
   ai_consent_accepted_: 'marked',

@@ -12,8 +12,6 @@ type Props = {
   run: () => Promise<unknown>;
   /** For lists that begin under a title row. */
   offset?: number;
-  /** Off while something else follows the finger. */
-  enabled?: boolean;
   children?: ReactElement;
   style?: StyleProp<ViewStyle>;
 };

@@ -58,7 +58,9 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
     : shownMap(shared[0] ?? null, shared, stage);
   const { painting, busy } = usePainting(isPlain ? null : map);
   const ofTrip = picked === undefined ? trip.styled_avatar_url : picked;
-  const avatar = isPlain ? null : ofTrip || getAvatarUrl(user, 45);
+  // Whoever watches over somebody doesn't travel along.
+  const own = trip.is_watch_over_me ? null : getAvatarUrl(user, 45);
+  const avatar = isPlain ? null : ofTrip || own;
   return {
     scope,
     stage,

@@ -36,7 +36,7 @@ type Props = {
 
 /** The stops of a day while a traveller puts them into another order. */
 export function StopOrder({ page, scroll, onEnd }: Props) {
-  const { day, tripType } = page;
+  const { day } = page;
   const t = useTexts(orderTexts, routeTexts, timingAlertTexts, commonTexts);
   const { stops, found, error, isSearching, ...order } = useStopOrder(page, onEnd);
   const [heights, setHeights] = useState<Record<string, number>>({});
@@ -96,7 +96,7 @@ export function StopOrder({ page, scroll, onEnd }: Props) {
                 number={numbers[at] ?? at + 1}
                 count={numbers.filter((number) => number !== null).length}
                 tonight={at === night ? day : null}
-                canEdit={tripType !== 'public_trip'}
+                canEdit
                 near={null}
                 fill={getMarkerColor(at, stops.length)}
                 leadsOn={at < stops.length - 1}
@@ -132,6 +132,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     paddingBottom: space.s,
   },
-  // Narrower than this, the button stands below.
+  // Longer words take a second line, so that the button stays under the finger. Only where less than
+  // this is left for them, it stands below.
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
 });

@@ -65,12 +65,12 @@ export const orderTexts = defineTexts({
   /** Two or more. */
   'order.in_time_for_more': {
     en: 'In time for {{count}} more stops',
-    zh: '能按时多到 {{count}} 站',
+    zh: '另有 {{count}} 站也能按时到达',
     es: 'A tiempo para {{count}} paradas más',
     fr: 'À temps pour {{count}} étapes de plus',
     ja: 'さらに{{count}}件のスポットに間に合います',
-    de: 'Rechtzeitig da: bei {{count}} Stopps mehr',
-    ko: '방문지 {{count}}곳에 더 제시간에 도착',
+    de: '{{count}} weitere Stopps rechtzeitig erreicht',
+    ko: '방문지 {{count}}곳도 제시간에 도착',
     ar: {
       two: 'تصل في الوقت المناسب إلى محطتين أخريين',
       few: 'تصل في الوقت المناسب إلى {{count}} محطات أخرى',

@@ -3,7 +3,7 @@ import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary } from '@/records/trip';
-import { dayStopIds } from '@/trips/facts/dayStops';
+import { rowIdsOf } from '@/trips/facts/dayStay';
 
 import {
   dayText,
@@ -50,6 +50,8 @@ const FOLD_MS = 350;
 /** How often to look at a day when no answer came. */
 const LOOKS = 4;
 
+const rowsOf = (day: DayItinerary | null) => (day?.destinations ?? []).flatMap(rowIdsOf);
+
 const IDLE: StopEditState = { run: null, view: 'hidden', row: null, quiet: false, textSeq: 0 };
 
 /**
@@ -73,19 +75,19 @@ export function stopEditDriver({ shownDay, fetchDay, reload, onChanged }: StopEd
   });
 
   /** The answer was lost, but the change may have been made. Null: nobody can tell. */
-  async function wasMade({ kind, dayId, stop }: StopEditRequest, rows: string[]) {
+  async function wasMade({ kind, dayId, stop }: StopEditRequest, rows: number[]) {
     for (let looks = 0; looks < LOOKS; looks++) {
       if (looks) await wait(TEXT_POLL_MS);
       const day = await look(dayId);
       if (!day) continue;
-      const now = dayStopIds(day);
+      const now = rowsOf(day);
       if (kind === 'reorder') return now.join() !== rows.join();
-      return !now.includes(String(stop.trip_day_destination_id));
+      return !now.includes(stop.trip_day_destination_id!);
     }
     return null;
   }
 
-  async function send(request: StopEditRequest, rows: string[]): Promise<boolean | null> {
+  async function send(request: StopEditRequest, rows: number[]): Promise<boolean | null> {
     try {
       return await request.send();
     } catch (error) {
@@ -132,7 +134,7 @@ export function stopEditDriver({ shownDay, fetchDay, reload, onChanged }: StopEd
     });
 
     const target = kind === 'move' && toDayId ? look(toDayId) : null;
-    const made = await send(request, dayStopIds(day ?? {}));
+    const made = await send(request, rowsOf(day));
     if (!isCurrent()) return;
     if (!made) return fail(made === null);
     const targetDay = await target;

@@ -5,6 +5,7 @@ import { useStore } from '@/core/tools/useStore';
 import { router } from '@/core/ui/router';
 import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
+import { changesArrived } from '@/trips/edits/changesArrived';
 import { tellTripChanged } from '@/trips/open/changedTrips';
 
 import { tripBasicsSaved } from '../basics/saveTripBasics';
@@ -15,11 +16,13 @@ import { usePendingModifications } from '../notes/usePendingModifications';
 import { draftView } from './draftView';
 import { keepTyped, loadTyped, NOTHING_TYPED, typedNotes } from '../notes/typedNotes';
 
-/** Facts that are still being saved belong to what is read. */
+/** What is still being saved belongs to what is read. */
 const api = {
   ...userTripDraftsApi,
-  getEditData: (trip: DraftedTrip) =>
-    tripBasicsSaved(trip.id).then(() => userTripDraftsApi.getEditData(trip)),
+  async getEditData(trip: DraftedTrip) {
+    await Promise.all([tripBasicsSaved(trip.id), changesArrived()]);
+    return userTripDraftsApi.getEditData(trip);
+  },
 };
 
 /** The trip's pages, its card and its saved copy hear that it is another one now. */

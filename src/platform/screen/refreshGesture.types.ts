@@ -9,7 +9,6 @@ export type RefreshGestureProps = {
   label: string;
   /** How far below the top of the list the sign of work is, where something lies over that. */
   offset?: number;
-  enabled?: boolean;
   /** The scroll view puts itself and its place on the screen in here. */
   children?: ReactElement;
   style?: StyleProp<ViewStyle>;

@@ -33,7 +33,7 @@ export function AvatarUpload({ user }: { user: User }) {
   const t = useTexts(avatarTexts, avatarPickerTexts, commonTexts);
   const { colors } = useColors();
   const [isChoosing, setChoosing] = useState(false);
-  const { busy, photo, preview, close, pick, crop, remove } = useAvatarUpload(user, () =>
+  const { busy, photo, preview, close, pick, crop, remove } = useAvatarUpload(() =>
     setChoosing(true),
   );
   const shown = preview ? { ...user, avatar_url: preview, avatar_thumbnail_url: null } : user;

@@ -8,7 +8,6 @@ import { files } from '@/platform/files/files';
 import { photos } from '@/platform/pictures/photos';
 import type { Crop } from '@/platform/pictures/photos.types';
 import type { User } from '@/records/user';
-import { clearStyledAvatarsCache } from '@/trips/copies/caches/styleCaches';
 
 import { avatarApi, AvatarRefusal } from './avatarApi';
 import { avatarTexts } from './avatarTexts';
@@ -35,7 +34,7 @@ function tell(error: unknown, otherwise: 'avatar.upload_failed' | 'avatar.remove
 }
 
 /** From the choice of a photo to the traveller's new picture. */
-export function useAvatarUpload(user: User, onUploaded: () => void) {
+export function useAvatarUpload(onUploaded: () => void) {
   const flight = useSingleFlight();
   const [busy, setBusy] = useState(false);
   /** To be cropped. */
@@ -80,7 +79,6 @@ export function useAvatarUpload(user: User, onUploaded: () => void) {
       setPreview(cut.uri);
       await work(async () => {
         const changed = await avatarApi.upload(cut.uri);
-        void clearStyledAvatarsCache(user.id).catch(() => undefined);
         await show(changed);
         onUploaded();
       }, 'avatar.upload_failed');

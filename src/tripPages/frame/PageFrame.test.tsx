@@ -11,13 +11,9 @@ import { PageFrame } from './PageFrame';
 import type { Block } from './tripPage.types';
 import { usePageFrame } from './usePageFrame';
 
-interface Page {
-  holdScroll: (held: boolean) => void;
-}
-
 const always = () => true;
 
-function ShownPage({ blocks }: { blocks: Block<Page>[] }) {
+function ShownPage({ blocks }: { blocks: Block<object>[] }) {
   const frame = usePageFrame(false);
   return (
     <PageFrame
@@ -25,7 +21,7 @@ function ShownPage({ blocks }: { blocks: Block<Page>[] }) {
       title="Lisbon"
       scrolledTitle="Three days in Lisbon"
       blocks={blocks}
-      page={{ holdScroll: frame.holdScroll }}
+      page={{}}
       skeleton={null}
       reload={async () => undefined}
     />
@@ -78,7 +74,7 @@ test('a page that is left while it scrolls is found as it was', () => {
 });
 
 test('a floating block hears whether somebody is there', async () => {
-  const Bar: Extract<Block<Page>, { View: unknown }>['View'] = ({ awake }) => (
+  const Bar: Extract<Block<object>, { View: unknown }>['View'] = ({ awake }) => (
     <Text>{awake ? 'here' : 'away'}</Text>
   );
   render(<ShownPage blocks={[{ key: 'bar', place: 'floating', when: always, View: Bar }]} />);
@@ -87,21 +83,6 @@ test('a floating block hears whether somebody is there', async () => {
   screen.getByText('away');
   scrollTo(10);
   screen.getByText('here');
-});
-
-test('the page lies still while a block holds it', () => {
-  const List = ({ page }: { page: Page }) => (
-    <>
-      <Text onPress={() => page.holdScroll(true)}>drag</Text>
-      <Text onPress={() => page.holdScroll(false)}>drop</Text>
-    </>
-  );
-  render(<ShownPage blocks={[{ key: 'list', place: 'page', when: always, View: List }]} />);
-  const scrolls = () => screen.UNSAFE_getByType(ScrollView).props.scrollEnabled;
-  fireEvent.press(screen.getByText('drag'));
-  expect(scrolls()).toBe(false);
-  fireEvent.press(screen.getByText('drop'));
-  expect(scrolls()).toBe(true);
 });
 
 test('a menu has the actions that apply, and keeps a sheet that one opens', () => {

@@ -47,7 +47,7 @@ function PlacedBlock<Page>({ block, page, reach, onBlockLayout }: PlacedProps<Pa
 
 /** The blocks of a page, one below the other. */
 export function PageScroll<Page>({
-  frame: { scroll, isHeld },
+  frame: { scroll },
   blocks,
   page,
   reload,
@@ -62,7 +62,6 @@ export function PageScroll<Page>({
   return (
     <ScrollView
       ref={scroll}
-      scrollEnabled={!isHeld}
       // What is being read stays where it is when something above it arrives or goes.
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       onScroll={(event) => {
@@ -73,9 +72,7 @@ export function PageScroll<Page>({
         onScroll?.(event);
       }}
       scrollEventThrottle={100}
-      refreshControl={
-        <Refresh run={reload} enabled={!isHeld} offset={covered && covered - space.s} />
-      }
+      refreshControl={<Refresh run={reload} offset={covered && covered - space.s} />}
       {...more}
     >
       {blocks.map((block) => (

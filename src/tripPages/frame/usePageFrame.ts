@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { type ScrollView, useWindowDimensions } from 'react-native';
 
 import { useWideDetailLayout } from '@/core/ui/useWideDetailLayout';
@@ -11,9 +11,8 @@ export function usePageFrame(embedded: boolean, hasPicture = false) {
   const window = useWindowDimensions();
   const { isWide, onLayout } = useWideDetailLayout(embedded ? 0 : window.width);
   const scroll = useRef<ScrollView>(null);
-  const [isHeld, holdScroll] = useState(false);
   const isUnderBar = hasPicture && !embedded && !isWide;
-  return { embedded, isWide, isUnderBar, onLayout, scroll, isHeld, holdScroll };
+  return { embedded, isWide, isUnderBar, onLayout, scroll };
 }
 
 export type PageFrameState = ReturnType<typeof usePageFrame>;

@@ -26,7 +26,7 @@ interface Options {
 export function useTripPage(
   address: TripAddress,
   { trip, offline, postPlan, reload, patch }: Open,
-  { isWide, holdScroll, scroll, isUnderBar }: PageFrameState,
+  { isWide, scroll, isUnderBar }: PageFrameState,
   { go, onDayPress }: Options,
 ): TripPage {
   const { user } = useAuth();
@@ -56,7 +56,6 @@ export function useTripPage(
     reload,
     patch,
     openDay,
-    holdScroll,
     reveal(view) {
       scrollAnchorIntoView(view, scroll.current, isUnderBar ? head : space.s);
       return head;

@@ -45,6 +45,7 @@ export function useOverview(
     isUnderBar: frame.isUnderBar,
     showPlannedRoute: () => setPlannedRoute(true),
   };
+  // Before the film, which takes the mark away by which a single day knows that it stays closed.
   useSingleDayOpening(page, !!onDayPress);
   useAssistantForTrip(page);
   useAskedCheckIn(page);

@@ -57,12 +57,20 @@ export function withSavedPhotos<S extends Place>(stops: S[], saved: readonly Pla
   });
 }
 
-/** The backend's day, with what only the phone has: pictures in a saved copy, and the like. */
+/**
+ * The backend's day, with what only the phone has: pictures in a saved copy, and the like. Its number and
+ * date stay: when days have changed places elsewhere, one of them alone would take another's.
+ */
 export function mergeServerDay(saved: DayItinerary | null, server: DayItinerary): DayItinerary {
   if (!saved) return server;
   const { route_segments: _way, ...kept } = saved;
   const destinations = withSavedPhotos(server.destinations ?? [], saved.destinations ?? []);
-  return { ...kept, ...server, destinations };
+  const {
+    day_index = server.day_index,
+    day_number = server.day_number,
+    date = server.date,
+  } = saved;
+  return { ...kept, ...server, destinations, day_index, day_number, date };
 }
 
 /** Puts whole days in the place of those with the same index. Answers the days that had one. */

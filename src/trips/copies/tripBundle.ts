@@ -170,15 +170,6 @@ export const BEGINS_UNCHANGED = '{"isChanged":false,';
 export const bundleText = (bundle: StoredBundle): string =>
   JSON.stringify({ isChanged: isChangedSince(bundle), ...bundle });
 
-/** Older versions of the app have kept a day's own order in the copy. */
-type FormerDay = DayItinerary &
-  Partial<Record<'optimizedFor' | 'pendingSync' | 'orderBeforeOptimize', unknown>>;
-
-function withoutOwnOrder(day: FormerDay): DayItinerary {
-  const { optimizedFor: _for, pendingSync: _own, orderBeforeOptimize: _before, ...plain } = day;
-  return plain;
-}
-
 /** Null for a text that holds no bundle, such as half of one. */
 export function parseBundle(text: string): StoredBundle | null {
   try {
@@ -187,7 +178,7 @@ export function parseBundle(text: string): StoredBundle | null {
     const { isChanged: _, ...read } = stored as Partial<StoredBundle> & { isChanged?: boolean };
     return {
       ...(read as StoredBundle),
-      dayItineraries: (read.dayItineraries ?? []).map(([i, day]) => [i, withoutOwnOrder(day)]),
+      dayItineraries: read.dayItineraries ?? [],
       destinations: read.destinations ?? [],
       destinationDetails: read.destinationDetails ?? [],
       imagePathMap: read.imagePathMap ?? [],

@@ -158,7 +158,7 @@ describe('copies that an older version left under keys', () => {
   const copy = (version: number, name: string) =>
     JSON.stringify({
       trip: trip({ name }),
-      dayItineraries: [[1, { ...day(1, [1]), pendingSync: true, optimizedFor: '1|' }]],
+      dayItineraries: [[1, day(1, [1])]],
       version,
     });
 

@@ -132,14 +132,14 @@ test('a place takes over the row, its booking, and for want of a name that of th
   expect(location_to_start).not.toHaveProperty('booking');
 });
 
-test('the backend’s day keeps the pictures that are on the phone', () => {
+test('the backend’s day keeps the pictures that are on the phone, and its place among the days', () => {
   const photos = [{ url: 'a', localPath: 'file' }];
   const saved = day([stop('A', 1, { photos_with_attribution: photos })]);
-  const { route_segments: _way, ...server } = day([
-    B,
-    stop('A', 1, { photos_with_attribution: [] }),
-  ]);
+  const stops = [B, stop('A', 1, { photos_with_attribution: [] })];
+  const { route_segments: _way, ...server } = day(stops, { day_index: 2 });
   const merged = mergeServerDay(saved, server);
   expect(merged.destinations![1].photos_with_attribution).toBe(photos);
   expect(merged).not.toHaveProperty('route_segments');
+  // The copy would hold this day twice, and the one that had its place no more.
+  expect(merged.day_index).toBe(1);
 });

@@ -26,6 +26,8 @@ const CAFE = {
   longitude: -9.14,
   source: 'pin',
 } as const;
+/** Not every backend tells which of its stops was made for which key. */
+let repeatsKeys = true;
 let server: Awaited<ReturnType<typeof startTestServer>>;
 let backend: ReturnType<typeof openPhone>;
 let trip: Trip;
@@ -33,7 +35,13 @@ let address: KnownTrip;
 
 beforeAll(async () => {
   server = await startTestServer();
-  globalThis.fetch = (to, init) => send(String(to).replace(ENV.API_URL, server.origin), init);
+  globalThis.fetch = async (to, init) => {
+    const answer = await send(String(to).replace(ENV.API_URL, server.origin), init);
+    if (repeatsKeys) return answer;
+    const withoutKeys = (name: string, value: unknown) =>
+      name === 'client_key' ? undefined : value;
+    return new Response(JSON.stringify(JSON.parse(await answer.text(), withoutKeys)), answer);
+  };
   startTrips();
   await session.start();
 });
@@ -262,6 +270,24 @@ test('an order shows at once, with all that has changed around it, as the backen
   expect(endsOf(shown)).toEqual(endsOf(sent));
 });
 
+test('a place that was dragged while it waited stays there, also where the backend repeats no keys', async () => {
+  repeatsKeys = false;
+  setNetwork({ connected: false });
+  const [first, second] = namesOf(trip.day_itineraries![0]) as string[];
+  await addOwnPlace(await shownDay(0, true), { place: CAFE, position: 1 });
+  await order(0, second, 'Café');
+  await addOwnPlace(await shownDay(0, true), { place: { ...CAFE, name: 'Bar' }, position: 2 });
+  const expected = namesOf((await shownDay(0, true)).day);
+  expect(expected.slice(0, 4)).toEqual([second, 'Café', 'Bar', first]);
+
+  await misbehave({ loseAnswer: true, method: 'POST' });
+  setNetwork({ connected: true });
+  await flushPlaceQueue({ force: true });
+  await flushPlaceQueue({ force: true });
+  repeatsKeys = true;
+  expect(namesOf(await sentDay(0))).toEqual(expected);
+});
+
 test.each([
   { loseAnswer: true },
   { refuse: true },
@@ -301,6 +327,10 @@ test('of two phones’ orders the last one to arrive holds; whoever may no longe
   const [one, two, ...others] = rows;
   const body = { client_key: 'other', base_trip_day_destination_ids: rows };
   await backend.call('PATCH', path, { ...body, trip_day_destination_ids: [two, one, ...others] });
+  // Before the order itself is sent again, the day can't be looked at.
+  await misbehave({ status: 429, method: 'GET' });
+  await flushPlaceQueue({ force: true });
+  await clock.advance(60_000);
   await flushPlaceQueue({ force: true });
   expect(namesOf((await shownDay(0, true)).day)).toEqual(before);
   expect(notice).not.toHaveBeenCalled();

@@ -18,12 +18,12 @@ import { sendPlaceRequest } from './placeApi';
 import type { DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
-import { inOrder, orderOf, positionAfter } from './stopOrder';
+import { inOrder, orderOf, positionAfter, withRow } from './stopOrder';
 
 const OTHER_DAYS_MS = 5000;
 const REFUSED = [400, 403, 404, 422];
-/** What was sent doesn't fit the day. */
-const isUnfit = (status: number | null) => status === 400 || status === 422;
+/** What was sent doesn't fit the day as the backend has it. */
+const isUnfit = (status: number | null) => [400, 409, 422].includes(status ?? 0);
 
 let isUntold: 'stale' | 'refused' | null = null;
 
@@ -94,6 +94,20 @@ async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['requ
   return { ...added, rowPosition: orderOf(before).length };
 }
 
+/** Those that wait know an added place by its key, which not every backend repeats in its days. */
+const noteRow = (key: string, row: number): Promise<void> =>
+  placeOutbox.change((entries) => {
+    const noted = entries.map((entry): PlaceQueueEntry => {
+      const { request } = entry;
+      if (request.kind === 'reorder')
+        return { ...entry, request: { ...request, order: withRow(request.order, key, row) } };
+      if (request.kind !== 'add' || !request.rowsBefore) return entry;
+      const rowsBefore = withRow(request.rowsBefore, key, row);
+      return { ...entry, request: { ...request, rowsBefore } };
+    });
+    return [noted, undefined];
+  });
+
 /** Changes of a day's stops, in the order in which they were made on that day. */
 export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   name: 'Places',
@@ -119,6 +133,10 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     const { request, client_key } = entry;
     const asked = await requestNow(entry);
     const reply = (await sendPlaceRequest(asked, client_key)) ?? (await dayWithoutStop(entry));
+    const row = reply.trip_day_destination_id;
+    // An app that is closed now sends the addition again, and hears the same. In `sent` it would be too
+    // late: that is a change of the queue itself.
+    if (request.kind === 'add' && row != null) await noteRow(client_key, row);
     const ids = (reply.affected_days ?? []).map(({ id }) => id);
     const others = await Promise.all(
       ids.filter((id) => id !== request.dayId).map((id) => fetchDay(id, entry)),
@@ -186,7 +204,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
 
   /** A key stands for what has been sent with it, and the backend has said no to that. */
   retried: ({ request }, error) =>
-    request.kind === 'reorder' && failureOf(error).kind === 'refused'
+    request.kind === 'reorder' && isUnfit(failureOf(error).status)
       ? { client_key: randomUUID() }
       : {},
 
@@ -194,7 +212,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     const { status, data } = failureOf(error);
     const isAwaited = queuedEdits.state.hidden.includes(client_key);
     // Each try of an order is for the day as it is by then.
-    if (request.kind === 'reorder' && (status === 409 || (attempts === 1 && isUnfit(status))))
+    if (request.kind === 'reorder' && isUnfit(status) && (status === 409 || attempts === 1))
       return false;
     // The traveller has not waited for the answer: the next try doesn't mind what else has changed.
     if (status === 409 && request.kind === 'add' && attempts === 1 && !isAwaited) return false;

@@ -78,8 +78,9 @@ export function settleWrite(
   const shown = applyEntryToDays(days, entry);
   return days.flatMap((day) => {
     const server = answered.find((one) => one?.id === day.id);
-    if (server) return mergeServerDay(day, server);
     const pending = shown.get(day.id);
+    // What the answer leaves out, as the alerts, is as the change has left it.
+    if (server) return mergeServerDay(pending ?? day, server);
     return (pending && made && resolvePendingStop(pending, pendingStopKey, made)) || [];
   });
 }

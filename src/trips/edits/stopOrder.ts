@@ -14,6 +14,10 @@ const isCalled = (stop: TripStop, name: StopOrder[number]): boolean =>
 
 export const orderOf = (stops: readonly TripStop[]): StopOrder => stops.flatMap(namesOf);
 
+/** The backend has made a row for the place of this key. Until it is shown with that, both names count. */
+export const withRow = (order: StopOrder, key: string, row: number): StopOrder =>
+  order.flatMap((name) => (name === key ? [key, row] : name));
+
 /** Where among the stops the place after those of the order is. Some may have gone or moved since. */
 export function positionAfter(order: StopOrder, stops: readonly TripStop[]): number {
   const places = order.map((name) => stops.findIndex((stop) => isCalled(stop, name)));

@@ -7,6 +7,21 @@ interface Shown {
   day: DayItinerary | null;
 }
 
+/** The trip repeats the alerts of its days. */
+function withAlertsOf(edited: Map<number, DayItinerary>, trip: Trip): Trip {
+  const changed = allDaysOf(trip).flatMap(({ id, timing_alerts: before }) => {
+    const day = edited.get(id);
+    return day && day.timing_alerts !== before ? day : [];
+  });
+  if (!changed.length) return trip;
+  const indexes = changed.map(({ day_index }) => Number(day_index));
+  const others = (trip.timing_alert?.alerts ?? []).filter(
+    ({ day }) => !indexes.includes(Number(day)),
+  );
+  const alerts = [...others, ...changed.flatMap(({ timing_alerts }) => timing_alerts ?? [])];
+  return { ...trip, timing_alert: { alerts } };
+}
+
 /** What a page shows of a trip, after a change of its days. `edit` answers those that are others then. */
 export function withEditedDays<S extends Shown>(
   shown: S,
@@ -23,7 +38,7 @@ export function withEditedDays<S extends Shown>(
     ...shown,
     day: day && (edited.get(day.id) ?? day),
     trip: trip && {
-      ...trip,
+      ...withAlertsOf(edited, trip),
       day_itineraries: put(trip.day_itineraries),
       trip_sections: trip.trip_sections?.map((section) => ({
         ...section,

@@ -1,6 +1,4 @@
-import type { DayItinerary, Place, TripStop } from '@/records/trip';
-
-type Stops = Pick<DayItinerary, 'destinations'>;
+import type { Place, TripStop } from '@/records/trip';
 
 /** The place of a stop, without what belongs to its row in one day. */
 export function placeOfStop(stop: TripStop): Place {
@@ -17,9 +15,3 @@ export function placeOfStop(stop: TripStop): Place {
   } = stop;
   return place;
 }
-
-/** The rows of a day's stops in visit order, as texts. */
-export const dayStopIds = (day: Stops): string[] =>
-  (day.destinations ?? []).flatMap((stop) =>
-    stop.trip_day_destination_id == null ? [] : [String(stop.trip_day_destination_id)],
-  );

@@ -24,7 +24,7 @@ function randomDay(count: number): OptimizerInput {
       ...binding[below(3)],
     };
   });
-  if (count > 4) stops[3].fixed = 'airport';
+  if (count > 4) stops[3].fixed = 'journey';
   const noRoute: [number, number][] = [[1, 2]];
   const matrix = { stopIds: stops.map(({ id }) => id), seconds: [], meters: [], noRoute };
   return { stops, mode: 'car', matrix };

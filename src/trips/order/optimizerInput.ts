@@ -1,8 +1,6 @@
 import type { WeekdayKey } from '@/records/destination';
-import type { TripStop } from '@/records/trip';
 
 import { isOfJourney } from '../facts/hubs';
-import { placeTypesOf } from '../facts/placeTypes';
 import { weekdayKeyOf } from '../timing/calendarDate';
 import { dayWindows, hasKnownHours, stopOnDate } from '../timing/openHours';
 import { visitMinutesOf } from '../timing/reservation';
@@ -28,9 +26,6 @@ export function timingOf({ reservation, planned, ...stop }: PlanStop, dayKey: We
   return { windows: hasKnownHours(stop) ? dayWindows(stop.parsedOpenHours, dayKey) : null };
 }
 
-export const isAirport = (stop: TripStop | undefined): boolean =>
-  !!stop && (stop.is_airport === true || placeTypesOf(stop).includes('airport'));
-
 interface Options {
   /** The id of each stop of the plan. */
   tddIds?: (string | number)[];
@@ -48,7 +43,7 @@ export function optimizerInputFromPlan(
     if (i === 0) return 'start';
     if (i === stops.length - 1) return 'end';
     const stop = stopsByKey.get(stops[i].stopKey);
-    return stop && isOfJourney(stop) ? 'airport' : undefined;
+    return stop && isOfJourney(stop) ? 'journey' : undefined;
   };
   return {
     mode: transportMode || 'car',

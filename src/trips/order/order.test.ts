@@ -58,7 +58,7 @@ test('a plan is read with the hours of its date, and its stations stay', () => {
   expect(input.stops).toMatchObject([
     { id: '1', fixed: 'start' },
     { id: '2', fixed: undefined, windows: [[540, 600]] },
-    { id: '3', fixed: 'airport', windows: null },
+    { id: '3', fixed: 'journey', windows: null },
     { id: '4', fixed: undefined, bookingMinutes: 900, visitMinutes: 30 },
     { id: '5', fixed: 'end' },
   ]);
@@ -72,7 +72,9 @@ const at = (longitude: number | null, more: TripStop = {}): TripStop => ({
   ...more,
 });
 const airport = { types: ['airport'] };
+const station = { transit_hub_type: 'train_station' } as const;
 const show = { booking: { source: 'reservation', kind: 'show', start_time: '10:40' } };
+const train = { booking: { source: 'reservation', kind: 'other', start_time: '08:40' } };
 
 test.each<[string, TripStop[], TripStop | null, number]>([
   ['an empty day', [], at(1), 0],
@@ -81,8 +83,15 @@ test.each<[string, TripStop[], TripStop | null, number]>([
   ['between its neighbours', [at(1), at(1.2), at(1.4), at(1.6)], at(1.1), 1],
   ['the later of two equal gaps', [at(1), at(1), at(1)], at(1), 2],
   ['after a stop that nobody can place', [at(1), at(null), at(1.4)], at(1.1), 2],
-  ['never into a flight', [at(1, airport), at(5), at(5.2)], at(1.1), 2],
-  ['a day that is a flight', [at(1, airport), at(1.3, { is_airport: true })], at(1.1), 1],
+  ['the town that one flies to', [at(1, airport), at(5), at(5.2)], at(4.9), 2],
+  ['the town that one flies from', [at(1, airport), at(1.3, { is_airport: true })], at(1.1), 0],
+  ['the town of the last station', [at(1), at(1.2, station), at(3, station)], at(2.9), 3],
+  [
+    'the town that one leaves, rather than in time for a booked train',
+    [at(1, { ...station, ...train }), at(3, station), at(3.1), at(3.2)],
+    at(1.1),
+    0,
+  ],
   [
     'a detour rather than a missed show',
     [at(1), at(1.2), at(1.4, show), at(1.6), at(1.8)],

@@ -14,7 +14,7 @@ export interface OptimizerStop {
   lng: number;
   name?: string;
   /** What keeps its place in the order. The first and the last stop always do. */
-  fixed?: 'start' | 'end' | 'airport';
+  fixed?: 'start' | 'end' | 'journey';
   visitMinutes?: number;
   bookingMinutes?: number | null;
   bookingLatestMinutes?: number | null;

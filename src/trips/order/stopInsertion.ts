@@ -1,19 +1,21 @@
 import type { Place, TripStop } from '@/records/trip';
 
+import { isHub } from '../facts/hubs';
 import { metresBetween, type Position, positionOf } from '../facts/position';
 import { toStop } from '../timing/toStop';
-import { isAirport, timingOf } from './optimizerInput';
+import { timingOf } from './optimizerInput';
 import { DEFAULT_VISIT_MINUTES, type OptimizerStop } from './routeModel';
 import { isBetterScore, type OrderScore, scoreOrder } from './scoreOrder';
 
-/** From an airport, what lies further away is reached by plane. */
+/** From a station or an airport, what lies further away is reached by train or plane. */
 export const FLIGHT_LEG_METERS = 100_000;
 
 /** A stop of the day that a new one joins. */
 export interface InsertionStop {
   /** Null for a stop that nobody can place: it keeps its number and counts for nothing else. */
   position: Position | null;
-  airport: boolean;
+  /** A station or an airport. */
+  hub: boolean;
   bookingMinutes?: number | null;
   bookingLatestMinutes?: number | null;
   visitMinutes?: number;
@@ -35,21 +37,34 @@ const NO_DETAILS = { destinationDetails: new Map() };
 export const insertionStopsForDay = (stops: TripStop[] | null | undefined): InsertionStop[] =>
   (stops ?? []).map((stop) => {
     const { windows: _hours, ...booking } = timingOf(toStop(stop, NO_DETAILS), 'mo');
-    return { position: placed(stop), airport: isAirport(stop), ...booking };
+    return { position: placed(stop), hub: isHub(stop), ...booking };
   });
 
 /** Stops that are still being chosen have no bookings. */
 export const insertionStopsForDraft = (stops: Place[] | null | undefined): InsertionStop[] =>
-  (stops ?? []).map((stop) => ({ position: placed(stop), airport: isAirport(stop) }));
+  (stops ?? []).map((stop) => ({ position: placed(stop), hub: isHub(stop) }));
 
 /** Before the last stop, where the traveller sleeps. */
 export const fallbackInsertIndex = (count: number): number => (count >= 2 ? count - 1 : count);
 
-function isFlight(from: InsertionStop, to: InsertionStop): boolean {
-  if (!from.airport) return false;
+function isJourney(from: InsertionStop, to: InsertionStop): boolean {
+  if (!from.hub) return false;
   const isFar =
     from.position && to.position && metresBetween(from.position, to.position) > FLIGHT_LEG_METERS;
-  return to.airport || !!isFar;
+  return to.hub || !!isFar;
+}
+
+/** The stops of the town in which a place lies, from `first` up to before `end`: journeys part them. */
+function townAround(place: Position, stops: InsertionStop[]): [first: number, end: number] {
+  const metres = stops.map(({ position }) =>
+    position ? metresBetween(position, place) : Infinity,
+  );
+  const nearest = metres.indexOf(Math.min(...metres));
+  const arrivals = stops.flatMap((stop, i) => (i && isJourney(stops[i - 1], stop) ? i : []));
+  return [
+    arrivals.findLast((i) => i <= nearest) ?? 0,
+    arrivals.find((i) => i > nearest) ?? stops.length,
+  ];
 }
 
 const optimizerStop = (
@@ -65,15 +80,18 @@ export function bestInsertIndex(
   { mode, newStopVisitMinutes = DEFAULT_VISIT_MINUTES }: Options = {},
 ): number {
   const place = placed(point);
+  if (!place || stops.length < 2) return fallbackInsertIndex(stops.length);
+  const [first, end] = townAround(place, stops);
+  // One sees the town before leaving from its station, or after arriving there.
+  if (end - first === 1) return first > 0 && stops[first].hub ? end : first;
   let best: { gap: number; score: OrderScore } | null = null;
-  const known = stops.map(({ position, airport: _airport, ...timing }, i) => {
+  const known = stops.map(({ position, hub: _hub, ...timing }, i) => {
     const isEnd = i === 0 || i === stops.length - 1;
     const visitMinutes = isEnd ? 0 : (timing.visitMinutes ?? DEFAULT_VISIT_MINUTES);
     return position ? optimizerStop(String(i), position, { ...timing, visitMinutes }) : [];
   });
   // From the last gap to the first, so that of equal ones the later wins.
-  for (let gap = stops.length - 1; place && gap >= 1; gap--) {
-    if (isFlight(stops[gap - 1], stops[gap])) continue;
+  for (let gap = end - 1; gap > first; gap--) {
     const added = optimizerStop('new', place, { visitMinutes: newStopVisitMinutes });
     const day = [...known.slice(0, gap), added, ...known.slice(gap)].flat();
     if (day.length < 2) continue;

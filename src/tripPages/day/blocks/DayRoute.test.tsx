@@ -32,3 +32,17 @@ test.each([true, false])(
     );
   },
 );
+
+test.each([
+  ['user_trip', 1],
+  ['public_trip', 0],
+])('who looks at their own %s can begin to order its day: %i', (tripType, buttons) => {
+  const destinations = [castle, { id: 8, name: 'Harbour', trip_day_destination_id: 10 }];
+  const page = {
+    ...{ day: { ...day, destinations }, trip: { id: 1 }, tripType, isOwner: true, canEdit: true },
+    stopEdit: { state: { run: null } },
+    postPlan: { dayUpdates: new Map(), reloadingDays: [] },
+  };
+  render(<DayRoute page={page as unknown as DayPage} />);
+  expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(buttons);
+});

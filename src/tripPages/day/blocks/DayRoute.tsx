@@ -19,7 +19,8 @@ export function DayRoute({ page }: { page: DayPage }) {
   const t = useTexts(routeTexts, commonTexts);
   if (page.isOrdering)
     return <StopOrder page={page} scroll={page.scroll} onEnd={() => page.setOrdering(false)} />;
-  const canOrder = canEdit && !!trip && roomsToMove(day).some(Boolean) && !stopEdit.state.run;
+  const isChangeable = canEdit && tripType !== 'public_trip';
+  const canOrder = isChangeable && !!trip && roomsToMove(day).some(Boolean) && !stopEdit.state.run;
   return (
     <RouteLegend
       title={t('map.stops')}
@@ -37,7 +38,7 @@ export function DayRoute({ page }: { page: DayPage }) {
       <StopRows
         stops={day.destinations ?? []}
         day={day}
-        canEdit={canEdit && tripType !== 'public_trip'}
+        canEdit={isChangeable}
         onPress={(index, stop) => openOwnPlace(page, stop) || showStop(index)}
         timingAlerts={dayRowAlerts(day, trip)}
         keptOf={canEdit ? trip?.id : null}

@@ -40,14 +40,6 @@ export function agedCache<E extends object>(key: FamilyKey, lifetime: number, ve
       quietly(`save ${name}`, undefined, () =>
         entries.set(name, { ...entry, timestamp: clock.now(), version }),
       ),
-    /** For names that go on after a colon: removes all of one beginning. */
-    removeAllOf: (beginning: string): Promise<void> =>
-      quietly(`remove ${beginning}`, undefined, async () => {
-        const names = (await entries.names()).filter((name) =>
-          `${name}:`.startsWith(`${beginning}:`),
-        );
-        await Promise.all(names.map(entries.remove));
-      }),
     clear: (): Promise<void> => quietly('clear', undefined, entries.clear),
 
     /** Removes what is too old or cannot be read. Answers how many entries that were. */

@@ -1,6 +1,5 @@
 import { clearAllDestinationCache, clearAllDestinationDetailsCache } from './destinationCaches';
 import { clearFeaturedTripsCache } from './featuredTripsCache';
-import { clearAllStyledAvatarsCaches, clearAllTripStyleCaches } from './styleCaches';
 import { clearStyledMapImageCache } from './styledMapImages';
 
 /** What the backend has answered to a traveller goes with the session, also when that expires. */
@@ -9,8 +8,6 @@ export async function clearCaches(): Promise<void> {
     clearFeaturedTripsCache(),
     clearAllDestinationCache(),
     clearAllDestinationDetailsCache(),
-    clearAllStyledAvatarsCaches(),
-    clearAllTripStyleCaches(),
     clearStyledMapImageCache(),
   ]);
 }

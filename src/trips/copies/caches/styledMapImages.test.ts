@@ -1,14 +1,5 @@
 import { files } from '@/platform/files/files';
-import { kv } from '@/platform/storage/kv';
 
-import {
-  clearTripStyleCache,
-  getCachedStyledAvatars,
-  getCachedTripStyle,
-  setCachedStyledAvatars,
-  setCachedTripStyle,
-  updateCachedMapUrl,
-} from './styleCaches';
 import {
   cacheStyledMapImages,
   clearStyledMapImageCache,
@@ -17,22 +8,6 @@ import {
 } from './styledMapImages';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
-
-test('the style of a trip keeps the picture that is not named, each update its own', async () => {
-  const [avatar, map] = ['https://img/a.png', 'https://img/m.png'];
-  await setCachedTripStyle(4, { styled_avatar_url: avatar });
-  await Promise.all([updateCachedMapUrl(4, 'old'), updateCachedMapUrl(4, map)]);
-  expect(await getCachedTripStyle(4)).toEqual({ styled_avatar_url: avatar, styled_map_url: map });
-  await setCachedTripStyle(4, { styled_map_url: null, updated_at: '2026-05-01T10:00:00Z' });
-  await setCachedTripStyle(42, { styled_map_url: map });
-  await clearTripStyleCache(4);
-  expect(await kv.keys()).toEqual(['trip_style_cache:42']);
-
-  const avatars = [{ id: 1, style: 'anime', status: 'completed' as const, is_primary: true }];
-  await setCachedStyledAvatars(12, avatars);
-  expect(await getCachedStyledAvatars(12)).toEqual(avatars);
-  expect(await getCachedStyledAvatars('12')).toBeNull();
-});
 
 test.each([
   ['abc', 'styled_map_22ci.jpg'],
