@@ -41,8 +41,14 @@ const shows = (phone: Phone, wanted: string[]) =>
   phone.until(`the list is ${wanted}`, async () => (await listed(phone)).join() === wanted.join());
 
 /** Drags a stop by its handle to where another one is. */
-async function drag({ page }: Phone, name: string, to: string): Promise<void> {
+async function drag(phone: Phone, name: string, to: string): Promise<void> {
+  const { page } = phone;
   const handle = (one: string) => page.getByRole('slider', { name: one, exact: true });
+  const title = page.getByRole('heading', { name: 'Stops', exact: true });
+  await phone.until(
+    'the list has come into sight',
+    async () => (await title.boundingBox())!.y < 120,
+  );
   // Comes to rest first.
   await handle(name).hover();
   const goal = (await handle(to).boundingBox())!;
@@ -72,6 +78,8 @@ journey(
     await phone.screenshot('order by hand');
     await phone.press('Save');
     await shows(phone, moved(before, first, third));
+    await phone.see(/^You’ve changed this day\. Its text updates/);
+    await phone.screenshot('text of before');
 
     await addStop(other, 'Bakery');
     await phone.until('the backend has it', async () => (await names()).includes('Bakery'));

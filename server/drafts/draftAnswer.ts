@@ -35,6 +35,7 @@ function stopAnswer(stop: TripStop, type: string): DraftStop {
     icon_key: stop.icon_key ?? undefined,
     icon_name: known ? iconOf(known) : undefined,
     booking: stop.booking ?? undefined,
+    visit: stop.visit,
     is_airport: stop.is_airport,
     types: Array.isArray(types) ? types : undefined,
     en_types: stop.en_types ?? undefined,

@@ -46,8 +46,8 @@ function criteriaOf(call: Call, trip: StoredTrip): TrackingCriteria | null {
   return {
     flight: flight ? namedIn(wordsFor(call), flight) : origin ? { origin, ...party } : null,
     stays: stays.length
-      ? stays.map(({ destination: city }) => ({ city }))
-      : tripContext(backend, trip.id).stays,
+      ? stays.map(({ destination }) => ({ city: wordsFor(call).place(destination) }))
+      : tripContext(backend, trip.id, wordsFor(call)).stays,
     hotel_party: party,
   };
 }

@@ -123,6 +123,11 @@ test('trackings of one route are compared, and each drop is told once', async ()
       { city: 'Venice', checkin: '2027-04-23', checkout: '2027-04-26' },
     ],
   });
+  const inSpanish = await rosa.get(`/price_trackings?user_trip_preference_id=${id}&locale=es`);
+  expect(inSpanish.trip_context).toMatchObject({
+    ...{ arrival_city: 'Roma', departure_city: 'Venecia' },
+    stays: [{ city: 'Roma' }, { city: 'Florencia' }, { city: 'Venecia' }],
+  });
   const { tracking } = await rosa.post('/price_trackings', {
     ...{ ...flight, depart_date: '2027-04-15', return_date: '2027-04-26' },
     user_trip_preference_id: id,

@@ -42,7 +42,12 @@ function factsOf(tracked: Tracked, since: number, currency: string, words: TripW
   }
   if (tracked.kind === 'hotel') {
     const nights = daysFromTo(tracked.checkin, tracked.checkout);
-    return { ...tracked, nights, travelers: tracked.adults + tracked.children_ages.length };
+    return {
+      ...tracked,
+      destination: words.place(tracked.destination),
+      nights,
+      travelers: tracked.adults + tracked.children_ages.length,
+    };
   }
   const sailing = sailingOn(tracked, dateAt(since), currency);
   return {

@@ -78,7 +78,7 @@ trackingRoutes.get('/price_trackings', (call) => {
       trackings: withSeries
         ? trackings
         : trackings.map(({ price_series: _series, ...tracking }) => tracking),
-      trip_context: tripContext(call.get('backend'), tripId),
+      trip_context: tripContext(call.get('backend'), tripId, wordsFor(call)),
     });
   }
   const account = call.get('account');

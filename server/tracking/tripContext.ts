@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { addDays } from '../planner/guide/calendar';
 import { cityOf } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
+import { english } from '../planner/words/tripWords';
 import { type StoredDay, tripsOf } from '../trips/trips';
 
 function cityOfDay({ record }: StoredDay): CityRecord | null {
@@ -42,8 +43,12 @@ function staysOf(days: StoredDay[], from: string): Stay[] {
 const pointOf = (city: CityRecord | undefined) =>
   city && { latitude: city.lat, longitude: city.lng };
 
-/** What the forms for a trip's trackings begin with. */
-export function tripContext(backend: Backend, tripId: number): TrackingTripContext {
+/** What the forms for a trip's trackings begin with. `place` names its cities. */
+export function tripContext(
+  backend: Backend,
+  tripId: number,
+  { place } = english,
+): TrackingTripContext {
   const trips = tripsOf(backend);
   const { region, from_date, to_date, no_of_adults, no_of_kids, children_ages } =
     trips.get(tripId)!.record;
@@ -54,12 +59,14 @@ export function tripContext(backend: Backend, tripId: number): TrackingTripConte
     region: region ?? undefined,
     from_date: from_date ?? undefined,
     to_date: to_date ?? undefined,
-    arrival_city: first?.city,
-    departure_city: last?.city,
+    arrival_city: first && place(first.city),
+    departure_city: last && place(last.city),
     arrival_point: pointOf(first),
     departure_point: pointOf(last),
     round_trip: true,
-    stays: from_date ? staysOf(days, from_date) : [],
+    stays: from_date
+      ? staysOf(days, from_date).map((stay) => ({ ...stay, city: place(stay.city) }))
+      : [],
     no_of_adults: no_of_adults ?? undefined,
     no_of_kids: no_of_kids ?? undefined,
     children_ages,

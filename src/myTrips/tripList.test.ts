@@ -163,7 +163,7 @@ test('tells which trips are on the phone, and which copies are out of date', asy
   expect(states).toEqual([
     [true, false],
     [true, true],
-    [true, true],
+    [true, false],
     [false, false],
   ]);
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { isValidTier } from '@/core/session/tiers';
+import { tierTexts } from '@/core/session/tierTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
@@ -18,7 +19,7 @@ import { profileTexts } from './profileTexts';
 
 /** Who is signed in. A guest is offered an account. */
 export function AccountCard({ profile: { user, signIn } }: { profile: Profile }) {
-  const t = useTexts(profileTexts, signInTexts, commonTexts);
+  const t = useTexts(profileTexts, tierTexts, signInTexts, commonTexts);
   const tier = (user.effective_tier || user.tier)?.toLowerCase();
   const name = user.anonymous ? t('profile.guest_name') : user.full_name || t('profile.user');
   return (

@@ -21,6 +21,7 @@ export type DraftStop = {
   icon_key?: string;
   icon_name?: string;
   booking?: TripStop['booking'];
+  visit?: TripStop['visit'];
   is_airport?: boolean;
   types?: string[];
   en_types?: string[];

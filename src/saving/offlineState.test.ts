@@ -1,16 +1,16 @@
 import type { DownloadJournalEntry } from './download/downloadJournal';
 import type { TripDownloadEntry } from './download/tripDownloads';
+import type { TripCacheInfo } from '@/trips/copies/tripCache';
 
-import { offlineStatusOf, type TripCopy } from './offlineState';
+import { offlineStatusOf } from './offlineState';
 
 const EARLY = '2026-05-01T10:00:00Z';
 const LATE = '2026-05-02T10:00:00Z';
-const none: TripCopy = {
+const none: TripCacheInfo = {
   cached: false,
   sizeBytes: 0,
   downloadedAt: null,
   tripUpdatedAt: null,
-  localChangesPending: false,
   lacks: [],
 };
 const saved = { ...none, cached: true, tripUpdatedAt: EARLY };
@@ -27,7 +27,6 @@ test.each([
   ['saved', { copy: saved, serverUpdatedAt: EARLY }],
   ['saved', { copy: saved, unfinished: failed }],
   ['behind', { copy: saved, serverUpdatedAt: LATE }],
-  ['behind', { copy: { ...saved, localChangesPending: true } }],
   ['behind', { copy: { ...saved, lacks: ['photos'] as const } }],
 ])('a trip is %s', (status, facts) => {
   expect(offlineStatusOf({ download: null, unfinished: null, ...facts })).toBe(status);

@@ -11,26 +11,20 @@ export type OfflineStatus =
   | 'saving'
   | 'cancelling'
   | 'saved'
-  /** Saved, and the trip has changed since, here or at the backend. */
+  /** Saved, and the backend has a newer one. What waits on the phone is sent without being asked. */
   | 'behind'
   /** Not saved, because a download failed or the app ended under it. */
   | 'unfinished';
 
-/** What a trip has on this phone. */
-export interface TripCopy extends TripCacheInfo {
-  /** Changes of its days wait to be sent. */
-  localChangesPending: boolean;
-}
-
 interface Facts {
   /** Null until the phone was looked through. */
-  copy: TripCopy | null;
+  copy: TripCacheInfo | null;
   download: TripDownloadEntry | null;
   unfinished: DownloadJournalEntry | null;
   serverUpdatedAt?: string | null;
 }
 
-export const isCopyBehind = (copy: TripCopy, serverUpdatedAt?: string | null): boolean =>
+export const isCopyBehind = (copy: TripCacheInfo, serverUpdatedAt?: string | null): boolean =>
   copy.cached &&
   isBundleBehind({ ...copy, trip: { updated_at: copy.tripUpdatedAt } }, serverUpdatedAt);
 

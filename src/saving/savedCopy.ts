@@ -6,16 +6,14 @@ import {
   subscribeToOfflineModeChanges,
   saveOfflineModePreference,
 } from '@/trips/copies/offlineMode';
-import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 import { downloadManager } from './download/downloadManager';
-import type { TripCopy } from './offlineState';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 
 interface SavedCopyState {
   /** The trip opens from its copy, also while there is a network. */
   isOfflineMode: boolean;
   /** Null until the phone was looked through. */
-  copy: TripCopy | null;
+  copy: TripCacheInfo | null;
 }
 
 const NO_COPY: TripCacheInfo = {
@@ -34,16 +32,15 @@ export function savedCopy(trip: TripRef) {
   );
   const looks = latest();
 
-  async function look(): Promise<TripCopy> {
+  async function look(): Promise<TripCacheInfo> {
     const isCurrent = looks.begin();
-    const [on, info] = await Promise.all([
+    const [on, copy] = await Promise.all([
       isOfflineMode(trip),
       downloadManager.getTripOfflineInfo(trip).catch((error) => {
         console.warn('[useOfflineMode] Error checking cached trip:', error);
         return NO_COPY;
       }),
     ]);
-    const copy = { ...info, localChangesPending: hasQueuedEdits(trip) };
     if (isCurrent()) store.replaceState({ isOfflineMode: on, copy });
     return copy;
   }
@@ -60,10 +57,6 @@ export function savedCopy(trip: TripRef) {
         }),
         subscribeToOfflineModeChanges((changed) => {
           if (isSameTrip(changed, trip)) void look();
-        }),
-        queuedEdits.subscribeVoid(() => {
-          const { copy } = store.state;
-          if (copy && hasQueuedEdits(trip) !== copy.localChangesPending) void look();
         }),
       ];
       return () => {

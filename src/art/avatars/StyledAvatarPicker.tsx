@@ -18,7 +18,7 @@ import { isStyleLocked } from '../styles/styleTiers';
 import { usePaintedAvatars } from '../styles/useStudio';
 import { PaintingTile } from '../tiles/PaintingTile';
 import { QuotaLine } from '../tiles/QuotaLine';
-import { leadToAccount, tellRefusal } from '../tiles/refusals';
+import { leadToAccount, tellLocked, tellRefusal } from '../tiles/refusals';
 import { tileStateOf } from '../tiles/tileState';
 import { UnheardNotice } from '../tiles/UnheardNotice';
 import { savePaintings } from '../viewer/savePaintings';
@@ -74,10 +74,6 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
     });
   const order = async (style: string, regenerate: boolean) =>
     tellRefusal(await paint(style, { regenerate }), 'styled_avatar', leave);
-  function seekAccount(): void {
-    leave();
-    leadToAccount('styled_avatar');
-  }
   const askForRepaint = (style: string) =>
     dialog.ask({
       title: t('styled_avatar.regenerate_confirm'),
@@ -133,7 +129,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
               isSelected={!!avatar?.is_primary && state === 'ready'}
               isSpent={quota?.quota_exceeded}
               onPress={() => {
-                if (state === 'locked') seekAccount();
+                if (state === 'locked') tellLocked(style, 'styled_avatar', leave);
                 else if (state === 'ready') void select(avatar!.id);
                 else void order(style, state === 'failed');
               }}
@@ -143,7 +139,7 @@ function Portraits({ user, leave }: { user: User; leave: () => void }) {
         })}
       </View>
       <UnheardNotice studio={studio} />
-      <QuotaLine quota={quota} signIn={seekAccount} />
+      <QuotaLine quota={quota} signIn={() => leadToAccount('styled_avatar', leave)} />
       <StyledImageViewer
         images={pages}
         viewed={viewed}

@@ -25,7 +25,7 @@ import {
 } from '../styles/variants';
 import { PaintingTile } from '../tiles/PaintingTile';
 import { QuotaLine } from '../tiles/QuotaLine';
-import { leadToAccount } from '../tiles/refusals';
+import { leadToAccount, tellLocked } from '../tiles/refusals';
 import { tileStateOf } from '../tiles/tileState';
 import { UnheardNotice } from '../tiles/UnheardNotice';
 import { savePaintings } from '../viewer/savePaintings';
@@ -74,12 +74,8 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
   });
   const finished = tiles.flatMap(({ map, state }) => (map && state === 'ready' ? [map] : []));
 
-  function seekAccount(): void {
-    leave();
-    leadToAccount('styled_map');
-  }
   function press({ style, map, state }: (typeof tiles)[number]): void {
-    if (state === 'locked') seekAccount();
+    if (state === 'locked') tellLocked(style, 'styled_map', leave);
     else if (state === 'ready') choose(chosen?.style === style ? null : map);
     else void paintMap(scope, style, { stage, leave });
   }
@@ -108,7 +104,7 @@ export function StyledMapPicker({ trip, scope, stage, leave }: Props) {
         ))}
       </View>
       <UnheardNotice studio={studio} />
-      <QuotaLine quota={quota} signIn={seekAccount} />
+      <QuotaLine quota={quota} signIn={() => leadToAccount('styled_map', leave)} />
       <StyledImageViewer
         images={finished}
         viewed={viewed}

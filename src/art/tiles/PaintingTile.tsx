@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
@@ -25,12 +25,15 @@ interface Props {
   isSelected?: boolean;
   /** Nothing more can be painted this month. */
   isSpent?: boolean;
-  /** In points; else a third of the row. */
+  /** In points; else a third of the row, or half of it in large letters. */
   width?: number;
   onPress: () => void;
   /** Opens the picture over the whole screen. */
   onView?: () => void;
 }
+
+/** Beyond that, a third has no room for the longest word of a name. */
+const LARGE = 1.1;
 
 const WHITE = { lightColor: '#FFFFFF', darkColor: '#FFFFFF' };
 
@@ -39,10 +42,11 @@ export function PaintingTile(props: Props) {
   const { name, state, isRound = false, isSelected = false, isSpent = false, width } = props;
   const t = useTexts(tileTexts, commonTexts);
   const { colors } = useColors();
+  const share = useWindowDimensions().fontScale > LARGE ? '48%' : '31%';
   const isReady = state === 'ready';
   const hint = isReady ? null : t(`styled_image.tile_${state}`);
   return (
-    <View style={width === undefined ? styles.tile : { minWidth: width }}>
+    <View style={width === undefined ? { width: share } : { minWidth: width }}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[name, hint].filter(Boolean).join(', ')}
@@ -145,8 +149,6 @@ function Face({ state, picture, sign, isSpent = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Wider than a third of the row where a word of its name is.
-  tile: { minWidth: '31%', maxWidth: '48%' },
   press: { gap: space.xs },
   pressed: { opacity: 0.7 },
   face: { overflow: 'hidden', borderWidth: 3 },

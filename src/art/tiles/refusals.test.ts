@@ -4,7 +4,7 @@ import { dialog } from '@/core/ui/dialog';
 import type { User } from '@/records/user';
 
 import { paintedAvatars } from '../styles/paintedAvatars';
-import { tellRefusal } from './refusals';
+import { tellLocked, tellRefusal } from './refusals';
 
 const AVATARS = '/api/mobile/auth/styled_avatars';
 
@@ -22,4 +22,15 @@ test.each<[string, [number, object], string]>([
   const outcome = await paintedAvatars().paint('anime', { regenerate: false });
   tellRefusal(outcome, 'styled_avatar', jest.fn());
   expect(notice).toHaveBeenCalledWith(expect.stringContaining(said));
+});
+
+test('a locked style says with what it comes, and leaves the screen only when asked to', () => {
+  session.store.setState({ user: { id: 1, email: 'ada@example.com' } as User });
+  const ask = jest.spyOn(dialog, 'ask').mockImplementation();
+  const leave = jest.fn();
+  tellLocked('anime', 'styled_map', leave);
+  expect(ask.mock.lastCall![0].title).toBe('This style comes with Premium');
+  expect(leave).not.toHaveBeenCalled();
+  tellLocked('anime', 'styled_avatar', leave);
+  expect(ask.mock.lastCall![0].title).toBe('This style comes with Lite');
 });

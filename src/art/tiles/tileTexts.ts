@@ -41,6 +41,16 @@ export const tileTexts = defineTexts({
     ko: '잠김',
     ar: 'مقفل',
   },
+  'styled_image.comes_with': {
+    en: 'This style comes with {{tier}}',
+    zh: '使用此风格需要 {{tier}} 账号',
+    es: 'Este estilo está incluido en {{tier}}',
+    fr: 'Ce style est inclus dans {{tier}}',
+    ja: 'このスタイルは{{tier}}で使えます',
+    de: 'Diesen Stil gibt es mit {{tier}}',
+    ko: '이 스타일은 {{tier}}에서 사용할 수 있습니다',
+    ar: 'هذا الأسلوب متاح مع {{tier}}',
+  },
   'styled_image.view': {
     en: '{{name}}: view full screen',
     zh: '{{name}}：全屏查看',

@@ -1,4 +1,6 @@
-import { bornOn, passengerOf, problemOf, travellersOf } from './travellers';
+import type { User } from '@/records/user';
+
+import { bornOn, passengerOf, problemOf, travellersOf, withOwnSaved } from './travellers';
 
 const ann = {
   ...{ given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '1' },
@@ -38,3 +40,18 @@ test.each(['+٢٠ ١٠٠ ١٢٣', '+۲۰ ۱۰۰ ۱۲۳', '＋２０　１００�
     expect(sent).toBe('+20 100 123');
   },
 );
+
+test('who books for themselves again is filled in, unless they have begun to type', () => {
+  const user = { id: 1, full_name: 'Ann Lee', email: 'ann@new.example' } as User;
+  const party = travellersOf('2', '', user);
+  const saved = [
+    { ...ann, given_name: 'Bo', id: 1 },
+    { ...ann, id: 2 },
+  ].map((one) => ({
+    ...one,
+    title: 'ms' as const,
+  }));
+  expect(withOwnSaved(party, saved)).toMatchObject([ann, { given_name: '', born_on: '' }]);
+  const typed = [{ ...party[0], phone_number: '7' }, party[1]];
+  expect(withOwnSaved(typed, saved)).toBe(typed);
+});

@@ -1,7 +1,7 @@
 import type { LocaleCode } from '@/core/texts/locales';
 import { MOST_ADULTS } from '@/offers/fields/party';
 import { agesIn } from '@/offers/prices/travellers';
-import type { FlightPassenger, SavedPassenger } from '@/records/booking';
+import type { FlightPassenger, HotelGuest, SavedPassenger } from '@/records/booking';
 import type { Party } from '@/records/flightOffer';
 import type { User } from '@/records/user';
 import { clock } from '@/platform/clock/clock';
@@ -74,6 +74,16 @@ export function filledFrom(
     phone_number: saved.phone_number || traveller.phone_number,
     isSaved: false,
   };
+}
+
+/** Whoever books for themselves again is known by what was saved of them. What they have typed stays. */
+export function withOwnSaved(travellers: Traveller[], saved: SavedPassenger[]): Traveller[] {
+  const [first, ...others] = travellers;
+  const nameOf = (one: HotelGuest) =>
+    `${one.given_name} ${one.family_name}`.trim().toLocaleLowerCase();
+  const own = saved.findLast((one) => nameOf(one) === nameOf(first));
+  const isTyped = !!(first.phone_number || first.born_on || first.gender);
+  return own && !isTyped ? [filledFrom(first, own), ...others] : travellers;
 }
 
 /** In the order of the form. */

@@ -23,6 +23,7 @@ import {
   problemOf,
   type Traveller,
   travellersOf,
+  withOwnSaved,
   withTyped,
 } from './travellers';
 
@@ -68,6 +69,12 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
       };
     },
   );
+  const saved = savedPassengers.list;
+  const fillIn = useEffectEvent(() => {
+    const known = withOwnSaved(travellers, saved);
+    if (known !== travellers) change((form) => ({ ...form, travellers: known }));
+  });
+  useEffect(() => fillIn(), [saved.length]);
   const [isQuoting, setQuoting] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */

@@ -1,12 +1,15 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
 import { dialog } from '@/core/ui/dialog';
 import { PickerModal } from '@/core/ui/PickerModal';
+import { space } from '@/core/ui/scale';
 import type { SavedPassenger } from '@/records/booking';
 
 import { nameOrder } from './nameOrder';
@@ -46,16 +49,21 @@ export function SavedPassengerRow({ saved: { list, remove }, onChoose }: Props) 
       ],
     });
   return (
-    <ChipRow title={t('checkout.saved_travelers')}>
-      {list.map((one) => (
-        <Chip key={one.id} small icon="user" title={nameOf(one)} onPress={() => onChoose(one)} />
-      ))}
-      <Chip
-        small
-        icon="trash"
-        title={t('checkout.remove_from_list')}
-        onPress={() => setRemoving(true)}
-      />
+    <View style={styles.area}>
+      <ChipRow title={t('checkout.saved_travelers')}>
+        {list.map((one) => (
+          <Chip key={one.id} small icon="user" title={nameOf(one)} onPress={() => onChoose(one)} />
+        ))}
+      </ChipRow>
+      <View style={styles.below}>
+        <Button
+          small
+          kind="quiet"
+          icon="trash"
+          title={t('checkout.remove_from_list')}
+          onPress={() => setRemoving(true)}
+        />
+      </View>
       <PickerModal
         visible={isRemoving}
         title={t('checkout.remove_from_list')}
@@ -63,6 +71,12 @@ export function SavedPassengerRow({ saved: { list, remove }, onChoose }: Props) 
         onSelect={(id) => askToRemove(list.find((one) => `${one.id}` === id)!)}
         onClose={() => setRemoving(false)}
       />
-    </ChipRow>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  area: { gap: space.xs },
+  // Its sign stands below the first name, and not its padding.
+  below: { flexDirection: 'row', marginStart: -space.l },
+});

@@ -19,6 +19,8 @@ interface FilmScript {
   segments?: RouteSegment[];
   /** Whether it is known where there is water, which tells boats from cars. */
   knowsWater?: boolean;
+  /** Nobody knows how people went from one stop to the next. */
+  isTrail?: boolean;
 }
 
 /** Nobody travels within these: such stops follow each other at one place. */
@@ -36,7 +38,7 @@ function stopsOf({ route, days }: FilmScript): FilmStop[] {
 
 /** The film of a trip or of a day. */
 export function buildFilm(script: FilmScript): Film {
-  const { segments, focusTags, knowsWater = true } = script;
+  const { segments, focusTags, knowsWater = true, isTrail = false } = script;
   const stops = stopsOf(script);
   const waypoints = stops.map(waypointOf);
   const ways = segmentsMatchWaypoints(segments, waypoints) ? segments : null;
@@ -57,6 +59,7 @@ export function buildFilm(script: FilmScript): Film {
       path.push(point);
     }
     const last = path.length - 1;
+    if (isTrail) return { first, last, mode: null, icon: null, segment, way: null };
     const { icon, info } = legLook(from, to, stops[i + 1].day, segment, focusTags);
     const way = calculateSegmentDistanceAndTime({
       validRoute: [from, to],
@@ -83,6 +86,6 @@ export function buildFilm(script: FilmScript): Film {
     metres,
     moments: stops.length ? moments : [],
     duration: stops.length ? moments[moments.length - 1].to : 0,
-    isWhole: knowsWater && (stops.length < 2 || !!ways),
+    isWhole: isTrail || (knowsWater && (stops.length < 2 || !!ways)),
   };
 }

@@ -17,8 +17,9 @@ export interface FilmLeg {
   /** Its ends in the `path` of the film; the next leg begins where this one ends. */
   first: number;
   last: number;
-  mode: TransportMode;
-  icon: string;
+  /** Null where nobody knows how people went. */
+  mode: TransportMode | null;
+  icon: string | null;
   /** How a map draws it is in `segmentLine`. */
   segment: RouteSegment;
   /** How far it is and how long it takes, as people are told. */

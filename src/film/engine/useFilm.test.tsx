@@ -36,3 +36,15 @@ test('a day without a network flies in straight lines, and stands while another 
   expect(player.getState().status).toBe('paused');
   expect(calls).toEqual([]);
 });
+
+test('between the places where a watched traveller was heard of, nobody claims to know a way', async () => {
+  const { calls } = scriptBackend();
+  const { result } = renderHook(() => {
+    const { route, days } = alongEquator(10, 10.02);
+    const trip = { id: 1, is_watch_over_me: true, day_itineraries: days };
+    return useStore(useFilm({ trip, address, route }));
+  });
+  expect(result.current.film).toMatchObject({ isWhole: true, legs: [{ icon: null, way: null }] });
+  await act(() => clock.advance(1000));
+  expect(calls).toEqual([]);
+});

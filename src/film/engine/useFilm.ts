@@ -30,6 +30,8 @@ export function useFilm(request: FilmRequest): FilmPlayer {
   const days = day ? [day] : allDaysOf(trip);
   useEffect(() => void loadLandmassData(), []);
   const knowsWater = useLandmassVersion() > 0;
+  // Nobody knows which way somebody took who is only heard of now and then.
+  const isTrail = !!trip.is_watch_over_me && !day;
   const { segments } = useNormalizedDirections({
     route,
     dayItineraries: days,
@@ -37,8 +39,10 @@ export function useFilm(request: FilmRequest): FilmPlayer {
     dayId: day?.id,
     updatedAt: (day ?? trip).updated_at,
     isOfflineMode: isOffline,
+    enabled: !isTrail,
   });
-  const film = buildFilm({ route, days, focusTags: trip.focus_tags, segments, knowsWater });
+  const { focus_tags: focusTags } = trip;
+  const film = buildFilm({ route, days, focusTags, segments, knowsWater, isTrail });
   const [player] = useState(() => createFilmPlayer(film, { loop }));
 
   useEffect(() => player.show(film), [player, film]);

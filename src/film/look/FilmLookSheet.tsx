@@ -8,7 +8,7 @@ import { styleName } from '@/art/styles/styleName';
 import { isStyleLocked } from '@/art/styles/styleTiers';
 import { usePaintedAvatars } from '@/art/styles/useStudio';
 import { PaintingTile } from '@/art/tiles/PaintingTile';
-import { leadToAccount } from '@/art/tiles/refusals';
+import { tellLocked } from '@/art/tiles/refusals';
 import { tileStateOf } from '@/art/tiles/tileState';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -111,10 +111,8 @@ function Avatars({ tripId, shown, leave }: AvatarsProps) {
             sign={<Icon name="user" size={28} color="textSecondary" />}
             isSelected={!!avatar && (shown ? avatar.image_url === shown : avatar === ownPainting)}
             onPress={() => {
-              if (state === 'locked') {
-                leave();
-                leadToAccount('styled_avatar');
-              } else if (avatar?.image_url) choose(avatar.image_url);
+              if (state === 'locked') tellLocked(style, 'styled_avatar', leave);
+              else if (avatar?.image_url) choose(avatar.image_url);
             }}
           />
         );

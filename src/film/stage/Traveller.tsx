@@ -6,8 +6,8 @@ import { Picture } from '@/platform/pictures/pictures';
 import { TRAVELLER_HEIGHT } from './stageFrame';
 
 interface Props {
-  /** Of the means of transport. */
-  icon: string;
+  /** Of the means of transport, as far as it is known. */
+  icon: string | null;
   /** The picture that rides along. */
   avatar?: string | null;
 }

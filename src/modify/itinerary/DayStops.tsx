@@ -9,6 +9,7 @@ import { MovingRow } from '@/itinerary/stopEdit/MovingRow';
 import type { ListedStop } from '@/itinerary/stopEdit/stopEdit';
 import { stopRows } from '@/itinerary/stopEdit/stopRows';
 import type { DraftStop } from '@/records/draft';
+import { roomsAround } from '@/trips/facts/roomToMove';
 
 import { draftNight } from '../draft/draftDays';
 import type { DayChangeSummary } from '../draft/finishing';
@@ -36,7 +37,10 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
   const isFirstDay = position === 0;
   const [move, setMove] = useState<StopMove | null>(null);
 
-  const rows = stopRows(stops.map(listed), draftNight(stops), null);
+  const night = draftNight(stops);
+  const listedStops = stops.map(listed);
+  const rows = stopRows(listedStops, night, null);
+  const rooms = roomsAround(listedStops, night);
   const added = new Set(change?.added.map((name) => name.toLowerCase()));
   const isThere = !isOff && !!move && rows[move.to]?.key === move.key;
 
@@ -56,6 +60,7 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
             controls={
               edits && {
                 disabled: isOff,
+                room: rooms[index],
                 onMove: (to) => {
                   setMove({ key, from: index, to });
                   edits.moveStop(day, index, to);

@@ -13,12 +13,15 @@ import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import { announce } from '@/platform/reader/announce';
 import { moveReaderTo } from '@/platform/reader/readerFocus';
 import type { DayItinerary } from '@/records/trip';
+import type { Room } from '@/trips/facts/roomToMove';
 
 import { editableStopTexts } from './editableStopTexts';
 
 interface StopControls {
   /** Another edit is under way, or there is none by hand now. */
   disabled: boolean;
+  /** Without one the stop keeps its place. */
+  room: Room | null;
   onMove: (to: number) => void;
   onDelete: () => void;
   /** The move that has brought the stop here, until the next one. */
@@ -78,11 +81,13 @@ function useHold(held: RefObject<View | null>, { name, index, count, move }: Con
 }
 
 function Controls(props: ControlsProps) {
-  const { name, index, count, disabled, onMove, onDelete, move } = props;
+  const { name, index, room, disabled, onMove, onDelete, move } = props;
   const held = useRef<View>(null);
   useHold(held, props);
   const goesUp = !!move && move.to < move.from;
-  const isUpHeld = index > 0 && (goesUp || index === count - 1);
+  const canGoUp = !!room && index > room.from;
+  const canGoDown = !!room && index < room.to;
+  const isUpHeld = canGoUp && (goesUp || !canGoDown);
   const t = useTexts(editableStopTexts, commonTexts);
   const { isTablet } = useTablet();
   const askToDelete = () =>
@@ -96,9 +101,9 @@ function Controls(props: ControlsProps) {
     });
   return (
     <View style={styles.controls}>
-      {count > 1 && (
+      {room && (
         <View style={isTablet && styles.beside}>
-          {index > 0 ? (
+          {canGoUp ? (
             <IconButton
               ref={isUpHeld ? held : undefined}
               icon="arrow-up"
@@ -111,7 +116,7 @@ function Controls(props: ControlsProps) {
           ) : (
             <View style={styles.space} />
           )}
-          {index < count - 1 ? (
+          {canGoDown ? (
             <IconButton
               ref={isUpHeld ? undefined : held}
               icon="arrow-down"

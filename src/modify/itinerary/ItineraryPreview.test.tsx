@@ -97,6 +97,23 @@ test('stops are moved and removed by hand, one edit at a time', async () => {
   expect(isOff('Remove A')).toBe(true);
 });
 
+test('nothing is moved past a train or the night, and what has got between two stations gets out', () => {
+  const [from, museum, to, square, café, hotel] = stopsOf('FMTSCH');
+  const station = { types: ['train_station'] };
+  const arrival = { ...station, visit: { from: 645, to: 645, way: 95 } };
+  const journey = [
+    { ...from, ...station },
+    { ...to, ...arrival },
+  ];
+  const sights = [square, café, { ...hotel, type: 'sleep' }];
+  const { update } = show({ days: daysOf({ stops: [...journey, ...sights] }) });
+  const moves = () =>
+    screen.getAllByRole('button', { name: /^Move/ }).map((one) => one.props.accessibilityLabel);
+  expect(moves()).toEqual(['Move S down', 'Move C up']);
+  update({ days: daysOf({ stops: [journey[0], museum, journey[1], ...sights] }) });
+  expect(moves().slice(0, 2)).toEqual(['Move M up', 'Move M down']);
+});
+
 test('a closed day says what the assistant has done with it, an open one which stops', () => {
   const change = (more: Partial<DayChangeSummary>): DayChangeSummary => ({
     ...{ added: [], removed: [], movedTo: {}, names: {}, hours: [] },

@@ -12,20 +12,21 @@ import type { UsedPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
 import { useWatchLink } from './useWatchLink';
 
+const before = { latitude: 38.6, longitude: -9.2, accuracy: null };
 const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
 const PATH = 'POST /users/1/user_trip_preferences/5';
 
 function Panel() {
   const events = useWatchEvents({ userId: 1, tripId: 5, dayIndex: 1 });
   const link = useWatchLink({ id: 5, user_id: 1, name: 'Lisbon' } as UserTrip);
-  const place = { fix: null, locate: async () => fix } as unknown as UsedPlace;
+  const place = { fix: before, locate: async () => fix } as unknown as UsedPlace;
   return <CheckInPanel tripId={5} place={place} events={events} link={link} onCheckIn={() => {}} />;
 }
 
-test('a check-in that nobody hears of says so, and offers the link', async () => {
+test('a check-in tells where one is by now. If nobody hears of it, it says so and offers the link', async () => {
   session.store.setState({ user: { id: 1 } as User });
   setNetwork({ connected: true, reachable: true });
-  const { names } = scriptBackend({
+  const { calls, names } = scriptBackend({
     [`${PATH}/check_in.json`]: [0, 1].map((watchers) => [200, { watchers }] as const),
     [`${PATH}/enable_watch_over_me.json`]: [
       200,
@@ -35,6 +36,7 @@ test('a check-in that nobody hears of says so, and offers the link', async () =>
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
+  expect(calls[0].body).toMatchObject({ latitude: fix.latitude });
   expect(screen.queryByText(/your location was shared/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
   await act(() => clock.advance(0));

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
@@ -37,9 +38,12 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
   const state = lastCheckIn?.state;
   // Beside a later call for help, it would say that all is well.
   const isOverruled = !!sos && !!lastCheckIn && sos.createdAt > lastCheckIn.createdAt;
+  const [isLooking, setLooking] = useState(false);
 
   async function press(): Promise<void> {
-    const here = fix ?? (await place.locate());
+    // They may have walked on since the place was found.
+    setLooking(true);
+    const here = await place.locate().finally(() => setLooking(false));
     if (!here) return askForPlace(place.allow);
     if (await events.checkIn(here)) onCheckIn(here);
   }
@@ -80,7 +84,7 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
         kind={online ? 'primary' : 'secondary'}
         icon="check-circle"
         title={t(online ? 'sharing.check_in_now' : 'sharing.check_in_will_sync')}
-        busy={state === 'sending'}
+        busy={isLooking || state === 'sending'}
         onPress={() => void press()}
       />
       {events.pending > 0 && (

@@ -1,9 +1,8 @@
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 import { tripKey, type TripRef } from '@/records/tripAddress';
 import type { CopyPart } from '@/trips/copies/tripBundle';
-import { hasQueuedEdits, queuedEdits } from '@/trips/edits/placeQueue';
 
-import { isCopyBehind, type TripCopy } from '../offlineState';
+import { isCopyBehind } from '../offlineState';
 import type { UpcomingTrip } from './upcomingTrips';
 
 /** Of the copy on this phone; "stale" when the trip has changed since. */
@@ -11,7 +10,7 @@ export type CopyState = 'saved' | 'stale' | 'missing';
 
 function tripOfflineState(
   { updatedAt }: Pick<UpcomingTrip, 'updatedAt'>,
-  copy: TripCopy | null,
+  copy: TripCacheInfo | null,
 ): CopyState {
   if (!copy?.cached) return 'missing';
   return isCopyBehind(copy, updatedAt) ? 'stale' : 'saved';
@@ -23,7 +22,7 @@ tripCache.onChange((changed) => (changed ? known.delete(tripKey(changed)) : know
 
 const refOf = (id: number) => ({ id, type: 'user_trip' }) as const;
 
-function read(trip: TripRef): Promise<TripCacheInfo | null> {
+function infoOf(trip: TripRef): Promise<TripCacheInfo | null> {
   const key = tripKey(trip);
   const before = known.get(key);
   if (before) return before;
@@ -37,22 +36,16 @@ function read(trip: TripRef): Promise<TripCacheInfo | null> {
 
 /** How the travellers' own trips stand on this phone. */
 export const copyStates = {
-  async infoOf(trip: TripRef): Promise<TripCopy | null> {
-    const info = await read(trip);
-    return info && { ...info, localChangesPending: hasQueuedEdits(trip) };
-  },
+  infoOf,
 
   of: async (trip: Pick<UpcomingTrip, 'id' | 'updatedAt'>): Promise<CopyState> =>
-    tripOfflineState(trip, await copyStates.infoOf(refOf(trip.id))),
+    tripOfflineState(trip, await infoOf(refOf(trip.id))),
 
   /** What the copy has come without. */
   async lacks(id: number): Promise<readonly CopyPart[]> {
-    return (await read(refOf(id)))?.lacks ?? [];
+    return (await infoOf(refOf(id)))?.lacks ?? [];
   },
 
   /** Hears of whatever may change the answer. */
-  onChange(listener: () => void): void {
-    tripCache.onChange(listener);
-    queuedEdits.subscribeVoid(listener);
-  },
+  onChange: (listener: () => void): void => void tripCache.onChange(listener),
 };

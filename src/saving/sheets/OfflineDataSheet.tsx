@@ -14,6 +14,7 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { hasQueuedEdits } from '@/trips/edits/placeQueue';
 
 import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
@@ -56,9 +57,7 @@ export function OfflineDataSheet({
       title: t('offline.delete_question'),
       message: [
         t(
-          copy?.localChangesPending
-            ? 'offline.delete_question_pending'
-            : 'offline.delete_question_text',
+          hasQueuedEdits(trip) ? 'offline.delete_question_pending' : 'offline.delete_question_text',
         ),
         mayRing(trip.type, trip) && t('offline.alarms_end'),
       ]

@@ -1,6 +1,8 @@
+import type { TripCacheInfo } from '@/trips/copies/tripCache';
+
 import type { DownloadJournalEntry } from '../download/downloadJournal';
 import type { BeginDownload } from '../offer/useStartDownload';
-import type { OfflineStatus, TripCopy } from '../offlineState';
+import type { OfflineStatus } from '../offlineState';
 import type { OfflineTrip } from '../run/offlineRuns';
 
 /** What the sheets of the offline switch are given. */
@@ -10,7 +12,7 @@ export interface OfflineSheetProps {
   status: OfflineStatus;
   percent: number | null;
   isOfflineMode: boolean;
-  copy: TripCopy | null;
+  copy: TripCacheInfo | null;
   unfinished: DownloadJournalEntry | null;
   onClose: () => void;
   onDownload: BeginDownload;

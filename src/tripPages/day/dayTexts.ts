@@ -81,6 +81,17 @@ export const dayTexts = defineTexts({
     ko: '요약',
     ar: 'ملخّص',
   },
+  /** Over the day's text, which tells the day as it was before the traveller has changed it. */
+  'day.text_waits': {
+    en: 'You’ve changed this day. Its text updates when you’re back online.',
+    zh: '您已修改这一天的安排，文字说明会在联网后更新。',
+    es: 'Has cambiado este día. El texto se actualizará cuando vuelvas a tener conexión.',
+    fr: 'Vous avez modifié cette journée. Le texte sera mis à jour dès que vous serez en ligne.',
+    ja: 'この日の予定が変更されています。説明文はオンラインになると更新されます。',
+    de: 'Du hast diesen Tag geändert. Der Text wird aktualisiert, sobald du wieder online bist.',
+    ko: '이 날의 일정을 변경했습니다. 설명은 다시 온라인이 되면 업데이트됩니다.',
+    ar: 'لقد عدّلت هذا اليوم، وسيُحدَّث النص عند عودة الاتصال.',
+  },
   'trip.overnight_stay': {
     en: 'Overnight Stay',
     zh: '当晚住宿',

@@ -39,6 +39,21 @@ test('a day that was turned around gets back its meals and finds every door open
   await tripCache.clearAll();
 });
 
+test('less way is no reason to stand about all morning', async () => {
+  const saved = plannedTrip('Rome and Florence, 5 days from 2 February 2027');
+  const day = saved.dayItineraries.get(2)!;
+  await tripCache.saveTrip(saved.trip, [day], { details: saved.destinationDetails });
+  const { stops, savedMinutes } = await bestOrder(saved.trip, day, day.destinations!);
+  expect(savedMinutes).toBeGreaterThan(5);
+  // With the Forum after lunch it would be less way still, and nothing to do from 10:15 to 12:15.
+  expect(stops.slice(0, 3).map(({ name }) => name)).toEqual([
+    'Roman Forum and Palatine Hill',
+    'Capitoline Museums',
+    'Da Enzo al 29',
+  ]);
+  await tripCache.clearAll();
+});
+
 /** Side by side, on a day of a trip that has no date. */
 const stop = (id: number): TripStop => ({
   id,

@@ -37,7 +37,7 @@ function planOf(
   const from_date = dateAfter(dateOfDay(day, trip) ?? WEDNESDAY, 1 - number);
   const dayItineraries = new Map([...days, day].map((one) => [one.day_index ?? number, one]));
   return buildOfflineDayPlan(
-    { trip: { ...trip, from_date }, dayItineraries, destinationDetails },
+    { trip: { ...trip, from_date }, dayItineraries, destinationDetails, isAsListed: true },
     number,
   );
 }

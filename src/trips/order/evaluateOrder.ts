@@ -13,9 +13,9 @@ export interface OrderCost {
 export interface OrderEvaluation extends OrderCost {
   meters: number;
   isEstimated: boolean;
-  /** By stop: whether it raises an alert, and how long its opening keeps the traveller waiting. */
+  /** By stop: whether it raises an alert, and how long the traveller waits there. */
   alertAt: boolean[];
-  openWaitAt: number[];
+  waitAt: number[];
 }
 
 /** Below 0 when `a` is the better one. */
@@ -40,7 +40,7 @@ export function evaluateOrder(
     meters: 0,
     isEstimated: false,
     alertAt: stops.map(() => false),
-    openWaitAt: stops.map(() => 0),
+    waitAt: stops.map(() => 0),
   };
   // Where the day starts, nobody has to be let in.
   let time = startSeconds + (stops[order[0]]?.visitSeconds ?? 0);
@@ -55,7 +55,7 @@ export function evaluateOrder(
     cost.meters += leg.meters;
     cost.isEstimated ||= leg.isEstimated;
     cost.alertAt[at] = isLate;
-    cost.openWaitAt[at] = stops[at].isBooked ? 0 : begins - arrival;
+    cost.waitAt[at] = begins - arrival;
     time = begins + stops[at].visitSeconds;
   });
   return cost;

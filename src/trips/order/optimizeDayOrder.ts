@@ -33,7 +33,7 @@ export interface DayOrderResult {
   infeasible: boolean;
 }
 
-function isWorthwhile(result: OrderEvaluation, given: OrderEvaluation): boolean {
+export function isWorthwhile(result: OrderEvaluation, given: OrderEvaluation): boolean {
   if (result.noRoute !== given.noRoute) return result.noRoute < given.noRoute;
   if (result.alerts !== given.alerts) return result.alerts < given.alerts;
   const saved = given.travel - result.travel;
@@ -49,7 +49,7 @@ function movesOf(
   const reasonsFor = (stop: number, to: number): MoveReason[] => {
     if (stops[stop].isBooked) return after.alertAt[stop] ? [] : ['kept_booking'];
     if (to < stop && before.alertAt[stop] && !after.alertAt[stop]) return ['closes_earlier'];
-    return to > stop && before.openWaitAt[stop] > 0 ? ['opens_later'] : [];
+    return to > stop && before.waitAt[stop] > 0 ? ['opens_later'] : [];
   };
   return order.flatMap((from, to) => {
     if (from === to) return [];

@@ -8,7 +8,7 @@ import { minutesOn } from '../timing/moments';
 import type { DayStop, OfflineDayPlan } from '../timing/timing.types';
 import { shortestVisitOf } from '../timing/visits';
 import { evaluateOrder, visitStop } from './evaluateOrder';
-import { optimizeDayOrder } from './optimizeDayOrder';
+import { isWorthwhile, optimizeDayOrder } from './optimizeDayOrder';
 import { optimizerInputFromPlan } from './optimizerInput';
 import {
   buildModel,
@@ -19,8 +19,12 @@ import {
 
 /** How much later than now one may be back for the night, in minutes. */
 const LATER = 15;
+/** So much earlier one eats for a better order: where lunch is at two, nobody sits down at noon. */
+const EARLIER_MEAL = 60;
 /** Nobody begins a day by waiting so long at a door. */
 const LONG_WAIT_SECONDS = 75 * 60;
+/** What a better order may add to the waits of a day, unless it saves as much on the way. */
+const SHORT_WAIT_SECONDS = 30 * 60;
 /** When a day begins that has no plan. */
 const MORNING = 540;
 /** Where one is after that hour, one is for the lights or the music. */
@@ -42,7 +46,10 @@ function atItsHour(known: OptimizerStop, { stop, arrival }: ScheduledVisit): Vis
   if (visit.bookingMinutes !== undefined) return visit;
   if (role === 'hub') return { ...visit, bookingMinutes: from };
   const open = visit.windows ?? [[0, Infinity]];
-  if (role === 'table') return { ...visit, windows: mealHours(open, [mealAt(from)]) };
+  if (role === 'table') {
+    const [first, last] = mealAt(from);
+    return { ...visit, windows: mealHours(open, [[Math.max(first, from - EARLIER_MEAL), last]]) };
+  }
   const earliest = planned && from >= EVENING ? EVENING : 0;
   const sooner = stay - MIN_ENTRY_BEFORE_CLOSE_MINUTES;
   return {
@@ -104,18 +111,31 @@ function orderRun(run: Visit[], mode: string) {
     return visitStop(stop, arrival).begins - arrival > LONG_WAIT_SECONDS;
   });
   matrix.noRoute = ids.flatMap((_, i): [number, number][] => (waitsFor[i] ? [[0, i]] : []));
-  const missedIn = (order: string[]) => {
+  const model = buildModel(input);
+  const read = (order: string[]) => {
     const places = order.map((id) => ids.indexOf(id));
-    const { alertAt } = evaluateOrder(buildModel(input), places);
-    return ids.filter((_, i) => alertAt[i] || (i === places[1] && waitsFor[i]));
+    const day = evaluateOrder(model, places);
+    const missed = ids.filter((_, i) => day.alertAt[i] || (i === places[1] && waitsFor[i]));
+    // Free time before the evening is a rest, and none of the waits.
+    const waits = day.waitAt.filter((_, i) => run[i].from < EVENING);
+    return { order, day, missed, waits: waits.reduce((sum, wait) => sum + wait, 0) };
   };
-  const { order, improved, before, after } = optimizeDayOrder(input);
-  const missed = missedIn(order);
+  const given = read(ids);
+  const savedBy = ({ day }: typeof given) => given.day.travel - day.travel;
+  const { order, alternatives } = optimizeDayOrder(input);
+  const better = [order, ...alternatives]
+    .map(read)
+    .filter(({ day }) => isWorthwhile(day, given.day));
+  const found =
+    better.find((one) => one.waits - given.waits <= Math.max(savedBy(one), SHORT_WAIT_SECONDS)) ??
+    // Open doors are worth any wait.
+    better.find(({ missed }) => missed.length < given.missed.length) ??
+    given;
   return {
-    order: order.slice(1),
-    isBetter: improved,
-    savedSeconds: before.travelSeconds - after.travelSeconds,
-    mended: missedIn(ids).filter((id) => !missed.includes(id)),
+    order: found.order.slice(1),
+    isBetter: found !== given,
+    savedSeconds: savedBy(found),
+    mended: given.missed.filter((id) => !found.missed.includes(id)),
   };
 }
 

@@ -8,6 +8,7 @@ import { buildOfflineDayPlan } from './dayPlan';
 import { daySchedule } from './daySchedule';
 import { loadOfflineDayPlan } from './loadOfflineDayPlan';
 import { clockText } from './moments';
+import { plannedTrip } from './plannedTrip.testkit';
 
 beforeAll(() => setTimeZone('America/New_York'));
 afterEach(() => tripCache.clearAll());
@@ -197,4 +198,22 @@ describe('a day with a booked flight', () => {
     const status = { departure, arrival: at('LHR', '2027-05-04T04:00', london) };
     expect(leavings({ departure_flight_status: status }).at(-1)).toMatch(/^BKK 18:/);
   });
+});
+
+test('a written hour that was put behind dinner leaves the day as it is', () => {
+  const planned = plannedTrip('Rome and Florence, 5 days from 2 February 2027');
+  const scheduleOf = (day: DayItinerary) => {
+    const dayItineraries = new Map(planned.dayItineraries).set(day.day_index!, day);
+    const plan = buildOfflineDayPlan({ ...planned, dayItineraries }, day.day_index!)!;
+    return daySchedule(plan).map(({ stop, arrival }) => `${stop.name} ${clockText(arrival)}`);
+  };
+  for (const index of [2, 3, 4]) {
+    const day = planned.dayItineraries.get(index)!;
+    const visits = day.destinations!.slice(0, -1);
+    const museum = visits.find(({ visit, transit_hub_type }) => visit && !transit_hub_type)!;
+    const written = { ...museum, visit: { ...museum.visit!, is_written: true } };
+    const others = visits.filter((stop) => stop !== museum);
+    const destinations = [...others, written, day.destinations!.at(-1)!];
+    expect(scheduleOf({ ...day, destinations })).toEqual(scheduleOf(day));
+  }
 });

@@ -19,6 +19,7 @@ import {
 } from './dayStart';
 import { airportsOn } from './flightStops';
 import { estimateLegSeconds, legModeOf } from './legEstimates';
+import { inTimeForHours } from './missedHours';
 import { placeDays, visitOn } from './placeDays';
 import { zoneOfTrip, zonesOf } from './placeZones';
 import { hhmmToMinutes } from './reservation';
@@ -34,6 +35,8 @@ export type TripToTime = Pick<
 > & {
   /** Where the phone was last, if it knows. */
   traveller?: Position | null;
+  /** Keeps the order of the list, also where it leaves no time for an hour. */
+  isAsListed?: boolean;
 };
 
 /** Which day of a trip a date is, from 1, or null outside the trip. */
@@ -109,7 +112,11 @@ export function buildOfflineDayPlan(bundle: TripToTime, dayIndex: number): Offli
   const found = bundle.dayItineraries.get(dayIndex - 1 + base);
   const date = dateAfter(trip.from_date, dayIndex - 1);
   if (!found || !date) return null;
-  const day = { ...found, destinations: found.destinations?.map(withWrittenTime) };
+  const listed = (found.destinations ?? []).map(withWrittenTime);
+  const day = {
+    ...found,
+    destinations: bundle.isAsListed ? listed : inTimeForHours(found, listed),
+  };
   const dayBefore = bundle.dayItineraries.get(dayIndex - 2 + base);
   const ends = endsOf(day, dayBefore);
   const far = outOfReach(day.destinations ?? [], ends);

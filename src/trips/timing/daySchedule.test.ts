@@ -76,6 +76,11 @@ test.each<[string, Record<string, Given>, string]>([
     'tour 09:00 opens_later, lunch 12:30 closed, dinner 19:30 opens_later, bar 19:45',
   ],
   [
+    'no train leaves earlier for an hour that it misses',
+    { park: plan(540, 600), train: { ...plan(645, 645), role: 'hub' }, tour: plan(600, 660, true) },
+    'park 09:00, train 10:45, tour 10:00',
+  ],
+  [
     'without a plan the day begins at nine and is spread up to the booking',
     { castle: {}, museum: { hours: [[600, 1020]] }, dinner },
     'castle 09:00, museum 13:10, dinner 19:50 opens_later',

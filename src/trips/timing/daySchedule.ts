@@ -88,7 +88,11 @@ function opening({ windows, stay }: Place, from: number): number {
 }
 
 /** `later`: when the plan has the traveller at the stops that follow. */
-function boundOf({ reservation, planned }: DayStop, place: Place, later: number[]): Bound | null {
+function boundOf(
+  { reservation, planned, role }: DayStop,
+  place: Place,
+  later: number[],
+): Bound | null {
   const { midnight } = place;
   if (reservation) {
     const { earliest, latest } = reservationArrivalBounds(reservation);
@@ -96,8 +100,8 @@ function boundOf({ reservation, planned }: DayStop, place: Place, later: number[
   }
   if (!planned) return null;
   const from = midnight + planned.from;
-  // Whoever has written it knows better than any guide whether it is open.
-  if (planned.is_written) return { from, until: from };
+  // Whoever has written it knows better than any guide whether it is open. Trains leave when they leave.
+  if (planned.is_written || role === 'hub') return { from, until: from };
   // An hour of the plan stands as long as nothing comes later that it has earlier.
   return later.every((at) => at >= from) ? { from: opening(place, from), until: Infinity } : null;
 }
@@ -136,11 +140,14 @@ function timedStops({ stops, legDurationsSeconds }: DayToTime, midnights: number
   });
 }
 
+const isFixed = ({ bound }: TimedStop): boolean => !!bound && bound.from === bound.until;
+
 /** By when one has to be at each stop so that the bookings after it are met. */
 function deadlines(day: TimedStop[]): number[] {
   const by = day.map(({ bound }) => bound?.until ?? Infinity);
   for (let i = by.length - 2; i >= 0; i--)
-    by[i] = Math.min(by[i], by[i + 1] - day[i + 1].travel - GLANCE);
+    // Nobody catches an earlier train by hurrying before it.
+    if (!isFixed(day[i])) by[i] = Math.min(by[i], by[i + 1] - day[i + 1].travel - GLANCE);
   return by;
 }
 
@@ -152,8 +159,7 @@ function arrivalsFrom(morning: number, day: TimedStop[]): number[] {
     const { travel, stay, bound } = timed;
     const reached = i ? free + travel : Math.max(free + travel, morning);
     const from = bound ? Math.max(bound.from, i ? reached : 0) : reached;
-    const isFixed = !!bound && bound.from === bound.until;
-    const arrival = isFixed ? bound.from : Math.min(by[i], opening(timed, from));
+    const arrival = isFixed(timed) ? by[i] : Math.min(by[i], opening(timed, from));
     free = arrival + stay;
     return arrival;
   });

@@ -32,12 +32,23 @@ test.each<[string, TripStop[], (number | null)[]]>([
   ['a booked window', [written(600, 660), museum, booked('11:50')], [null, null, null]],
   ['what can begin earlier', [museum, museum, written(600, 660)], [null, null, null]],
   [
+    'a door that opens later',
+    [{ ...museum, first_opening_time: '09:00' }, written(600, 660)],
+    [null, 600],
+  ],
+  ['lunch', [plan(780, 840, { types: ['restaurant'] }), written(600, 660)], [null, 600]],
+  [
     'a train to other clocks',
     [written(900, 960), plan(585, 585, { transit_hub_type: 'train_station' }), written(660, 720)],
     [null, null, null],
   ],
 ])('%s', (_, stops, expected) => {
   expect(missedHours({ id: 1 }, stops)).toEqual(expected);
+});
+
+test('whoever lands at one sees nothing before', () => {
+  const day = { id: 1, location_to_start: { is_airport: true } };
+  expect(missedHours(day, [museum, written(800, 860)])).toEqual([null, 800]);
 });
 
 test('a planned day leaves time for every hour of it that is written', () => {
