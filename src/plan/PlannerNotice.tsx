@@ -4,6 +4,7 @@ import { SignInPrompt } from '@/account/signIn/SignInPrompt';
 import { useAuth } from '@/core/session/useAuth';
 import { canSignInToLiftLimits } from '@/core/session/tiers';
 import { useTexts } from '@/core/texts/useTexts';
+import { dialog } from '@/core/ui/dialog';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { lateView } from '@/core/ui/lateView';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
@@ -25,7 +26,9 @@ function GuestLimit({ text, onRetry }: { text: string; onRetry?: () => void }) {
   const present = useRef(onRetry);
   useEffect(() => void (present.current = onRetry));
   if (!canSignInToLiftLimits(user)) return null;
-  return <SignInPrompt text={text} onSuccess={() => afterSheet(() => present.current?.())} />;
+  // What became of the guest's trips is told first.
+  const goOn = () => void dialog.answered().then(() => present.current?.());
+  return <SignInPrompt text={text} onSuccess={() => afterSheet(goOn)} />;
 }
 
 /** Why there is no trip yet, and what to do about it. */
