@@ -43,18 +43,19 @@ const shows = (phone: Phone, wanted: string[]) =>
 /** Drags a stop by its handle to where another one is. */
 async function drag(phone: Phone, name: string, to: string): Promise<void> {
   const { page } = phone;
+  const size = page.viewportSize()!;
   const handle = (one: string) => page.getByRole('slider', { name: one, exact: true });
-  const title = page.getByRole('heading', { name: 'Stops', exact: true });
-  await phone.until(
-    'the list has come into sight',
-    async () => (await title.boundingBox())!.y < 120,
-  );
-  // Comes to rest first.
+  const top = async (one: string) => (await handle(one).boundingBox())!.y;
+  // The whole list is in sight, so that nothing scrolls, however long a busy machine takes to drag.
+  await page.setViewportSize({ ...size, height: 1600 });
+  let last = NaN;
+  await phone.until('the list has come to rest', async () => last === (last = await top(to)));
   await handle(name).hover();
   const goal = (await handle(to).boundingBox())!;
   await page.mouse.down();
   await page.mouse.move(goal.x + goal.width / 2, goal.y + goal.height / 2, { steps: 8 });
   await page.mouse.up();
+  await page.setViewportSize(size);
 }
 
 const moved = (names: string[], name: string, to: string): string[] => {
@@ -66,7 +67,7 @@ const moved = (names: string[], name: string, to: string): string[] => {
 journey(
   'a day that is ordered offline is the same on a phone that adds a stop to it',
   async (phone) => {
-    const { other, names } = await openDay(phone);
+    const { path, other, names } = await openDay(phone);
     const before = await names();
     const [first, second, third] = before;
 
@@ -86,6 +87,8 @@ journey(
     await phone.online();
     await phone.until('both changes hold', async () => (await names())[0] === second);
     const after = await names();
+    // Nobody tells the other phone of it while its page stays open.
+    await other.open(path);
     await Promise.all([phone, other].map((one) => shows(one, after)));
   },
 );
