@@ -131,6 +131,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   await phone.press('Profile');
   await phone.press('My Bookings');
   await phone.see(`Reference ${reference}`);
+  await phone.see(/\n1 room · 3 adults\n.+/);
   if ((await amountAt('Paid')) !== total) throw new Error('Charged something else');
   await phone.screenshot('my bookings');
   await phone.press(/^Cancel booking: /);

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { priceBreakdown } from '@/records/cardFee';
 import type { HotelSummary } from '@/records/booking';
+import { childAgeOn, partyKey, partyOfAges } from '@/records/partyAges';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import {
   fullAccount,
@@ -78,7 +79,6 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   const { flight, price } = offerOf(call, body);
   if (!flight) throw refuse(call, 'offer_expired');
   const people = peopleOf(call, body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
-  if (people.length !== flight.travellers) throw refuse(call, 'booking_wrong_people');
   const today = todayOf(call);
   const isPossible = (date: string) => isDate(date) && date <= today && date >= '1900';
   if (!people.every((one) => isPossible(textField(one, 'born_on'))))
@@ -88,11 +88,13 @@ bookingRoutes.post('/flight_bookings', async (call) => {
     destination: segments.at(-1)!.arrival.iataCode,
     departing_at: segments[0]!.departure.at,
   }));
+  const ages = people.map((one) => childAgeOn(textField(one, 'born_on'), slices[0]!.departing_at));
+  const { itineraries, party } = flight;
+  if (partyKey(partyOfAges(ages)) !== partyKey(party)) throw refuse(call, 'booking_wrong_people');
   const purchase = purchaseOf(textField(body, 'offer_id'), people);
-  const { itineraries, adults } = flight;
   return begin(call, id, 'flight', {
     ...price,
-    ...{ offer_summary: { slices }, purchase, itineraries, adults },
+    ...{ offer_summary: { slices }, purchase, itineraries, adults: party.adults },
   });
 });
 

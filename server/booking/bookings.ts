@@ -1,5 +1,4 @@
 import type { FlightBooking, HotelBooking } from '@/records/booking';
-import type { FlightItinerary } from '@/records/flightOffer';
 import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '@/records/cardFee';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
@@ -8,7 +7,7 @@ import { cardCompanyOf } from './cardCompany';
 import { hasBegun } from './hasBegun';
 
 export interface Bookings {
-  flight: FlightBooking & Purchase & { itineraries?: FlightItinerary[]; adults?: number };
+  flight: FlightBooking & Purchase & { adults?: number };
   hotel: HotelBooking & Purchase & { hotelId?: number };
 }
 export type Kind = keyof Bookings;

@@ -28,6 +28,8 @@ test('only who may book does, for as many as the price is for, and gets the mone
     expect(await book(adam, [ann, null])).toBe(422);
     expect(await book(adam, [ann, { ...ann, born_on: '1990-13-45' }])).toBe(422);
     expect(await book(adam, [ann, ann], 'another')).toBe(422);
+    // An adult's price isn't a child's.
+    expect(await book(adam, [ann, { ...ann, born_on: '2020-04-27' }])).toBe(422);
 
     const { booking, client_secret } = await adam.post('/flight_bookings', {
       offer_id: offer.id,

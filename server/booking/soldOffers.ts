@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
-import type { FlightOffer } from '@/records/flightOffer';
+import type { FlightOffer, Party } from '@/records/flightOffer';
 import type { HotelDetails, HotelOffer } from '@/records/hotelOffer';
+import { partyKey } from '@/records/partyAges';
 import { adding } from '../core/adding';
 import type { Backend, ServerEnv } from '../core/backend';
 import { wholeNumber } from '../core/caller';
@@ -14,8 +15,8 @@ interface Sold {
   refundable?: boolean;
   /** Whose room it is. */
   hotelId?: number;
-  /** Whoever flies. */
-  flight?: FlightOffer & { travellers: number; adults: number };
+  /** And who flies. */
+  flight?: FlightOffer & { party: Party };
 }
 
 /** Later searches push older ones out: their offers have expired. */
@@ -28,7 +29,11 @@ export const soldOffersOf = stateOf((_backend: Backend) => {
     find: (id: string) => offers.get(id),
     /** Answers its id: what costs something else, or is for others, is another offer. */
     add(id: string, offer: Sold): string {
-      const whole = [id, offer.flight?.travellers, `${offer.total}${offer.currency}`]
+      const whole = [
+        id,
+        offer.flight && partyKey(offer.flight.party),
+        `${offer.total}${offer.currency}`,
+      ]
         .filter(Boolean)
         .join('_');
       // A search says less about a room than the page of its hotel.
@@ -48,17 +53,13 @@ sellingRoutes.use(
   '/flights/search',
   adding<{ flights: FlightOffer[] }>((call, answer) => {
     const { adults, children_ages: ages } = call.req.query();
-    const grown = Math.max(1, Number(adults) || 1);
-    const travellers = grown + wholeNumbers(ages).length;
+    const party = { adults: Math.max(1, Number(adults) || 1), children: wholeNumbers(ages) };
     const sold = soldOffersOf(call.get('backend'));
     const flights = answer.flights.map((flight) =>
       flight.source === 'DUFFEL'
         ? {
             ...flight,
-            id: sold.add(flight.id, {
-              ...flight.price,
-              flight: { ...flight, travellers, adults: grown },
-            }),
+            id: sold.add(flight.id, { ...flight.price, flight: { ...flight, party } }),
           }
         : flight,
     );

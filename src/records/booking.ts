@@ -1,3 +1,5 @@
+import type { FlightItinerary, Party } from './flightOffer';
+
 /** "paid": the card was charged, and the partner hasn't confirmed yet. */
 export type BookingStatus = 'pending_payment' | 'paid' | 'booked' | 'failed' | 'cancelled';
 
@@ -23,6 +25,8 @@ export interface FlightBooking extends Booking {
     /** In the order of travel. */
     slices: { origin: string; destination: string; departing_at: string }[];
   };
+  /** The way there first: the hours and the number of each flight. */
+  itineraries?: FlightItinerary[];
 }
 
 export interface HotelSummary {
@@ -30,6 +34,12 @@ export interface HotelSummary {
   /** "YYYY-MM-DD" */
   checkin?: string;
   checkout?: string;
+  /** "Double room", as the traveller has read it. */
+  room?: string;
+  /** What one gets to eat. */
+  board?: string;
+  /** Who sleeps in which room. */
+  party?: Party[];
 }
 
 /** A hotel room that was paid for in the app. */

@@ -9,11 +9,13 @@ import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { formatRooms } from '@/offers/fields/formatRooms';
 import { refundKey } from '@/offers/hotels/roomFacts';
 import { roomTexts } from '@/offers/hotels/roomTexts';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
 import { PriceRow } from '../payment/PriceSummary';
+import { BookedFlights } from './BookedFlights';
 import type { BookingRow } from './bookingRows';
 import { myBookingsTexts } from './myBookingsTexts';
 
@@ -26,7 +28,13 @@ export function BookingCard({ row, busy, onCancel }: Props) {
   const locale = useLocale();
   const { kind, status, reference, paid, refund } = row;
   const title = row.title || t(`my_bookings.${kind}`);
-  const dates = formatPlanDates({ from_date: row.from, to_date: row.to }, locale);
+  const { room, board, party } = row.stay ?? {};
+  const facts = [
+    // Each flight has its own.
+    !row.ways.length && formatPlanDates({ from_date: row.from, to_date: row.to }, locale),
+    party && formatRooms(locale, party),
+    [room, board].filter(Boolean).join(' · '),
+  ].filter(Boolean);
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
@@ -46,8 +54,9 @@ export function BookingCard({ row, busy, onCancel }: Props) {
         <Text heading size="title" weight="bold">
           {title}
         </Text>
-        {!!dates && <Text color="textSecondary">{dates}</Text>}
+        {!!facts.length && <Text color="textSecondary">{facts.join('\n')}</Text>}
       </View>
+      <BookedFlights ways={row.ways} />
       {!!reference && (
         <Text selectable weight="medium">
           {t('my_bookings.reference', { reference })}

@@ -1,6 +1,7 @@
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
 import { clock } from '@/platform/clock/clock';
-import type { BookingStatus, FlightBooking, HotelBooking } from '@/records/booking';
+import type { BookingStatus, FlightBooking, HotelBooking, HotelSummary } from '@/records/booking';
+import type { FlightItinerary } from '@/records/flightOffer';
 import { toLocalDateString } from '@/trips/facts/tripDates';
 
 import { referenceOf } from '../payment/referenceOf';
@@ -22,6 +23,9 @@ export interface BookingRow {
   /** "YYYY-MM-DD" */
   from?: string;
   to?: string;
+  /** The flights of each way. None where the partner doesn't tell them. */
+  ways: FlightItinerary[];
+  stay?: HotelSummary;
   paid: Sum;
   /** Null where the partner hasn't said. */
   refundable: boolean | null;
@@ -63,6 +67,7 @@ export const normalizeFlight = (booking: FlightBooking): BookingRow => ({
   status: booking.status,
   reference: referenceOf(booking),
   ...journeyOf(booking),
+  ways: booking.itineraries ?? [],
   ...moneyOf(booking),
   createdAt: booking.created_at ?? '',
 });
@@ -75,6 +80,8 @@ export const normalizeHotel = (booking: HotelBooking): BookingRow => ({
   title: booking.hotel_summary?.name ?? '',
   from: booking.hotel_summary?.checkin,
   to: booking.hotel_summary?.checkout,
+  ways: [],
+  stay: booking.hotel_summary,
   ...moneyOf(booking),
   createdAt: booking.created_at ?? '',
 });

@@ -130,6 +130,34 @@ test.each([
   await press('Keep booking');
 });
 
+test('a flight tells its numbers and hours, and a stay who sleeps where and what they get', async () => {
+  await session.signIn('token', { id: 1 });
+  const segment = (number: string, from: string, leaves: string, to: string, arrives: string) => ({
+    ...{ carrierCode: 'VA', number, duration: '' },
+    departure: { iataCode: from, at: leaves },
+    arrival: { iataCode: to, at: arrives },
+  });
+  const segments = [
+    segment('1', 'LIS', '2030-05-01T18:10:00+01:00', 'LHR', '2030-05-01T20:50:00+01:00'),
+    segment('2', 'LHR', '2030-05-01T22:15:00+01:00', 'BKK', '2030-05-02T16:35:00+07:00'),
+    segment('3', 'BKK', '2030-05-03T00:05:00+07:00', 'HKT', '2030-05-03T01:30:00+07:00'),
+  ];
+  const party = [{ adults: 2, children: [5] }];
+  const hotel_summary = { name: 'York House', room: 'Double room', board: 'Breakfast', party };
+  scriptBackend({
+    [FLIGHTS]: [200, { bookings: [{ ...flight(1), itineraries: [{ duration: '', segments }] }] }],
+    [HOTELS]: [200, { bookings: [hotel(2, { hotel_summary })] }],
+  });
+  render(<BookingsListScreen />);
+  await screen.findByText('1 room · 2 adults, 1 kid\nDouble room · Breakfast');
+  const told = screen.getAllByText(/VA|→|^\w{3}, /).map(({ props }) => String(props.children));
+  expect(told).toEqual([
+    ...['Wed, May 1, 2030', 'VA\u00a01', 'LIS 18:10 → LHR 20:50'],
+    ...['VA\u00a02', 'LHR 22:15 → BKK 16:35 +1'],
+    ...['Fri, May 3, 2030', 'VA\u00a03', 'BKK 00:05 → HKT 01:30'],
+  ]);
+});
+
 test('bookings that were seen are there without a network, and news come with it', async () => {
   await session.signIn('token', { id: 1 });
   const answers = (name: string) => {

@@ -28,7 +28,7 @@ export function FlightCheckoutScreen({ address }: Props) {
 function FlightCheckout({ address }: Props) {
   const t = useTexts(flightCheckoutTexts, refundTexts);
   const locale = useLocale();
-  const { checkout, offer, total, travellers, savedPassengers, isQuoting, search, ...form } =
+  const { checkout, offer, total, travellers, childAges, isQuoting, search, ...form } =
     useFlightCheckout(address);
   const isOneWay = String(search?.one_way) === 'true';
   const days = { from_date: search?.start_date, to_date: isOneWay ? null : search?.end_date };
@@ -65,14 +65,13 @@ function FlightCheckout({ address }: Props) {
             key={i}
             traveller={traveller}
             position={i + 1}
-            saved={savedPassengers}
+            childAge={childAges[i]}
+            saved={form.savedPassengers}
             presses={form.presses}
             wanted={form.first?.position === i ? form.first.field : null}
             isWaiting={isQuoting}
             onChange={(next) => form.change(traveller, next)}
-            onRemove={
-              search && canRemove(travellers, traveller) ? () => form.remove(traveller) : undefined
-            }
+            onRemove={search && canRemove(childAges, i) ? () => form.remove(i) : undefined}
           />
         ))}
         {search && travellers.length < MAX_CHECKOUT_TRAVELERS && (

@@ -18,6 +18,8 @@ type Props = {
   traveller: Traveller;
   /** From 1. */
   position: number;
+  /** On the day of the flight. Null for an adult. */
+  childAge: number | null;
   saved: SavedPassengers;
   /** How often "Pay" was pressed. */
   presses: number;
@@ -29,11 +31,11 @@ type Props = {
 };
 
 /** One of those who fly, as it stands in their passport. */
-export function TravellerFields({ traveller, position, onChange, ...more }: Props) {
+export function TravellerFields({ traveller, position, childAge, onChange, ...more }: Props) {
   const t = useTexts(flightCheckoutTexts, travellerTexts);
   const locale = useLocale();
   const { presses, wanted, ...card } = more;
-  const { childAge, gender, isSaved } = traveller;
+  const { gender, isSaved } = traveller;
   const set = (part: Partial<Traveller>) => onChange({ ...traveller, ...part });
   const wantedOf = (field: Asked) => (field === wanted ? presses : 0);
   const errorOf = (field: Asked) => {
@@ -41,6 +43,7 @@ export function TravellerFields({ traveller, position, onChange, ...more }: Prop
     return fault ? t(FAULT_TEXTS[fault]) : null;
   };
   const born = bornOn(traveller.born_on, locale);
+  const isOtherAge = childAge !== traveller.childAge;
   const genderError = errorOf('gender');
   return (
     <PersonCard
@@ -77,7 +80,9 @@ export function TravellerFields({ traveller, position, onChange, ...more }: Prop
           value={traveller.born_on}
           onChangeText={(born_on) => set({ born_on })}
           error={errorOf('born_on')}
-          hint={born ? longDate(locale, born) : undefined}
+          hint={[born && longDate(locale, born), isOtherAge && t('flight_checkout.age_counts')]
+            .filter(Boolean)
+            .join('\n')}
         />
       </CheckedField>
       <CheckedField wanted={wantedOf('gender')}>

@@ -1,7 +1,8 @@
 import type { FlightOffer } from '@/records/flightOffer';
+import { partyOfAges } from '@/records/partyAges';
 
 import { flightNumbersOf, requotePath, sameFlight } from './requote';
-import { canRemove, partyOf, travellersOf } from './travellers';
+import { canRemove, travellersOf } from './travellers';
 
 const way = (...flights: string[]) => ({
   segments: flights.map((flight) => ({ carrierCode: flight.slice(0, 2), number: flight.slice(2) })),
@@ -23,12 +24,11 @@ test.each([
 });
 
 test('the price is asked for those who are left, in the same cabin', () => {
-  const travellers = travellersOf('2', '4,7', null);
-  const [adult, , child] = travellers;
-  expect([adult, child].map((one) => canRemove([adult, child], one))).toEqual([false, true]);
-  const left = travellers.filter((one) => one !== child);
+  const ages = travellersOf('2', '4,7').map(({ childAge }) => childAge);
+  const left = ages.filter((age) => age !== 4);
+  expect([0, 1].map((position) => canRemove([null, 7], position))).toEqual([false, true]);
   const search = { start_location: 'LIS', end_date: '2030-05-09', cabin_class: 'business' };
-  const asked = new URL(requotePath(search, partyOf(left)), 'https://any.example').searchParams;
+  const asked = new URL(requotePath(search, partyOfAges(left)), 'https://any.example').searchParams;
   expect(Object.fromEntries(asked)).toEqual({
     ...search,
     ...{ adults: '2', children_ages: '7', one_way: 'false' },

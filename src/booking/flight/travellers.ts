@@ -2,12 +2,12 @@ import type { LocaleCode } from '@/core/texts/locales';
 import { MOST_ADULTS } from '@/offers/fields/party';
 import { agesIn } from '@/offers/prices/travellers';
 import type { FlightPassenger, HotelGuest, SavedPassenger } from '@/records/booking';
-import type { Party } from '@/records/flightOffer';
+import { childAgeOn } from '@/records/partyAges';
 import type { User } from '@/records/user';
 import { clock } from '@/platform/clock/clock';
-import { withPlainDigits } from '@/wording/plainDigits';
 
 import { readBirthDate } from '../travellers/birthDate';
+import { isEmail, isPhoneNumber, plainPhoneNumber } from '../travellers/contact';
 import { ownContact } from '../travellers/ownContact';
 
 /** `born_on` as it is typed, until a booking needs it. */
@@ -53,14 +53,19 @@ export function withTyped(travellers: Traveller[], typed: Traveller[]): Travelle
   });
 }
 
-export const partyOf = (travellers: Traveller[]): Party => ({
-  adults: travellers.filter(({ childAge }) => childAge === null).length,
-  children: travellers.flatMap(({ childAge }) => childAge ?? []),
-});
+/** On the day of the flight, by their birth date once that is known. Null for an adult. */
+export function childAgeOf(
+  { born_on, childAge }: Traveller,
+  locale: LocaleCode,
+  day?: string,
+): number | null {
+  const born = bornOn(born_on, locale);
+  return born && day ? childAgeOn(born, day) : childAge;
+}
 
 /** Nobody sells a flight to children alone. */
-export const canRemove = (travellers: Traveller[], { childAge }: Traveller): boolean =>
-  childAge !== null || partyOf(travellers).adults > 1;
+export const canRemove = (childAges: (number | null)[], position: number): boolean =>
+  childAges.some((age, i) => age === null && i !== position);
 
 /** What somebody is known by already stays where the saved entry says nothing. */
 export function filledFrom(
@@ -90,7 +95,7 @@ export function withOwnSaved(travellers: Traveller[], saved: SavedPassenger[]): 
 const ASKED = ['given_name', 'family_name', 'email', 'phone_number', 'born_on', 'gender'] as const;
 export type Asked = (typeof ASKED)[number];
 
-type Fault = 'missing' | 'not_latin' | 'no_date';
+type Fault = 'missing' | 'not_latin' | 'no_email' | 'no_phone' | 'no_date';
 
 const LATIN = /^[\p{Script=Latin}\p{M}\s'’.-]+$/u;
 
@@ -98,8 +103,18 @@ const LATIN = /^[\p{Script=Latin}\p{M}\s'’.-]+$/u;
 export function faultOf(traveller: Traveller, field: Asked, locale: LocaleCode): Fault | null {
   const value = traveller[field]?.trim();
   if (!value) return 'missing';
-  if (field === 'born_on') return bornOn(value, locale) ? null : 'no_date';
-  return field.endsWith('_name') && !LATIN.test(value) ? 'not_latin' : null;
+  switch (field) {
+    case 'email':
+      return isEmail(value) ? null : 'no_email';
+    case 'phone_number':
+      return isPhoneNumber(value) ? null : 'no_phone';
+    case 'born_on':
+      return bornOn(value, locale) ? null : 'no_date';
+    case 'gender':
+      return null;
+    default:
+      return LATIN.test(value) ? null : 'not_latin';
+  }
 }
 
 export interface Problem {
@@ -128,7 +143,8 @@ export const passengerOf = (
   locale: LocaleCode,
 ): FlightPassenger => ({
   ...traveller,
-  phone_number: withPlainDigits(traveller.phone_number.normalize('NFKC')).trim(),
+  email: traveller.email.trim(),
+  phone_number: plainPhoneNumber(traveller.phone_number),
   title: gender === 'f' ? 'ms' : 'mr',
   gender: gender ?? 'm',
   born_on: bornOn(traveller.born_on, locale) ?? traveller.born_on,

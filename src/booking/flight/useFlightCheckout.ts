@@ -7,6 +7,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { priceBreakdown } from '@/records/cardFee';
 import type { FlightSearchParams } from '@/records/flightOffer';
+import { partyKey, partyOfAges } from '@/records/partyAges';
 
 import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
@@ -16,8 +17,8 @@ import type { FlightCheckoutAddress } from './flightCheckoutRoute';
 import { FAULT_TEXTS, flightCheckoutTexts } from './flightCheckoutTexts';
 import { requote } from './requote';
 import {
+  childAgeOf,
   newTraveller,
-  partyOf,
   passengerOf,
   type Problem,
   problemOf,
@@ -30,8 +31,8 @@ import {
 interface FlightForm {
   /** Of the offer with which the checkout was opened. */
   offerId: string;
-  /** At the price for those who fly by now. */
-  offer: { id: string; amount: string; currency: string };
+  /** At its price for a party, by the `partyKey` of that. */
+  offer: { id: string; amount: string; currency: string; party: string };
   travellers: Traveller[];
 }
 
@@ -62,9 +63,10 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
       // A later search sells the same flight anew.
       if (before?.offerId === offerId) return before;
       const party = travellersOf(address.adults, address.childrenAges, user);
+      const searched = partyKey(partyOfAges(party.map(({ childAge }) => childAge)));
       return {
         offerId,
-        offer: { id: offerId, amount, currency: currency || 'USD' },
+        offer: { id: offerId, amount, currency: currency || 'USD', party: searched },
         travellers: before ? withTyped(party, before.travellers) : party,
       };
     },
@@ -81,17 +83,30 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   const [presses, setPresses] = useState(0);
   const [first, setFirst] = useState<Problem | null>(null);
 
-  /** The price is for a party: it changes first, and those who fly only with it. */
-  const changeParty = (next: Traveller[]) =>
+  const agesOf = (all: Traveller[]) =>
+    all.map((one) => childAgeOf(one, locale, search?.start_date));
+  const childAges = agesOf(travellers);
+  const party = partyKey(partyOfAges(childAges));
+  const isPriced = !search || offer.party === party;
+
+  /**
+   * The price is for a party: it changes first, and those who fly only with it. What is typed
+   * meanwhile stays.
+   */
+  const changeParty = (next = (all: Traveller[]) => all) =>
     quotes.run(async () => {
       setQuoting(true);
       setProblem(null);
       try {
-        const found = await requote(search ?? {}, partyOf(next), address.flightNumbers ?? '');
+        const wanted = partyOfAges(agesOf(next(travellers)));
+        const found = await requote(search ?? {}, wanted, address.flightNumbers ?? '');
         if (!found) return setProblem(t('flight_checkout.requote_failed'));
         const { total, currency: asked } = found.price;
-        const offer = { id: found.id, amount: String(total), currency: asked };
-        change((form) => ({ ...form, offer, travellers: next }));
+        const offer = {
+          ...{ id: found.id, amount: String(total), currency: asked },
+          party: partyKey(wanted),
+        };
+        change((form) => ({ ...form, offer, travellers: next(form.travellers) }));
       } catch (error) {
         setProblem(getNetworkErrorMessage(error, t('flight_checkout.requote_failed')));
       } finally {
@@ -99,13 +114,22 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
       }
     });
 
+  const hasAdult = childAges.includes(null);
+  /** A birth date may tell another age than the search. After a failure, "Pay" asks again. */
+  const followAges = useEffectEvent(() => {
+    if (!isPriced && hasAdult && !problem) void changeParty();
+  });
+  useEffect(() => followAges(), [party, isQuoting]);
+
   function pay(): void {
     const wrong = problemOf(travellers, locale);
     setPresses(presses + 1);
     setFirst(wrong);
     if (wrong?.fault === 'missing') return setProblem(t('checkout.fill_all_fields'));
     if (wrong) return setProblem(t(FAULT_TEXTS[wrong.fault]));
+    if (!hasAdult) return setProblem(t('flight_checkout.no_adult'));
     if (quotes.isInFlight()) return;
+    if (!isPriced) return void changeParty();
     setProblem(null);
     void checkout.pay({
       ...{ kind: 'flight', title: route, total },
@@ -127,8 +151,8 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
 
   const total = formatPaid(locale, priceBreakdown(offer.amount).total, offer.currency);
   return {
-    ...{ checkout, offer, total, travellers, savedPassengers, isQuoting, problem, presses, first },
-    pay,
+    ...{ checkout, offer, total, travellers, childAges, savedPassengers, isQuoting },
+    ...{ problem, presses, first, pay },
     search,
     change(traveller: Traveller, next: Traveller): void {
       setProblem(null);
@@ -137,8 +161,7 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
         travellers: all.map((one) => (one === traveller ? next : one)),
       }));
     },
-    add: () => void changeParty([...travellers, newTraveller()]),
-    remove: (traveller: Traveller) =>
-      void changeParty(travellers.filter((one) => one !== traveller)),
+    add: () => void changeParty((all) => [...all, newTraveller()]),
+    remove: (position: number) => void changeParty((all) => all.filter((_, i) => i !== position)),
   };
 }

@@ -9,7 +9,7 @@ import { CheckoutFrame } from '../payment/CheckoutFrame';
 import { refundText, refundTexts } from '../payment/refundTexts';
 import { PersonCard } from '../travellers/PersonCard';
 import { travellerTexts } from '../travellers/travellerTexts';
-import { guestFrom } from './guests';
+import { faultOf, guestFrom } from './guests';
 import { type HotelCheckoutAddress, refundableOf } from './hotelCheckoutRoute';
 import { hotelCheckoutTexts } from './hotelCheckoutTexts';
 import { StaySummary } from './StaySummary';
@@ -44,9 +44,10 @@ function HotelCheckout({ address }: Props) {
             title={t('hotel_checkout.guest_n', { n: i + 1 })}
             person={guest}
             saved={savedPassengers}
-            errorOf={(field) =>
-              presses > 0 && !guest[field].trim() ? t('checkout.missing') : null
-            }
+            errorOf={(field) => {
+              const fault = presses > 0 && faultOf(guest, field);
+              return fault ? t(fault) : null;
+            }}
             wantedOf={(field) => (first?.position === i && first.field === field ? presses : 0)}
             onChange={(part) => change(guest, { ...guest, ...part })}
             onChoose={(saved) => change(guest, guestFrom(guest, saved))}

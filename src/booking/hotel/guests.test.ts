@@ -24,6 +24,14 @@ test.each([
   });
 });
 
+test('the hotel hears which room is booked, with what, and for whom', () => {
+  const party = [{ adults: 2, children: [5] }];
+  const room = { roomName: 'Double room', board: 'Breakfast', roomConfigs: JSON.stringify(party) };
+  const { hotel_summary, guests } = hotelRequest(room, [{ ...ann, email: `${ann.email} ` }]);
+  expect(hotel_summary).toMatchObject({ room: 'Double room', board: 'Breakfast', party });
+  expect(guests).toEqual([ann]);
+});
+
 test('a saved traveller brings no more than the hotel asks for, and keeps an email that is there', () => {
   const saved = { ...ann, given_name: 'Bo', email: '', phone_number: '1' } as SavedPassenger;
   expect(guestFrom(ann, saved)).toEqual({ ...ann, given_name: 'Bo' });

@@ -1,6 +1,8 @@
+import { roomsOf } from '@/offers/hotels/stayParty';
 import type { HotelBookingRequest, HotelGuest, SavedPassenger } from '@/records/booking';
 import type { User } from '@/records/user';
 
+import { isEmail } from '../travellers/contact';
 import { ownContact } from '../travellers/ownContact';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 
@@ -33,12 +35,22 @@ export const guestFrom = (guest: HotelGuest, saved: SavedPassenger): HotelGuest 
 
 const ASKED = ['given_name', 'family_name', 'email'] as const;
 
-/** The first field that is empty, from the first guest to the last. */
-export function firstEmpty(guests: HotelGuest[]) {
-  for (const [position, guest] of guests.entries()) {
-    const field = ASKED.find((name) => !guest[name].trim());
-    if (field) return { position, field };
-  }
+/** What is wrong with a field, by the text for it. */
+export function faultOf(
+  guest: HotelGuest,
+  field: keyof HotelGuest,
+): 'checkout.missing' | 'checkout.invalid_email' | null {
+  if (!guest[field].trim()) return 'checkout.missing';
+  return field === 'email' && !isEmail(guest.email) ? 'checkout.invalid_email' : null;
+}
+
+/** The first thing that is wrong, from the first guest to the last. */
+export function problemOf(guests: HotelGuest[]) {
+  for (const [position, guest] of guests.entries())
+    for (const field of ASKED) {
+      const fault = faultOf(guest, field);
+      if (fault) return { position, field, fault };
+    }
   return null;
 }
 
@@ -47,11 +59,14 @@ export const hotelRequest = (
   guests: HotelGuest[],
 ): HotelBookingRequest => ({
   offer_id: address.offerId ?? '',
-  guests,
+  guests: guests.map((guest) => ({ ...guest, email: guest.email.trim() })),
   occupancy: occupancyOf(address),
   hotel_summary: {
     name: address.hotelName ?? '',
     checkin: address.checkin || undefined,
     checkout: address.checkout || undefined,
+    room: address.roomName || undefined,
+    board: address.board || undefined,
+    party: address.roomConfigs ? roomsOf({ room_configs: address.roomConfigs }) : undefined,
   },
 });

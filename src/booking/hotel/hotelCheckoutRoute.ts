@@ -15,6 +15,10 @@ export interface HotelCheckoutAddress {
   roomConfigs?: string;
   /** "Double room · Breakfast · Refundable" */
   room?: string;
+  /** "Double room" */
+  roomName?: string;
+  /** "Breakfast" */
+  board?: string;
   /** "true", "false", or empty where nobody has said. */
   refundable?: string;
   /** Paid to the hotel, in the same currency. */
@@ -40,6 +44,8 @@ export const hotelCheckoutRoute = (search: HotelSearchParams, chosen: Chosen) =>
     guests: String(chosen.adults),
     roomConfigs: search.room_configs,
     room: chosen.about,
+    roomName: chosen.name ?? '',
+    board: chosen.board ?? '',
     refundable: String(chosen.refundable ?? ''),
     taxesAtProperty: String(chosen.taxes_at_property ?? 0),
   } satisfies Required<HotelCheckoutAddress>,

@@ -10,7 +10,7 @@ import { useCheckout } from '../payment/useCheckout';
 import { travellerTexts } from '../travellers/travellerTexts';
 import { useTypedPeople } from '../travellers/typedPeople';
 import { useSavedPassengers } from '../travellers/useSavedPassengers';
-import { firstEmpty, guestsOf, hotelRequest, newGuest, occupancyOf } from './guests';
+import { guestsOf, hotelRequest, newGuest, occupancyOf, problemOf } from './guests';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 
 /** One hotel room on its way to being booked, and who sleeps there. */
@@ -30,7 +30,7 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
   const [presses, setPresses] = useState(0);
-  const [first, setFirst] = useState<ReturnType<typeof firstEmpty>>(null);
+  const [first, setFirst] = useState<ReturnType<typeof problemOf>>(null);
 
   const { amount } = address;
   const currency = address.currency || 'USD';
@@ -42,10 +42,11 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   return {
     ...{ checkout, currency, total, guests, savedPassengers, problem, presses, first },
     pay(): void {
-      const empty = firstEmpty(guests);
+      const wrong = problemOf(guests);
       setPresses(presses + 1);
-      setFirst(empty);
-      if (empty) return setProblem(t('checkout.fill_all_fields'));
+      setFirst(wrong);
+      if (wrong?.fault === 'checkout.missing') return setProblem(t('checkout.fill_all_fields'));
+      if (wrong) return setProblem(t(wrong.fault));
       setProblem(null);
       void checkout.pay({ kind: 'hotel', title, total, request: hotelRequest(address, guests) });
     },

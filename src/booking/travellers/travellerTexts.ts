@@ -112,4 +112,14 @@ export const travellerTexts = defineTexts({
     ko: '입력이 필요합니다',
     ar: 'هذا الحقل مطلوب',
   },
+  'checkout.invalid_email': {
+    en: 'Write the email like this: name@example.com',
+    zh: '请这样填写邮箱：name@example.com',
+    es: 'Escribe el correo así: nombre@example.com',
+    fr: 'Écrivez l’e-mail ainsi : nom@example.com',
+    ja: 'name@example.comのように入力してください',
+    de: 'Schreib die E-Mail-Adresse so: name@example.com',
+    ko: 'name@example.com처럼 입력하세요',
+    ar: 'اكتب البريد الإلكتروني هكذا: \u200ename@example.com',
+  },
 });

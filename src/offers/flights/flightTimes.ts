@@ -1,4 +1,5 @@
-import type { FlightItinerary, FlightStopTime } from '@/records/flightOffer';
+import { joinInReadingOrder } from '@/core/ui/readingOrder';
+import type { FlightItinerary, FlightSegment, FlightStopTime } from '@/records/flightOffer';
 
 const MINUTE = 60_000;
 const DAY = 1440 * MINUTE;
@@ -23,6 +24,18 @@ export const clockAt = ({ at }: FlightStopTime): string => at.slice(11, 16);
 export function daysLater(departure: FlightStopTime, arrival: FlightStopTime): number {
   const [from, to] = [departure, arrival].map(({ at }) => Date.parse(at.slice(0, 10)));
   return Math.round((to - from) / DAY) || 0;
+}
+
+type Ends = Pick<FlightSegment, 'departure' | 'arrival'>;
+
+/** "LHR 22:15 → BKK 16:35 +1", each by the clock of its airport, as far as it is known. */
+export function flightTimes({ departure, arrival }: Partial<Ends>): string {
+  const days = departure && arrival ? daysLater(departure, arrival) : 0;
+  const later = days ? ` ${days > 0 ? '+' : '−'}${Math.abs(days)}` : '';
+  const ends = [departure, arrival].flatMap((end) =>
+    end ? `${end.iataCode} ${clockAt(end)}`.trim() : [],
+  );
+  return ends.length ? joinInReadingOrder(ends) + later : '';
 }
 
 /** Without offsets only times of one place can be compared, and never by the phone's own clock. */

@@ -5,10 +5,11 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { flightTimes } from '@/offers/flights/flightTimes';
 import type { FlightStatus } from '@/records/trip';
 
 import type { DayPage } from '../day.types';
-import { flightNews, flightTimes } from './flightNews';
+import { flightNews } from './flightNews';
 import { flightTexts } from './flightTexts';
 
 interface NoticeProps {
@@ -22,7 +23,7 @@ function FlightNotice({ way, number: flight, status }: NoticeProps) {
   const { colors } = useColors();
   const text = t(`trip.${way}_flight_day`);
   const news = flightNews(status, t);
-  const times = flightTimes(status);
+  const times = flightTimes(status ?? {});
   const [fill, edge] =
     way === 'arrival'
       ? [colors.successBackground, colors.success]

@@ -1,6 +1,4 @@
 import type { TextParameters } from '@/core/texts/texts';
-import { joinInReadingOrder } from '@/core/ui/readingOrder';
-import { clockAt, daysLater } from '@/offers/flights/flightTimes';
 import type { FlightStatus } from '@/records/trip';
 
 import type { FlightTextKey } from './flightTexts';
@@ -26,15 +24,4 @@ export function flightNews(
     ? (['flight.delayed_by', 'flight.delayed_by_until'] as const)
     : (['flight.delayed', 'flight.delayed_until'] as const);
   return { text: t(time ? withTime : alone, { minutes, time }), isBad: true };
-}
-
-/** "LHR 22:15 → BKK 16:35 +1", each by the clock of its airport, as far as it is known. */
-export function flightTimes(flight: FlightStatus | null | undefined): string {
-  const { departure, arrival } = flight ?? {};
-  const days = departure && arrival ? daysLater(departure, arrival) : 0;
-  const later = days ? ` ${days > 0 ? '+' : '−'}${Math.abs(days)}` : '';
-  const ends = [departure, arrival].flatMap((end) =>
-    end ? `${end.iataCode} ${clockAt(end)}`.trim() : [],
-  );
-  return ends.length ? joinInReadingOrder(ends) + later : '';
 }
