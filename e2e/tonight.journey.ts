@@ -19,7 +19,6 @@ journey('whoever stands at a sight is greeted there, and finds another hotel', a
   await phone.press('Back');
   await phone.press('2 other options');
   await phone.press('York House');
-  await phone.press(/^York House,/);
   await phone.press('Stay here');
   await phone.see('Tonight: York House');
 });

@@ -1,3 +1,4 @@
+import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { say } from './say';
@@ -35,6 +36,14 @@ journey('a tracked flight says when it has become cheaper', async (phone) => {
   await phone.press(/^New, The price fell by \d+%, Lisbon/);
   await phone.see('Lisbon → Rome');
   await phone.screenshot('tracking detail');
+
+  await phone.press(/^Buy now \(/);
+  const tracked = phone.control(/^Tracking price: TP 2932/);
+  await phone.until('the list begins with that flight', async () => {
+    const box = await tracked.boundingBox();
+    return !!box && box.y > 0 && box.y < 600;
+  });
+  await phone.screenshot('tracked flight');
 });
 
 journey('a guest hears of a cheaper flight as well', async (phone) => {
@@ -74,6 +83,41 @@ journey(
     await phone.see('Cheapest fare');
     await phone.see(cheapest);
     await phone.screenshot('tracking edited');
+  },
+);
+
+journey(
+  'the room that was picked in German is the one that is booked in English',
+  async (phone) => {
+    await signInAs(phone, 'adam');
+    const { token, user } = await phone.tell('sample', { name: 'adam' });
+    const backend = openPhone(phone.address, token);
+    const [{ id }] = (await backend.get(`/users/${user.id}/user_trip_preferences`)).trips;
+    await backend.post('/trip_concierge_runs', { user_trip_preference_id: id, origin: 'London' });
+    await backend.post('/change_locale', { locale: 'de' });
+    await phone.open(`/user-trip/${id}`);
+    await phone.press('Flüge und Unterkünfte');
+    await phone.press('Unterkunft hinzufügen');
+    await phone.press('Hotels suchen');
+    const first = (name: RegExp) => phone.page.getByRole('button', { name }).first().click();
+    await first(/^Zimmer ansehen/);
+    await first(/^Diesen Preis beobachten: .*Mit Frühstück/);
+    await phone.press('OK');
+    await phone.close();
+
+    await phone.letPass(5 * DAY);
+    await backend.post('/change_locale', { locale: 'en' });
+    const { trackings } = await backend.get('/price_trackings');
+    await phone.open(`/search/price-tracking/${trackings[0].id}`);
+    const price = await phone.page.getByText(/ total · 1 room · 2 adults$/).innerText();
+    await phone.screenshot('tracking a room');
+    await phone.press(/^Book now/);
+    const chosen = phone.page.getByRole('radio', { checked: true });
+    const [total] = price.split(' ');
+    const facts = (await chosen.innerText()).split('\n').slice(1).join();
+    if (facts !== `Breakfast included,Refundable,${total},total`)
+      throw new Error(`${price} was tracked, and chosen is ${facts}`);
+    await phone.screenshot('tracked room');
   },
 );
 

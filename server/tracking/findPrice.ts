@@ -23,7 +23,9 @@ interface Found<Summary = FlightOfferSummary | HotelOfferSummary | CruiseOfferSu
 
 type Answer<Summary = Found['summary']> = Found<Summary> | { error: PollError };
 
-const gone = (code = 'offer_not_found', location = '') => ({ error: { code, location } });
+const gone = (code: string, location = '') => ({ error: { code, location } });
+/** Who tracks the cheapest offer has lost none. */
+const notFound = (isPicked: boolean) => gone(isPicked ? 'offer_not_found' : 'nothing_on_sale');
 
 /** Who tracks one flight follows it from its own airports; others from all of the place. */
 export function airportsFor(tracked: TrackedFlight, end: 'origin' | 'destination') {
@@ -42,7 +44,7 @@ export const flightSearchFor = (tracked: TrackedFlight, currency: string) => ({
   back: tracked.return_date ?? null,
   adults: tracked.adults,
   children: tracked.children_ages,
-  cabin: (tracked.cabin_class ?? '').toLowerCase(),
+  cabin: tracked.cabin_class ?? '',
 });
 
 function flight(tracked: TrackedFlight, now: number, currency: string): Answer<FlightOfferSummary> {
@@ -56,7 +58,7 @@ function flight(tracked: TrackedFlight, now: number, currency: string): Answer<F
       return !pin || pin === segments.map((each) => each.carrierCode + each.number).join();
     })
     .sort((a, b) => a.price.total - b.price.total);
-  if (!offer) return gone();
+  if (!offer) return notFound(!!pin);
   const { price, itineraries, validatingAirlineCodes } = offer;
   return { price: price.total, summary: { price, itineraries, validatingAirlineCodes } };
 }
@@ -69,7 +71,7 @@ function stay(
 ): Answer<HotelOfferSummary> {
   const id = Number(tracked.hotel_id);
   const [found, city] = [placeById(id), cityOf(id)];
-  if (found?.type !== 'hotel' || !city) return gone();
+  if (found?.type !== 'hotel' || !city) return notFound(true);
   const { rooms, adults, children_ages, room_name: name, board } = tracked;
   const party = readParty({
     rooms: String(rooms),
@@ -91,7 +93,7 @@ function stay(
     );
   };
   const room = name || board ? picked() : all[0];
-  if (!room) return gone();
+  if (!room) return notFound(!!(name || board));
   const { photos, latitude, longitude } = hotelFacts(found.place, city, words);
   return {
     price: room.price,
@@ -128,7 +130,7 @@ function cruise(tracked: TrackedCruise, now: number, wanted: string): Answer<Cru
     tracked.cabin_category ||
     CABIN_CATEGORIES.find((cabin) => lowest_price && cabin_prices[cabin] === lowest_price);
   const price = cabin_category && cabin_prices[cabin_category];
-  if (!price) return gone();
+  if (!price) return notFound(!!tracked.cabin_category);
   const currency = sailing.currency ?? wanted;
   const offer = { cabin_prices, cabin_category, currency, booking_url, ports, taxes_included };
   return { price, summary: { ...offer, scraped_at } };

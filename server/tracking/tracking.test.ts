@@ -22,8 +22,9 @@ async function guest() {
   const phone = openPhone(server.origin);
   await phone.beGuest();
   await phone.call('PATCH', '/profile', { user: { preferred_currency: 'EUR' } });
-  const search = async (): Promise<FlightOffer[]> => {
+  const search = async (cabin_class = ''): Promise<FlightOffer[]> => {
     const asked = {
+      cabin_class,
       ...{ start_location: 'London', end_location: 'Rome', adults: '2', children_ages: '5' },
       ...{ start_date: flight.depart_date, end_date: flight.return_date },
     };
@@ -46,6 +47,10 @@ test('a tracking costs what the search shows, day after day, until the journey b
   const picked = await phone.track({ ...flight, currency: 'EUR', flight_numbers: numbers });
   expect(any).toMatchObject({ initial_price: cheapest!.price.total, drop_pct: 0, points: 1 });
   expect(picked.current_price).toBe(other!.price.total);
+  const business = await phone.track({ ...flight, currency: 'EUR', cabin_class: 'BUSINESS' });
+  const [inBusiness] = await phone.search('BUSINESS');
+  expect(business.current_price).toBe(inBusiness!.price.total);
+  expect(business.current_price).toBeGreaterThan(any.current_price);
 
   await phone.letPass(10);
   const [later] = await phone.search();

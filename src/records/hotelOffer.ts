@@ -44,6 +44,7 @@ export interface HotelRoom {
 
 /** The page of one hotel for the days of a search. */
 export interface HotelDetails extends HotelFacts {
+  /** The cheapest first. */
   rooms: HotelRoom[];
 }
 

@@ -16,7 +16,7 @@ export interface AiRecommendation {
 
 /** Why the latest check found no price. */
 export interface PollError {
-  /** "airport_not_found", "cruise_sailing_not_found", or another word. */
+  /** "airport_not_found", "cruise_sailing_not_found", "offer_not_found", or another word. */
   code: string;
   /** The place that nobody could find. */
   location?: string;

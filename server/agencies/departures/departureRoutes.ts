@@ -48,6 +48,8 @@ departureRoutes.get(ONE, (call) => {
   const days = tripsOf(backend)
     .days(tripId)
     .map(({ content }, i) => ({ number: i + 1, name: nameFor({ content }, wordsFor(call)) }));
+  // A line that counts one day takes as much room as that day.
+  const shown = days.length > SHOWN_DAYS + 1 ? SHOWN_DAYS : days.length;
   const { name, logo_url, color } = agency;
   const answer: AgencyDeparture = {
     name: offer.name,
@@ -59,8 +61,8 @@ departureRoutes.get(ONE, (call) => {
     no_of_days: offer.days,
     start_date: from,
     end_date: to,
-    days: days.slice(0, SHOWN_DAYS),
-    more_days: Math.max(0, days.length - SHOWN_DAYS),
+    days: days.slice(0, shown),
+    more_days: days.length - shown,
     brand: { name, logo_url, color },
   };
   return call.json(answer);

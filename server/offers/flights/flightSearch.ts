@@ -96,7 +96,7 @@ export function flightOffers(search: FlightSearch, now: number): FlightOffer[] {
     return {
       id: [date, ...(back ? [back] : []), ...ways.map(({ id }) => id)].join('_'),
       source: i % 3 === 1 ? 'PARTNER' : 'DUFFEL',
-      price: amountIn(dollars * seats * (CABINS[search.cabin] ?? 1), search.currency),
+      price: amountIn(dollars * seats * (CABINS[search.cabin.toLowerCase()] ?? 1), search.currency),
       itineraries: ways.map(itineraryOf),
       validatingAirlineCodes: [ways[0].legs[0].flight.airline],
     };

@@ -14,12 +14,18 @@ export function askAgencyRoute(
   return `/agency-messages/new?${new URLSearchParams(query)}`;
 }
 
+/** Who would come along, where that is known. */
+export const travelersIn = (travelers: number | undefined) =>
+  travelers ? { travelers: String(travelers) } : undefined;
+
 /** The same, to ask about one of its tours. */
 export const askRoute = (
-  { id, title, agency, departure }: AgencyPackage,
+  { id, title, agency, departure, party }: AgencyPackage,
   source: QuestionSource,
+  travelers = party?.travelers,
 ): string =>
   askAgencyRoute(agency, source, {
+    ...travelersIn(travelers),
     package_id: String(id),
     package_title: title,
     ...(departure && { departure_id: String(departure.id) }),

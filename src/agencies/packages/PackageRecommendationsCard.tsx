@@ -23,10 +23,14 @@ const toursFor = async (tripId: number) => ({ tours: await fetchPackageRecommend
 
 /** Tours of agencies that would suit the trip. Nothing, while there are none. */
 export const PackageRecommendationsCard = ({ page: { trip } }: { page: TripCardPage }) => (
-  <Recommendations key={trip.id} tripId={trip.id} />
+  <Recommendations
+    key={trip.id}
+    tripId={trip.id}
+    travelers={(trip.no_of_adults ?? 0) + (trip.no_of_kids ?? 0) || undefined}
+  />
 );
 
-function Recommendations({ tripId }: { tripId: number }) {
+function Recommendations({ tripId, travelers }: { tripId: number; travelers?: number }) {
   const t = useTexts(pickedTexts);
   const { data, change } = useLoaded(toursFor, tripId);
   const [isOff, setOff] = useState(false);
@@ -54,7 +58,9 @@ function Recommendations({ tripId }: { tripId: number }) {
         items={data.tours}
         keyOf={({ id }) => id}
         cardWidth={CARD_WIDTH}
-        card={(tour) => <RecommendedTour tour={tour} onDismiss={() => dismiss(tour.id)} />}
+        card={(tour) => (
+          <RecommendedTour tour={tour} travelers={travelers} onDismiss={() => dismiss(tour.id)} />
+        )}
         onNearEnd={() => undefined}
         isGrowing={false}
       />

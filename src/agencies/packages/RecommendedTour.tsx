@@ -19,10 +19,15 @@ import { shortDifferences } from './differences';
 import { pickedTexts } from './pickedTexts';
 import { TourCover } from './TourCover';
 
-type Props = { tour: AgencyPackage; onDismiss: () => void };
+type Props = {
+  tour: AgencyPackage;
+  /** Of the trip. */
+  travelers?: number;
+  onDismiss: () => void;
+};
 
 /** A tour that would suit a trip, with what is different about it. */
-export function RecommendedTour({ tour, onDismiss }: Props) {
+export function RecommendedTour({ tour, travelers, onDismiss }: Props) {
   const t = useTexts(pickedTexts, agencyTexts);
   const locale = useLocale();
   const { title, agency, departure, price_cents } = tour;
@@ -42,7 +47,7 @@ export function RecommendedTour({ tour, onDismiss }: Props) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[title, facts, start, price, ...differences].filter(Boolean).join(', ')}
-        onPress={() => pushOnce(packageRoute(tour))}
+        onPress={() => pushOnce(packageRoute(tour, travelers))}
         style={({ pressed }) => [styles.tour, pressed && styles.pressed]}
       >
         <TourCover tour={tour} style={styles.cover} />
@@ -72,7 +77,7 @@ export function RecommendedTour({ tour, onDismiss }: Props) {
           icon="message"
           title={t('agency_market.recommend.ask')}
           label={`${t('agency_market.recommend.ask')}: ${title}`}
-          onPress={() => pushOnce(askRoute(tour, 'recommendation'))}
+          onPress={() => pushOnce(askRoute(tour, 'recommendation', travelers))}
         />
         <Button
           small

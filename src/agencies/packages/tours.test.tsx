@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { router } from '@/core/ui/router';
 import type { AgencyPackage, PackageParty } from '@/records/agencyPackage';
 import type { TripCardPage } from '@/trips/cardPage.types';
 
@@ -68,4 +69,15 @@ test('recommendations go with the last one, and come back when they could not be
   expect(calls.at(-1)?.body).toEqual({ package_id: 1, user_trip_preference_id: 7 });
   await press('Not interested: Tour 2');
   expect(screen.toJSON()).toBeNull();
+});
+
+test('a question that is asked from a trip is asked for all who come along', async () => {
+  const push = jest.spyOn(router, 'push').mockImplementation(() => undefined);
+  scriptBackend({
+    'GET /api/mobile/package_recommendations': [200, { packages: [tour(1)] }],
+  });
+  const trip = { id: 7, no_of_adults: 3, no_of_kids: 2 };
+  render(<PackageRecommendationsCard page={{ trip } as TripCardPage} />);
+  fireEvent.press(await screen.findByLabelText('Ask: Tour 1'));
+  expect(push.mock.calls[0][0]).toContain('travelers=5');
 });

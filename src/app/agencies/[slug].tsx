@@ -2,6 +2,8 @@ import { AgencyProfileScreen } from '@/agencies/agency/profile/AgencyProfileScre
 import { useRouteParams } from '@/core/ui/routeParams';
 
 export default function AgencyRoute() {
-  const { slug = '', package: tour } = useRouteParams<'slug' | 'package'>();
-  return <AgencyProfileScreen key={slug} slug={slug} tourId={Number(tour)} />;
+  const params = useRouteParams<'slug' | 'package' | 'travelers'>();
+  const { slug = '', package: tour, travelers } = params;
+  const people = Number(travelers) || undefined;
+  return <AgencyProfileScreen key={slug} slug={slug} tourId={Number(tour)} travelers={people} />;
 }

@@ -35,12 +35,12 @@ const type = (text: string) => fireEvent.changeText(field(), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 /** Answers what the form holds, and lets it put another place into the field. */
-function show() {
+function show(known = '') {
   const answer = { isInChina: false, location: null, detectionMethod: 'default' } as const;
   chinaStore.state = { answer: { ...answer, timestamp: clock.now() } };
   const form = { place: { text: '' } as FieldPlace, put: (_: FieldPlace) => {} };
   function Form() {
-    const [place, setPlace] = useState<FieldPlace>({ text: '' });
+    const [place, setPlace] = useState<FieldPlace>({ text: known });
     useEffect(() => void Object.assign(form, { place, put: setPlace }), [place]);
     return (
       <PlaceField
@@ -49,6 +49,7 @@ function show() {
         onChange={setPlace}
         types="flights"
         allowsCurrentLocation
+        searchOnMount
         noResultsText="No such place"
       />
     );
@@ -100,6 +101,16 @@ test('suggests places in the pauses of typing, and tells where the chosen one is
   tooLate.tell(located(41));
   await advance(0);
   expect(form.place).toEqual({ text: 'Tokyo' });
+});
+
+test.each([
+  [found('Porto Covo', 'Porto'), 'porto'],
+  [found('Porto', 'Porto'), undefined],
+])('picks what it begins with, unless several are called so', async (answer, placeId) => {
+  scriptBackend({ [SEARCH]: [answer], [DETAILS]: [located(41)] });
+  const form = show('Porto');
+  await advance(0);
+  expect(form.place.placeId).toBe(placeId);
 });
 
 test('asks once more when the network is back', async () => {

@@ -102,7 +102,7 @@ export interface PlaceFieldProps {
   needsPosition?: boolean;
   /** Places near here come first. */
   near?: Position | null;
-  /** Searches what the field begins with. */
+  /** Searches what the field begins with, and picks the one place that is called so. */
   searchOnMount?: boolean;
   noResultsText?: string;
   testID?: string;

@@ -9,10 +9,10 @@ import { Text } from '@/core/ui/Text';
 import type { Party } from '@/records/flightOffer';
 
 import { formatRooms } from './formatRooms';
+import { MOST_ROOMS } from './party';
 import { PartyPicker } from './PartyPicker';
 import { roomsTexts } from './roomsTexts';
 
-const MOST_ROOMS = 8;
 const MOST_CHILDREN = 6;
 const NEW_ROOM: Party = { adults: 2, children: [] };
 

@@ -1,6 +1,7 @@
 import type { Party } from '@/records/flightOffer';
 
 export const MOST_ADULTS = 9;
+export const MOST_ROOMS = 8;
 export const OLDEST_CHILD = 17;
 /** Until somebody says how old the child is. */
 const USUAL_AGE = 5;

@@ -63,9 +63,11 @@ export const readHotelDetails = (
   asked = 'USD',
 ): HotelDetails => ({
   ...factsIn(hotel),
-  rooms: (rooms ?? []).map(({ price, currency, ...room }) => ({
-    ...room,
-    price: readAmount(price) || undefined,
-    currency: currency || asked,
-  })),
+  rooms: (rooms ?? [])
+    .map(({ price, currency, ...room }) => ({
+      ...room,
+      price: readAmount(price) || undefined,
+      currency: currency || asked,
+    }))
+    .sort((a, b) => (a.price ?? Infinity) - (b.price ?? Infinity) || 0),
 });

@@ -4,6 +4,7 @@ import { useLocale } from '@/core/texts/useTexts';
 import { space, type textSize } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { PriceTracking } from '@/records/priceTracking';
+import { SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 import { trackingRow } from './trackingRow';
 
@@ -14,10 +15,11 @@ type Props = {
   size?: keyof typeof textSize;
 };
 
-/** What a tracked thing costs now: for one person, or for a room and night, and in all. */
+/** What a tracked thing costs now: for one person, or for a room and night, and in all, for whom. */
 export function TrackingPriceStack({ tracking, align = 'end', size = 'body' }: Props) {
-  const { price, unit, subline } = trackingRow(useLocale(), tracking);
+  const { price, unit, subline, party } = trackingRow(useLocale(), tracking);
   const isPriced = tracking.current_price !== null;
+  const about = [subline, party].filter(Boolean).join(SUBTITLE_SEPARATOR);
   const side = align === 'end' ? 'flex-end' : 'flex-start';
   return (
     <View style={{ alignItems: side }}>
@@ -31,9 +33,9 @@ export function TrackingPriceStack({ tracking, align = 'end', size = 'body' }: P
           </Text>
         )}
       </View>
-      {!!subline && (
+      {!!about && (
         <Text size="caption" color="textSecondary">
-          {subline}
+          {about}
         </Text>
       )}
     </View>

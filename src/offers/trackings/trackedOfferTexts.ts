@@ -132,6 +132,17 @@ export const trackedOfferTexts = defineTexts({
     ko: '더 이상 판매하지 않는 크루즈라 가격을 확인할 수 없습니다.',
     ar: 'لم تعد هذه الرحلة البحرية متاحة، لذا لا يتوفر لها سعر.',
   },
+  /** Of the one flight or room that is tracked. */
+  'trip_trackings.issue_offer_not_found': {
+    en: 'This offer is no longer on sale, so it can’t be priced.',
+    zh: '所关注的内容已停售，无法查价。',
+    es: 'Esta oferta ya no está a la venta, así que no tiene precio.',
+    fr: 'Cette offre n’est plus en vente : il n’y a plus de prix.',
+    ja: 'この商品は販売が終了したため、価格を確認できません。',
+    de: 'Dieses Angebot gibt es nicht mehr, also auch keinen Preis.',
+    ko: '더 이상 판매하지 않는 상품이라 가격을 확인할 수 없습니다.',
+    ar: 'لم يعد هذا العرض متاحًا، لذا لا يتوفر له سعر.',
+  },
   'trip_trackings.issue_unknown': {
     en: 'We can’t price this route yet.',
     zh: '暂时无法查询此行程的价格。',

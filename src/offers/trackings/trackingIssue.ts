@@ -14,11 +14,9 @@ function issueOf({ code, location = '' }: { code: string; location?: string }): 
   const isFixable = code === 'airport_not_found';
   if (isFixable && location)
     return { messageKey: 'trip_trackings.issue_airport_not_found', location, isFixable };
+  const isGone = code === 'cruise_sailing_not_found' || code === 'offer_not_found';
   return {
-    messageKey:
-      code === 'cruise_sailing_not_found'
-        ? 'trip_trackings.issue_cruise_sailing_not_found'
-        : 'trip_trackings.issue_unknown',
+    messageKey: isGone ? `trip_trackings.issue_${code}` : 'trip_trackings.issue_unknown',
     location,
     isFixable,
   };

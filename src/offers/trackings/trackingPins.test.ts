@@ -6,7 +6,7 @@ import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
 import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
 import { trackingFor } from './trackingFor';
-import { roomMatchesPin, trackingPin } from './trackingPin';
+import { findTrackedRoom, roomMatchesPin, trackingPin } from './trackingPin';
 
 const tracking = (more: object) =>
   ({ id: 1, kind: 'flight', currency: 'EUR', ...more }) as PriceTracking;
@@ -15,6 +15,10 @@ test.each([
   [{ flight_numbers: ['TP1', 'LH22'] }, 'TP1 · LH22'],
   [{ flight_numbers: [] }, ''],
   [{ kind: 'hotel', room_name: 'Double', board: '' }, 'Double'],
+  [
+    { kind: 'hotel', room_name: 'Double', last_offer_summary: { room: 'Doppelzimmer' } },
+    'Doppelzimmer',
+  ],
   [{ kind: 'cruise', cabin_category: 'balcony' }, 'Balcony'],
   [{ kind: 'cruise', cabin_category: '' }, ''],
 ])('%j trackings %j', (more, pin) => {
@@ -30,6 +34,23 @@ test.each([
 ])('a room is found again by what the hotel calls it: %j', (pin, isIt) => {
   const room = { name: 'Doppelzimmer', name_original: 'Double', board: 'Breakfast' };
   expect(roomMatchesPin(room, pin)).toBe(isIt);
+});
+
+test.each([
+  ['in the same language', { board: 'Breakfast', refundable: true }, 'flex'],
+  ['in another language', { board: 'Mit Frühstück', refundable: true }, 'flex'],
+  ['with a board that only a dearer room still has', { board: 'Half board' }, undefined],
+  ['that can’t be cancelled any more', { board: 'Breakfast', refundable: false }, undefined],
+  ['with any board, by its price', { board: '' }, 'fixed'],
+  ['of another name', { room_name: 'Loft', board: 'Breakfast' }, undefined],
+])('among the rooms of today, a tracked one is found %s', (_, pin, offerId) => {
+  const double = { name: 'Double room', name_original: 'Double' };
+  const rooms: HotelRoom[] = [
+    { ...double, offerId: 'fixed', board: 'Room only', refundable: false, price: 870 },
+    { ...double, offerId: 'flex', board: 'Breakfast', refundable: true, price: 1010 },
+    { name: 'Suite', offerId: 'suite', board: 'Half board', refundable: true, price: 1500 },
+  ];
+  expect(findTrackedRoom(rooms, { room_name: 'Double', ...pin }, 900)?.offerId).toBe(offerId);
 });
 
 test('each photo is shown once, those of the room first', () => {

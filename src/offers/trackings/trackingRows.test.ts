@@ -20,10 +20,12 @@ test.each([
 test('a row tells what is tracked, and what it costs', () => {
   const stay = { checkin: '2030-03-05', checkout: '2030-03-08', hotel_name: 'Borges' };
   const room = { room_name: 'Double', board: '', drop_pct: 12 };
-  expect(trackingRow('en', tracking({ ...hotel, ...stay, ...room }))).toEqual({
+  const party = { adults: 3, children_ages: [5] };
+  expect(trackingRow('en', tracking({ ...hotel, ...stay, ...room, ...party }))).toEqual({
     title: 'Borges',
     dates: expect.stringMatching(/^Mar 5\s–\s8, 2030$/),
     pin: 'Double',
+    party: '2 rooms · 3 adults, 1 kid',
     price: '$100',
     unit: '/ room / night',
     subline: '$300 per room · $600 total',

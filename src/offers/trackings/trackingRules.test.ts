@@ -65,6 +65,7 @@ test.each([
   ['airport_not_found', 'Atlantis', 'airport_not_found', true],
   ['airport_not_found', undefined, 'unknown', true],
   ['cruise_sailing_not_found', undefined, 'cruise_sailing_not_found', false],
+  ['offer_not_found', undefined, 'offer_not_found', false],
   ['quota', undefined, 'unknown', false],
 ])('what is said of %s near %s', (code, location, key, isFixable) => {
   const failed = { current_price: null, poll_error: { code, location } };

@@ -5,16 +5,16 @@ import { textsOf, wholeNumberIn } from './addressTexts';
 
 /** What the address of the results holds: the criteria, so that a reload finds the same flights. */
 export type FlightResultsAddress = Partial<
-  Record<keyof FlightSearchParams | 'formId' | 'offers' | 'place', string>
+  Record<keyof FlightSearchParams | 'formId' | 'offers' | 'place' | 'tracked', string>
 >;
 
 /** Where the flights of a search are shown. Without `offers` they are looked for there. */
 export const flightResultsRoute = (
   search: FlightSearchParams,
-  { formId, offers }: { formId?: string; offers?: FlightOffer[] } = {},
+  { offers, ...more }: { formId?: string; offers?: FlightOffer[]; tracked?: string } = {},
 ) => ({
   pathname: '/search/flight-results' as const,
-  params: textsOf({ ...search, formId, offers: offers && carry(offers) }),
+  params: textsOf({ ...search, ...more, offers: offers && carry(offers) }),
 });
 
 const numberIn = (text = ''): number | undefined => {
@@ -50,6 +50,8 @@ export function readFlightResults(address: FlightResultsAddress) {
     offers: carriedValue<FlightOffer[]>(address.offers),
     /** The number of the flight that was the first in sight. */
     place: wholeNumberIn(address.place),
+    /** The numbers of the flight that the traveller has come for, joined by commas. */
+    tracked: address.tracked,
   };
 }
 

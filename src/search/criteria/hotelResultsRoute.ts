@@ -1,5 +1,6 @@
 import { carriedValue, carry } from '@/core/ui/carry';
 import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
+import type { TrackedRoom } from '@/offers/trackings/trackingPin';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { positionOf } from '@/trips/facts/position';
 
@@ -60,12 +61,16 @@ export const hotelFormRoute = (search: HotelSearchParams) => ({
 
 /** The page of one hotel. It begins with what the results know. */
 export type HotelPageAddress = Partial<
-  Record<Criterion | 'hotelId' | 'name' | 'offerId' | 'amount' | 'currency', string>
+  Record<
+    Criterion | 'hotelId' | 'name' | 'offerId' | 'amount' | 'currency' | keyof TrackedRoom,
+    string
+  >
 >;
 
 export const hotelPageRoute = (
   search: HotelSearchParams,
   { hotelId, name, offers: [cheapest] }: Pick<HotelOffer, 'hotelId' | 'name' | 'offers'>,
+  tracked?: TrackedRoom,
 ) => ({
   pathname: '/search/hotel-detail' as const,
   params: textsOf({
@@ -75,16 +80,22 @@ export const hotelPageRoute = (
     offerId: cheapest?.id,
     amount: cheapest?.price.total,
     currency: cheapest?.price.currency,
+    ...tracked,
   }),
 });
 
 export function readHotelPage(address: HotelPageAddress) {
   const { hotelId = '', name = '', offerId, currency, amount } = address;
+  const { room_name, board = '', refundable } = address;
   return {
     hotelId,
     name,
     search: searchIn(address),
     /** The cheapest room, as long as no other is chosen. */
     offer: { offerId, currency, price: Number(amount) > 0 ? Number(amount) : undefined },
+    /** The room that the traveller has come for. */
+    tracked: room_name
+      ? { room_name, board, refundable: refundable ? refundable === 'true' : undefined }
+      : undefined,
   };
 }

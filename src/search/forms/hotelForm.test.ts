@@ -28,6 +28,19 @@ test('a trip gives its form all who travel, and a night even when it has none', 
   });
 });
 
+test('who says how many rooms finds everybody in them', () => {
+  const roomsFor = (address: object) => readHotelValues({ ...stay, ...address }, TODAY).rooms;
+  expect(roomsFor({ noOfRooms: '2' })).toEqual([
+    { adults: 2, children: [] },
+    { adults: 2, children: [] },
+  ]);
+  const family = { noOfAdults: '3', noOfKids: '3', childrenAges: '1,6' };
+  expect(roomsFor({ noOfRooms: '2', ...family })).toEqual([
+    { adults: 2, children: [1, 10] },
+    { adults: 1, children: [6] },
+  ]);
+});
+
 test('a search comes back into the form as it was', () => {
   const values = readHotelValues(
     { destination: 'Rome', noOfKids: '2', childrenAges: '6', ...stay },

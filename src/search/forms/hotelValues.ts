@@ -1,5 +1,5 @@
 import type { FieldPlace } from '@/maps/places/place.types';
-import { USUAL_HOTEL_AGE } from '@/offers/fields/party';
+import { MOST_ROOMS, USUAL_HOTEL_AGE } from '@/offers/fields/party';
 import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import { roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
 import type { Party } from '@/records/flightOffer';
@@ -33,6 +33,7 @@ type HotelFormAddress = PartyAddress &
       | 'checkInDate'
       | 'checkOutDate'
       | 'roomConfigs'
+      | 'noOfRooms'
       | 'ratings',
       string
     >
@@ -40,12 +41,19 @@ type HotelFormAddress = PartyAddress &
 
 export const STARS = [1, 2, 3, 4, 5];
 const USUAL_RATINGS = '3,4,5';
-const USUAL_ADULTS = '2';
+/** In each room. */
+const USUAL_ADULTS = 2;
 
 function roomsIn(address: HotelFormAddress): Party[] {
   if (address.roomConfigs) return roomsOf({ room_configs: address.roomConfigs });
-  const { noOfAdults = USUAL_ADULTS, ...party } = address;
-  return [partyIn({ ...party, noOfAdults }, USUAL_HOTEL_AGE)];
+  const count = Math.min(MOST_ROOMS, Math.max(1, parseInt(address.noOfRooms ?? '', 10) || 1));
+  const { noOfAdults = String(USUAL_ADULTS * count), ...party } = address;
+  const { adults, children } = partyIn({ ...party, noOfAdults }, USUAL_HOTEL_AGE);
+  // No room is without a grown-up.
+  return Array.from({ length: count }, (_, at) => ({
+    adults: Math.max(1, Math.ceil((adults - at) / count)),
+    children: children.filter((_, child) => child % count === at),
+  }));
 }
 
 export function readHotelValues(address: HotelFormAddress, today: string): HotelValues {

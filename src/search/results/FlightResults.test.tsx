@@ -115,6 +115,26 @@ test('without a network it is said at once, and the search is made when there is
   await screen.findByText('Found 1 flight');
 });
 
+test('who comes for a tracked flight hears when it is gone, but not on other days', async () => {
+  scriptBackend({
+    ...CONFIG,
+    [SEARCH]: [200, { flights: [flight('30', 350)] }],
+    [PRICES]: datePrices,
+  });
+  const found = [flight('20', 500), flight('10', 300)];
+  const page = render(<FlightResults params={search} offers={found} tracked="TP20" />);
+  await screen.findByText('Found 2 flights');
+  expect(screen.queryByText(/^This flight is no longer on sale/)).toBeNull();
+  page.unmount();
+
+  render(<FlightResults params={search} offers={found} tracked="TP7" />);
+  await screen.findByText(/^This flight is no longer on sale/);
+  await screen.findByText('€201');
+  fireEvent.press(cell('2099-03-06'));
+  await screen.findByText('Found 1 flight');
+  expect(screen.queryByText(/^This flight is no longer on sale/)).toBeNull();
+});
+
 test('who may pay in the app does so where the supplier sells to it', async () => {
   await session.signIn('token', { id: 1, is_admin: true });
   scriptBackend({

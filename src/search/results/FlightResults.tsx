@@ -1,6 +1,11 @@
+import { StyleSheet, View } from 'react-native';
+
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
+import { space } from '@/core/ui/scale';
 import { flightStripCaption } from '@/offers/strip/flightStripCaption';
 import { stripTexts } from '@/offers/strip/stripTexts';
+import { offerFlightNumbers } from '@/offers/trackings/offersToTrack';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
 
@@ -17,10 +22,12 @@ type Props = DatedResultsGiven<FlightSearchParams, FlightOffer> & {
   /** The number of the flight that the list begins with, and then of the first in sight. */
   place?: number;
   onPlace?: (place: number) => void;
+  /** The numbers of the flight that the traveller has come for, joined by commas. */
+  tracked?: string;
 };
 
 /** The flights of a search, the cheapest first, and the prices of the days around it. */
-export function FlightResults({ embedded, place, onPlace, ...given }: Props) {
+export function FlightResults({ embedded, place = 0, onPlace, tracked, ...given }: Props) {
   const t = useTexts(flightResultTexts, stripTexts);
   const locale = useLocale();
   const results = useDatedResults(flightOffers, given);
@@ -46,16 +53,35 @@ export function FlightResults({ embedded, place, onPlace, ...given }: Props) {
         isBehind: !!given.offers,
       }}
     >
-      {(offers) => (
-        <FlightList
-          key={start}
-          offers={offers}
-          search={search}
-          isSearching={isSearching}
-          place={search === given.params ? place : 0}
-          onPlace={onPlace}
-        />
-      )}
+      {(offers) => {
+        const wanted = start === given.params.start_date ? tracked : undefined;
+        const found = offers.findIndex((offer) => offerFlightNumbers(offer).join() === wanted);
+        return (
+          <>
+            {wanted && found < 0 && (
+              <View style={styles.gone}>
+                <Banner
+                  kind="warning"
+                  title={wanted.replaceAll(',', ' · ')}
+                  text={t('flight.tracked_gone')}
+                />
+              </View>
+            )}
+            <FlightList
+              key={start}
+              offers={offers}
+              search={search}
+              isSearching={isSearching}
+              place={(search === given.params && place) || Math.max(0, found)}
+              onPlace={onPlace}
+            />
+          </>
+        );
+      }}
     </DatedResults>
   );
 }
+
+const styles = StyleSheet.create({
+  gone: { paddingHorizontal: space.l, paddingBottom: space.s },
+});

@@ -20,9 +20,10 @@ export function FlightResultsScreen({ address }: { address: FlightResultsAddress
     <FlightResults
       params={search}
       {...opened}
-      onFound={({ start_date, end_date }, offers) =>
-        keepNew({ start_date, end_date, offers: carry(offers) })
-      }
+      onFound={({ start_date, end_date }, offers) => {
+        const tracked = start_date === search.start_date ? opened.tracked : undefined;
+        keepNew({ start_date, end_date, offers: carry(offers), tracked });
+      }}
       onPlace={keepPlace}
     />
   );

@@ -59,14 +59,15 @@ export function HotelBookBar({ name, search, hotel, offer }: Props) {
       onPress: () => void pushOnce(checkoutRoute()),
     };
   if (!links.length && !own) return null;
+  const price = roomPrice(locale, offer);
   return (
     <View style={styles.bar} testID="hotel-book-bar">
       <View style={styles.price}>
         <Text size="title" weight="bold">
-          {roomPrice(locale, offer)}
+          {price}
         </Text>
         <Text size="caption" color="textSecondary" numberOfLines={1}>
-          {offer.name ?? t('hotel.total')}
+          {offer.name ?? (price && t('hotel.total'))}
         </Text>
       </View>
       <View style={styles.button}>

@@ -79,12 +79,40 @@ test('who may pay in the app books the chosen room there', async () => {
         params: {
           ...{ offerId: 'a', amount: '310', currency: 'EUR', taxesAtProperty: '12' },
           ...{ hotelName: 'York House', room: 'Twin · Non-refundable', refundable: 'false' },
+          ...{ roomName: 'Twin', board: '' },
           ...{ checkin: '2099-03-05', checkout: '2099-03-08' },
           ...{ guests: '3', roomConfigs: search.room_configs },
         },
       },
     ],
   ]);
+});
+
+test('who comes for a tracked room gets that one, or hears that it is gone', async () => {
+  const half = { name: 'Twin', board: 'Half board', refundable: false };
+  scriptBackend({
+    ...CONFIG,
+    [DETAILS]: [
+      [
+        200,
+        { hotel: { name: 'York House', rooms: [...rooms, { ...half, offerId: 'c', price: 400 }] } },
+      ],
+      [200, { hotel: { name: 'York House', rooms } }],
+    ],
+  });
+  const tracked = { room_name: 'Twin', board: 'Half board', refundable: false };
+  const address = hotelPageRoute(search, { hotelId: '7', name: 'York House', offers }, tracked);
+  const page = render(<HotelPage address={address.params} />);
+  await screen.findByText('Select a room');
+  bar().getByText('€400');
+  page.unmount();
+
+  render(<HotelPage address={address.params} />);
+  await screen.findByText(/^This room is no longer available/);
+  screen.getByText('Twin · Half board');
+  expect(bar().queryByText(/€/)).toBeNull();
+  fireEvent.press(screen.getByRole('radio', { name: /Twin/ }));
+  bar().getByText('€310');
 });
 
 test('an address that names nobody asks for the same people in the list and on the page', () =>

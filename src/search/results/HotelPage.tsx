@@ -1,10 +1,13 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { clientTexts } from '@/core/client/clientTexts';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { usePhotoViewer } from '@/core/ui/photos/usePhotoViewer';
+import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { Text } from '@/core/ui/Text';
@@ -28,12 +31,22 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
   const t = useTexts(hotelPageTexts, clientTexts);
   const locale = useLocale();
   const opened = readHotelPage(address);
-  const { search } = opened;
-  const { hotel, online, error, retry, room, choose, offer } = useHotelPage(opened);
+  const { search, tracked } = opened;
+  const { hotel, online, error, retry, rooms, room, choose, isGone, offer } = useHotelPage(opened);
   const { viewer, viewPhotos } = usePhotoViewer();
   const name = hotel?.name || opened.name;
   const dates = { from_date: search.check_in_date, to_date: search.check_out_date };
   const position = mapPositionOf(hotel);
+  const scroller = useRef<ScrollView>(null);
+  const choice = useRef<View>(null);
+  const goesToRoom = !!tracked && !!hotel;
+  useEffect(() => {
+    if (goesToRoom)
+      return revealAnchorSoon(
+        () => choice.current,
+        () => scroller.current,
+      );
+  }, [goesToRoom]);
   const problem = error
     ? getNetworkErrorMessage(error, t('hotel.load_failed'))
     : !online && !hotel && t('common.network_failed');
@@ -43,6 +56,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
       title={opened.name || name || t('hotel.hotel')}
       subtitle={formatPlanDates(dates, locale)}
       padded={false}
+      scroller={(view) => void (scroller.current = view)}
       contentStyle={styles.page}
       footer={<HotelBookBar name={name} search={search} hotel={hotel} offer={offer} />}
     >
@@ -68,8 +82,17 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
       {hotel === undefined && !problem && (
         <ResultsSkeleton text={t('hotel.loading')} cardHeight={96} />
       )}
-      {!!hotel?.rooms.length && (
-        <View style={styles.rooms}>
+      {tracked && isGone && (
+        <View ref={choice} style={styles.part}>
+          <Banner
+            kind="warning"
+            title={[tracked.room_name, tracked.board].filter(Boolean).join(' · ')}
+            text={t('hotel.tracked_gone')}
+          />
+        </View>
+      )}
+      {!!rooms.length && (
+        <View ref={isGone ? undefined : choice} style={styles.rooms}>
           <View>
             <Text heading size="title" weight="bold">
               {t('hotel.select_room')}
@@ -79,7 +102,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
             </Text>
           </View>
           <View accessibilityRole="radiogroup" style={styles.choice}>
-            {hotel.rooms.map((one, i) => (
+            {rooms.map((one, i) => (
               <HotelRoomCard
                 key={one.offerId ?? i}
                 room={one}

@@ -67,4 +67,15 @@ export const flightResultTexts = defineTexts({
     ko: '검색 조건을 바꿔 보세요',
     ar: 'جرّب تغيير معايير البحث',
   },
+  /** Below the numbers of a flight whose price was tracked. */
+  'flight.tracked_gone': {
+    en: 'This flight is no longer on sale. Here are the others.',
+    zh: '该航班已停售，以下是其他航班。',
+    es: 'Este vuelo ya no está a la venta. Estos son los demás.',
+    fr: 'Ce vol n’est plus en vente. Voici les autres.',
+    ja: 'この便は販売が終了しました。ほかの便はこちらです。',
+    de: 'Diesen Flug gibt es nicht mehr. Hier sind die anderen.',
+    ko: '이 항공편은 더 이상 판매하지 않습니다. 다른 항공편을 확인해 보세요.',
+    ar: 'لم تعد هذه الرحلة الجوية متاحة. إليك الرحلات الأخرى.',
+  },
 });

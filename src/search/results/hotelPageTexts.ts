@@ -41,4 +41,15 @@ export const hotelPageTexts = defineTexts({
     ko: '객실을 불러오지 못했습니다',
     ar: 'تعذّر تحميل الغرف',
   },
+  /** Below the name of a room whose price was tracked. */
+  'hotel.tracked_gone': {
+    en: 'This room is no longer available. Choose another one.',
+    zh: '该客房已无法预订，请另选一间。',
+    es: 'Esta habitación ya no está disponible. Elige otra.',
+    fr: 'Cette chambre n’est plus disponible. Choisissez-en une autre.',
+    ja: 'この部屋は予約できなくなりました。ほかの部屋をお選びください。',
+    de: 'Dieses Zimmer ist nicht mehr frei. Wähl ein anderes.',
+    ko: '이 객실은 더 이상 예약할 수 없습니다. 다른 객실을 선택하세요.',
+    ar: 'لم تعد هذه الغرفة متاحة. اختر غرفة أخرى.',
+  },
 });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { findTrackedRoom } from '@/offers/trackings/trackingPin';
 import type { HotelRoom } from '@/records/hotelOffer';
 
 import type { readHotelPage } from '../criteria/hotelResultsRoute';
@@ -10,23 +11,31 @@ import { fetchHotel } from '../criteria/searchHotels';
 
 /** What the backend knows of a hotel, and the room that is chosen. The opener's facts do until then. */
 export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
-  const { hotelId, search, offer } = opened;
+  const { hotelId, search, offer, tracked } = opened;
   const { online } = useNetworkState();
   const locale = useLocale();
   const [chosen, choose] = useState<string>();
   const load = online ? () => fetchHotel(hotelId, search, offer.currency) : null;
   const { data: hotel, error, retry } = useLoaded(load, [hotelId, locale]);
 
-  const free = hotel?.rooms.filter(({ offerId }) => offerId) ?? [];
-  const room = free.find(({ offerId }) => offerId === chosen) ?? free[0];
+  const rooms = hotel?.rooms ?? [];
+  const free = rooms.filter(({ offerId }) => offerId);
+  const wanted = tracked ? findTrackedRoom(free, tracked, offer.price) : free[0];
+  const room = free.find(({ offerId }) => offerId === chosen) ?? wanted;
+  const isGone = !!hotel && !!tracked && !wanted;
   return {
     hotel,
     online,
     error,
     retry,
+    /** The one that the traveller has come for is the first. */
+    rooms: wanted ? [wanted, ...rooms.filter((one) => one !== wanted)] : rooms,
     room,
     choose,
+    /** The tracked room can't be had any more, and no other is taken in its place. */
+    isGone,
     /** What can be booked. The opener's offer is one only where nobody can tell what else there is. */
-    offer: (room ?? (error ? offer : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
+    offer: (room ??
+      (isGone ? {} : error ? offer : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
   };
 }

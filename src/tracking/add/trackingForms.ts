@@ -1,3 +1,4 @@
+import type { Party } from '@/records/flightOffer';
 import { createFlightForm } from '@/search/forms/createFlightForm';
 import { createHotelForm } from '@/search/forms/createHotelForm';
 import type { FlightValues } from '@/search/forms/flightValues';
@@ -13,6 +14,8 @@ export interface StayToTrack extends Partial<Position> {
   hotelName?: string;
   checkin: string;
   checkout: string;
+  /** Who comes along. */
+  party: Party;
 }
 
 const NOWHERE = { text: '' };
@@ -37,6 +40,7 @@ export const createTrackingForms = (presets: TripPresets | null, stay?: StayToTr
   flight: createFlightForm({
     ...NO_FLIGHT,
     ...(presets && { ...presets.wayOf(presets.firstLeg, NOWHERE), party: presets.party }),
+    ...(stay && { party: stay.party }),
   }),
   hotel: createHotelForm({
     ...NO_STAY,
@@ -45,6 +49,7 @@ export const createTrackingForms = (presets: TripPresets | null, stay?: StayToTr
       place: { text: stay.city, ...positionOf(stay) },
       start: stay.checkin,
       end: stay.checkout,
+      rooms: [stay.party],
     }),
   }),
 });

@@ -20,22 +20,25 @@ type Props = {
 
 export function ComparedFlightRow({ flight, color, isBest }: Props) {
   const t = useTexts(comparisonTexts);
-  const { tracking, dates, pin, price, unit } = flight;
+  const { tracking, dates, party, pin, price, unit } = flight;
   const best = isBest && t('tracking_comparison.best_current');
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={[dates, pin, price, unit, best].filter(Boolean).join(', ')}
+      accessibilityLabel={[dates, party, pin, price, unit, best].filter(Boolean).join(', ')}
       onPress={() => void pushOnce(`/search/price-tracking/${tracking.id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.words}>
         <Text weight="medium">{dates}</Text>
-        {!!pin && (
-          <Text size="small" color="textSecondary">
-            {pin}
-          </Text>
+        {[party, pin].map(
+          (text) =>
+            !!text && (
+              <Text key={text} size="small" color="textSecondary">
+                {text}
+              </Text>
+            ),
         )}
         <PriceTrend tracking={tracking} />
         {best && (

@@ -34,9 +34,9 @@ test('the flights of a route stand beside each other, each for one traveller', a
     .getAllByRole('button', { name: /2020/ })
     .map((row) => row.props.accessibilityLabel);
   expect(names).toEqual([
-    expect.stringMatching(/^Mar 5.–.10, 2020, €300, per person$/),
-    'Mar 5, 2020 · one way, €150, per person, Best current price',
-    'Mar 5, 2020, ¥300, per person',
+    expect.stringMatching(/^Mar 5.–.10, 2020, 2 adults, €300, per person$/),
+    'Mar 5, 2020 · one way, 2 adults, €150, per person, Best current price',
+    'Mar 5, 2020, 2 adults, ¥300, per person',
     'Mar 5, 2020, —',
   ]);
   screen.getByText('20% above start');

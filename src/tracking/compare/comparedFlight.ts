@@ -4,6 +4,7 @@ import { textIn } from '@/core/texts/texts';
 import { trackingPriceUnit } from '@/offers/trackings/priceUnits';
 import { priceUnitLabel } from '@/offers/trackings/priceWords';
 import { trackingPin } from '@/offers/trackings/trackingPin';
+import { trackingParty } from '@/offers/trackings/trackingRow';
 import { formatTrackingDates } from '@/offers/trackings/trackingDates';
 import {
   trackingCurrency,
@@ -28,6 +29,7 @@ export function comparedFlight(
   return {
     tracking,
     dates: [formatTrackingDates(locale, tracking), oneWay].filter(Boolean).join(' · '),
+    party: trackingParty(locale, tracking),
     /** Which flight it is. Empty for whichever is the cheapest. */
     pin: trackingPin(locale, tracking),
     currency: trackingCurrency(tracking),

@@ -19,8 +19,9 @@ const flightSearch = (tracking: FlightTracking): FlightSearchParams => ({
   ...(tracking.cabin_class && { cabin_class: tracking.cabin_class }),
 });
 
-/** Its rooms then cost as much as the tracking says, in the same money. */
+/** Its rooms then cost as much as the tracking says, in the same money, and the tracked one is chosen. */
 const hotelPage = (tracking: HotelTracking) => {
+  const { room_name, board, last_offer_summary: latest } = tracking;
   const price = { total: tracking.current_price ?? 0, currency: trackingSourceCurrency(tracking) };
   return hotelPageRoute(
     {
@@ -35,6 +36,10 @@ const hotelPage = (tracking: HotelTracking) => {
       name: tracking.hotel_name ?? '',
       offers: [{ id: '', price: offerPrice(price, tracking) }],
     },
+    // Without a board it may be any, and with it whatever goes with that.
+    board
+      ? { room_name, board: latest?.board || board, refundable: latest?.refundable }
+      : { room_name, board },
   );
 };
 
@@ -59,6 +64,7 @@ export async function openTrackingBooking(
   else {
     const search = flightSearch(tracking);
     const offers = await searchFlights(search);
-    if (isWanted()) pushOnce(flightResultsRoute(search, { offers }));
+    const tracked = tracking.flight_numbers?.join();
+    if (isWanted()) pushOnce(flightResultsRoute(search, { offers, tracked }));
   }
 }

@@ -39,7 +39,7 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
   const t = useTexts(trackingTexts, listTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
-  const { title, dates, pin, price, unit, issue } = trackingRow(locale, tracking);
+  const { title, dates, pin, price, unit, party, issue } = trackingRow(locale, tracking);
   const { id, kind, outdated, current_price: known } = tracking;
   const isAsked = kind === 'cruise' && known === null && !outdated && !issue;
   const stop = t('flight_tracking.stop');
@@ -58,7 +58,7 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
       </View>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={[title, dates, price, unit].filter(Boolean).join(', ')}
+        accessibilityLabel={[title, dates, price, unit, party].filter(Boolean).join(', ')}
         onPress={() => void pushOnce(tripId ? `${page}?focusTrip=${tripId}` : page)}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >

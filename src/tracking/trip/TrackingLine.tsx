@@ -29,7 +29,7 @@ export function TrackingLine({ tracking, isNow, color }: Props) {
   const t = useTexts(trackingTexts, commonTexts);
   const locale = useLocale();
   const { isDarkMode } = useColors();
-  const { title, dates, pin, price, drop, issue } = trackingRow(locale, tracking);
+  const { title, dates, party, pin, price, drop, issue } = trackingRow(locale, tracking);
   const stop = t('flight_tracking.stop');
 
   function note(): RowProps['note'] {
@@ -55,7 +55,7 @@ export function TrackingLine({ tracking, isNow, color }: Props) {
             )
           }
           title={title}
-          text={[dates, pin].filter(Boolean).join(' · ')}
+          text={[dates, party, pin].filter(Boolean).join(' · ')}
           value={formatChipUnitPrice(locale, tracking) || price}
           note={note()}
           onPress={() => void pushOnce(`/search/price-tracking/${tracking.id}`)}

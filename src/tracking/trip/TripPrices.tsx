@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { formatPercent } from '@/core/texts/format';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { firstRows } from '@/core/tools/firstRows';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -40,7 +41,7 @@ export function TripPrices({ trip, onPress }: Props) {
       : drop && drop > 0 && !outdated
         ? `▼ ${formatPercent(locale, drop)}`
         : '';
-  const shown = chips.slice(0, MOST).map((chip) => ({
+  const shown = firstRows(chips, MOST).map((chip) => ({
     ...chip,
     price: isBehind ? '' : formatChipUnitPrice(locale, chip),
     news: isBehind ? '' : newsOf(chip),

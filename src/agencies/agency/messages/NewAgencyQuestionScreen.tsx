@@ -21,7 +21,7 @@ import { useQuestion } from './useQuestion';
 export function NewAgencyQuestionScreen({ about }: { about: QuestionParams }) {
   const t = useTexts(askTexts, sendingTexts, partyTexts);
   const { isSending, hasFailed, send } = useQuestion();
-  const [travelers, setTravelers] = useState('2');
+  const [travelers, setTravelers] = useState(about.travelers || '2');
   const [body, setBody] = useState('');
   const [shareContact, setShareContact] = useState(false);
   const { agency_name = '', package_title } = about;

@@ -5,7 +5,13 @@ import type { AgencyQuestion } from '../../client/agencyCalls';
 /** The address of the form says whom and what the question is about. */
 export type QuestionParams = Partial<
   Record<
-    'agency_id' | 'agency_name' | 'package_id' | 'package_title' | 'source' | 'departure_id',
+    | 'agency_id'
+    | 'agency_name'
+    | 'package_id'
+    | 'package_title'
+    | 'source'
+    | 'departure_id'
+    | 'travelers',
     string
   >
 >;

@@ -13,7 +13,7 @@ import { SkeletonList } from '@/core/ui/Skeleton';
 import { Text } from '@/core/ui/Text';
 
 import { fetchAgency } from '../../client/agencyCalls';
-import { askAgencyRoute, askRoute } from '../../client/askRoute';
+import { askAgencyRoute, askRoute, travelersIn } from '../../client/askRoute';
 import { AgencyHead } from './AgencyHead';
 import { AgencyReviewCard } from './AgencyReviewCard';
 import { profileTexts } from './profileTexts';
@@ -25,10 +25,12 @@ interface Props {
   slug: string;
   /** The tour that a link leads to. */
   tourId?: number;
+  /** How many would come along, where that is known. */
+  travelers?: number;
 }
 
 /** A travel agency as travellers see it: its tours, and what others say of them. */
-export function AgencyProfileScreen({ slug, tourId }: Props) {
+export function AgencyProfileScreen({ slug, tourId, travelers }: Props) {
   const t = useTexts(profileTexts);
   const { data: agency, problem, retry } = useLoaded(fetchAgency, slug);
   const scroller = useRef<ScrollView>(null);
@@ -58,7 +60,7 @@ export function AgencyProfileScreen({ slug, tourId }: Props) {
             wide
             icon="message"
             title={t('agency_market.profile.ask')}
-            onPress={() => pushOnce(askAgencyRoute(agency, 'profile'))}
+            onPress={() => pushOnce(askAgencyRoute(agency, 'profile', travelersIn(travelers)))}
           />
           {!!agency.about && <Text>{agency.about}</Text>}
           <View style={styles.part}>
@@ -70,7 +72,7 @@ export function AgencyProfileScreen({ slug, tourId }: Props) {
                 key={tour.id}
                 tour={tour}
                 wanted={tour.id === tourId ? wanted : undefined}
-                onPress={() => pushOnce(askRoute(tour, 'package'))}
+                onPress={() => pushOnce(askRoute(tour, 'package', travelers))}
               />
             ))}
           </View>

@@ -193,7 +193,7 @@ export const joinTexts = defineTexts({
     es: 'Guardado como invitado en este teléfono. Inicia sesión para verlo en tus otros dispositivos.',
     fr: 'Enregistré en tant qu’invité sur ce téléphone. Connectez-vous pour le voir sur vos autres appareils.',
     ja: 'ゲストとしてこの端末に保存しました。ログインすると、ほかの端末でも見られます。',
-    de: 'Als Gast auf diesem Handy gespeichert. Melde dich an, um sie auch auf deinen anderen Geräten zu sehen.',
+    de: 'Als Gast auf diesem Handy gespeichert. Melde dich an, um die Reise auch auf deinen anderen Geräten zu sehen.',
     ko: '이 휴대폰에 게스트로 저장했습니다. 로그인하면 다른 기기에서도 볼 수 있습니다.',
     ar: 'حُفظت على هذا الهاتف كزائر. سجّل الدخول لتراها على أجهزتك الأخرى.',
   },

@@ -56,13 +56,37 @@ export function createPlaceSearch(begin: SearchedField) {
     field.onChange(place);
   }
 
+  async function pick(suggestion: PlaceSuggestion): Promise<void> {
+    const isCurrent = steps.begin();
+    const { types, needsPosition = true, isInChina } = field;
+    const { text: words, secondaryText } = wordsOf(suggestion);
+    const text = types === 'flights' ? flightPlaceLabel(words) : words;
+    const { placeId } = suggestion.placePrediction;
+    if (!placeId) return fill({ text });
+    const place = { text, placeId, ...(secondaryText && { secondaryText }) };
+    if (suggestion.position || !needsPosition) return fill({ ...place, ...suggestion.position });
+    fill({ text, isLocating: true });
+    const position = await findPosition(placeId, isInChina);
+    if (isCurrent() && field.value.text === text) field.onChange({ ...place, ...position });
+  }
+
+  /** Finds what is known by its name alone. Of several that are called so, the traveller picks one. */
+  async function findNamed(name: string): Promise<void> {
+    const isCurrent = steps.begin();
+    await search(name, isCurrent);
+    const named = store
+      .getState()
+      .found.places.filter((place) => wordsOf(place).text.toLowerCase() === name.toLowerCase());
+    if (isCurrent() && named.length === 1) await pick(named[0]);
+  }
+
   return {
     store,
     follow: (now: SearchedField): void => void (field = now),
 
     start(): () => void {
       const { searchOnMount, value } = field;
-      if (searchOnMount && value.text.trim()) void search(value.text, steps.begin());
+      if (searchOnMount && value.text.trim()) void findNamed(value.text);
       const forget = network.onChange(({ online }) => {
         if (online && store.getState().found.failure) void search(field.value.text, steps.begin());
       });
@@ -88,19 +112,7 @@ export function createPlaceSearch(begin: SearchedField) {
       pause = clock.after(PAUSE_MS, () => void search(text, isCurrent));
     },
 
-    async pick(suggestion: PlaceSuggestion): Promise<void> {
-      const isCurrent = steps.begin();
-      const { types, needsPosition = true, isInChina } = field;
-      const { text: words, secondaryText } = wordsOf(suggestion);
-      const text = types === 'flights' ? flightPlaceLabel(words) : words;
-      const { placeId } = suggestion.placePrediction;
-      if (!placeId) return fill({ text });
-      const place = { text, placeId, ...(secondaryText && { secondaryText }) };
-      if (suggestion.position || !needsPosition) return fill({ ...place, ...suggestion.position });
-      fill({ text, isLocating: true });
-      const position = await findPosition(placeId, isInChina);
-      if (isCurrent() && field.value.text === text) field.onChange({ ...place, ...position });
-    },
+    pick,
 
     async pickCurrentLocation(label: string): Promise<void> {
       const isCurrent = steps.begin();

@@ -1,4 +1,5 @@
 import { lateView } from '@/core/ui/lateView';
+import { partyOf, USUAL_HOTEL_AGE } from '@/offers/fields/party';
 import type { AddPriceWatchSheetProps } from '@/tracking/add/AddPriceWatchSheet';
 import { mapPositionOf } from '@/trips/facts/position';
 
@@ -20,6 +21,7 @@ type Props = {
 /** Tracks what the hotel of a night costs, for all nights that are spent there. */
 export function TrackStay({ page, hotelName, visible, onClose }: Props) {
   const { location_for_sleep: bed } = page.day;
+  const { no_of_adults: adults, no_of_kids: kids, children_ages: ages } = page.trip ?? {};
   const { destination = hotelName, checkInDate = '', checkOutDate = '' } = tripSearch(page);
   return (
     <LateSheet
@@ -29,6 +31,7 @@ export function TrackStay({ page, hotelName, visible, onClose }: Props) {
       initialHotel={{
         ...{ city: destination, hotelName, checkin: checkInDate, checkout: checkOutDate },
         ...mapPositionOf(typeof bed === 'object' ? bed : null),
+        party: partyOf(adults || 2, kids, ages, USUAL_HOTEL_AGE),
       }}
     />
   );
