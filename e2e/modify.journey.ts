@@ -72,7 +72,7 @@ journey(
     await phone.see(/Colosseum/);
     await phone.press('Back');
     await phone.press('Back');
-    await phone.see('Saved, update available');
+    await phone.see('Downloaded');
     await phone.screenshot('modify list');
   },
   { plansOnCall: true },
@@ -117,7 +117,13 @@ journey(
       async () => (await home.inputValue()) === 'Paris',
     );
 
+    // Whoever leaves now is told on the trip, also when the app was closed.
+    await phone.open('/my-trips');
+    await phone.control('View Trip').nth(1).click();
+    await phone.see('Your changes aren’t saved yet');
+    await phone.press('Review and save');
     await phone.press('Save changes');
+    await phone.seeNoMore('Your changes aren’t saved yet');
     await phone.press(/^Details for Day 1: /);
     await phone.see(new RegExp(`^Details for Stop 1: ${third}`));
     await phone.seeNoMore(new RegExp(`: ${first}`));

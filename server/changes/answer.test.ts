@@ -37,6 +37,18 @@ describe.each(Object.entries(requests))('%s', (query, table) => {
   });
 });
 
+test.each([
+  ['Another hotel in Florence', { kind: 'stay', day_id: 5 }],
+  ['Add two more days', { kind: 'new_trip' }],
+  ['Drop the Louvre', undefined],
+])('a refusal says where the wish comes true: %s', (request, help) => {
+  const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  const { result } = ask(request);
+  const found = 'refused' in result ? result.help : null;
+  const day = found?.kind === 'stay' && days.findIndex(({ id }) => id === found.day_id) + 1;
+  expect(day ? { ...found, day_id: day } : found).toEqual(help);
+});
+
 test('who hears what has gone also hears what is at quite another hour', () => {
   const { reply } = planned('Rome and Florence, 7 days from 3 May 2027').ask(
     'Be done by five on Monday',

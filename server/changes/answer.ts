@@ -2,7 +2,7 @@ import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draf
 import { plainText } from '../planner/words/plainText';
 import { answerQuestion } from '../talk/answerQuestion';
 import { apply, type Doable } from './apply/apply';
-import type { Outcome, Work } from './apply/work';
+import { refuse, type Outcome, type Refused, type Work } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
@@ -34,7 +34,7 @@ interface Answer {
         /** When the trip begins, if that has moved. */
         movedTo?: string;
       }
-    | { refused: string };
+    | Refused;
   /** Numbers of the days that have changed. */
   days: number[];
   reply: string;
@@ -43,13 +43,15 @@ interface Answer {
   isInstead?: boolean;
 }
 
-const refusal = (refused: string): Answer => ({ result: { refused }, days: [], reply: refused });
+const refusal = (why: Refused): Answer => ({ result: why, days: [], reply: why.refused });
 
 /** What has become of a plan, with what there is to know of it beside that. */
-function changed({ plan, words }: Message, now: Plan, told: string[] = []): Answer {
+function changed(message: Message, now: Plan, told: string[] = []): Answer {
+  const { plan, words } = message;
   const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
   const movedTo = now.fromDate === plan.fromDate ? undefined : now.days[0]?.record.date;
-  if (!days.length && !movedTo) return refusal(told.join('\n') || words.say('nothing_changed', {}));
+  if (!days.length && !movedTo)
+    return refusal(told.length ? { refused: told.join('\n') } : refuse(message, 'nothing_changed'));
   const changes = dayChanges(plan.days, now.days, words);
   const lines = [
     ...(movedTo ? [words.say('trip_moved', { date: words.date(movedTo) })] : []),
@@ -114,7 +116,7 @@ function carryOut(orders: Doable[], work: Work): Outcome {
       told.push(...(outcome.told ?? []));
     } else if (outcome.isSo || isMore) idle ??= outcome;
     else if (plan === work.plan) return outcome;
-    else return { refused: `${outcome.refused}\n${work.words.say('rest_waits', {})}` };
+    else return { ...outcome, refused: `${outcome.refused}\n${work.words.say('rest_waits', {})}` };
   }
   return plan === work.plan && idle ? idle : { plan, told };
 }
@@ -122,12 +124,15 @@ function carryOut(orders: Doable[], work: Work): Outcome {
 /** Does all that a message asks for, or nothing, and says why. */
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling, words, today } = message;
-  if (plan.days.every((day) => isOver(day, telling))) return refusal(words.say('trip_over', {}));
+  if (plan.days.every((day) => isOver(day, telling))) return refusal(refuse(message, 'trip_over'));
   const wishes = wishesIn(message.message);
   const language = languageOf(plainText(wishes.map(({ text }) => text).join(' ')), words.language);
   const readOn = ({ days }: Plan): Read[] => {
     const seen = planSeen(days, today, before && [before.days]);
-    return wishes.map(({ text }, at) => read(text, seen, language, at ? undefined : last));
+    return wishes.map((wish, at) => {
+      const noteOn = wish.at === undefined ? undefined : [wish.at];
+      return read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
+    });
   };
   const first = readOn(plan);
   // "No, on Thursday": of what stood there before.
@@ -137,7 +142,7 @@ export function answerChange(message: Message): Answer {
   // A remark or a question asks for nothing, and the next message goes on from what was done.
   const said = last && !heard.question && !heard.orders.length ? last : heard;
   const question = reads.find((one) => one.question)?.question;
-  if (question) return { ...refusal(asked(question, message)), said };
+  if (question) return { ...refusal({ refused: asked(question, message) }), said };
 
   const orders = reads.flatMap((one, at) => {
     const day = wishes[at]!.at;
@@ -145,13 +150,14 @@ export function answerChange(message: Message): Answer {
       day === undefined || order.days ? order : { ...order, days: [day] },
     );
   });
-  if (!orders.length) return { ...refusal(answerOnly(wishes.at(-1)!.text, heard, message)), said };
+  if (!orders.length)
+    return { ...refusal({ refused: answerOnly(wishes.at(-1)!.text, heard, message) }), said };
   const others = orders.filter((order) => order.do !== 'undo');
   const isUndone = others.length < orders.length;
-  if (isUndone && !before) return { ...refusal(words.say('nothing_undone', {})), said };
+  if (isUndone && !before) return { ...refusal(refuse(message, 'nothing_undone')), said };
   const start = before && (isCorrection || isUndone) ? before : plan;
   const done = carryOut(others, { ...message, plan: start });
-  if ('refused' in done) return { ...refusal(done.refused), said };
+  if ('refused' in done) return { ...refusal(done), said };
   const answer = changed(message, done.plan, done.told);
   const isDone = 'plan' in answer.result;
   return {

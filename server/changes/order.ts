@@ -47,5 +47,10 @@ export type Order = { days: number[] | null } & (
   | { do: 'trip'; by?: number; begins?: string }
   | { do: 'undo' }
   /** What nobody does to a plan here. */
-  | { do: 'refuse'; why: 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights' }
+  | {
+      do: 'refuse';
+      why: 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights';
+      /** Days that were named beside it: a hotel is for a night. */
+      beside?: number[];
+    }
 );

@@ -88,6 +88,7 @@ export function draftAnswer(
     .map((day, at) => dayAnswer(day, at, !unwritten.includes(at + 1)));
   const status = run ? statusOf(run, now) : 'ready';
   const result = run?.result;
+  const refused = result && 'refused' in result && status === 'rejected' ? result : null;
   const sections = trip.record.trip_sections?.map(({ region, ...section }, at) => {
     const own = days.slice((section.start_day_index ?? 1) - 1, section.end_day_index ?? 0);
     return {
@@ -108,7 +109,7 @@ export function draftAnswer(
     ...(sections?.length ? { trip_sections: sections } : { day_itineraries: days }),
     finishing: run && finishingOf(run, now),
     quality_warnings: result && 'warnings' in result && status !== 'pending' ? result.warnings : [],
-    rejection_reason:
-      result && 'refused' in result && status === 'rejected' ? result.refused : null,
+    rejection_reason: refused?.refused ?? null,
+    rejection_help: refused?.isSo ? { kind: 'is_so' } : (refused?.help ?? null),
   };
 }

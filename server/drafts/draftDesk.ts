@@ -5,6 +5,7 @@ import { addDays } from '../planner/guide/calendar';
 import { minutesOf } from '../planner/guide/openHours';
 import type { TripWords } from '../planner/words/tripWords';
 import { setDates } from '../trips/replan';
+import { lastEditOf } from '../trips/stops/lastEdit';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
@@ -30,11 +31,24 @@ function openDraftDesk(backend: Backend) {
   const planOf = ({ postPlan }: StoredTrip) =>
     postPlan?.kind === 'replan' ? postPlan.runId : null;
 
+  /** What was changed on a day's page since is the last change by now. */
+  function withLastEdit(trip: StoredTrip, draft: Draft): Draft {
+    const edit = lastEditOf(backend).take(trip.id);
+    if (!edit) return draft;
+    const now = tripDays(trip);
+    const former = now.map((day) => edit.find(({ id }) => id === day.id) ?? day);
+    const before = changesTo(now, daysOf(trip, draft, former), newStart(now, draft.changes));
+    return drafts.put({ ...draft, before, said: undefined });
+  }
+
   /** The draft of a trip, with the result of a request that has ended by now. */
-  function current(trip: StoredTrip): Draft {
+  const current = (trip: StoredTrip): Draft => withLastEdit(trip, withResult(trip));
+
+  function withResult(trip: StoredTrip): Draft {
     const draft = drafts.ofTrip(trip.id);
     const { run } = draft;
     if (draft.plan !== planOf(trip)) {
+      lastEditOf(backend).take(trip.id);
       return drafts.put({ ...draft, ...unchanged, plan: planOf(trip) });
     }
     if (!run || run.entered || statusOf(run, now()) === 'pending') return draft;
@@ -65,8 +79,8 @@ function openDraftDesk(backend: Backend) {
     return zone ? momentIn(zone) : moment;
   }
 
-  const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>) =>
-    draftDays(tripDays(trip), changes, tellingOf(trip));
+  const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>, days = tripDays(trip)) =>
+    draftDays(days, changes, tellingOf(trip));
 
   const planIn = (trip: StoredTrip, changes: TripChanges | null): Plan => ({
     days: daysOf(trip, { changes }),

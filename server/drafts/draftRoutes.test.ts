@@ -151,7 +151,7 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
 });
 
 test('the last change is undone, also when it was saved or made by hand', async () => {
-  const { ask, status, wait, apply, change } = await traveller('Gil');
+  const { ask, status, wait, apply, change, phone, days } = await traveller('Gil');
   const plan = async () =>
     (await status()).day_itineraries!.map(({ stops }) => names(stops as DraftStop[]));
   const then = async (message: string) => {
@@ -168,6 +168,16 @@ test('the last change is undone, also when it was saved or made by hand', async 
   expect(await then('Mach das rückgängig')).toEqual(planned);
   await change('delete_stop', { day_index: 1, stop_index: 1 });
   expect(await then('元に戻して')).toEqual(planned);
+
+  // On the page of a day, with changes that aren't saved yet, and without.
+  const removeStop = (day: number) =>
+    phone.call('DELETE', `/user_day_itineraries/${days[day].id}/stops/${days[day].stops![1].id}`);
+  for (const day of [0, 2]) {
+    await removeStop(day);
+    expect(await plan()).not.toEqual(planned);
+    expect(await then('Undo the last change')).toEqual(planned);
+    await apply();
+  }
 });
 
 test('a day begins when it was asked to, and hours stay free, whatever is asked for next', async () => {

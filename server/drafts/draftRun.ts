@@ -1,4 +1,9 @@
-import type { DraftDayChange, DraftFinishing, DraftQualityWarning } from '../../src/records/draft';
+import type {
+  DraftDayChange,
+  DraftFinishing,
+  DraftQualityWarning,
+  RejectionHelp,
+} from '../../src/records/draft';
 import type { TripChanges } from './draftDays';
 
 /** The assistant at work on a request. How far it is follows from the clock alone. */
@@ -21,7 +26,7 @@ export interface DraftRun {
         /** When the trip begins, if this run has moved it. */
         movedTo?: string;
       }
-    | { refused: string };
+    | { refused: string; isSo?: boolean; help?: RejectionHelp };
 }
 
 /** However many days there are, nobody waits longer for their texts. */

@@ -65,6 +65,10 @@ export type DraftFinishing = {
 
 export type DraftQualityWarning = { code: string; day: number | null; detail: string | null };
 
+/** Where a wish comes true that is none for a draft: in a new trip, at the night's stay of a day, or it is so already. */
+export type RejectionHelp =
+  { kind: 'new_trip' } | { kind: 'stay'; day_id: number } | { kind: 'is_so' };
+
 export type RawDraftSection = {
   trip_section?: { title?: string; no_of_days?: number; region?: string; days?: RawDraftDay[] };
 };
@@ -81,6 +85,8 @@ export type TripDraft = {
   finishing?: DraftFinishing | null;
   quality_warnings?: DraftQualityWarning[];
   rejection_reason?: string | null;
+  /** Null where other words may help. */
+  rejection_help?: RejectionHelp | null;
 };
 
 export type DraftEditData = { preference: UserTrip; draft: TripDraft };

@@ -92,6 +92,10 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
   '@day_map_pin_queue': queue((trip) => ({
     ...{ day_id: dayOf(trip), client_key: trip.name, icon_key: 'cafe', note: trip.name },
   })),
+  '@trip_expense_queue': queue((trip) => ({
+    ...{ client_key: trip.name, tripId: trip.id },
+    form: { category: 'food', amount: '5', currency: 'EUR', description: trip.name },
+  })),
 
   'departure:fired_alerts': ['Rome'],
   'departure:schedule': [{ id: 'Rome', tripId: rome.id, date: '2030-01-01', arrivesAt: 2e12 }],

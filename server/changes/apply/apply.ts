@@ -1,10 +1,11 @@
 import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
 import type { Order } from '../order';
-import type { Plan } from '../plan';
+import { isAtSea, type Plan } from '../plan';
 import { drop } from './drop';
 import { ease } from './ease';
 import { eat } from './eat';
 import { day, free } from './free';
+import { never } from './never';
 import { put } from './put';
 import { stay } from './stay';
 import { swap } from './swap';
@@ -13,14 +14,6 @@ import { isPast, nameOf, refuse, type Outcome, type Work } from './work';
 
 /** Whoever takes a change back needs to know what was there before: that is up to the answer. */
 export type Doable = Exclude<Order, { do: 'undo' }>;
-
-const nevers = {
-  towns: 'towns_fixed',
-  length: 'length_fixed',
-  hotel: 'nights_elsewhere',
-  breakfast: 'no_breakfast',
-  flights: 'no_flight',
-} as const;
 
 function carryOut(order: Doable, work: Work): Outcome {
   switch (order.do) {
@@ -43,7 +36,7 @@ function carryOut(order: Doable, work: Work): Outcome {
     case 'trip':
       return trip(order, work);
     case 'refuse':
-      return refuse(work, nevers[order.why]);
+      return never(order, work);
   }
 }
 
@@ -58,11 +51,20 @@ const pastChanged = ({ plan, telling }: Work, after: Plan): DayEntry | undefined
     })
     .at(0);
 
+/** Whether it takes a port. */
+const isAshore = (order: Doable): boolean =>
+  order.do === 'put'
+    ? 'kind' in order.what && order.what.kind !== 'sea'
+    : /^(?:eat|ease|day)$/.test(order.do);
+
 /** What becomes of a plan by an order, or why it stays as it was. */
 export function apply(order: Doable, work: Work): Outcome {
   const { days } = work.plan;
   if (order.days?.some((at) => !days[at]))
     return refuse(work, 'no_such_day', { count: days.length });
+  const [at, ...others] = order.days ?? [];
+  if (at !== undefined && !others.length && isAtSea(days[at]!) && isAshore(order))
+    return refuse(work, 'day_sails', { day: at + 1 });
   const outcome = carryOut(order, work);
   const past = 'plan' in outcome ? pastChanged(work, outcome.plan) : undefined;
   return past ? refuse(work, 'place_behind', { place: nameOf(past, work) }) : outcome;

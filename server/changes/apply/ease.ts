@@ -54,12 +54,9 @@ function nearer(work: Work, at: number): Outcome {
     : refuse(work, 'nothing_fits');
 }
 
-/** Cheaper tables: what people come to see is worth its price. */
-const cheaper = (work: Work, at: number): Outcome =>
-  eat({ do: 'eat', like: 'cheap', days: [at] }, work);
-
 /** A day that asks less of the traveller: of their time, their feet or their purse. */
 export function ease({ like, days }: Extract<Order, { do: 'ease' }>, work: Work): Outcome {
-  const change = { calm: calmer, walk: nearer, cheap: cheaper }[like];
-  return onEach(work, daysOf(work, days), change);
+  // Cheaper tables: what people come to see is worth its price.
+  if (like === 'cheap') return eat({ do: 'eat', like, days }, work);
+  return onEach(work, daysOf(work, days), like === 'calm' ? calmer : nearer);
 }

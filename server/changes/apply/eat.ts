@@ -36,14 +36,16 @@ export function eat(order: Extract<Order, { do: 'eat' }>, work: Work): Outcome {
     (!!spot && 'lat' in spot && kilometres(spot, place) <= NEAR);
   const refused = (at: number, old: DayEntry[]): Outcome => {
     const tables = old.flatMap(({ stop }) => stop?.name ?? []);
-    if (!old.length) return refuse(work, `no_${meal ?? 'dinner'}_then`, { day: at + 1 });
+    // Who wants it on the whole trip has it where it can be had.
+    if (!old.length)
+      return { ...refuse(work, `no_${meal ?? 'dinner'}_then`, { day: at + 1 }), isSo: !days };
     const places = words.list(
       tables.length ? tables : old.map((one) => words.say(`meal_${one.meal!}`, {})),
     );
     if (like === 'other') return refuse(work, 'no_other_table', { places });
     return like === 'cheap'
       ? refuse(work, 'no_cheaper_table', { places })
-      : refuse(work, 'no_such_table');
+      : { ...refuse(work, 'no_such_table'), isSo: !days && like === 'local' };
   };
   return onEach(work, daysOf(work, days), (next, at) => {
     const isMeant = (one: DayEntry) =>
@@ -52,14 +54,20 @@ export function eat(order: Extract<Order, { do: 'eat' }>, work: Work): Outcome {
     const all = entriesOf(day).filter(isMeant);
     const ahead = all.filter((one) => !isPast(day, one, next.telling));
     const old = ahead.length ? ahead : all;
+    const isSo = (one: DayEntry) => {
+      const table = tableOf(one);
+      if (like === 'cheap') return (table?.price ?? 0) <= CHEAP;
+      return like === 'local' && !!table && serves(table, like);
+    };
+    if (old.length && old.every(isSo)) return refuse(next, 'nothing_changed');
     // One pizza a day will do, where nobody says for which meal.
-    const isOne = !meal && !['other', 'cheap', 'good'].includes(like);
+    const isOne = !meal && !['other', 'cheap', 'good', 'local'].includes(like);
     let { plan } = next;
     for (const one of isOne ? old.toReversed() : old) {
       const table = tableOf(one);
       if (near && table && isThere(table)) return refuse(next, 'nothing_changed');
       const isWanted = isLike(like, one);
-      if (like === 'cheap' && (table?.price ?? 0) <= CHEAP) continue;
+      if (isSo(one)) continue;
       const now = seated({ ...next, plan }, at, one, (place) => isWanted(place) && isThere(place));
       // What has just gone isn't what another day gets.
       const gone = [...(plan.gone ?? []), one.stop?.stop_key ?? ''];

@@ -1,14 +1,14 @@
 import { awayFrom, cityOfDay, isInPlan, newStop, type Plan } from '../plan';
 import { windowsOn } from '../../planner/guide/openHours';
 import { placeById, restaurantsOf, sightsOf } from '../../planner/guide/places';
-import type { DayTrip, Restaurant, Sight } from '../../planner/guide/places.types';
+import type { CityRecord, DayTrip, Restaurant, Sight } from '../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
 import { frameIn, knownPlace } from '../../trips/hours/stopEntries';
-import { isKnownAs, kindsOf, orElse } from '../read/words/kindsOf';
+import { elseOf, isKnownAs, isLikedFor, kindsOf } from '../read/words/kindsOf';
 import { isTreat, serves } from '../../planner/guide/treats';
 import type { Place, What } from '../order';
-import { hasMeals } from './entries';
-import type { Work } from './work';
+import { byWorth, hasMeals, isSet, isVisit } from './entries';
+import { isPast, type Work } from './work';
 
 /** An entry of the plan, and its day from 0. */
 export interface Found {
@@ -59,6 +59,20 @@ export function foundFirst(plan: Plan, what: What, on: number[] | null): Found[]
   return there.length || !on ? there : foundOn(plan, what, null);
 }
 
+/** What would be missed the least on a day for who wants more of a kind; nobody gives up what the day is for. */
+export function leastBut({ plan, telling }: Work, kind: string, at: number): What | undefined {
+  const day = plan.days[at]!;
+  const stops = entriesOf(day)
+    .filter((one) => isVisit(one) && !isSet(one) && !isPast(day, one, telling))
+    .sort(byWorth)
+    .flatMap(({ stop }) => stop ?? []);
+  const least = stops.slice(0, -1).find((stop) => {
+    const place = knownPlace(stop)?.place;
+    return !!place && 'tags' in place && !isLikedFor(place.tags, kind);
+  });
+  return least && { place: { key: least.stop_key ?? '', name: least.name ?? '' } };
+}
+
 export const guidePlace = ({ key }: Place) => placeById(Number(key.replace('d:', '')));
 
 /** More of them are worth no try. */
@@ -66,38 +80,49 @@ const MOST_TRIED = 8;
 /** In kilometres: so far one goes for the next place in the guide's order. */
 const A_PLACE = 0.3;
 
+/** What the guide has of a kind; then what comes near to it, and houses where one has it. */
+function guideFor(city: CityRecord, kind: string): (Sight | Restaurant)[][] {
+  const sights = sightsOf(city);
+  const such = (sort: string) =>
+    sights.filter((one) => sort === 'stop' || isKind(one, sort) || isLikedFor(one.tags, sort));
+  const own = such(kind);
+  return [
+    own.length ? own : sights.filter(({ summary }) => isKnownAs(summary, kind)),
+    ...elseOf(kind).map(such),
+    restaurantsOf(city).filter((one) => !hasMeals(one) && isKind(one, kind)),
+  ];
+}
+
+/** Whether a plan has some of a kind. Who finds no new one then has all that there is. */
+export const hasSome = ({ plan }: Work, kind: string): boolean =>
+  plan.days.some((day) => {
+    const city = cityOfDay(day);
+    return !!city && guideFor(city, kind).some((such) => such.some(({ id }) => isInPlan(plan, id)));
+  });
+
 /** What the guide has of a kind and the plan doesn't, the best and nearest first, for a day on which it's open. */
 export function newOnes({ plan, newRow, telling }: Work, kind: string, at: number): DayEntry[] {
   const day = plan.days[at]!;
   const city = cityOfDay(day);
   if (!city) return [];
   const frame = frameIn(day.record.date, telling.month);
-  const isFree = (place: Sight | Restaurant) =>
-    !isInPlan(plan, place.id) && windowsOn(place, frame).length > 0;
-  const best = <P extends Sight | Restaurant>(places: P[]): P[] =>
+  const best = (places: (Sight | Restaurant)[]) =>
     places
-      .filter(isFree)
+      .filter((place) => !isInPlan(plan, place.id) && windowsOn(place, frame).length > 0)
       .map((place, rank) => ({
         place,
         cost: rank * A_PLACE + Math.min(10, awayFrom(day, place)),
       }))
       .sort((one, other) => one.cost - other.cost)
-      .slice(0, MOST_TRIED)
-      .map(({ place }) => place);
-  const such = (sort: string) =>
-    sightsOf(city).filter((sight) => sort === 'stop' || isKind(sight, sort));
-  const known = such(kind).length
-    ? such(kind)
-    : sightsOf(city).filter(({ summary }) => isKnownAs(summary, kind));
-  const sights = best(known.length ? known : such(orElse(kind) ?? kind));
-  const houses = sights.length
-    ? []
-    : best(restaurantsOf(city).filter((one) => !hasMeals(one) && isKind(one, kind)));
-  return [
-    ...sights.map((place) => ({ type: 'sight' as const, place })),
-    ...houses.map((place) => ({ type: 'restaurant' as const, place })),
-  ].map((found) => ({
-    ...{ is: 'stop', from: null, to: null },
-    stop: newStop(found, city, newRow()),
-  }));
+      .slice(0, MOST_TRIED);
+  const found = guideFor(city, kind)
+    .map(best)
+    .find(({ length }) => length);
+  return (found ?? []).map(({ place }) => {
+    const known =
+      'cuisine' in place
+        ? { type: 'restaurant' as const, place }
+        : { type: 'sight' as const, place };
+    return { is: 'stop', from: null, to: null, stop: newStop(known, city, newRow()) };
+  });
 }

@@ -99,6 +99,7 @@ export function free(order: Free, work: Work): Outcome {
       const [over] = inWay;
       if (over) return refuse(next, 'place_behind', { place: nameOf(over, next) });
       const [from, to] = window;
+      if (!from && to > 1440) return refuse(next, 'nothing_changed');
       const told = { day: at + 1, from: clockOf(from), to: clockOf(Math.min(to, 1440)) };
       return refuse(next, 'free_already', told);
     }

@@ -12,6 +12,7 @@ import { frameIn, spotOf } from '../../trips/hours/stopEntries';
 import { customPlace } from '../../trips/stops/customPlace';
 import type { StoredDay } from '../../trips/trips';
 import type { Meal, Order, What, When } from '../order';
+import { isTaste } from '../read/words/kindsOf';
 import { arrange, lengthOf, limitsOf, type Begins } from './arrange';
 import { beginsOf, parts } from './begins';
 import {
@@ -24,8 +25,18 @@ import {
   tables,
   withEntries,
 } from './entries';
-import { foundFirst, foundOn, guidePlace, isNew, newOnes, type Found } from './found';
+import {
+  foundFirst,
+  foundOn,
+  guidePlace,
+  hasSome,
+  isNew,
+  leastBut,
+  newOnes,
+  type Found,
+} from './found';
 import { putMeal } from './putMeal';
+import { isAboard, sail } from './sail';
 import { whyNever, whyNot } from './whyNot';
 import { daysOf, refuse, withDay, type Outcome, type Work } from './work';
 
@@ -162,6 +173,16 @@ function asWanted(order: Put, given: DayEntry, day: StoredDay, gone?: Found) {
   return { entry, begins: null, gone: [...visits, ...(gone ? [gone.entry] : [])] };
 }
 
+/** Who wants more culture on a full day has it in place of what would be missed the least. */
+function inPlaceOfOther(order: Put, kind: string, work: Work, on: number[]): Outcome | null {
+  for (const at of isTaste(kind) ? on : []) {
+    const instead = leastBut(work, kind, at);
+    const outcome = instead && put({ ...order, days: [at], instead }, work);
+    if (outcome && 'plan' in outcome) return outcome;
+  }
+  return null;
+}
+
 /** Something on a day, at an hour or beside something else, from the plan or the guide. */
 export function put(order: Put, work: Work): Outcome {
   const { what, when = {}, instead, days } = order;
@@ -169,6 +190,7 @@ export function put(order: Put, work: Work): Outcome {
   // Several at once are moved one by one, so that each finds its place.
   if ('kind' in what && what.all) return refuse(work, 'which_stop');
   const { plan } = work;
+  if ('kind' in what && what.kind === 'sea' && plan.days.some(isAboard)) return sail(order, work);
   const isMeal = !!instead && 'meal' in instead;
   const gone = instead && !isMeal ? foundFirst(plan, instead, days)[0] : undefined;
   if (instead && !isMeal && !gone) return refuse(work, 'which_stop');
@@ -206,7 +228,11 @@ export function put(order: Put, work: Work): Outcome {
           : whyNot(work, wanted.entry, at, begins));
     }
   }
-  if (!('place' in what)) return refuse(work, refused ? 'no_other_then' : 'none_of_kind');
+  if ('kind' in what) {
+    if (!refused) return refuse(work, hasSome(work, what.kind) ? 'all_planned' : 'none_of_kind');
+    const other = own || order.when ? null : inPlaceOfOther(order, what.kind, work, on);
+    return other ?? refuse(work, 'no_other_then');
+  }
   if (!refused) return refuse(work, 'unknown_stop');
   // One reason for each day would be too many.
   return !days && !own && on.length > 1 ? refuse(work, 'no_room', { place }) : refused;

@@ -1,4 +1,5 @@
-import { isOver, type Plan } from '../plan';
+import type { RejectionHelp } from '../../../src/records/draft';
+import { isAtSea, isOver, type Plan } from '../plan';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { Telling } from '../../trips/hours/dayTitle';
 import type { DayEntry } from '../../trips/hours/dayEntries';
@@ -15,19 +16,38 @@ export interface Work {
   newRow: () => number;
 }
 
-/** A changed plan with what to know about it, or why it stays as it was. */
-export type Outcome = { plan: Plan; told?: string[] } | { refused: string; isSo?: boolean };
+export interface Refused {
+  refused: string;
+  /** There is nothing to do, and nothing has failed. */
+  isSo?: boolean;
+  help?: RejectionHelp;
+}
 
-/** Where there is nothing to do, nothing has failed. */
-const already = ['nothing_changed', 'easy_already', 'free_already', 'no_cheaper_table'];
+/** A changed plan with what to know about it, or why it stays as it was. */
+export type Outcome = { plan: Plan; told?: string[] } | Refused;
+
+const already = [
+  'nothing_changed',
+  'all_planned',
+  'day_sails',
+  'easy_already',
+  'ways_short_on',
+  'free_already',
+  'no_cheaper_table',
+  'no_flight',
+];
+
+/** What a trip that is planned can't become, another one can. */
+const anew = ['towns_fixed', 'length_fixed'];
 
 export const refuse = (
   { words }: Work,
   key: Parameters<Work['words']['say']>[0],
   given: Record<string, string | number> = {},
-): { refused: string; isSo?: boolean } => ({
+): Refused => ({
   refused: words.say(key, given),
   isSo: already.includes(key),
+  ...(anew.includes(key) && { help: { kind: 'new_trip' } }),
 });
 
 /** A stop or a meal as it is called in an answer. */
@@ -39,9 +59,11 @@ export const withDay = (plan: Plan, at: number, day: StoredDay): Plan => ({
   days: plan.days.with(at, day),
 });
 
-/** The days that an order is about, without those that are over. */
+/** The days that an order is about, without those that are over. Who names none means none at sea. */
 export const daysOf = ({ plan, telling }: Work, days: number[] | null): number[] =>
-  (days ?? [...plan.days.keys()]).filter((at) => !isOver(plan.days[at]!, telling));
+  (days ?? [...plan.days.keys()].filter((at) => !isAtSea(plan.days[at]!))).filter(
+    (at) => !isOver(plan.days[at]!, telling),
+  );
 
 /** Whether something has begun, or is over: it stays as it was. */
 export function isPast({ record }: StoredDay, { from }: DayEntry, { now }: Telling): boolean {
@@ -58,19 +80,20 @@ export function onEach(
 ): Outcome {
   let plan = work.plan;
   const told: string[] = [];
-  const refused: string[] = [];
+  const refused: Refused[] = [];
   const left: number[] = [];
   for (const at of days) {
     const outcome = change({ ...work, plan }, at);
     if ('refused' in outcome) {
-      refused.push(outcome.refused);
+      refused.push(outcome);
       if (!outcome.isSo) left.push(at + 1);
     } else {
       plan = outcome.plan;
       told.push(...(outcome.told ?? []));
     }
   }
-  if (plan === work.plan) return refused[0] ? { refused: refused[0] } : refuse(work, 'which_day');
+  if (plan === work.plan)
+    return refused.find(({ isSo }) => !isSo) ?? refused[0] ?? refuse(work, 'which_day');
   const { words } = work;
   const [day, ...more] = left;
   if (more.length) told.push(words.say('days_stay', { days: words.list(left.map(String)) }));

@@ -3,6 +3,7 @@ import { says, type Token } from './tokens/token';
 import type { Meal, Order, What } from '../order';
 import { ownWords, standsAt, valueOf, type Said } from './said';
 import { picked, thingsIn } from './things';
+import { daysOf } from './days';
 import { hourOf, lengthOf, partOf, shiftOf, usageOf, whenOf } from './when';
 import type { Wish } from './wishes';
 
@@ -243,5 +244,9 @@ export const makers: Record<string, Making> = {
   ...{ begin: day, begins: day, end: day, ends: day },
   keep: () => [],
   undo: () => [{ do: 'undo', days: null }],
-  refuse: ({ deed }) => [{ do: 'refuse', days: null, why: deed.slice(7) as 'hotel' }],
+  refuse: (wish, _, said) => {
+    const beside = daysOf({ ...wish, has: { on: [...said.words.keys()] } }, null, [], said);
+    const why = wish.deed.slice(7) as 'hotel';
+    return [{ do: 'refuse', days: null, why, ...(beside && { beside }) }];
+  },
 };

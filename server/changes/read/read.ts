@@ -39,7 +39,8 @@ function meantBy(steps: Step[], words: Token[], plan: SeenPlan, before?: Read) {
   const said: Said = { words, plan, questions: [] };
   if (wishes.some(({ deed }) => deed === 'ask')) return null;
   const made = ordersOf(wishes, before?.on ?? null, said);
-  const [question] = said.questions;
+  // A note on a day says which one.
+  const question = said.questions.find(({ ask }) => ask !== 'day' || !plan.noteOn);
   if (!made && !question) return null;
   const orders = made ?? [];
   const on = orders.map((order) => dayOf(order, said)).findLast(Boolean) ?? null;
@@ -86,7 +87,7 @@ function readPiece(message: Token[], plan: SeenPlan, language: Language, before?
 /** What a message asks for. `before` is what the last one came to. */
 export function read(text: string, plan: SeenPlan, language: Language, before?: Read): Read {
   const words = withPastHours(
-    wordsIn(text, { ...plan, latelyOn: before?.on }, language),
+    wordsIn(text, { ...plan, latelyOn: before?.on ?? plan.noteOn }, language),
     before?.goesOn,
   );
   const [first = [], ...more] = inPieces(words);

@@ -9,6 +9,8 @@ export interface SeenPlan {
   gone?: { stop: SeenStop; day: number }[];
   /** The days that the last message was about: "the night before" is the one before them. */
   latelyOn?: number[] | null;
+  /** The day that the message is a note on. */
+  noteOn?: number[];
 }
 
 export interface SeenDay {

@@ -34,7 +34,8 @@ function standing({ value }: Token, { on, to }: Sought, { plan }: Said) {
   const kind = value as string;
   const such = (one = kind) => stopsOn(plan, null).filter(({ stop }) => stop.kinds.includes(one));
   const all = such().length ? such() : such(orElse(kind));
-  const there = on ? all.filter(({ day }) => on.includes(day)) : all;
+  const near = on ?? (to ? undefined : plan.noteOn);
+  const there = near ? all.filter(({ day }) => near.includes(day)) : all;
   const away = to ? there.filter(({ day }) => !to.includes(day)) : there;
   return [away, there, all].find(({ length }) => length) ?? [];
 }
@@ -70,13 +71,13 @@ type Picked = { kind: string; nth?: number; count?: number };
 /** "The second stop", "two museums": of those that are planned, the last ones. */
 export function picked(
   { kind, nth, count = 1 }: Picked,
-  { isNew, on = null }: Sought,
+  { isNew, on }: Sought,
   { plan }: Said,
 ): What[] {
   if (isNew && !nth) return Array.from({ length: count }, () => ({ kind }));
   const isSome = (kinds: string[]) =>
     kind === 'stop' ? !kinds.includes('table') : kinds.includes(kind);
-  const all = stopsOn(plan, on).filter(({ stop }) => isSome(stop.kinds));
+  const all = stopsOn(plan, on ?? plan.noteOn ?? null).filter(({ stop }) => isSome(stop.kinds));
   const meant = nth ? all.slice(nth > 0 ? nth - 1 : nth).slice(0, 1) : all.slice(-count);
   // What isn't there is named in the answer.
   return meant.length ? meant.map(({ stop }) => placeOf(stop)) : [{ kind, nth: nth ?? 1 }];

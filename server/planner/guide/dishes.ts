@@ -1,4 +1,6 @@
 import kitchens from './kitchens.json';
+import ownKitchens from './ownKitchens.json';
+import { cityOf } from './places';
 import type { Restaurant } from './places.types';
 
 const wordsOf = (text: string) => ` ${text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, ' ')} `;
@@ -16,9 +18,14 @@ function isKnownFor(place: Restaurant, dish: string): boolean {
 /** Whose kitchen that is: an Italian house with Scottish beef isn't Scottish. */
 const nation = /\b(?!fish)\p{L}+(?:ish|ian|ese|ican)\b|\b(?:french|greek|thai|czech)\b/iu;
 
+/** What people cook there themselves: thai in Bangkok, and not in Sydney. */
+const ownOf = ({ id }: Restaurant): string | undefined =>
+  (ownKitchens as Record<string, string>)[cityOf(id)?.country_code ?? ''];
+
 /** The same, or whether such a kitchen has it. */
 export function serves(place: Restaurant, like: string): boolean {
-  const known = kitchens[like as keyof typeof kitchens] as string | undefined;
+  const known =
+    like === 'local' ? ownOf(place) : (kitchens as Record<string, string | undefined>)[like];
   if (known && new RegExp(`\\b(?:${known})\\b`, 'i').test(place.cuisine)) return true;
   if (known && nation.test(like) && nation.test(place.cuisine)) return false;
   // No kitchen is called after a steak or a goulash: the guide says where it is good.

@@ -4,9 +4,9 @@ import { countAll, countOf } from './countPeople';
 import { twinsIn } from './readAges';
 
 const children = countOf('children');
-/** "The two with a child", "둘이서 아이", "어른 둘 아이": the number isn't the child's. */
+/** "The two with a child", "둘이서 아이", "어른 둘 아이", "어른 2명 아이": the number isn't the child's. */
 const joint = new RegExp(
-  `(?<= )(?=${wordsOf('with')})|(?<=${wordsOf('grownUps')} ?[둘셋넷]) |(?<=[둘셋넷명])(?:이서|이랑|이|과|와|랑|하고)(?= )`,
+  `(?<= )(?=${wordsOf('with')})|(?<=${wordsOf('grownUps')} ?(?:[둘셋넷]|\\d+ ?명)) |(?<=[둘셋넷명])(?:이서|이랑|이|과|와|랑|하고)(?= )`,
   'gu',
 );
 const child = new RegExp(wordsOf('child'), 'gu');
@@ -17,9 +17,9 @@ const babyGirl = new RegExp(
 );
 /** "쌍둥이 아기" */
 const twinChild = new RegExp(`(?<=${anyOf([...twinWords.keys()])} ?)${wordsOf('child')}`, 'gu');
-/** "Two kids and a baby" */
+/** "Two kids and our baby". "A baby" is counted as it is. */
 const oneMore = new RegExp(
-  `${numberSource} ?(?:\\p{L}+ )?${wordsOf('children')} ?${wordsOf('plus')} ?(?:\\p{L}+ )?${wordsOf('child')}`,
+  `${numberSource} ?(?:\\p{L}+ )?${wordsOf('children')} ?${wordsOf('plus')} ?(?!${numberSource} )(?:\\p{L}+ )?${wordsOf('child')}`,
   'u',
 );
 

@@ -14,7 +14,8 @@ export const sleeping = '(?:동안 |정도 |간 )?(?:자[고다요]|자려|잘|�
 export const notLength = `(?!\\d| ?${sleeping}| ?-?(?!(?<=[日日号號])[晚夜晩])(?:${lengths})(?!정|말))`;
 /** "٤ العصر" is an hour; "يوم 9 الصبح" and "الرجعة 9 الصبح" are days. */
 const partOfDay = String.raw`(?<=(?<!\d|(?:يوم|w\d|${wordsOf('back')}) ?)(?:[1-9]|1[0-2])) ?(?:العصر|عصرا|الصبح|صباحا|الفجر|المغرب|المسا|مساء|بالليل|ليلا)(?!\p{L})`;
-export const notOther = String.raw`(?!${partOfDay}|:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시人分분%€$£]|${wordsOf('hour')}|(?!(?<=[日日号號])[晚夜晩])${wordsOf('night')}|${people}))`;
+/** "June 3 to 8 adults" has no 8th of June, but "3日から8日 大人2人" has one. */
+export const notOther = String.raw`(?!${partOfDay}|:|[.,]\d| ?(?:(?:uhr|h|am|pm)(?!\p{L})|[时時点點시人分분%€$£]|${wordsOf('hour')}|(?!(?<=[日日号號])[晚夜晩])${wordsOf('night')}|(?<![日号號일] ?)(?:${people})))`;
 
 type Way = 'back' | 'backAgain' | 'goesHome' | 'goesHomeAfter';
 const spaced = (ways: Way[]) => `(?:${ways.map(spacedWordsOf).join('|')})`;

@@ -4,15 +4,13 @@ import { jsonBody } from '../../core/caller';
 import { once } from '../../core/once';
 import { notFound, Refusal } from '../../core/refusal';
 import { stopChangesOf } from '../stops/stopChanges';
-import { ownDay, ownRow } from '../stops/stopRoutes';
+import { byHand, ownDay, ownRow } from '../stops/stopRoutes';
 import { daysFor, fitHours, moveStop } from './dayHours';
 
 export const hoursRoutes = new Hono<ServerEnv>();
 
 const DAY = '/user_day_itineraries/:dayId';
 const STOP = `${DAY}/stops/:row{\\d+}`;
-
-const together = <T>(call: Call, work: () => T) => call.get('backend').database.together(work);
 
 /** The stop, or null when an earlier try has taken it away and its answer was lost. */
 function stopOf(call: Call) {
@@ -23,7 +21,7 @@ function stopOf(call: Call) {
 }
 
 hoursRoutes.post(`${DAY}/fit_opening_hours`, once, (call) =>
-  together(call, () => call.json({ reordered: fitHours(call.get('backend'), ownDay(call)) })),
+  byHand(call, (day) => call.json({ reordered: fitHours(call.get('backend'), day) })),
 );
 
 hoursRoutes.get(`${STOP}/move_options`, (call) => {
@@ -41,7 +39,7 @@ hoursRoutes.get(`${STOP}/move_options`, (call) => {
 
 hoursRoutes.post(`${STOP}/move`, async (call) => {
   const { to_day_id } = await jsonBody(call);
-  return together(call, () => {
+  return byHand(call, () => {
     const { day, stop } = stopOf(call);
     if (stop && !moveStop(call.get('backend'), day, stop, Number(to_day_id)))
       throw new Refusal(409, 'The stop does not fit that day');
@@ -50,7 +48,7 @@ hoursRoutes.post(`${STOP}/move`, async (call) => {
 });
 
 hoursRoutes.post(`${STOP}/drop`, (call) =>
-  together(call, () => {
+  byHand(call, () => {
     const { day, row, stop } = stopOf(call);
     if (stop) stopChangesOf(call.get('backend')).remove(day, row);
     return call.json({ success: true });

@@ -10,6 +10,7 @@ import { dayFor } from '../dayFor';
 import { rowOf } from '../hours/dayEntries';
 import { tripsOf, type StoredDay } from '../trips';
 import { customPlace } from './customPlace';
+import { lastEditOf } from './lastEdit';
 import { stopChangesOf } from './stopChanges';
 
 export const stopRoutes = new Hono<ServerEnv>();
@@ -39,6 +40,21 @@ export function ownRow(call: Call, day: StoredDay) {
   const stop = day.record.destinations?.find((one) => one.trip_day_destination_id === row);
   return { row, stop };
 }
+
+/** Changes a day as its traveller has said, and keeps what it was before. */
+export const byHand = <T>(call: Call, work: (day: StoredDay) => T): T =>
+  together(call, () => {
+    const backend = call.get('backend');
+    const day = ownDay(call);
+    const before = tripsOf(backend).days(day.tripId);
+    const answer = work(day);
+    const now = tripsOf(backend).days(day.tripId);
+    const changed = before.filter(
+      ({ record }, at) => record.updated_at !== now[at]?.record.updated_at,
+    );
+    if (changed.length) lastEditOf(backend).put(day.tripId, changed);
+    return answer;
+  });
 
 /** The traveller has seen another day than the present one. */
 const stale = (call: Call, day: StoredDay) =>
@@ -126,8 +142,7 @@ function answer(
 
 stopRoutes.post(STOPS, async (call) => {
   const body = await jsonBody(call);
-  return together(call, () => {
-    const day = ownDay(call);
+  return byHand(call, (day) => {
     const key = keyOf(body);
     const known = changes(call).known(day.id, key);
     if (known) return answer(call, day, known, false);
@@ -144,8 +159,7 @@ stopRoutes.post(STOPS, async (call) => {
 
 stopRoutes.patch('/user_day_itineraries/:dayId/reorder_destinations', async (call) => {
   const body = await jsonBody(call);
-  return together(call, () => {
-    const day = ownDay(call);
+  return byHand(call, (day) => {
     const key = keyOf(body);
     if (changes(call).known(day.id, key)) return answer(call, day, {}, false);
 
@@ -163,8 +177,7 @@ stopRoutes.patch('/user_day_itineraries/:dayId/reorder_destinations', async (cal
 
 stopRoutes.put(`${STOP}/place`, async (call) => {
   const body = await jsonBody(call);
-  return together(call, () => {
-    const day = ownDay(call);
+  return byHand(call, (day) => {
     // A hotel comes without a key, and the same one may be chosen again later.
     const hotelId = textField(body, 'google_place_id');
     const key = hotelId ? randomUUID() : keyOf(body);
@@ -188,8 +201,7 @@ stopRoutes.put(`${STOP}/place`, async (call) => {
 
 stopRoutes.delete(STOP, async (call) => {
   const body = await jsonBody(call);
-  return together(call, () => {
-    const day = ownDay(call);
+  return byHand(call, (day) => {
     const { row, stop } = ownRow(call, day);
     // The answer to an earlier try may have been lost.
     if (!stop && changes(call).wasRemoved(day.id, row)) return answer(call, day, {}, false);

@@ -97,6 +97,7 @@ export const VALUES = {
   '@day_map_pin_photo_dismiss_queue': 'marked',
   '@day_map_pin_photo_queue': 'marked',
   '@day_map_pin_queue': 'marked',
+  '@trip_expense_queue': 'marked',
 
   'departure:fired_alerts': 'trips',
   'departure:schedule': 'trips',
@@ -147,6 +148,7 @@ export const FAMILIES = {
   sent_modifications_: 'trip',
   timing_alert_kept_: 'trip',
   typed_modifications_: 'trip',
+  waiting_modifications_: 'trip',
 
   /** Under the number of the day. */
   'day_map_pins:': 'trips',

@@ -8,6 +8,7 @@ import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { NUVI } from '@/plan/nuvi/activity';
+import type { RejectionHelp } from '@/records/draft';
 
 import { assistantTexts } from './assistantTexts';
 
@@ -18,14 +19,23 @@ type Props = {
   field?: string;
   /** Wishes for single days wait in the tray again. */
   hasNotes?: boolean;
-  onPlanNewTrip?: () => void;
+  /** Where the wish comes true instead. */
+  help?: RejectionHelp['kind'];
+  onHelp?: () => void;
 };
 
+const helps = {
+  new_trip: { icon: 'add', title: 'modify.status_rejected_plan_new_trip' },
+  stay: { icon: 'hotel', title: 'modify.status_rejected_choose_hotel' },
+  is_so: null,
+} as const;
+
 /** The last request has changed nothing. */
-export function ModifyStatusCard({ detail, onPlanNewTrip, ...wishes }: Props) {
+export function ModifyStatusCard({ detail, help, onHelp, ...wishes }: Props) {
   const t = useTexts(assistantTexts);
   // Nothing moves while the wish is rewritten.
   const [{ field, hasNotes }] = useState(wishes);
+  const way = help && helps[help];
   return (
     <Card>
       <View aria-live="polite" style={styles.words}>
@@ -55,15 +65,9 @@ export function ModifyStatusCard({ detail, onPlanNewTrip, ...wishes }: Props) {
           </Text>
         )}
       </View>
-      {onPlanNewTrip && (
+      {way && onHelp && (
         <View style={styles.action}>
-          <Button
-            small
-            kind="secondary"
-            icon="add"
-            title={t('modify.status_rejected_plan_new_trip')}
-            onPress={onPlanNewTrip}
-          />
+          <Button small kind="secondary" icon={way.icon} title={t(way.title)} onPress={onHelp} />
         </View>
       )}
     </Card>

@@ -180,3 +180,12 @@ test('the answer to a question is no failed change', () => {
   rerender(<ModifyStatusCard />);
   screen.getByText(failure);
 });
+
+test('a refusal leads to where the wish comes true, if anywhere', () => {
+  const onHelp = jest.fn();
+  const { rerender } = render(<ModifyStatusCard help="is_so" onHelp={onHelp} />);
+  expect(screen.queryByRole('button')).toBeNull();
+  rerender(<ModifyStatusCard help="stay" onHelp={onHelp} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Choose another hotel' }));
+  expect(onHelp).toHaveBeenCalled();
+});

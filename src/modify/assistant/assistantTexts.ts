@@ -112,6 +112,16 @@ export const assistantTexts = defineTexts({
     ko: '날짜별 메모를 ‘{{request}}’에 다시 넣었습니다. 고친 뒤 다시 시도해 주세요.',
     ar: 'عادت ملاحظاتك على الأيام إلى «{{request}}». عدّلها وحاول مرة أخرى.',
   },
+  'modify.status_rejected_choose_hotel': {
+    en: 'Choose another hotel',
+    zh: '选择其他酒店',
+    es: 'Elegir otro hotel',
+    fr: 'Choisir un autre hôtel',
+    ja: '別のホテルを選ぶ',
+    de: 'Anderes Hotel wählen',
+    ko: '다른 호텔 고르기',
+    ar: 'اختيار فندق آخر',
+  },
   'modify.status_rejected_plan_new_trip': {
     en: 'Plan a new trip for these dates',
     zh: '为这些日期规划新行程',

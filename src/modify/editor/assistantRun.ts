@@ -52,11 +52,14 @@ export function assistantRun({ store, api, cards, request, onOver }: Parts) {
       const { draft, behind } = store.state;
       const isDone = draft?.status === 'updated' || isFinishingAbandoned(draft);
       const isRejected = draft?.status === 'rejected';
-      const query = await request.end({ isDone, isRejected });
+      const isSo = draft?.rejection_help?.kind === 'is_so';
+      const query = await request.end({ isDone: isDone || isSo, isRejected: isRejected && !isSo });
       store.setState({
         following: false,
         lastRun: isDone ? 'done' : isRejected ? 'rejected' : null,
-        rejection: isRejected ? { reason: draft.rejection_reason ?? null, query } : null,
+        rejection: isRejected
+          ? { reason: draft.rejection_reason ?? null, help: draft.rejection_help, query }
+          : null,
       });
       cards.endRun(store.state, { hasNews: isDone && !behind && !hasNuviReport(draft) });
     },

@@ -178,6 +178,26 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   expect(typedNotes.state[7].trip).toBe('no rain\nstart later\nmore art');
 });
 
+test('a wish that is so already has an answer, and is asked for no more', async () => {
+  const server = backend();
+  const { editor, tray, state } = await open(server);
+  keepTyped(7, { ...typedNotes.state[7], trip: '' });
+  await wish('no flights');
+  await wish('a free day', 2);
+  editor.send();
+  await clock.advance(100);
+  server.end('rejected', {
+    rejection_reason: 'None is planned',
+    rejection_help: { kind: 'is_so' },
+  });
+  await clock.advance(2000);
+  expect([state().rejection?.reason, tray(), typedNotes.state[7].trip]).toEqual([
+    'None is planned',
+    [],
+    '',
+  ]);
+});
+
 test.each([
   ['got through', true],
   ['got lost', false],

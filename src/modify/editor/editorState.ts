@@ -18,8 +18,12 @@ export interface DraftEditorState {
   /** A change was refused because the trip is being polished. */
   lockHeld: boolean;
   lastRun: 'done' | 'rejected' | null;
-  /** Why the last request was declined, and its wishes as those of a new trip. */
-  rejection: { reason: string | null; query: string } | null;
+  /** Why the last request was declined, what helps, and its wishes as those of a new trip. */
+  rejection: {
+    reason: string | null;
+    help: TripDraft['rejection_help'];
+    query: string;
+  } | null;
 }
 
 export const createEditorStore = () =>

@@ -24,7 +24,8 @@ function withStatus(draft: TripDraft, answer: TripDraftStatus): TripDraft {
   const { new_messages: _messages, has_valid_json: _valid, ...told } = answer;
   if (told.finishing?.draft_ready === true) return { ...told, id: told.id ?? draft.id };
   if (told.status === undefined || told.status === draft.status) return draft;
-  return { ...draft, status: told.status, rejection_reason: told.rejection_reason };
+  const { status, rejection_reason, rejection_help } = told;
+  return { ...draft, status, rejection_reason, rejection_help };
 }
 
 /** Asks how far the assistant is until it is done. Answers what ends that sooner. */

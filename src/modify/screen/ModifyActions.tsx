@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
-import { dialog } from '@/core/ui/dialog';
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
 import { useTabClearance } from '@/core/ui/useLayout';
 
+import { askToReset } from '../waiting/askToReset';
+import { resetTexts } from '../waiting/resetTexts';
 import { modifyTripTexts } from './modifyTripTexts';
 import type { ModifyTrip } from './useModifyTrip';
 
@@ -17,7 +17,7 @@ const MAX_WIDTH = 480;
 
 /** Sends the wishes, or keeps or drops what has become of them. */
 export function ModifyActions({ page }: { page: ModifyTrip }) {
-  const t = useTexts(modifyTripTexts, commonTexts);
+  const t = useTexts(modifyTripTexts, resetTexts);
   const { colors } = useColors();
   const clearance = useTabClearance(space.l);
   const isWriting = useKeyboardShown();
@@ -25,16 +25,6 @@ export function ModifyActions({ page }: { page: ModifyTrip }) {
   if (!mode.cta) return null;
   const off = isLocked || page.isDimmed || page.behind || !!doing;
   const bottom = isWriting ? space.m : clearance;
-
-  const reset = () =>
-    dialog.ask({
-      title: t('modify.reset_title'),
-      message: t('modify.reset_message'),
-      buttons: [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('modify.cta_reset'), style: 'destructive', onPress: editor.reset },
-      ],
-    });
 
   // A disabled button is see-through, and the page runs on behind it.
   const ground = [styles.ground, { backgroundColor: colors.background }];
@@ -49,7 +39,7 @@ export function ModifyActions({ page }: { page: ModifyTrip }) {
               title={t('modify.cta_reset')}
               busy={doing === 'reset'}
               disabled={off}
-              onPress={reset}
+              onPress={() => askToReset(editor.reset)}
             />
           </View>
         )}

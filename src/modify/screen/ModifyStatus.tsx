@@ -2,7 +2,10 @@ import type { Ref } from 'react';
 import { View, type ViewProps } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { router } from '@/core/ui/router';
+import { openPlaceSheet } from '@/trips/edits/placeSheet';
+import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
 import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
 import { NuviCard } from '../assistant/NuviCard';
@@ -41,13 +44,22 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
   const wishes = [typed.trip.trim(), newTripQueryFromNotes(notes.list)].filter(Boolean);
   const wish = wishes.join('\n') || rejection?.query || '';
   const query = newTripQuery(wish, page.preference, locale);
+  // Not every planner says what helps.
+  const help = rejection?.help === undefined ? ({ kind: 'new_trip' } as const) : rejection.help;
+  const mayReword = !rejection?.help;
+  function goOn(): void {
+    if (help?.kind !== 'stay') return router.push({ pathname: '/plan', params: { query } });
+    openPlaceSheet(help.day_id, { kind: 'new', mode: 'hotel' });
+    void pushOnce(buildDayNavigationUrl({ ...page.trip, type: 'user_trip' }, help.day_id));
+  }
   return (
     <View ref={cardRef}>
       <ModifyStatusCard
         detail={rejection?.reason}
-        field={typed.trip.trim() && t('modify.hero_title')}
-        hasNotes={notes.count > 0}
-        onPlanNewTrip={() => router.push({ pathname: '/plan', params: { query } })}
+        field={mayReword && typed.trip.trim() ? t('modify.hero_title') : ''}
+        hasNotes={mayReword && notes.count > 0}
+        help={help?.kind}
+        onHelp={goOn}
       />
     </View>
   );

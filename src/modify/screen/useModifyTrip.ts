@@ -15,6 +15,7 @@ import { draftEditor } from '../editor/draftEditor';
 import { usePendingModifications } from '../notes/usePendingModifications';
 import { draftView } from './draftView';
 import { keepTyped, loadTyped, NOTHING_TYPED, typedNotes } from '../notes/typedNotes';
+import { waitingDrafts } from '../waiting/waitingDrafts';
 
 /** What is still being saved belongs to what is read. */
 const api = {
@@ -27,6 +28,7 @@ const api = {
 
 /** The trip's pages, its card and its saved copy hear that it is another one now. */
 async function leaveForTrip(id: number): Promise<void> {
+  waitingDrafts.saved(id);
   await directionsCacheManager.clearTripCachedSegments({ id });
   tellTripChanged(id);
   router.dismissTo(`/user-trip/${id}`);
@@ -35,7 +37,12 @@ async function leaveForTrip(id: number): Promise<void> {
 function createEditor(trip: DraftedTrip, day?: number) {
   const cards = createDayCards(day);
   const onSaved = () => void leaveForTrip(trip.id);
-  return { cards, editor: draftEditor({ trip, api, cards, onSaved }) };
+  const editor = draftEditor({ trip, api, cards, onSaved });
+  // Also of what arrives when the screen was left.
+  editor.store.subscribe(({ draft, preference }) => {
+    if (draft && preference) waitingDrafts.note(trip.id, { draft, preference });
+  });
+  return { cards, editor };
 }
 
 /** Everything that the screen shows and does. Another trip needs another screen. */

@@ -41,7 +41,8 @@ function withoutSmallWords(tokens: Token[]): Token[] {
       if (!qualities.includes(token.is)) note = {};
     }
   }
-  return left;
+  // "No stairs, please"
+  return left.at(-1)?.is === ',' ? left.slice(0, -1) : left;
 }
 
 /** One place that is named by two of its names, or with the quarter that it is called after. */

@@ -9,6 +9,8 @@ interface Kind {
   not?: string[];
   /** What the guide says of others that have it as well. */
   told?: string;
+  /** How the guide marks sights for those who like it: one of these will do. */
+  tags?: string[];
   /** What is meant where there is none. */
   or?: string;
 }
@@ -50,4 +52,18 @@ export const isKnownAs = (text: string, kind: string): boolean => {
   return !!told && new RegExp(`(?<!\\p{L})(?:${told})(?!\\p{L})`, 'u').test(text);
 };
 
+/** "Something for the children", "more culture" */
+export const isLikedFor = (tags: string[], kind: string): boolean =>
+  !!table[kind]?.tags?.some((tag) => tags.includes(tag));
+
+/** Whether that is what a day can be more or less about, as culture, and nothing that one counts. */
+export const isTaste = (kind: string): boolean => !!table[kind]?.tags;
+
 export const orElse = (kind: string): string | undefined => table[kind]?.or;
+
+/** What comes near to it, the nearest first. */
+export function elseOf(kind: string): string[] {
+  const all = [kind];
+  for (let next = orElse(kind); next && !all.includes(next); next = orElse(next)) all.push(next);
+  return all.slice(1);
+}

@@ -1,5 +1,6 @@
 import { languageCodes, numberOf, numberSource, ordinalWords } from '../../words/lexicon';
 import { anyOf, plainText } from '../../words/plainText';
+import { markMonths } from '../markMonths';
 import { readDates } from '../readDates';
 import { afterPlain } from './rawText';
 
@@ -40,7 +41,26 @@ const weekdays = Array.from({ length: 7 }, (_, index) => {
 });
 /** "(土)", also after a date in the same brackets: "(3/27 土)" */
 const shortWeekday = '(?:\\(|(?<=\\d[ ,・]?))\\p{L}曜?\\)';
-export const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|${shortWeekday}`, 'gu');
+const anyWeekday = new RegExp(`${anyOf(weekdays.flat())}\\.?|${shortWeekday}`, 'gu');
+
+const [dayBefore, datedAfter] = [
+  /(?<![\d/.:-])\d{1,2}(?:st|nd|rd|th|er|\.)?[ /-]$/,
+  /^\W*\d{1,2}(?:er|\.)? ?(?:de )?(?:m\d|[/.]\d)/,
+];
+/** "Mar" is also a month: in "14 Mar" and "Mar 14", and not in "mar 16 de marzo". */
+function isMonth(said: string, at: number, text: string): boolean {
+  if (!/m\d/.test(markMonths(`1 ${said}`))) return false;
+  const after = text.slice(at + said.length);
+  return (
+    dayBefore.test(text.slice(0, at)) ||
+    (/^\W*\d/.test(after) && !datedAfter.test(markMonths(after)))
+  );
+}
+export const withoutWeekdays = (plain: string): string =>
+  plain.replace(anyWeekday, (said, at: number, text: string) =>
+    isMonth(said, at, text) ? said : ' ',
+  );
+
 const onlyWeekday = weekdays.map((names) => new RegExp(`^${anyOf(names)}\\.?(?= ?[:-]| ?$)`, 'u'));
 
 /** "(Monday):" between the number of a day and what it is about. */
@@ -62,7 +82,7 @@ function leadingDates(text: string, today: string, isEastern: boolean) {
   const words = [...text.matchAll(/(?:[^\s:)]|:(?=\d))+[\s:)]*/g)].slice(0, 9);
   for (const last of words.toReversed()) {
     const length = last.index + last[0].length;
-    const said = plainText(text.slice(0, length)).replace(anyWeekday, ' ');
+    const said = withoutWeekdays(plainText(text.slice(0, length)));
     const head = isEastern ? said.replace(easternDate, plainDate) : said;
     if (!/\d/.test(head)) return null;
     const { fromDate, days, rest } = readDates(head.replace(/\s+/g, ' ').trim(), today);

@@ -4,7 +4,7 @@ import { anyOf, plainText } from '../../words/plainText';
 import { markMonths } from '../markMonths';
 import { readDates } from '../readDates';
 import { spokenHours } from '../spokenHours';
-import { anyWeekday } from './dayHeading';
+import { withoutWeekdays } from './dayHeading';
 import words from './flightWords.json';
 import { flightNumbersIn, withoutFlightNumbers } from './flightNumbers';
 import { isAside, isPrice } from './paperwork';
@@ -145,8 +145,7 @@ function readLine(line: string, today: string): FlightLine {
   let isShort = false;
   // "AM 0107" is no hour, nor is "18.40 EUR".
   const plain = plainText(withoutFlightNumbers(withoutSums(line))).replace(lasting, ' ');
-  const spelt = plain
-    .replace(anyWeekday, ' ')
+  const spelt = withoutWeekdays(plain)
     .replace(joinedDay, (said, day: string, name: string) => {
       if (!/m\d/.test(markMonths(`1 ${name}`))) return said;
       isShort = true;

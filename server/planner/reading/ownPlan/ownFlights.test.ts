@@ -24,6 +24,10 @@ test.each([
     'TP 1352 Lisbon LIS - London LHR Fri 9 Apr 2027 18:30 - 21:20',
     ['04-09 > TP 1352 LIS 18:30 LHR 21:20'],
   ],
+  [
+    'TP 1352 Lisbon LIS - London LHR Mon 15 Mar 2027 18:30 - 21:20',
+    ['03-15 > TP 1352 LIS 18:30 LHR 21:20'],
+  ],
   // The numbers stand above the flights.
   [
     'Outbound flight TP1351\nMon 3 May 2027 08:15 London (LHR) - 11:00 Lisbon (LIS)\nReturn flight TP1350\nFri 7 May 2027 19:00 Lisbon (LIS) - 21:40 London (LHR)',

@@ -25,6 +25,9 @@ test.each([
   ['May 3 - 10:30 Forum\nMay 4 - Vatican', '2027-05-03, 2 days: 1 10:30 Forum, 2 Vatican'],
   // The trip has begun a week ago.
   ['3 March: Forum\n4 March: Vatican', '2027-03-03, 2 days: 1 Forum, 2 Vatican'],
+  // "Mar" is Tuesday, too.
+  ['Sun 14 Mar: Forum\nMar 15: Vatican', '2027-03-14, 2 days: 1 Forum, 2 Vatican'],
+  ['Mar 16 de marzo: Prado\nMié 17 mar: Retiro', '2027-03-16, 2 days: 1 Prado, 2 Retiro'],
   ['Samstag: Prater\nSonntag: Heimfahrt', 'any, 2 days: 1 Prater, 2 Heimfahrt'],
   ['Tag 1: Prater\n2. Tag: Hofburg\nDritter Tag', 'any, 3 days: 1 Prater, 2 Hofburg, 3'],
   ['Jour 1 : Louvre\nJour 2 : Orsay', 'any, 2 days: 1 Louvre, 2 Orsay'],
