@@ -59,7 +59,9 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
       <Text size="small" color="textSecondary">
         {t('sharing.check_in_description')}
       </Text>
-      {!online && <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />}
+      {!online && state !== 'waiting' && (
+        <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />
+      )}
       {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
       <PlaceLine place={place} />
       {state === 'sent' && !isOverruled && lastCheckIn?.watchers !== 0 && (

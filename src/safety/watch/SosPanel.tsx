@@ -5,6 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { SosHoldButton } from './SosHoldButton';
 import { SosOutcome } from './SosOutcome';
@@ -19,6 +20,7 @@ type Props = { userId: number; place: UsedPlace; events: WatchEvents };
 export function SosPanel({ userId, place, events }: Props) {
   const t = useTexts(sosTexts);
   const { user } = useAuth();
+  const { online } = useNetworkState();
   const { state, fix, lookAgain, call } = useCallForHelp(userId, place, events);
 
   return (
@@ -53,7 +55,7 @@ export function SosPanel({ userId, place, events }: Props) {
       )}
       {!state && (
         <Text size="caption" color="textSecondary" align="center">
-          {t('sharing.sos_description')}
+          {t(online ? 'sharing.sos_description' : 'sharing.sos_description_offline')}
         </Text>
       )}
     </View>

@@ -5,6 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { UserTrip } from '@/records/trip';
 
 import { canBeWatched } from './canBeWatched';
@@ -22,6 +23,7 @@ export const WatchOverMeSection = ({ trip }: Pick<Props, 'trip'>) => (
 /** The same beside others that offer the link. */
 export function WatchLinkSection({ trip, link: { url, busy, press } }: Props) {
   const t = useTexts(watchTexts);
+  const { online } = useNetworkState();
   if (!canBeWatched(trip)) return null;
   return (
     <View style={styles.section}>
@@ -37,6 +39,7 @@ export function WatchLinkSection({ trip, link: { url, busy, press } }: Props) {
         icon="shield"
         title={t('sharing.share_watch_link')}
         busy={busy}
+        disabled={!url && !online}
         onPress={press}
       />
       {!!url && <WatchLinkRow url={url} />}

@@ -31,6 +31,16 @@ export const sosTexts = defineTexts({
     ko: '지켜봐 주는 모든 사람에게 지금 위치를 바로 알립니다.',
     ar: 'ينبّه فورًا كل من يطمئن عليك ويخبرهم بمكانك.',
   },
+  'sharing.sos_description_offline': {
+    en: 'You’re offline: an SOS has to wait for a signal. In danger, call emergency services.',
+    zh: '您处于离线状态，有信号后求救才会发出。遇到危险，请拨打当地紧急电话。',
+    es: 'No tienes conexión: el SOS saldrá cuando haya señal. Si hay peligro, llama a emergencias.',
+    fr: 'Vous êtes hors ligne : un SOS ne partira qu’avec du réseau. En cas de danger, appelez les secours.',
+    ja: 'オフラインのため、SOSは電波が入るまで送信されません。危険なときは緊急通報してください。',
+    de: 'Du bist offline: Ein SOS geht erst raus, wenn du Empfang hast. Wähl bei Gefahr den Notruf.',
+    ko: '오프라인이라 SOS는 신호가 잡혀야 전송됩니다. 위험하면 긴급 전화를 거세요.',
+    ar: 'أنت غير متصل بالإنترنت، ولن يُرسل نداء النجدة قبل عودة الإشارة. عند الخطر اتصل بالطوارئ.',
+  },
   'sharing.sos_sending': {
     en: 'Sending SOS…',
     zh: '正在发送求救…',

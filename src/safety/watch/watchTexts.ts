@@ -24,10 +24,10 @@ export const watchTexts = defineTexts({
   'sharing.share_watch_link': {
     en: 'Share Protection Link',
     zh: '分享守护链接',
-    es: 'Compartir enlace',
-    fr: 'Partager le lien',
+    es: 'Compartir enlace de seguimiento',
+    fr: 'Partager le lien de suivi',
     ja: '見守りリンクを共有',
-    de: 'Link teilen',
+    de: 'Link zum Aufpassen teilen',
     ko: '지켜보기 링크 공유',
     ar: 'مشاركة رابط المتابعة',
   },
