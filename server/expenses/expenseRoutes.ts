@@ -7,6 +7,7 @@ import {
 } from '../../src/records/tripExpense';
 import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf } from '../core/caller';
+import { isDate } from '../core/dates';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { sentDocument } from '../documents/tripDocumentRoutes';
@@ -86,7 +87,8 @@ expenseRoutes.post(EXPENSES, once, async (call) => {
       return created(expenses(call).fromDocument(id, document));
     }
     const fields = fieldsIn(body);
-    const expense_date = todayOf(call);
+    // It may have waited on the phone.
+    const expense_date = isDate(body.expense_date) ? body.expense_date : todayOf(call);
     return created(
       expenses(call).add(id, { ...fields, client_key, expense_date, status: 'completed' }),
     );

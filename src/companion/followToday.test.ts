@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
@@ -7,11 +8,14 @@ import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { positionTask } from '@/platform/location/positionTask';
 import { deliverPosition } from '@/platform/location/positionTask.node';
+import { setNetwork } from '@/platform/network/network.node';
 import { noticeBoard } from '@/platform/notices/noticeBoard';
 import { notices } from '@/platform/notices/notices';
 import type { NoticePress } from '@/platform/notices/notices.types';
 import type { DayItinerary } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
+import { addOwnPlace } from '@/trips/edits/changeStops';
+import { flushPlaceQueue } from '@/trips/edits/placeSync';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { daySchedule } from '@/trips/timing/daySchedule';
 import { loadOfflineDayPlan } from '@/trips/timing/loadOfflineDayPlan';
@@ -33,6 +37,7 @@ const day = (ids: number[]): DayItinerary => ({
   transportation_mode: 'walking',
   destinations: ids.map((id) => ({
     id,
+    trip_day_destination_id: id,
     name: `Place ${id}`,
     latitude: 38.7 + id / 100,
     longitude: -9.1,
@@ -106,6 +111,37 @@ test('what the traveller changes rings as it is listed', async () => {
   await actions.setAutoEnabled(true);
   expect(waiting()).toEqual([first.id, second.id]);
   stopWatching();
+});
+
+test('a stop that was added offline rings once, also at a time set by hand, when it is sent', async () => {
+  session.store.setState({ token: '1', user: { id: 1 } });
+  setNetwork({ connected: false, reachable: false });
+  const own = { ...trip, id: 13, userId: 1 };
+  const shown = { trip: own, day: { ...day([61, 62]), id: 130 } };
+  await tripCache.saveTrip({ ...own, from_date: localToday(), no_of_days: 1 }, [shown.day]);
+  const ofCafe = () => noticeBoard.waiting().filter(({ id }) => id.startsWith('13:1:c'));
+  const cafe = { name: 'Café', icon_key: 'cafe', latitude: 39.315, longitude: -9.1 };
+  await addOwnPlace(shown, { place: { ...cafe, source: 'pin' }, position: 1 });
+  await rest();
+  expect(ofCafe()).toHaveLength(1);
+  const [{ id, at }] = ofCafe();
+  await alarmSettings.edit(own.id, 1, () => [{ id, minutes: 1200 }]);
+  await rest(REARM_INTERVAL_MS);
+  const [{ at: chosen }] = ofCafe();
+  expect(chosen).toBeGreaterThan(at!);
+
+  const made = { ...cafe, id: null, stop_kind: 'custom', stop_key: 'c:9', custom_place_id: 9 };
+  const [first, last] = shown.day.destinations!;
+  const destinations = [first, { ...made, trip_day_destination_id: 5 }, last];
+  const answer = { ...shown.day, destinations, custom_place: made, trip_day_destination_id: 5 };
+  scriptBackend({ 'POST /user_day_itineraries/130/stops': [201, answer] });
+  setNetwork({ connected: true, reachable: true });
+  await flushPlaceQueue({ force: true });
+  await rest();
+  expect(ofCafe()).toMatchObject([{ id: '13:1:c9:depart', at: chosen }]);
+  await tripCache.removeTrip(own);
+  session.store.setState({ token: null, user: null });
+  await rest();
 });
 
 test('every trip of one’s own rings, tomorrow’s first alarm as well, and nobody else’s', async () => {

@@ -9,6 +9,7 @@ import type { NoticeData } from '@/platform/notices/notices.types';
 import type { TripRef } from '@/records/tripAddress';
 import type { User } from '@/records/user';
 import { tripCache } from '@/trips/copies/tripCache';
+import { type ChangedStops, changedStops } from '@/trips/edits/editNews';
 
 import { ALARM_NOTICE, type AlarmNoticeData } from './alarms/alarmNotice';
 import { alarmSettings } from './alarms/alarmSettings';
@@ -52,6 +53,18 @@ function followSavedDays(trips: TripRef[]): void {
   if (user) warnOf('the calls back to the ship', armSavedPortAlarms(user.id, trips));
 }
 
+/** What is known of a place that waited holds on: its own time, and that it was called for. */
+const keepAlarms = ({ trip, renamed }: ChangedStops) =>
+  renamed &&
+  warnOf(
+    'those of a place that was sent',
+    settleAll([
+      alarmSettings.renameStop(trip.id, renamed.from, renamed.to),
+      departureAlerts.renameStop(renamed.from, renamed.to),
+      liveLeg.renameStop(renamed.from, renamed.to),
+    ]),
+  );
+
 function answerAlarm(data: NoticeData): void {
   const alarm = data as unknown as AlarmNoticeData;
   const { target } = alarm;
@@ -65,6 +78,7 @@ export function followToday(): () => void {
   // These only bring the app up.
   for (const type of [DEPARTURE_NOTICE, PORT_NOTICE]) answerNotices(type, () => undefined);
   const stop = [
+    changedStops.listen(keepAlarms),
     onSavedDaysChange(followSavedDays),
     onLocaleChange(rearm),
     tripCache.onChange(review),

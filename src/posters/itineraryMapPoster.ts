@@ -31,7 +31,6 @@ export interface ItineraryMapContent extends FooterTexts {
 }
 
 const PORTRAIT = 9 / 16;
-const NO_MAP = '#eef2f8';
 const LOCATOR_WIDTH = 86;
 const GAP = 6;
 /** What the little map of where the trip lies leaves to the days. */
@@ -157,11 +156,7 @@ export function itineraryMapPoster(content: ItineraryMapContent): Poster {
 
   sheet.ground({ x: 0, y: 0, width: POSTER_WIDTH, height: mapTop }, { fill: paper });
   sheet.ground({ x: 0, y: mapEnd, width: POSTER_WIDTH, height: height - mapEnd }, { fill: paper });
-  if (!styledMapUrl) {
-    sheet.ground({ x: 0, y: mapTop, width: POSTER_WIDTH, height: mapHeight }, { fill: NO_MAP });
-  }
-  return sheet.finish(
-    height,
-    styledMapUrl ? { url: styledMapUrl, y: mapTop, height: mapHeight } : null,
-  );
+  const room = { y: mapTop, height: mapHeight };
+  const background = styledMapUrl ? { url: styledMapUrl, ...room } : null;
+  return { ...sheet.finish(height, background), mapRoom: background ? null : room };
 }

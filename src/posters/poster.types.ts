@@ -6,6 +6,8 @@ export interface Poster {
   height: number;
   /** The one that is as wide as the poster lies behind everything else, the others on the shapes. */
   background?: { url: string; y: number; height: number } | null;
+  /** Room for a map that isn't painted yet. */
+  mapRoom?: { y: number; height: number } | null;
   pictures: PosterPicture[];
   shapes: PosterShape[];
   /** On the pictures. */

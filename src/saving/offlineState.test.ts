@@ -27,7 +27,10 @@ test.each([
   ['saved', { copy: saved, serverUpdatedAt: EARLY }],
   ['saved', { copy: saved, unfinished: failed }],
   ['behind', { copy: saved, serverUpdatedAt: LATE }],
+  ['saved', { copy: saved, serverUpdatedAt: LATE, online: false }],
+  ['saved', { copy: { ...saved, isEdited: true }, serverUpdatedAt: LATE }],
   ['behind', { copy: { ...saved, lacks: ['photos'] as const } }],
 ])('a trip is %s', (status, facts) => {
-  expect(offlineStatusOf({ download: null, unfinished: null, ...facts })).toBe(status);
+  const usual = { download: null, unfinished: null, online: true };
+  expect(offlineStatusOf({ ...usual, ...facts })).toBe(status);
 });

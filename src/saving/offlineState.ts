@@ -22,11 +22,17 @@ interface Facts {
   download: TripDownloadEntry | null;
   unfinished: DownloadJournalEntry | null;
   serverUpdatedAt?: string | null;
+  /** Without a network nothing can be done about a copy that is behind. */
+  online: boolean;
 }
 
+/** A change of one's own, which the copy has already, is no news. */
 export const isCopyBehind = (copy: TripCacheInfo, serverUpdatedAt?: string | null): boolean =>
   copy.cached &&
-  isBundleBehind({ ...copy, trip: { updated_at: copy.tripUpdatedAt } }, serverUpdatedAt);
+  isBundleBehind(
+    { ...copy, trip: { updated_at: copy.tripUpdatedAt } },
+    copy.isEdited ? null : serverUpdatedAt,
+  );
 
 /** Where a trip stands on its way into the pocket. */
 export function offlineStatusOf({
@@ -34,10 +40,11 @@ export function offlineStatusOf({
   download,
   unfinished,
   serverUpdatedAt,
+  online,
 }: Facts): OfflineStatus {
   if (download?.status === 'cancelling') return 'cancelling';
   if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
   if (!copy) return 'checking';
-  if (copy.cached) return isCopyBehind(copy, serverUpdatedAt) ? 'behind' : 'saved';
+  if (copy.cached) return online && isCopyBehind(copy, serverUpdatedAt) ? 'behind' : 'saved';
   return unfinished ? 'unfinished' : 'unsaved';
 }

@@ -6,6 +6,7 @@ import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { acknowledgeTripDownload, removeSavedTrip } from './download/tripDownloads';
 import { recentTrips } from '@/trips/open/recentTrips';
 import { tripPath } from '@/trips/facts/tripPath';
@@ -40,6 +41,7 @@ export function useOfflineMode(trip: KnownTrip, { serverUpdatedAt, ...about }: O
   const { id, type } = trip;
   const [saved] = useState(() => savedCopy({ id, type }));
   const { isOfflineMode, copy } = useStore(saved.store);
+  const { online } = useNetworkState();
   const { entry, isFinished, isDownloading, unfinished } = useTripDownload(trip);
   const ensureAccount = useEnsureAccount();
   const navigation = useNavigation();
@@ -118,7 +120,7 @@ export function useOfflineMode(trip: KnownTrip, { serverUpdatedAt, ...about }: O
   }
 
   const state = {
-    status: offlineStatusOf({ copy, download: entry, unfinished, serverUpdatedAt }),
+    status: offlineStatusOf({ copy, download: entry, unfinished, serverUpdatedAt, online }),
     /** Of the download under way. */
     percent: isDownloading ? Math.round(entry?.progress.overallProgress ?? 0) : null,
     isOfflineMode,

@@ -14,6 +14,8 @@ import { ownTripOf } from '@/saving/ownTripOf';
 
 import { requestTripCardFocus } from '@/trips/open/tripCardFocus';
 import { addCovers } from '@/trips/copies/tripCovers';
+import { coverPhotoOf } from '@/trips/facts/coverPhoto';
+import { savedTrip } from '@/trips/open/savedTrip';
 import { cloneTrip } from './cloneTrip';
 import { copyTexts } from './copyTexts';
 
@@ -36,8 +38,11 @@ function offerCopy(tripId: number): void {
 }
 
 /** A copy looks like what was copied. */
-async function keepCover({ id, type }: TripAddress, copyId: number, photo?: string | null) {
-  const cover = photo ?? (type === 'user_trip' && id && (await addCovers({}))[id]);
+async function keepCover(trip: TripAddress, copyId: number, photo?: string | null) {
+  // A saved trip shows files of its own, which go with it.
+  const saved = await savedTrip(trip, { pictures: false });
+  const known = trip.type !== 'trip' && trip.id && (await addCovers({}))[trip.id];
+  const cover = (saved && coverPhotoOf(saved)) ?? photo ?? known;
   if (cover) await addCovers({ [copyId]: cover });
 }
 

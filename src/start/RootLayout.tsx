@@ -1,6 +1,7 @@
 import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
 import { Stack } from 'expo-router/stack';
 import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { DirectionRoot } from '@/platform/language/direction';
 import { GestureRoot } from '@/platform/screen/gestureRoot';
@@ -21,6 +22,7 @@ import { WatchOverMeHost } from '@/safety/watch/WatchOverMeHost';
 import { screenOfAccount } from './screenOfAccount';
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
+import { noteTouch } from './untouched';
 import { useIncomingLinks } from './useIncomingLinks';
 import { useWaitingDeparture } from './useWaitingDeparture';
 import { WhatToDoHost } from './WhatToDoHost';
@@ -43,17 +45,19 @@ export function RootLayout() {
   useShownPath();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (
-    <GestureRoot style={{ flex: 1 }}>
+    <GestureRoot style={styles.pages}>
       <KeyboardProvider>
         <ThemeProvider
           value={{ ...theme, colors: { ...theme.colors, background: colors.background } }}
         >
           <StatusBar style="auto" />
           <DirectionRoot>
-            <Stack screenOptions={{ headerShown: false }} screenLayout={screenOfAccount}>
-              <Stack.Screen name="share-import" options={OVER_ALL} />
-            </Stack>
-            <ShellTab />
+            <View style={styles.pages} onStartShouldSetResponderCapture={noteTouch}>
+              <Stack screenOptions={{ headerShown: false }} screenLayout={screenOfAccount}>
+                <Stack.Screen name="share-import" options={OVER_ALL} />
+              </Stack>
+              <ShellTab />
+            </View>
             <WhatToDoHost />
             {WhatToDoNow && <WhatToDoNow />}
             <AssistantHost />
@@ -69,3 +73,5 @@ export function RootLayout() {
     </GestureRoot>
   );
 }
+
+const styles = StyleSheet.create({ pages: { flex: 1 } });

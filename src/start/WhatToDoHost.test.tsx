@@ -9,6 +9,7 @@ import { clock } from '@/platform/clock/clock';
 import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
+import { noteTouch } from './untouched';
 import { WhatToDoHost } from './WhatToDoHost';
 
 const DAY = 86_400_000;
@@ -51,7 +52,7 @@ test('suggests the trip that has a day today, once a week, and steps aside for a
   await screen.findByText('What to do today?');
   expect(names()).not.toContain(`GET ${LIST}/1`);
 
-  act(() => tourState.replaceState({ answer: () => undefined } satisfies TourState));
+  act(() => tourState.replaceState({ answer: () => undefined, on: '/' } satisfies TourState));
   await pass(1000);
   expect(screen.queryByText('What to do today?')).toBeNull();
   act(() => tourState.replaceState(null));
@@ -64,5 +65,15 @@ test('suggests the trip that has a day today, once a week, and steps aside for a
   await clock.advance(6 * DAY);
   expect(await whatToDoClock.isDue()).toBe(false);
   await clock.advance(DAY);
+  expect(await whatToDoClock.isDue()).toBe(true);
+});
+
+test('whoever has begun something at this start isn’t asked', async () => {
+  await clock.advance(7 * DAY);
+  scriptBackend({ [`GET ${LIST}`]: [200, { trips: [] }] });
+  render(<WhatToDoHost />);
+  noteTouch();
+  await pass(1000);
+  expect(screen.queryByText('What to do today?')).toBeNull();
   expect(await whatToDoClock.isDue()).toBe(true);
 });

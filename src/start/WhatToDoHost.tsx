@@ -5,11 +5,10 @@ import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { tourState } from '@/core/tours/tourState';
 import { lateView } from '@/core/ui/lateView';
-import { shownPath } from '@/core/ui/shownPath';
 import type { TripsNow } from '@/companion/whatToDo/tripsNow';
 import { clock } from '@/platform/clock/clock';
 
-import { TABS } from './tabs';
+import { isUntouched } from './untouched';
 
 const WhatToDoSheet = lateView(() =>
   import('@/companion/whatToDo/WhatToDoSheet').then((file) => file.WhatToDoSheet),
@@ -17,8 +16,6 @@ const WhatToDoSheet = lateView(() =>
 
 /** The first screen is there before anything is suggested. */
 const GRACE_MS = 700;
-
-const isFirstScreen = (path: string): boolean => TABS.some(({ route }) => route === path);
 
 /** What can be suggested now. Null while the traveller wants to be left alone. */
 async function lookWhetherDue(userId: number | undefined): Promise<TripsNow | null> {
@@ -40,8 +37,7 @@ export function WhatToDoHost() {
     return whileCurrent((isCurrent) => {
       const cancel = clock.after(GRACE_MS, async () => {
         const found = await lookWhetherDue(userId).catch(() => null);
-        // Whoever follows a link or a notice has come for something else.
-        if (!found || !isCurrent() || !isFirstScreen(shownPath())) return;
+        if (!found || !isCurrent() || !isUntouched()) return;
         setNow(found);
         setOpen(true);
       });

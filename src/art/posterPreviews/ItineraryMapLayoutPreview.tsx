@@ -1,14 +1,15 @@
 import { useLocale } from '@/core/texts/useTexts';
 import { itineraryMapPoster, type ItineraryMapContent } from '@/posters/itineraryMapPoster';
+import type { Position } from '@/trips/facts/position';
 
 import { onAreas, type AreaTap } from './areaTap';
 import type { PosterRoom } from './posterSize';
 import { PosterView } from './PosterView';
 
 type Props = Omit<ItineraryMapContent, 'language' | 'isPrinted'> &
-  PosterRoom & { onAreaTap?: AreaTap };
+  PosterRoom & { way?: readonly Position[]; onAreaTap?: AreaTap };
 
-export function ItineraryMapLayoutPreview({ maxWidth, fitBox, onAreaTap, ...content }: Props) {
+export function ItineraryMapLayoutPreview({ maxWidth, fitBox, way, onAreaTap, ...content }: Props) {
   const language = useLocale();
   return (
     <PosterView
@@ -16,6 +17,7 @@ export function ItineraryMapLayoutPreview({ maxWidth, fitBox, onAreaTap, ...cont
       poster={itineraryMapPoster({ ...content, language })}
       maxWidth={maxWidth}
       fitBox={fitBox}
+      way={way}
       onPress={onAreas(onAreaTap)}
     />
   );

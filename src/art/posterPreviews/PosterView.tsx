@@ -5,7 +5,9 @@ import { PhysicalLayout } from '@/core/ui/PhysicalLayout';
 import { Drawing } from '@/platform/drawing/drawing';
 import { Picture } from '@/platform/pictures/pictures';
 import type { Poster, PosterPress, PosterShape } from '@/posters/poster.types';
+import type { Position } from '@/trips/facts/position';
 
+import { MapToCome } from './MapToCome';
 import { PosterAreas } from './PosterAreas';
 import { PosterLines } from './PosterLines';
 import { posterWidth, scaledShape, type PosterRoom } from './posterSize';
@@ -13,12 +15,14 @@ import { posterWidth, scaledShape, type PosterRoom } from './posterSize';
 interface Props extends PosterRoom {
   poster: Poster;
   testID: string;
+  /** What the map will show where it isn't painted yet. */
+  way?: readonly Position[];
   isBusy?: (press: PosterPress) => boolean;
   onPress: (press: PosterPress) => void;
 }
 
 /** A poster as the backend will draw it, with its boxes to press. */
-export function PosterView({ poster, testID, isBusy, onPress, ...room }: Props) {
+export function PosterView({ poster, testID, way = [], isBusy, onPress, ...room }: Props) {
   const window = useWindowDimensions();
   const [around, setAround] = useState<number | null>(null);
   const width = posterWidth(poster, room, Math.min(window.width, around ?? window.width));
@@ -41,6 +45,17 @@ export function PosterView({ poster, testID, isBusy, onPress, ...room }: Props) 
             ]}
             testID={`${testID.replace('-preview', '')}-styled-bg`}
           />
+        )}
+        {poster.mapRoom && (
+          <View
+            pointerEvents="none"
+            style={[
+              styles.top,
+              { top: poster.mapRoom.y * scale, height: poster.mapRoom.height * scale },
+            ]}
+          >
+            <MapToCome way={way} width={width} height={poster.mapRoom.height * scale} />
+          </View>
         )}
         <View pointerEvents="none" style={StyleSheet.absoluteFill}>
           <Drawing width={width} height={height} shapes={scaled(poster.shapes)} />

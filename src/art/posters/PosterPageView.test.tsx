@@ -21,7 +21,7 @@ test('a change that is saved late does not close the box that is written in by t
     [`GET ${BASE}/trip_summary_style_preview`]: [200, {}],
     [`PATCH ${BASE}/trip_summary_overrides`]: [late, [200, {}]],
   });
-  const trip = { name: 'Lisbon', days: [] };
+  const trip = { name: 'Lisbon', way: [], days: [] };
   await render(<PosterPageView userId={1} tripId={7} firstDay={null} trip={trip} />);
   await letPass(1000);
   const press = async (id: string) => {

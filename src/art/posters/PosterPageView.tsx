@@ -9,6 +9,7 @@ import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';
 import { useFoldSplit } from '@/core/ui/useLayout';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { Position } from '@/trips/facts/position';
 
 import { PosterColumn } from './PosterColumn';
 import { posterDeskOf } from './posterDesks';
@@ -22,7 +23,7 @@ interface Props {
   userId: number;
   tripId: number;
   firstDay: number | null;
-  trip: { name: string; days: readonly PosterDay[] };
+  trip: { name: string; way: readonly Position[]; days: readonly PosterDay[] };
 }
 
 export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
@@ -51,6 +52,7 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
   const page: PosterPage = {
     ...{ scope, desk, state, days: trip.days, tripName: trip.name },
     ...{ dayId, chooseDay, open },
+    way: (dayId ? trip.days.find(({ id }) => id === dayId) : trip)?.way ?? [],
   };
   return (
     <Screen

@@ -58,6 +58,7 @@ export function PosterPreview({ page, variant, fitBox }: Props) {
       <ItineraryMapLayoutPreview
         {...shared}
         styledMapUrl={map}
+        way={page.way}
         highlightsDefault={defaults?.highlights}
         legendDefault={defaults?.day_legend_label}
         dayRouteChain={defaults?.day_route_chain ?? []}

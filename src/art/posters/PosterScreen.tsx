@@ -9,6 +9,9 @@ import { EmptyState } from '@/core/ui/EmptyState';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Screen } from '@/core/ui/Screen';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { Place } from '@/records/trip';
+import { mapPositionOf, type Position } from '@/trips/facts/position';
+import { onePointADay } from '@/trips/facts/tripRoute';
 
 import { posterDoorTexts } from './posterDoorTexts';
 import type { PosterDay } from './posterPage.types';
@@ -21,18 +24,23 @@ interface Props {
 
 interface TripFacts {
   name: string;
+  way: Position[];
   days: PosterDay[];
 }
 
-const UNKNOWN: TripFacts = { name: '', days: [] };
+const UNKNOWN: TripFacts = { name: '', way: [], days: [] };
+
+const wayOf = (places: readonly Place[]): Position[] =>
+  places.flatMap((place) => mapPositionOf(place) ?? []);
 
 async function readFacts(id: number, userId: number): Promise<TripFacts> {
-  const { name, day_itineraries } = await tripApi.getTrip({ id, type: 'user_trip', userId });
-  const days = (day_itineraries ?? []).map((day, i) => ({
+  const trip = await tripApi.getTrip({ id, type: 'user_trip', userId });
+  const days = (trip.day_itineraries ?? []).map((day, i) => ({
     id: day.id,
     day_index: day.day_index ?? day.day_number ?? i + 1,
+    way: wayOf(day.destinations ?? []),
   }));
-  return { name: name ?? '', days };
+  return { name: trip.name ?? '', way: wayOf(onePointADay(trip.route ?? [])), days };
 }
 
 /** The trip's name and days. Without them there are posters of the whole trip all the same. */

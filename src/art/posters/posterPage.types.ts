@@ -1,4 +1,5 @@
 import type { TripSummaryDayPick, TripSummaryVariant } from '@/records/tripSummary';
+import type { Position } from '@/trips/facts/position';
 
 import type { PosterArea } from './posterAreas';
 import type { PosterScope } from './posterCalls';
@@ -8,6 +9,8 @@ import type { PosterDeskState } from './posterDeskState';
 export interface PosterDay {
   id: number;
   day_index: number;
+  /** Where its stops are. */
+  way: readonly Position[];
 }
 
 /** What lies over the page. One at a time. */
@@ -25,6 +28,8 @@ export interface PosterPage {
   state: PosterDeskState;
   tripName: string;
   days: readonly PosterDay[];
+  /** What the map of the trip or of the day shows. */
+  way: readonly Position[];
   /** Null: the whole trip. */
   dayId: number | null;
   chooseDay: (dayId: number | null) => void;

@@ -2,14 +2,14 @@ import type { AlarmKind } from './alarm.types';
 
 const KINDS: AlarmKind[] = ['depart', 'closing', 'closed_today'];
 
-/** "482" for a destination, "c9" for a traveller's own place. One that isn't sent yet has none. */
+/** "482" for a destination, "c9" for a traveller's own place, "cp-" and its key while that waits. */
 export function alarmTokenOf(stopKey: string): string | null {
-  const [, kind, id] = /^([dc]):(\d+)$/.exec(stopKey) ?? [];
+  const [, kind, id] = /^([dc]):(\d+|p-[\w-]+)$/.exec(stopKey) ?? [];
   return id ? (kind === 'c' ? `c${id}` : id) : null;
 }
 
 export function stopKeyOfAlarmToken(token: string): string | null {
-  const [, own, id] = /^(c?)(\d+)$/.exec(token) ?? [];
+  const [, own, id] = /^(c?)(\d+|p-[\w-]+)$/.exec(token) ?? [];
   return id ? `${own || 'd'}:${id}` : null;
 }
 

@@ -3,6 +3,7 @@ import { storedFamily } from '@/core/tools/stored';
 import { announcer } from '@/trips/edits/announcer';
 
 import type { AlarmOverride } from './alarm.types';
+import { alarmTokenOf } from './alarmIds';
 
 interface DayAlarmSettings {
   /** What the traveller chose for this day. Absent: as for every day. */
@@ -91,6 +92,12 @@ export const alarmSettings = {
     edit: (overrides: AlarmOverride[]) => AlarmOverride[],
   ): Promise<void> =>
     changeDay(tripId, dayIndex, (day) => ({ ...day, overrides: edit(day.overrides) })),
+  /** A place that waited is known by another key now, and so are its alarms. */
+  renameStop: (tripId: number, from: string, to: string): Promise<void> =>
+    change(tripId, (settings) => {
+      const [before, after] = [from, to].map((key) => `:${alarmTokenOf(key)}:`);
+      return JSON.parse(JSON.stringify(settings).replaceAll(before, after)) as TripAlarmSettings;
+    }),
   forget: (tripId: number): Promise<void> =>
     inTurn(String(tripId), () => stored.remove(String(tripId))),
 };

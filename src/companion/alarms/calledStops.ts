@@ -42,6 +42,11 @@ export const calledStops = {
     const lately = (await read()).filter((one) => one.date >= oldest);
     await stored.set([...lately, { tripId, stopKey, date, leavesAt }]);
   },
+  async renameStop(from: string, to: string): Promise<void> {
+    const called = await read();
+    if (called.some(({ stopKey }) => stopKey === from))
+      await stored.set(called.map((one) => (one.stopKey === from ? { ...one, stopKey: to } : one)));
+  },
   /** A trip is gone. */
   async forget(tripId: number): Promise<void> {
     const others = (await read()).filter((one) => one.tripId !== tripId);

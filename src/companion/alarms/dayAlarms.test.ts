@@ -209,7 +209,8 @@ test('an alarm is found again by its id', () => {
   });
   for (const id of ['17:3:c9x:closing', '17:3:9:port', '1.5:3:9:depart', '17:3:9:depart:1', null])
     expect(parseDayAlarmId(id)).toBeNull();
-  expect(dayAlarmId(17, 3, 'c:p-waiting', 'depart')).toBeNull();
+  const waiting = dayAlarmId(17, 3, 'c:p-4f-2a', 'depart');
+  expect(parseDayAlarmId(waiting)).toMatchObject({ stopKey: 'c:p-4f-2a', kind: 'depart' });
   expect(alarmStopKeyOf({ stopKey: '', destinationId: 12 })).toBe('d:12');
   expect(alarmStopKeyOf({ destinationId: null, alarmId: '5:1:c3:depart' })).toBe('c:3');
 });

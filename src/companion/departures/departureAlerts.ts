@@ -104,6 +104,14 @@ export const departureAlerts = {
       const stops = await watched.get();
       if (stops?.length && !(await isWanted(stops[0].tripId, stops))) await end();
     }),
+  /** Nobody is called once more because the backend knows their place by another key. */
+  renameStop: (from: string, to: string): Promise<void> =>
+    inTurn(async () => {
+      await calledStops.renameStop(from, to);
+      const stops = await watched.get();
+      if (stops?.some(({ id }) => id === from))
+        await watched.set(stops.map((stop) => (stop.id === from ? { ...stop, id: to } : stop)));
+    }),
   /** A trip is gone. */
   forget: (tripId: number): Promise<void> =>
     inTurn(async () => {

@@ -120,6 +120,15 @@ export const liveLeg = {
       if (leg)
         await show(leg, at ?? (await location.lastKnown(LATELY_MS)) ?? leg.origin, at?.speed);
     }),
+  renameStop: (from: string, to: string): Promise<void> =>
+    inTurn(async () => {
+      const leg = await active.get();
+      if (leg?.stopKeys.includes(from))
+        await active.set({
+          ...leg,
+          stopKeys: leg.stopKeys.map((key) => (key === from ? to : key)),
+        });
+    }),
   /** A trip is gone. */
   forget: (tripId: number): Promise<void> =>
     inTurn(async () => {

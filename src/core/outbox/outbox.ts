@@ -26,6 +26,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   const { read, change, edit, settle } = waitingList(name, stored);
   const oneRun = series();
   const isTime = (at: number, now = clock.now()) => isDue(at, now, longestWaitMs);
+  const isWritten = (entry: E) => !withoutMark(entry) || !settings.isDraft?.(entry);
   const awaited = new Map<string, (delivery: Delivery<A>) => void>();
   let pausedUntil = 0;
 
@@ -110,7 +111,10 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       // Read anew each time: entries come and change while others are on their way.
       const entry = (await read()).find(
         (one) =>
-          (one.userId ?? userId) === userId && !tried.has(one.client_key) && !held.has(lane(one)),
+          (one.userId ?? userId) === userId &&
+          isWritten(one) &&
+          !tried.has(one.client_key) &&
+          !held.has(lane(one)),
       );
       if (!entry) break;
       if (!isReady(entry) || (await settings.mustWait?.(entry))) {
@@ -205,14 +209,18 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     /** What this user has entered and the backend doesn't have. */
     async unsent(userId: number): Promise<Unsent[]> {
       const { called } = settings;
-      const mine = (await read()).filter((entry) => entry.userId === userId && withoutMark(entry));
+      const mine = (await read()).filter(
+        (entry) => entry.userId === userId && withoutMark(entry) && isWritten(entry),
+      );
       return called ? mine.map(called) : [];
     },
 
     /** When the present user's next entry is due, or null when none waits. */
     async nextAttemptAt(): Promise<number | null> {
       const userId = presentUser();
-      const mine = (await read()).filter((entry) => (entry.userId ?? userId) === userId);
+      const mine = (await read()).filter(
+        (entry) => (entry.userId ?? userId) === userId && isWritten(entry),
+      );
       if (!mine.length || userId === null) return null;
       const now = clock.now();
       const dueAt = (at: number) => (isTime(at, now) ? Math.min(at, now) : at);

@@ -23,6 +23,8 @@ export interface OutboxSettings<E extends Waiting, A> {
   stored: StoredValue<E[]>;
   /** What a traveller would call an entry. Without it nobody would miss one. */
   called?: (entry: E) => Unsent;
+  /** Nobody sends it yet: the traveller is still writing it. */
+  isDraft?: (entry: E) => boolean;
   /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
   lane: (entry: E) => string | number;
   /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */

@@ -15,7 +15,7 @@ export interface Ending {
 }
 
 /** Something that a traveller has entered and the backend doesn't have yet. */
-export type Unsent = 'stop' | 'pin' | 'photo' | 'change';
+export type Unsent = 'stop' | 'pin' | 'photo' | 'expense' | 'change';
 
 /** What a room does when a session ends. */
 export interface EndingStep {

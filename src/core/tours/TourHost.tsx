@@ -1,3 +1,5 @@
+import { usePathname } from 'expo-router';
+
 import { useStore } from '../tools/useStore';
 import { lateView } from '../ui/lateView';
 
@@ -8,5 +10,7 @@ const TourOverlay = lateView(() => import('./TourOverlay').then((file) => file.T
 /** Stands once in the root layout. */
 export function TourHost() {
   const state = useStore(tourState);
-  return state && <TourOverlay state={state} />;
+  const path = usePathname();
+  if (!state || ('answer' in state && state.on !== path)) return null;
+  return <TourOverlay state={state} />;
 }

@@ -31,8 +31,14 @@ export interface RunningTour {
   onScreen: boolean;
 }
 
-/** A question whether the tour is wanted, or the tour. */
-export type TourState = { answer: (yes: boolean) => void } | RunningTour | null;
+/** A question whether the tour is wanted. */
+interface TourOffer {
+  answer: (yes: boolean) => void;
+  /** The path of the screen that it belongs to. A link may open another one over it. */
+  on: string;
+}
+
+export type TourState = TourOffer | RunningTour | null;
 
 /** Small, because every start loads it. What draws and runs a tour loads with the first one. */
 export const tourState = createStateStore<TourState>(null, { name: 'Tour' });

@@ -45,3 +45,22 @@ it('shows after the traveller scrolled away, and keeps the end in sight for who 
   watch.jump();
   expect([ends.at(-1), shown.at(-1), watch.isAtLatest()]).toEqual([true, false, true]);
 });
+
+it.each([
+  ['stays about there', 20, true],
+  ['goes back up', -300, false],
+])('whoever waits for the latest far above it, and %s, is led to it: %s', (_, by, isLed) => {
+  const watch = createLatestWatch({
+    measureAnchor: (done) => done(1700, 300),
+    scrollTo: () => undefined,
+    scrollToEnd: () => undefined,
+    show: () => undefined,
+  });
+  watch.set({ enabled: true, anchored: true });
+  watch.scrolled(400, 500, 2000);
+  watch.awaitLatest();
+  watch.dragBegan();
+  watch.scrolled(400 + by, 500, 2000);
+  watch.gestureEnded();
+  expect(watch.isAtLatest()).toBe(isLed);
+});

@@ -67,6 +67,8 @@ export function createLatestWatch(hands: Hands) {
   let userScrolled = false;
   let inGesture = false;
   let atLatest = true;
+  /** Where the traveller was when they began to wait for the latest. */
+  let waitsFrom = Infinity;
   let hasUnseen = false;
   let shown = { visible: false, hasUnseen: false };
 
@@ -88,8 +90,10 @@ export function createLatestWatch(hands: Hands) {
   function settle(): void {
     const now = metrics();
     if (!now) return;
-    atLatest = measureLatest(now).atLatest;
-    if (atLatest) hasUnseen = false;
+    const isThere = measureLatest(now).atLatest;
+    if (isThere) hasUnseen = false;
+    // Only who goes back up has something else to look at: the latest may be the first of all.
+    atLatest = isThere || offsetY >= waitsFrom - AT_LATEST_SLOP;
   }
 
   function measure(): void {
@@ -105,6 +109,7 @@ export function createLatestWatch(hands: Hands) {
   function forget(): void {
     userScrolled = false;
     atLatest = true;
+    waitsFrom = Infinity;
     hasUnseen = false;
   }
 
@@ -159,6 +164,13 @@ export function createLatestWatch(hands: Hands) {
     dismiss(): void {
       inGesture = false;
       forget();
+      review();
+    },
+    /** It is still to come, and wanted wherever the traveller is. */
+    awaitLatest(): void {
+      inGesture = false;
+      forget();
+      waitsFrom = offsetY;
       review();
     },
     jump(): void {

@@ -77,6 +77,8 @@ export function useJumpToLatest({
     jump: () => watch.jump(),
     /** Before the screen itself scrolls to the latest. */
     dismiss: watch.dismiss,
+    /** Before the latest comes that the traveller has asked for. */
+    awaitLatest: watch.awaitLatest,
     isAtLatest: watch.isAtLatest,
     markUnseen: watch.markUnseen,
   };

@@ -75,11 +75,12 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const look = useFilmLook({ trip, day, isOwner, isOffline, stage: room });
   const { change, isChoosing, setChoosing, isPlain } = look;
   usePlaying(player, isChoosing);
-  const canShare = isOwner || !!tripLinkOf(trip);
   const { video, isRecorded, ...recording } = useTripVideo(trip, player, {
     isTheirs: isOwner && address.type === 'user_trip',
     isOfDay: !!day,
   });
+  // One's own trip gets its link when it is first shared.
+  const canShare = !!tripLinkOf(trip) || (isOwner && (!!video || !isOffline));
   const film: ShownFilm = {
     trip,
     days,

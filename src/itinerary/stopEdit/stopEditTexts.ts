@@ -238,7 +238,7 @@ export const stopEditTexts = defineTexts({
     es: 'Nuvi lo está retrasando',
     fr: 'Nuvi décale cette étape',
     ja: 'Nuviが遅らせています',
-    de: 'Nuvi legt den Stopp später',
+    de: 'Nuvi verschiebt den Stopp nach hinten',
     ko: 'Nuvi가 더 늦게 옮기는 중',
     ar: 'يعمل Nuvi على تأخير موعدها',
   },

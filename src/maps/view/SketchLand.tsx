@@ -20,12 +20,14 @@ interface Props {
   width: number;
   height: number;
   place: (point: Point) => [x: number, y: number];
+  /** It lies on paper, which is light in the dark too. */
+  onPaper?: boolean;
 }
 
 /** The ground of the sketch: coasts for a country, squared paper for a town. */
-export function SketchLand({ box, width, height, place }: Props) {
+export function SketchLand({ box, width, height, place, onPaper = false }: Props) {
   const { colorScheme } = useColors();
-  const colors = mapColors[colorScheme];
+  const colors = mapColors[onPaper ? 'light' : colorScheme];
   const [found, setFound] = useState<{ key: string; land: Point[][] | null } | null>(null);
   const key = box.join();
   useEffect(() => {

@@ -9,6 +9,7 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripListItem } from '@/records/trip';
 
 import { cardTexts } from '../card/cardTexts';
@@ -35,6 +36,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   const { range, days, travelers } = useTripFacts(trip);
   const { entry } = useTripDownload({ id: trip.id, type: 'user_trip' });
   const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
+  const { online } = useNetworkState();
   const afterSheet = useAfterSheet();
   const choose = (action: TripAction) => {
     onClose();
@@ -48,7 +50,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
       <View style={styles.groups}>
         {GROUPS.map(({ key, label }) => {
           const own = tripActions.filter(
-            ({ group, when }) => group === key && (!when || when(trip)),
+            ({ group, when }) => group === key && (!when || when(trip, online)),
           );
           if (!own.length) return null;
           return (

@@ -10,7 +10,9 @@ test('family can be asked to watch over a listed trip, but not over one that the
   const today = new Date(clock.now()).toISOString().slice(0, 10);
   const watch = tripActions.find(({ key }) => key === 'watch-over-me')!;
   const listed = { id: 7, from_date: today, to_date: today };
-  expect(watch.when!(listed)).toBe(true);
-  expect(watch.when!({ ...listed, is_watched: true })).toBe(false);
-  expect(watch.when!({ ...listed, from_date: '2001-01-01', to_date: '2001-01-02' })).toBe(false);
+  expect(watch.when!(listed, true)).toBe(true);
+  expect(watch.when!({ ...listed, is_watched: true }, true)).toBe(false);
+  expect(watch.when!({ ...listed, from_date: '2001-01-01', to_date: '2001-01-02' }, true)).toBe(
+    false,
+  );
 });

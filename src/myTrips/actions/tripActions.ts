@@ -12,6 +12,7 @@ import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
 import { copyTexts } from '@/sharing/copyTexts';
 import { setTripPublic } from '@/sharing/setTripPublic';
+import { tripLinkOf } from '@/sharing/tripLink';
 import { sheetTexts } from '@/tracking/sheet/sheetTexts';
 
 import type { cardTexts } from '../card/cardTexts';
@@ -42,7 +43,8 @@ export interface TripAction {
   label: (words: TripActionWords) => string;
   /** How it is now. */
   note?: (words: TripActionWords) => string;
-  when?: (trip: TripListItem) => boolean;
+  /** Without a network, what would only fail isn't offered. */
+  when?: (trip: TripListItem, online: boolean) => boolean;
   isDanger?: boolean;
   isBusy?: (host: TripActionHost) => boolean;
   /** Runs when the sheet is closed. */
@@ -62,7 +64,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'posters',
     group: 'trip',
     icon: 'image',
-    when: ({ is_watched }) => !is_watched,
+    when: ({ is_watched }, online) => online && !is_watched,
     label: () => posterDoorTexts.t('trip_summary_generator.page_title'),
     run: ({ id }) => openPosters({ id }),
   },
@@ -85,7 +87,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'trackings',
     group: 'private',
     icon: 'bell',
-    when: ({ is_watched }) => !is_watched,
+    when: ({ is_watched }, online) => online && !is_watched,
     label: () => sheetTexts.t('trip_trackings.title'),
     run: (trip, { showTrackings }) => showTrackings(trip),
   },
@@ -93,6 +95,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'share',
     group: 'share',
     icon: 'share',
+    when: (trip, online) => online || !!tripLinkOf(trip),
     label: ({ t }) => t('my_trips.sheet_share_link'),
     run: (trip, { share }) => share(trip),
   },
@@ -100,7 +103,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'hide',
     group: 'share',
     icon: 'eye-off',
-    when: ({ is_public }) => !!is_public,
+    when: ({ is_public }, online) => online && !!is_public,
     label: ({ t }) => t('my_trips.sheet_hide_from_explore'),
     note: ({ t }) => t('my_trips.sheet_public_now'),
     run: ({ id }) => void setTripPublic(id, false),
@@ -109,7 +112,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'show',
     group: 'share',
     icon: 'eye',
-    when: ({ is_public }) => !is_public,
+    when: ({ is_public }, online) => online && !is_public,
     label: ({ t }) => t('my_trips.sheet_show_on_explore'),
     note: ({ t }) => t('my_trips.sheet_hidden_now'),
     run: ({ id }) => void setTripPublic(id, true),
@@ -126,6 +129,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'duplicate',
     group: 'share',
     icon: 'copy',
+    when: (_, online) => online,
     label: () => copyTexts.t('my_trips.sheet_duplicate'),
     isBusy: ({ duplicating }) => duplicating,
     run: (trip, { duplicate }) => duplicate(trip),
@@ -142,6 +146,7 @@ export const tripActions: readonly TripAction[] = [
     key: 'delete',
     group: 'end',
     icon: 'trash',
+    when: (_, online) => online,
     label: ({ t }) => t('my_trips.delete_trip'),
     isDanger: true,
     run: (trip, { remove }) => remove(trip),

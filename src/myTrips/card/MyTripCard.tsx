@@ -10,6 +10,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
 import { tripKey } from '@/records/tripAddress';
@@ -69,6 +70,7 @@ export function MyTripCard({
 }: Props) {
   const t = useTexts(cardTexts, copyTexts);
   const { colors, isDarkMode } = useColors();
+  const { online } = useNetworkState();
   const isWatched = !!trip.is_watched;
   const name = trip.name ?? '';
   const open = () => host.open(trip);
@@ -114,7 +116,7 @@ export function MyTripCard({
         </View>
         <TripFacts
           trip={trip}
-          onEdit={isWatched ? undefined : (sheet) => host.showSheet(trip, sheet)}
+          onEdit={isWatched || !online ? undefined : (sheet) => host.showSheet(trip, sheet)}
           inTour={inTour}
         />
         {!!trip.focus_tags?.length && (
@@ -128,7 +130,11 @@ export function MyTripCard({
             <TripPrices
               trip={trip}
               // Its page brings them in line with the trip.
-              onPress={trip.price_trackings_stale ? open : () => host.showSheet(trip, 'trackings')}
+              onPress={
+                trip.price_trackings_stale || !online
+                  ? open
+                  : () => host.showSheet(trip, 'trackings')
+              }
             />
           </TourPart>
         )}
@@ -150,6 +156,7 @@ export function MyTripCard({
               icon="copy"
               title={t('sharing.clone_trip')}
               busy={host.duplicating}
+              disabled={!online}
               onPress={() => host.addToMine(trip)}
             />
           ) : (
@@ -183,6 +190,7 @@ export function MyTripCard({
         <PinButton
           pinned={!!trip.pinned}
           busy={host.pinning.includes(trip.id)}
+          disabled={!online}
           onPress={() => host.togglePin(trip)}
         />
       )}

@@ -12,9 +12,9 @@ const PIN_ICON_PATH =
   'M8 2.5h8a1.25 1.25 0 0 1 0 2.5h-.75l.6 5.2c1.9.8 3.15 2.3 3.15 4.3H5c0-2 1.25-3.5 3.15-4.3l.6-5.2H8a1.25 1.25 0 0 1 0-2.5zM12 14.5v7';
 const GOLD = '#f5c518';
 
-type Props = { pinned: boolean; busy: boolean; onPress: () => void };
+type Props = { pinned: boolean; busy: boolean; disabled: boolean; onPress: () => void };
 
-export function PinButton({ pinned, busy, onPress }: Props) {
+export function PinButton({ pinned, busy, disabled, onPress }: Props) {
   const t = useTexts(cardTexts);
   const { colors } = useColors();
   const look = pinned
@@ -25,10 +25,14 @@ export function PinButton({ pinned, busy, onPress }: Props) {
       accessibilityRole="button"
       accessibilityLabel={t(pinned ? 'my_trips.unpin' : 'my_trips.pin')}
       aria-busy={busy}
-      disabled={busy}
+      disabled={busy || disabled}
       hitSlop={6}
       onPress={onPress}
-      style={[styles.button, { backgroundColor: colors.cardBackground }, busy && styles.busy]}
+      style={[
+        styles.button,
+        { backgroundColor: colors.cardBackground },
+        (busy || disabled) && styles.off,
+      ]}
     >
       <View style={styles.tilted}>
         <Drawing width={22} height={22} units={24} shapes={[{ path: PIN_ICON_PATH, ...look }]} />
@@ -49,5 +53,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   tilted: { transform: [{ rotate: '35deg' }] },
-  busy: { opacity: 0.4 },
+  off: { opacity: 0.4 },
 });

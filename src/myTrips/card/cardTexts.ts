@@ -123,7 +123,7 @@ export const cardTexts = defineTexts({
     es: 'Dejar de fijar',
     fr: 'Détacher le voyage',
     ja: 'ピン留めを外す',
-    de: 'Reise lösen',
+    de: 'Nicht mehr anheften',
     ko: '고정 해제',
     ar: 'إلغاء تثبيت الرحلة',
   },

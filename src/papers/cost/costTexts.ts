@@ -167,7 +167,7 @@ export const costTexts = defineTexts({
     es: 'Con las fechas exactas y el número correcto de viajeros será más precisa.',
     fr: 'Des dates exactes et le bon nombre de voyageurs la rendent plus précise.',
     ja: '日程と人数が正確なほど、実際の金額に近づきます。',
-    de: 'Mit genauem Termin und der richtigen Zahl an Reisenden wird sie genauer.',
+    de: 'Mit genauem Termin und der richtigen Zahl an Reisenden wird die Schätzung genauer.',
     ko: '날짜와 인원이 정확할수록 실제 비용에 가까워집니다.',
     ar: 'كلما كانت التواريخ وعدد المسافرين أدق، اقترب التقدير من الواقع.',
   },

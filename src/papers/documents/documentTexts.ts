@@ -257,7 +257,7 @@ export const documentTexts = defineTexts({
     es: 'Sin conexión puedes leer los documentos; podrás cambiarlos cuando vuelvas a conectarte.',
     fr: 'Hors ligne, les documents sont en lecture seule jusqu’à votre reconnexion.',
     ja: 'オフラインの間は閲覧のみです。接続が戻ると変更できます。',
-    de: 'Offline kannst du sie nur lesen. Sobald du wieder online bist, kannst du sie ändern.',
+    de: 'Offline kannst du Dokumente nur lesen. Sobald du wieder online bist, kannst du sie ändern.',
     ko: '오프라인에서는 보기만 할 수 있습니다. 다시 연결되면 변경할 수 있습니다.',
     ar: 'دون اتصال يمكنك القراءة فقط، ويعود التعديل متاحًا عند عودة الاتصال.',
   },

@@ -19,7 +19,7 @@ export function ExpenseAdd({ of, ledger }: { of: DocumentsOf; ledger: UsedLedger
   if (form)
     return (
       <TripExpenseForm
-        key={form.values.opened}
+        key={form.values.key}
         form={form.values}
         onChange={form.change}
         onCancel={form.cancel}
@@ -27,7 +27,18 @@ export function ExpenseAdd({ of, ledger }: { of: DocumentsOf; ledger: UsedLedger
         busy={busy}
       />
     );
-  if (ledger.isReadOnly) return null;
+  const write = (
+    <Button
+      wide
+      small
+      icon="add"
+      title={t('trip_expenses.add_manual')}
+      disabled={busy}
+      onPress={ledger.write}
+    />
+  );
+  // Receipts are read by the backend.
+  if (ledger.isReadOnly) return write;
   const add = (from: 'file' | 'photo') =>
     void ledger.addReceipt(() => chooseFileToSend(from, 'receipt'));
   return (
@@ -53,14 +64,7 @@ export function ExpenseAdd({ of, ledger }: { of: DocumentsOf; ledger: UsedLedger
         />
         <DocumentReceipt of={of} ledger={ledger} />
       </View>
-      <Button
-        wide
-        small
-        icon="add"
-        title={t('trip_expenses.add_manual')}
-        disabled={busy}
-        onPress={ledger.write}
-      />
+      {write}
     </>
   );
 }

@@ -4,12 +4,12 @@ import { dialog } from '@/core/ui/dialog';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { RowGroup } from '@/core/ui/RowGroup';
 import type { TripDocument } from '@/records/tripDocument';
-import type { TripExpense } from '@/records/tripExpense';
 
 import { ExpenseRow } from './ExpenseRow';
 import { ExpenseSummary } from './ExpenseSummary';
-import { expenseTexts } from './expenseTexts';
 import { canLoadAgain } from './expenseErrors';
+import { shownWaiting } from './expenseForm';
+import { expenseTexts } from './expenseTexts';
 import type { UsedLedger } from './useTripExpenses';
 
 type Props = { ledger: UsedLedger; onViewReceipt: (receipt: TripDocument) => void };
@@ -17,9 +17,9 @@ type Props = { ledger: UsedLedger; onViewReceipt: (receipt: TripDocument) => voi
 /** The sums, then what they are made of. */
 export function ExpenseList({ ledger, onViewReceipt }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
-  const { expenses, summary, traveler_count, busy, error } = ledger;
+  const { expenses, waiting, summary, traveler_count, busy, error } = ledger;
 
-  const askToDelete = (expense: TripExpense) =>
+  const askToDelete = (remove: () => Promise<void>) =>
     dialog.ask({
       title: t('trip_expenses.delete_confirm_title'),
       message: t('trip_expenses.delete_confirm_message'),
@@ -28,7 +28,7 @@ export function ExpenseList({ ledger, onViewReceipt }: Props) {
         {
           text: t('common.delete'),
           style: 'destructive',
-          onPress: () => void ledger.remove(expense),
+          onPress: () => void remove(),
         },
       ],
     });
@@ -38,8 +38,18 @@ export function ExpenseList({ ledger, onViewReceipt }: Props) {
       {summary.map((block) => (
         <ExpenseSummary key={block.currency} block={block} travelers={traveler_count} />
       ))}
-      {expenses.length > 0 && (
+      {expenses.length + waiting.length > 0 && (
         <RowGroup>
+          {waiting.map((one) => (
+            <ExpenseRow
+              key={one.client_key}
+              expense={shownWaiting(one.form)}
+              waitsFor={t(`trip_expenses.${one.isDraft ? 'not_saved' : 'not_sent'}`)}
+              busy={busy}
+              onEdit={() => ledger.editWaiting(one)}
+              onDelete={() => askToDelete(() => ledger.throwAway(one))}
+            />
+          ))}
           {expenses.map((expense) => (
             <ExpenseRow
               key={expense.id}
@@ -50,12 +60,12 @@ export function ExpenseList({ ledger, onViewReceipt }: Props) {
               onKeep={() => void ledger.keep(expense)}
               onViewReceipt={onViewReceipt}
               onEdit={() => ledger.edit(expense)}
-              onDelete={() => askToDelete(expense)}
+              onDelete={() => askToDelete(() => ledger.remove(expense))}
             />
           ))}
         </RowGroup>
       )}
-      {!expenses.length && !canLoadAgain(error) && (
+      {!expenses.length && !waiting.length && !canLoadAgain(error) && (
         <EmptyState
           icon="wallet"
           title={t('trip_expenses.empty')}

@@ -8,12 +8,14 @@ import type { UsedLedger } from './useTripExpenses';
 
 export function ExpenseProblem({ ledger }: { ledger: UsedLedger }) {
   const t = useTexts(expenseTexts);
-  const { error, loading, load, expenses } = ledger;
+  const { error, loading, load, expenses, isReadOnly } = ledger;
   if (!error) return null;
   const known = expenseError(error);
   // They load anew by themselves when the network is back.
-  if (known === 'load_failed_offline' && expenses.length)
-    return <Banner kind="warning" icon="cloud-off" text={t('trip_expenses.shown_offline')} />;
+  if (known === 'load_failed_offline' && (expenses.length || isReadOnly)) {
+    const text = t(`trip_expenses.${expenses.length ? 'shown_offline' : known}`);
+    return <Banner kind="warning" icon="cloud-off" text={text} />;
+  }
   return (
     <ErrorNotice
       text={known ? t(`trip_expenses.${known}`) : error}

@@ -18,18 +18,20 @@ import { expenseTexts } from './expenseTexts';
 
 type Props = {
   expense: TripExpense;
+  /** Why it doesn't count yet, of one that waits on the phone. */
+  waitsFor?: string;
   /** Its receipt has been read for so long that nobody asks any more. */
-  stalled: boolean;
-  busy: boolean;
-  isReadOnly: boolean;
-  onKeep: () => void;
-  onViewReceipt: (receipt: TripDocument) => void;
+  stalled?: boolean;
+  busy?: boolean;
+  isReadOnly?: boolean;
+  onKeep?: () => void;
+  onViewReceipt?: (receipt: TripDocument) => void;
   onEdit: () => void;
   onDelete: () => void;
 };
 
 /** What was paid for one thing, and what can be done about it. */
-export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props) {
+export function ExpenseRow({ expense, waitsFor, stalled, busy, isReadOnly, ...on }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
   const { colors } = useColors();
   const { status, trip_document } = expense;
@@ -53,7 +55,7 @@ export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props)
         {!isReading && <Amount expense={expense} />}
       </View>
       <View style={[styles.line, styles.foot]}>
-        <Remark expense={expense} />
+        {waitsFor ? <Warning text={waitsFor} /> : <Remark expense={expense} />}
         <View style={styles.buttons}>
           {isDuplicate && (
             <IconButton
@@ -61,7 +63,7 @@ export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props)
               size={20}
               label={`${t('trip_expenses.keep_anyway')}: ${name}`}
               disabled={busy || isReadOnly}
-              onPress={on.onKeep}
+              onPress={() => on.onKeep?.()}
             />
           )}
           {trip_document && (
@@ -69,7 +71,7 @@ export function ExpenseRow({ expense, stalled, busy, isReadOnly, ...on }: Props)
               icon="receipt"
               size={20}
               label={`${t('trip_expenses.view_receipt')}: ${name}`}
-              onPress={() => on.onViewReceipt(trip_document)}
+              onPress={() => on.onViewReceipt?.(trip_document)}
             />
           )}
           {!isReading && (
@@ -137,12 +139,14 @@ function Remark({ expense }: { expense: TripExpense }) {
     status === 'duplicate'
       ? [t('trip_expenses.duplicate_badge'), t('trip_expenses.duplicate_hint')]
       : [t(isNoReceipt ? 'trip_expenses.analysis_not_expense' : 'trip_expenses.analysis_failed')];
-  return (
-    <Text size="small" color="warningText" style={styles.warning}>
-      {warning.join(SUBTITLE_SEPARATOR)}
-    </Text>
-  );
+  return <Warning text={warning.join(SUBTITLE_SEPARATOR)} />;
 }
+
+const Warning = ({ text }: { text: string }) => (
+  <Text size="small" color="warningText" style={styles.warning}>
+    {text}
+  </Text>
+);
 
 const styles = StyleSheet.create({
   row: { paddingTop: space.m, paddingStart: space.l, paddingEnd: space.s },

@@ -1,9 +1,12 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { setNetwork } from '@/platform/network/network.node';
 import type { TripExpense } from '@/records/tripExpense';
 
 import type { Written } from './expenseForm';
+import { expenseOutbox, expenseSender } from './expenseOutbox';
 import { TripExpensesSheet } from './TripExpensesSheet';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
@@ -17,12 +20,17 @@ const open = () => render(<TripExpensesSheet userId={1} tripId={5} visible onClo
 const press = async (name: string | RegExp) =>
   fireEvent.press(await screen.findByRole('button', { name }));
 
+beforeEach(async () => {
+  await session.signIn('token', { id: 1 });
+  await expenseOutbox.discard(() => true);
+});
+
 test('what is typed while another expense is saved stays, and is sent once', async () => {
   type Reply = readonly [number, object];
   let answerSave = (_: Reply) => {};
   const saved = new Promise<Reply>((done) => (answerSave = done));
   const backend = scriptBackend({
-    [`GET ${PATH}.json`]: [answer(coffee), answer(coffee)],
+    [`GET ${PATH}.json`]: answer(coffee),
     [`PATCH ${PATH}/7.json`]: saved,
   });
   open();
@@ -40,7 +48,7 @@ test('what is typed while another expense is saved stays, and is sent once', asy
 
 test('an expense that was begun in words is in the money of the traveller, unless other was named', async () => {
   const backend = scriptBackend({
-    [`GET ${PATH}.json`]: [answer(), answer()],
+    [`GET ${PATH}.json`]: answer(),
     [`POST ${PATH}.json`]: [200, { expense: coffee }],
   });
   const begin = (begun: Partial<Written>) =>
@@ -57,6 +65,46 @@ test('an expense that was begun in words is in the money of the traveller, unles
   expect(backend.calls.find(({ name }) => name.startsWith('POST'))).toMatchObject({
     body: { amount: 3, currency: 'EUR', description: 'coffee' },
   });
+});
+
+test('what was said without a network waits until it is saved or thrown away', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  scriptBackend();
+  setNetwork({ connected: false, reachable: false });
+  const say = (description: string) => ({ amount: '24', currency: 'EUR', description });
+  const sheet = (begun?: Partial<Written>) => (
+    <TripExpensesSheet userId={1} tripId={5} begun={begun} visible onClose={() => {}} />
+  );
+  for (const words of ['Lunch', 'Taxi', 'Tram']) {
+    const said = render(sheet(say(words)));
+    await screen.findByDisplayValue(words);
+    if (words === 'Tram') await press('Cancel');
+    said.unmount();
+  }
+  const opened = render(sheet());
+  await screen.findByText(/^You’re offline/);
+  await press('Edit: Lunch');
+  await press('Save');
+  await screen.findByText(/^Saved on this phone/);
+  await screen.findByText('Not saved yet');
+  expect(screen.queryByText('Tram')).toBeNull();
+  opened.unmount();
+
+  const { calls } = scriptBackend({
+    [`GET ${PATH}.json`]: [answer(), answer(coffee), answer(coffee)],
+    [`POST ${PATH}.json`]: ['lost', [201, { expense: coffee }]],
+    [`PATCH ${PATH}/7.json`]: [200, { expense: coffee }],
+  });
+  setNetwork({ connected: true, reachable: true });
+  await expenseSender.flush({ force: true });
+  await expenseSender.flush({ force: true });
+  const sent = calls.filter(({ name }) => name.startsWith('POST')).map(({ body }) => body);
+  expect(sent).toMatchObject([{ description: 'Lunch' }, sent[0]]);
+
+  // Somebody else on this phone sees nothing of it.
+  render(<TripExpensesSheet userId={2} tripId={5} visible onClose={() => {}} />);
+  await waitFor(() => expect(screen.queryByText('Taxi')).toBeNull());
+  expect(await expenseOutbox.read()).toMatchObject([{ form: { description: 'Taxi' } }]);
 });
 
 test('without the list one can try again, and what is wrong with an amount is said', async () => {

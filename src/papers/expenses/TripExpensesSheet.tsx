@@ -42,7 +42,7 @@ function Ledger({ userId, tripId, begun }: LedgerProps) {
   const t = useTexts(expenseTexts);
   const ledger = useTripExpenses(userId, tripId, begun);
   const [receipt, setReceipt] = useState<TripDocument | null>(null);
-  const isEmpty = !ledger.expenses.length && !ledger.summary.length;
+  const isEmpty = ![ledger.expenses, ledger.waiting, ledger.summary].some(({ length }) => length);
   return (
     <>
       <PrivateNote text={t('trip_expenses.private_note')} />

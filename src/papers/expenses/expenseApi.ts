@@ -33,7 +33,13 @@ export function expenseApi(userId: number, tripId: number) {
       };
     },
 
-    create: (fields: ExpenseFields) => add(fields),
+    /** The backend counts one of each `client_key`. */
+    async create(
+      fields: ExpenseFields & { expense_date: string; client_key: string },
+    ): Promise<TripExpense | null> {
+      const request = repeatable('POST', fields);
+      return (await apiFetchJSON<Answer>(all, request))?.expense ?? null;
+    },
     update: (id: TripExpense['id'], fields: ExpenseFields) => change(id, fields),
     /** Counts one that was taken for a duplicate. */
     keep: (id: TripExpense['id']) => change(id, { keep: true }),

@@ -1,10 +1,12 @@
 import { DEFAULT_CURRENCY } from '@/core/texts/currencies';
+import { randomUUID } from '@/platform/storage/uuid';
 import type {
   ExpenseAmount,
   ExpenseCategory,
   ExpenseFields,
   TripExpense,
 } from '@/records/tripExpense';
+import { localToday } from '@/trips/facts/tripDates';
 import { decimalsOf, readTypedAmount } from '@/wording/readTypedAmount';
 
 import { knownCategory } from './expenseCategories';
@@ -13,8 +15,10 @@ export const LONGEST_DESCRIPTION = 255;
 
 /** An expense while it is written. */
 export interface ExpenseFormValues {
-  /** Tells this form from those that are opened after it. */
-  opened: number;
+  /** Of the expense that comes of it, which counts once, however often it is sent. */
+  key: string;
+  /** The day on which it was said or typed. */
+  date: string;
   /** Of the expense that is corrected. */
   id?: TripExpense['id'];
   category: ExpenseCategory;
@@ -26,14 +30,15 @@ export interface ExpenseFormValues {
   asksCurrency?: boolean;
   /** What it began with, of an expense that is corrected. */
   before?: Written;
+  /** It stands in the list already, and stays there when the form is left. */
+  waits?: boolean;
 }
 
 export type Written = Pick<ExpenseFormValues, 'category' | 'amount' | 'currency' | 'description'>;
 
-let opened = 0;
-
 export const newExpenseForm = (currency: string | null): ExpenseFormValues => ({
-  opened: ++opened,
+  key: randomUUID(),
+  date: localToday(),
   category: 'food',
   amount: '',
   currency: currency || DEFAULT_CURRENCY,
@@ -104,4 +109,11 @@ export function fieldsOfForm(form: ExpenseFormValues): ExpenseFields | null {
   const currency = form.currency.trim().toUpperCase();
   const amount = readTypedAmount(form.amount, currency);
   return amount === null || !currency ? null : { category, amount, currency, description };
+}
+
+/** As the list shows it until the backend has it. */
+export function shownWaiting(form: ExpenseFormValues): TripExpense {
+  const { key, category, amount, currency, description } = form;
+  const written = { category, amount, currency, description };
+  return { ...written, ...fieldsOfForm(form), id: key, status: 'completed' };
 }

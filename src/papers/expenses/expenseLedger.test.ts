@@ -1,12 +1,16 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { setNetwork } from '@/platform/network/network.node';
 import type { TripExpense } from '@/records/tripExpense';
 
 import { formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
+import { expenseSender } from './expenseOutbox';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
 const answer = (...ids: number[]) => [200, { expenses: ids.map(expense) }] as const;
+beforeEach(() => session.signIn('token', { id: 1 }));
 
 test('a list that was asked for before a change does not undo it', async () => {
   let answerOld = (_: ReturnType<typeof answer>) => {};
@@ -116,4 +120,23 @@ test('what was deleted without an answer goes with the next press, from the sums
   const later = openLedger(1, 5);
   await later.load();
   expect(later.store.state).toMatchObject(left);
+});
+
+test('one that was thrown away goes from the backend too, if it had arrived and was written anew', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { names } = scriptBackend({
+    [`POST ${PATH}.json`]: ['lost', [201, { expense: expense(3) }]],
+    [`DELETE ${PATH}/3.json`]: [204],
+  });
+  const ledger = openLedger(1, 5);
+  const form = { ...newExpenseForm(null), amount: '5' };
+  await ledger.save(form);
+  setNetwork({ connected: false, reachable: false });
+  await ledger.save({ ...form, amount: '6', waits: true });
+  await ledger.throwAway(form.key);
+  setNetwork({ connected: true, reachable: true });
+  await expenseSender.flush({ force: true });
+  expect(names().filter((name) => !name.startsWith('GET'))).toEqual([
+    ...[`POST ${PATH}.json`, `POST ${PATH}.json`, `DELETE ${PATH}/3.json`],
+  ]);
 });

@@ -10,6 +10,7 @@ import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExp
 import { expenseApi } from './expenseApi';
 import { withoutExpense } from './expenseAmounts';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
+import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
 import { keptExpenses } from './keptExpenses';
 import { loadFailureReason } from './loadFailureReason';
 
@@ -18,6 +19,9 @@ const LOAD_ERRORS = {
   auth: 'load_failed_auth',
   server: 'load_failed',
 } as const;
+
+/** On a slow network an expense waits in the list, and goes on to the backend by itself. */
+const PATIENCE_MS = 1500;
 
 interface LedgerState extends TripExpenses {
   loading: boolean;
@@ -98,6 +102,20 @@ export function openLedger(userId: number, tripId: number) {
     });
   }
 
+  const sendSoon = (): void =>
+    void expenseSender
+      .flush()
+      .catch((error) => console.warn('[TripExpenses] Sending failed:', error));
+
+  /** Answers null while it waits on the phone. */
+  async function add(form: ExpenseFormValues): Promise<TripExpense | null> {
+    const delivery = await expenseOutbox.deliver(waitingExpense(tripId, form, false), PATIENCE_MS);
+    if (delivery.kind === 'refused') throw delivery.error;
+    if (delivery.kind === 'sent') return delivery.answer;
+    sendSoon();
+    return null;
+  }
+
   /** Answers what is now at the backend, or null when it didn't come to that. */
   async function change<T extends TripExpense | null>(
     work: () => Promise<T>,
@@ -126,6 +144,27 @@ export function openLedger(userId: number, tripId: number) {
     load,
     refresh,
 
+    /** What has waited is at the backend now. */
+    arrived(expense: TripExpense): void {
+      if (store.state.busy) return;
+      put(expense);
+      void refresh();
+    },
+
+    /** What is being written is there again after the app was closed. */
+    async keepDraft(form: ExpenseFormValues): Promise<void> {
+      if (form.amount.trim() || form.description.trim())
+        await expenseOutbox.put(waitingExpense(tripId, form, true));
+      else await expenseOutbox.discard(({ client_key }) => client_key === form.key);
+    },
+
+    async throwAway(key: string): Promise<void> {
+      // One that was written anew may have arrived as it was before.
+      await expenseOutbox.edit(key, (one) => (one.form.waits ? { ...one, attempts: 1 } : one));
+      await expenseOutbox.takeBack(({ client_key }) => client_key === key);
+      sendSoon();
+    },
+
     addDocument: (id: TripDocument['id']) => change(() => api.analyze(id), uploadProblem),
 
     /** `choose` answers a copy of the receipt, or null when the traveller changes their mind. */
@@ -146,7 +185,7 @@ export function openLedger(userId: number, tripId: number) {
         return null;
       }
       return change(
-        () => (form.id === undefined ? api.create(fields) : correct(form.id, form, fields)),
+        () => (form.id === undefined ? add(form) : correct(form.id, form, fields)),
         (error) => getNetworkErrorMessage(error, 'save_failed'),
       );
     },

@@ -1,3 +1,4 @@
+import { presentUser } from '@/core/outbox/presentUser';
 import { session } from '@/core/session/session';
 import { stillWanted } from '@/core/tools/leaving';
 import { storedFamily } from '@/core/tools/stored';
@@ -5,6 +6,7 @@ import type { KnownTrip } from '@/records/tripAddress';
 import type { TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
+import { expenseOutbox } from './expenseOutbox';
 
 const stored = storedFamily<TripExpenses>({
   key: 'trip_expenses_seen_v1_',
@@ -17,11 +19,13 @@ const stored = storedFamily<TripExpenses>({
 /** What each trip had cost when the backend was last asked, to be read without a network. */
 export const keptExpenses = {
   of: (tripId: number): Promise<TripExpenses | null> => stored.get(String(tripId)),
-  /** Trips whose costs can be read without a network. */
+  /** Trips whose costs can be read without a network, also where none has arrived yet. */
   async trips(): Promise<number[]> {
-    const names = await stored.names();
+    const [names, waiting] = await Promise.all([stored.names(), expenseOutbox.read()]);
     const seen = await Promise.all(names.map((name) => stored.get(name)));
-    return names.filter((_, i) => seen[i]?.expenses.length).map(Number);
+    const read = names.filter((_, i) => seen[i]?.expenses.length).map(Number);
+    const mine = waiting.filter(({ userId }) => userId === presentUser());
+    return [...new Set([...read, ...mine.map(({ tripId }) => tripId)])];
   },
 
   forget: (tripId: number): Promise<void> => stored.remove(String(tripId)),

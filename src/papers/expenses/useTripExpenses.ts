@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useShown } from '@/core/client/useShown';
+import { useAuth } from '@/core/session/useAuth';
 import { DEFAULT_CURRENCY } from '@/core/texts/currencies';
 import { usePolling } from '@/core/tools/usePolling';
 import { useStore } from '@/core/tools/useStore';
@@ -16,9 +17,13 @@ import {
   type Written,
 } from './expenseForm';
 import { openLedger } from './expenseLedger';
+import { expenseOutbox, sentExpenses, type WaitingExpense, waitingExpenses } from './expenseOutbox';
 
 const EXPENSE_POLL_INTERVAL_MS = 3000;
 const EXPENSE_POLL_STALL_MS = 120_000;
+
+/** What nobody has but its form. */
+const isNew = ({ id, waits }: ExpenseFormValues): boolean => id === undefined && !waits;
 
 /** The expenses of one trip while one looks at them, and the form in which one is written. */
 export function useTripExpenses(userId: number, tripId: number, begun?: Partial<Written>) {
@@ -26,19 +31,36 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
   const [written, setForm] = useState<ExpenseFormValues | null>(() =>
     begun ? begunForm(begun) : null,
   );
-  /** The form whose expense was sent last: while it is open, that had no answer. */
-  const [sent, setSent] = useState<ExpenseFormValues['opened']>();
   const state = useStore(ledger.store);
+  const { entries } = useStore(waitingExpenses);
   const { online } = useNetworkState();
+  const { user } = useAuth();
   /** The traveller's own, as in a form that is opened by hand. */
-  const currency = state.loading ? '' : state.display_currency || DEFAULT_CURRENCY;
+  const currency = state.loading
+    ? ''
+    : state.display_currency || user?.preferred_currency || DEFAULT_CURRENCY;
   const form = written && {
     ...written,
     currency: written.currency || (written.asksCurrency ? '' : currency),
   };
 
   useEffect(() => void ledger.load(), [ledger, online]);
-  useShown(state.expenses, !!form && form.opened === sent);
+  useShown(state.expenses);
+
+  const isRead = entries !== null;
+  useEffect(() => {
+    if (!isRead)
+      expenseOutbox
+        .read()
+        .catch((error) => console.warn('[TripExpenses] Those that wait were not read:', error));
+  }, [isRead]);
+  useEffect(
+    () => sentExpenses.listen((sent) => sent.tripId === tripId && ledger.arrived(sent.expense)),
+    [ledger, tripId],
+  );
+  // What was said waits from the start.
+  const keepBegun = useEffectEvent(() => written && ledger.keepDraft(written));
+  useEffect(() => void keepBegun(), []);
 
   const isReading = state.expenses.some(({ status }) => status === 'pending');
   const { gaveUp } = usePolling({
@@ -48,17 +70,28 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
     maxAttempts: EXPENSE_POLL_STALL_MS / EXPENSE_POLL_INTERVAL_MS,
   });
 
+  function change(next: ExpenseFormValues): void {
+    setForm(next);
+    if (isNew(next) && !state.busy) void ledger.keepDraft(next);
+  }
+
+  function cancel(): void {
+    setForm(null);
+    if (form && isNew(form)) void ledger.throwAway(form.key);
+  }
+
   async function save(): Promise<void> {
     if (!form) return;
-    setSent(form.opened);
     const saved = await ledger.save(form);
     if (!saved) return;
     setForm((open) => {
-      if (open?.opened !== form.opened) return open;
+      if (open?.key !== form.key) return open;
+      if (open === written) return null;
       // What was typed meanwhile corrects what is saved by now.
-      return open !== written && saved.expense
-        ? { ...open, ...correcting(saved.expense, open.currency) }
-        : null;
+      return {
+        ...open,
+        ...(saved.expense ? correcting(saved.expense, open.currency) : { waits: true }),
+      };
     });
   }
 
@@ -71,14 +104,22 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
     addDocument: ledger.addDocument,
     keep: ledger.keep,
     remove: ledger.remove,
-    form: form && {
-      values: form,
-      change: setForm,
-      cancel: () => setForm(null),
-      save,
-    },
+    /** Those that the backend doesn't have yet. The list may know one whose answer was lost. */
+    waiting: (entries ?? [])
+      .filter(
+        (one) =>
+          one.tripId === tripId &&
+          one.userId === userId &&
+          !one.removeAfterSync &&
+          one.client_key !== form?.key &&
+          !state.expenses.some(({ client_key }) => client_key === one.client_key),
+      )
+      .reverse(),
+    throwAway: ({ client_key }: WaitingExpense) => ledger.throwAway(client_key),
+    form: form && { values: form, change, cancel, save },
     write: () => setForm(newExpenseForm(state.display_currency)),
     edit: (expense: TripExpense) => setForm(formOfExpense(expense, state.display_currency)),
+    editWaiting: (one: WaitingExpense) => setForm({ ...one.form, waits: true }),
   };
 }
 

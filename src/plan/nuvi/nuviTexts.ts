@@ -18,7 +18,7 @@ export const nuviTexts = defineTexts({
     es: 'Suele tardar menos de un minuto. Lo abriré cuando esté listo.',
     fr: 'Moins d’une minute, en général. Je l’ouvrirai dès qu’il sera prêt.',
     ja: '通常は1分以内です。できあがったら開きます。',
-    de: 'Das dauert meist keine Minute. Ich öffne sie, sobald sie fertig ist.',
+    de: 'Das dauert meist keine Minute. Ich öffne die Reise, sobald sie fertig ist.',
     ko: '보통 1분이 걸리지 않습니다. 준비되면 바로 열어 드립니다.',
     ar: 'يستغرق ذلك عادةً أقل من دقيقة. سأفتحها عندما تصبح جاهزة.',
   },

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { unbroken } from '@/core/texts/unbroken';
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
@@ -36,7 +37,7 @@ export function PostPlanPill({ run, onExpand, onDismiss }: Props) {
           {title}
           {run.state !== 'failed' && (
             <Text size="small" weight="bold" color="primary">
-              {` · ${show}`}
+              {` · ${unbroken(show)}`}
             </Text>
           )}
         </Text>

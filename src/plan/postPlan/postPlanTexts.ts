@@ -730,9 +730,9 @@ export const postPlanTexts = defineTexts({
     zh: '没有已保存的行程可关注',
     es: 'No hay ningún viaje guardado que seguir',
     fr: 'Aucun voyage enregistré à suivre',
-    ja: '見守る保存済みの旅行がありません',
+    ja: '価格を追跡する保存済みの旅行がありません',
     de: 'Keine gespeicherte Reise zum Beobachten',
-    ko: '지켜볼 저장된 여행이 없습니다',
+    ko: '가격을 추적할 저장된 여행이 없습니다',
     ar: 'لا توجد رحلة محفوظة لمتابعتها',
   },
   'post_plan.item_alerts_follow': {

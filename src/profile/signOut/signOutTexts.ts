@@ -87,6 +87,22 @@ export const signOutTexts = defineTexts({
   'unsent.stop': common['common.stops_count'],
   'unsent.pin': common['common.pins_count'],
   'unsent.photo': common['common.photos_count'],
+  'unsent.expense': {
+    en: { one: '1 expense', other: '{{count}} expenses' },
+    zh: '{{count}} 笔花费',
+    es: { one: '1 gasto', other: '{{count}} gastos' },
+    fr: { one: '{{count}} dépense', other: '{{count}} dépenses' },
+    ja: '費用{{count}}件',
+    de: { one: '1 Ausgabe', other: '{{count}} Ausgaben' },
+    ko: '지출 {{count}}건',
+    ar: {
+      one: 'مصروف واحد',
+      two: 'مصروفان',
+      few: '{{count}} مصاريف',
+      many: '{{count}} مصروفًا',
+      other: '{{count}} مصروف',
+    },
+  },
   'unsent.change': {
     en: { one: '1 change', other: '{{count}} changes' },
     zh: '{{count}} 处改动',

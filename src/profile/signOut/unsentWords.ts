@@ -3,7 +3,7 @@ import { joinList } from '@/saving/nameLists';
 
 import { signOutTexts } from './signOutTexts';
 
-const KINDS = ['stop', 'pin', 'photo', 'change'] as const satisfies readonly Unsent[];
+const KINDS = ['stop', 'pin', 'photo', 'expense', 'change'] as const satisfies readonly Unsent[];
 
 /** "2 stops, 1 pin and 3 photos". */
 export function unsentWords(unsent: readonly Unsent[]): string {

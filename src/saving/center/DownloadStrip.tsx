@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { formatPercent } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { firstRows } from '@/core/tools/firstRows';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
 import { ProgressBar } from '@/core/ui/ProgressBar';
@@ -29,6 +30,7 @@ export function DownloadStrip({ shownTrip = null }: { shownTrip?: number | null 
       SHOWN.includes(status) && !(tripType === 'user_trip' && tripId === shownTrip),
   );
   if (!items.length) return null;
+  const first = firstRows(items, MOST_ROWS);
   const rule = { borderTopColor: colors.separator, borderTopWidth: StyleSheet.hairlineWidth };
   return (
     <View
@@ -38,12 +40,12 @@ export function DownloadStrip({ shownTrip = null }: { shownTrip?: number | null 
         { backgroundColor: colors.cardBackground, boxShadow: `0px 2px 10px ${colors.cardShadow}` },
       ]}
     >
-      {items.slice(0, MOST_ROWS).map((item, i) => (
+      {first.map((item, i) => (
         <View key={item.id} style={i > 0 && rule}>
           {item.status === 'running' ? <RunningRow item={item} /> : <StoppedRow item={item} />}
         </View>
       ))}
-      {items.length > MOST_ROWS && (
+      {items.length > first.length && (
         <Pressable
           accessibilityRole="button"
           onPress={openNotifications}

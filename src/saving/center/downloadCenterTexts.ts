@@ -498,7 +498,7 @@ export const downloadCenterTexts = defineTexts({
     es: 'Aún no está guardado. Guárdalo para tener mapas y planes sin señal.',
     fr: 'Pas encore enregistré. Gardez-le sur votre téléphone : carte et programme sans réseau.',
     ja: 'オフライン用にまだ保存されていません。保存すると、電波がなくても地図と予定を見られます。',
-    de: 'Noch nicht offline gespeichert. Speichere sie, dann hast du Karten und Pläne auch ohne Netz.',
+    de: 'Noch nicht offline gespeichert. Speichere die Reise, dann hast du Karten und Pläne auch ohne Netz.',
     ko: '아직 오프라인용으로 저장되지 않았습니다. 저장하면 신호가 없어도 지도와 일정을 볼 수 있습니다.',
     ar: 'لم تُحفظ بعد للاستخدام دون اتصال. احفظها لتعمل الخرائط والخطط دون شبكة.',
   },

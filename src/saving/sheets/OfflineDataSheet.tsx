@@ -14,6 +14,7 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
 
 import { describeLacks } from '../lacks';
@@ -36,6 +37,7 @@ export function OfflineDataSheet({
 }: OfflineSheetProps) {
   const t = useTexts(offlineTexts, commonTexts);
   const locale = useLocale();
+  const { online } = useNetworkState();
   const [busy, setBusy] = useState(false);
   const saved = copy?.downloadedAt;
   // What the copy takes is said there.
@@ -94,6 +96,7 @@ export function OfflineDataSheet({
               icon="refresh"
               title={t('offline.update_row')}
               text={updateReason}
+              disabled={!online}
               onPress={on.onUpdate}
             />
           )}

@@ -3,26 +3,32 @@ import { runTour } from '@/core/tours/runTour';
 import { seenTours } from '@/core/tours/seenTours';
 import { tourState } from '@/core/tours/tourState';
 import { dialog } from '@/core/ui/dialog';
+import { shownPath } from '@/core/ui/shownPath';
 
+import { isUntouched } from '../untouched';
 import { APP_TOUR_STEPS, openFirstTab } from './appTourSteps';
 import { appTourTexts } from './appTourTexts';
 import { featuredTripToken } from './featuredTrip';
 
 async function introduce(): Promise<void> {
-  const wanted = await new Promise<boolean>((answer) => tourState.replaceState({ answer }));
+  const wanted = await new Promise<boolean>((answer) =>
+    tourState.replaceState({ answer, on: shownPath() }),
+  );
+  void seenTours.add(APP_TOUR);
   if (!wanted) return tourState.replaceState(null);
   const { isLast } = await runTour(APP_TOUR_STEPS);
-  void seenTours.add(APP_TOUR);
   // Who leaves it earlier may stand on a stranger's trip.
   if (!isLast) await openFirstTab();
 }
 
-/** Once on each phone, and not before there is a trip to show. */
+/**
+ * Once on each phone, and not before there is a trip to show. Whoever has begun something, or came by
+ * a link, gets it at a later start.
+ */
 export async function offerAppTour(): Promise<void> {
   if (!(await featuredTripToken())) return;
   await dialog.answered();
-  if (tourState.state) return;
-  void seenTours.add(APP_TOUR);
+  if (tourState.state || !isUntouched()) return;
   await introduce();
 }
 

@@ -42,6 +42,13 @@ export const dayBlocks: Block<DayPage>[] = [
   { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
   {
+    key: 'waitingDraft',
+    place: 'page',
+    when: ({ waitingDraft }) => !!waitingDraft.draft,
+    late: () => import('@/modify/waiting/WaitingDraft').then(({ WaitingDraft }) => WaitingDraft),
+    room: 130,
+  },
+  {
     key: 'flights',
     place: 'page',
     when: ({ day }) => !!(day.needs_arrival_flight || day.needs_departure_flight),

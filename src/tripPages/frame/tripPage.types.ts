@@ -1,11 +1,15 @@
 import type { ComponentType } from 'react';
 
+import type { useWaitingDraft } from '@/modify/waiting/useWaitingDraft';
 import type { PostPlan } from '@/plan/postPlan/usePostPlan';
 import type { CardPage } from '@/trips/cardPage.types';
 
 /** What every block of this room knows and can do beside that. */
 export interface TripPage extends CardPage {
+  /** Nothing can be asked of the backend now, whether or not the trip is saved. */
+  isCutOff: boolean;
   postPlan: PostPlan;
+  waitingDraft: ReturnType<typeof useWaitingDraft>;
 }
 
 export interface BlockProps<Page> {

@@ -3,10 +3,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/session/useAuth';
 import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
+import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useWaitingDraft } from '@/modify/waiting/useWaitingDraft';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import { isOwnTrip } from '@/trips/facts/tripKind';
+import { isOwnersPage } from '@/trips/isOwnersPage';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 import { TITLE_BAR_HEIGHT } from './TitleBar';
@@ -30,7 +33,14 @@ export function useTripPage(
   { go, onDayPress }: Options,
 ): TripPage {
   const { user } = useAuth();
+  const { online } = useNetworkState();
   const today = useLocalToday();
+  const isOwner = isOwnTrip(trip, user?.id);
+  const isCutOff = offline || !online;
+  const isEditable = isOwnersPage({ isOwner, tripType: address.type }) && !isCutOff;
+  const waitingDraft = useWaitingDraft(
+    trip && user && isEditable ? { id: trip.id, userId: user.id } : null,
+  );
   const head = useSafeAreaInsets().top + TITLE_BAR_HEIGHT + space.s;
 
   function openDay(day: DayItinerary, stopIndex?: number): void {
@@ -49,9 +59,11 @@ export function useTripPage(
     trip,
     tripType: address.type,
     today,
-    isOwner: isOwnTrip(trip, user?.id),
+    isOwner,
     offline,
+    isCutOff,
     postPlan,
+    waitingDraft,
     isWide,
     reload,
     patch,

@@ -58,6 +58,13 @@ export const overviewBlocks: Block<Overview>[] = [
   { key: 'header', place: 'page', bleeds: true, when: always, View: TripHeader },
   { key: 'savedCopy', place: 'page', when: ({ offline }) => offline, View: SavedCopyNote },
   {
+    key: 'waitingDraft',
+    place: 'page',
+    when: ({ waitingDraft }) => !!waitingDraft.draft,
+    late: () => import('@/modify/waiting/WaitingDraft').then(({ WaitingDraft }) => WaitingDraft),
+    room: 130,
+  },
+  {
     key: 'agencyDeparture',
     place: 'page',
     when: ({ trip: { agency_departure: info }, isOwner }) =>

@@ -49,6 +49,20 @@ test('a copy takes the days that are newer, and stays as old as its pictures', a
   expect(kept.photos_with_attribution).toMatchObject([{ localPath: `file:///${photo.url}` }]);
 });
 
+test('a change of one’s own doesn’t leave the copy behind, and another phone’s does', async () => {
+  const asOf = async () => (await tripCache.getTripCacheInfo(mine)).tripUpdatedAt;
+  const hear = (hour: number, ...days: DayItinerary[]) =>
+    tripCache.takePlan(mine, { trip: trip(hour, days) });
+  await tripCache.replaceDay(mine, 1, day(1, 2, 'ba'));
+  // Its text was written later.
+  await hear(3, day(1, 3, 'ba'), day(2, 1, 'cd'));
+  expect(await asOf()).toBe(at(3));
+  await hear(4, day(1, 3, 'ba'), day(2, 4, 'c'));
+  await tripCache.replaceDay(mine, 1, day(1, 5, 'b'));
+  await hear(5, day(1, 5, 'b'), day(2, 4, 'c'));
+  expect(await asOf()).toBe(at(3));
+});
+
 test.each<[string, Parameters<typeof tripCache.takePlan>[1]]>([
   ['that came late', { trip: trip(2, [day(1, 2, 'x')]), days: [day(2, 2, 'y')] }],
   ['of a trip that is planned anew', { trip: trip(5, [day(1, 5, 'x')], { state: 'planning' }) }],

@@ -1,5 +1,6 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
+import { stopKeyOf } from '../facts/stopKey';
 import { allDaysOf } from '../facts/tripDays';
 import { mergeServerDay, putSavedDays, withSavedPhotos } from './savedDays';
 import type { StoredBundle } from './tripBundle';
@@ -30,6 +31,8 @@ function withOwnFields(told: Trip, saved: Trip): Trip {
   return { ...told, id, type, user_id, route, updated_at, safety_alert, ...pictures };
 }
 
+const stopKeysOf = (day?: DayItinerary): string => `${day?.destinations?.map(stopKeyOf)}`;
+
 const savedDaysOf = (bundle: StoredBundle) =>
   new Map(bundle.dayItineraries.map(([, day]) => [day.id, day]));
 
@@ -47,12 +50,17 @@ export function takePlan(bundle: StoredBundle, { trip, days = [] }: PlanNews): b
     if (day.destinations && (!known?.destinations || isNews(day, known)))
       told.set(day.id, mergeServerDay(known ?? null, day));
   }
+  if ([...told].some(([id, day]) => stopKeysOf(day) !== stopKeysOf(saved.get(id))))
+    bundle.isEdited = false;
   const savedAt = { updated_at: bundle.planUpdatedAt ?? bundle.trip.updated_at };
   const plan = trip && allDaysOf(trip).length && isNews(trip, savedAt) ? trip : null;
   if (!plan && ![...told.keys()].some((id) => saved.has(id))) return false;
   if (plan) {
+    const isUpToDate = savedAt.updated_at === (bundle.knownUpdatedAt ?? bundle.trip.updated_at);
+    if (bundle.isEdited && isUpToDate) bundle.knownUpdatedAt = plan.updated_at;
     bundle.trip = withOwnFields(plan, bundle.trip);
     bundle.planUpdatedAt = plan.updated_at;
+    bundle.isEdited = false;
   }
   const listed = plan ? allDaysOf(plan) : [...saved.values()];
   const next = listed.map((day) => {

@@ -45,6 +45,10 @@ interface BundleFacts {
   locale?: string;
   /** As of when its days are, where they have changed since all else was saved. */
   planUpdatedAt?: string | null;
+  /** Days were changed on this phone, and nobody else's changes have been heard of since. */
+  isEdited?: boolean;
+  /** Up to when all that has changed since it was saved was changed on this phone. */
+  knownUpdatedAt?: string | null;
   downloadedAt: number;
   expiresAt: number;
   /** The newer of two stored copies has the higher one. */

@@ -34,7 +34,10 @@ export interface TripCacheInfo {
   cached: boolean;
   sizeBytes: number;
   downloadedAt: number | null;
+  /** Later changes are news to the traveller. */
   tripUpdatedAt: string | null;
+  /** The trip has changed, and was changed here. */
+  isEdited?: boolean;
   lacks: readonly CopyPart[];
   /** It may be completed where that costs something. */
   overMobile?: boolean;
@@ -156,7 +159,9 @@ export const tripCache = {
   ): Promise<DayItinerary[]> {
     const put = await change(trip, (bundle) => {
       const days = putSavedDays(bundle, edit(bundle.dayItineraries.map(([, day]) => day)) ?? []);
-      return days.length ? days : null;
+      if (!days.length) return null;
+      bundle.isEdited = true;
+      return days;
     });
     return put ?? [];
   },
@@ -188,13 +193,15 @@ export const tripCache = {
 
   async getTripCacheInfo(trip: TripRef): Promise<TripCacheInfo> {
     const found = await load(trip);
+    const { trip: saved, knownUpdatedAt, isEdited, overMobile } = found?.bundle ?? {};
     return {
       cached: !!found,
       sizeBytes: found?.sizeBytes ?? 0,
       downloadedAt: found?.bundle.downloadedAt ?? null,
-      tripUpdatedAt: found?.bundle.trip.updated_at ?? null,
+      tripUpdatedAt: knownUpdatedAt ?? saved?.updated_at ?? null,
+      isEdited,
       lacks: found ? lacksOf(found.bundle) : [],
-      overMobile: found?.bundle.overMobile,
+      overMobile,
     };
   },
 

@@ -31,6 +31,8 @@ export interface ChangedStops {
   /** What was a stop, and is none any more. */
   previousPoint?: Position | null;
   newPoint?: Position | null;
+  /** A place that waited has a key of the backend's now. */
+  renamed?: { from: string; to: string };
 }
 
 /**

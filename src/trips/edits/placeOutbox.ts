@@ -11,6 +11,7 @@ import type { KnownTrip } from '@/records/tripAddress';
 import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
 import { rowIdsOf } from '../facts/dayStay';
+import { stopKeyOf } from '../facts/stopKey';
 import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
@@ -145,8 +146,9 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   },
 
   async sent(entry, taken) {
-    const { request, previousPoint } = entry;
+    const { request, previousPoint, pendingStopKey: from } = entry;
     const { reply, others } = taken;
+    const to = stopKeyOf(reply.custom_place);
     await settleDays(entry, (days) => settleWrite(days, entry, taken));
     const trip = tripOf(entry);
     const place = 'place' in request ? request.place : undefined;
@@ -157,6 +159,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
         isPending: false,
         previousPoint,
         newPoint: place,
+        ...(from && to && { renamed: { from, to } }),
       });
     emitPlaceEvent({ type: 'synced', dayId: request.dayId });
 

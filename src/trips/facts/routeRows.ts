@@ -33,7 +33,8 @@ export function getRoutePointsForDisplay(
   );
   const head = Math.max(ALWAYS_SHOWN, last + 1);
   const hiddenCount = rows.length - head - 1;
-  if (hiddenCount <= 0) return rows;
+  // The row that opens them takes as much room as one of them.
+  if (hiddenCount <= 1) return rows;
   const button: RouteRow = {
     id: expanded ? 'collapse-button' : 'expand-button',
     name: '',

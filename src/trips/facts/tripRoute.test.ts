@@ -64,7 +64,8 @@ test('what has to be seen is never hidden in the middle of a long route', () => 
 
 test.each([
   [6, 6, 6, undefined],
-  [7, 7, 8, 1],
+  [7, 7, 7, undefined],
+  [8, 7, 9, 2],
   [10, 7, 11, 4],
 ])('a route of %i points takes %i rows, opened %i', (count, closed, open, hidden) => {
   const route = Array.from({ length: count }, () => ({ name: 'Port' }));

@@ -50,6 +50,17 @@ test('once a day at each, until the traveller wants no more', async () => {
   expect(await openDay(day)).toBe(false);
 
   await clock.advance(86_400_000);
+  // Without a network there is no page of the place.
+  const known = { destinations: [{ ...tower, share_token: 'place-12' }] };
+  expect(await openDay(known, { showStop, isCutOff: true })).toBe(true);
+  expect(screen.queryByText('Find something to do')).toBeNull();
+  expect(screen.queryByText('Comment or recommend')).toBeNull();
+  fireEvent.press(screen.getByText('See what’s here'));
+  await pass(400);
+  expect(showStop).toHaveBeenLastCalledWith(0);
+  screen.unmount();
+
+  await clock.advance(86_400_000);
   expect(await openDay(day)).toBe(true);
   fireEvent.press(screen.getByRole('switch'));
   await close();

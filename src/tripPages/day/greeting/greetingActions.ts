@@ -34,7 +34,7 @@ export const greetingActions: GreetingAction[] = [
     icon: 'info',
     when: () => true,
     run({ page, stop }) {
-      const path = placePage(stop);
+      const path = page.isCutOff ? null : placePage(stop);
       if (path) pushOnce(path);
       else page.showStop(indexOfStop(page, stop));
     },
@@ -42,13 +42,13 @@ export const greetingActions: GreetingAction[] = [
   {
     id: 'commentRecommend',
     icon: 'message',
-    when: ({ stop }) => !!placePage(stop),
+    when: ({ page, stop }) => !page.isCutOff && !!placePage(stop),
     run: ({ stop }) => void pushOnce(`${placePage(stop)}?focus=comments`),
   },
   {
     id: 'findSomethingToDo',
     icon: 'compass',
-    when: () => true,
+    when: ({ page }) => !page.isCutOff,
     run({ stop: { name, latitude, longitude } }) {
       const near = { destination: name, latitude, longitude };
       const params = Object.entries({ tab: 'activities', autoSubmit: true, ...near })

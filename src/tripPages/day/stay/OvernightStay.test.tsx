@@ -14,7 +14,7 @@ const pageWith = (day: Partial<DayItinerary>, more: Partial<DayPage> = {}) =>
     trip: null,
     isOwner: true,
     canEdit: true,
-    offline: false,
+    isCutOff: false,
     ...more,
   }) as DayPage;
 
@@ -27,12 +27,12 @@ const guest = { isOwner: false, canEdit: false };
 
 test.each<[object, Partial<DayPage>, string[]]>([
   [{ kind: 'area', name: 'Baixa' }, {}, ['Add my hotel', 'Find hotels here']],
-  [{ kind: 'area', name: 'Baixa' }, { offline: true }, ['Add my hotel']],
+  [{ kind: 'area', name: 'Baixa' }, { isCutOff: true }, ['Add my hotel']],
   [{ kind: 'area', name: 'Baixa' }, guest, ['Find hotels here']],
   [booked, {}, ['View booking', 'Change']],
   [{ ...booked, trip_day_destination_id: 51 }, {}, ['Change']],
   [{ ...booked, source: 'traveler' }, {}, ['Track price', 'Change']],
-  [{ ...booked, source: 'traveler' }, { offline: true }, ['Change']],
+  [{ ...booked, source: 'traveler' }, { isCutOff: true }, ['Change']],
   [suggested, {}, ['Use my own hotel', '1 other option']],
   [{ ...suggested, alternatives: null }, {}, ['Use my own hotel']],
   [suggested, guest, []],

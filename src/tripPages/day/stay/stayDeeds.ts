@@ -4,7 +4,7 @@ import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import type { DayPage } from '../day.types';
 
 interface Night {
-  page: Pick<DayPage, 'day' | 'canEdit' | 'offline' | 'select'>;
+  page: Pick<DayPage, 'day' | 'canEdit' | 'isCutOff' | 'select'>;
   /** The stop where one sleeps, or -1. */
   stopIndex: number;
   openOptions: () => void;
@@ -29,14 +29,18 @@ const ownHotel: Deed = {
 const deeds: Partial<Record<StayActionId, Deed>> = {
   add_my_hotel: ownHotel,
   find_hotels_here: {
-    when: ({ page }) => !page.offline,
+    when: ({ page }) => !page.isCutOff,
     run: ({ findHotels }) => findHotels(),
   },
   change: ownHotel,
   use_my_own_hotel: ownHotel,
-  other_options: { when: ownHotel.when, run: ({ openOptions }) => openOptions() },
+  // They lead to the search for hotels.
+  other_options: {
+    when: ({ page }) => page.canEdit && !page.isCutOff,
+    run: ({ openOptions }) => openOptions(),
+  },
   track_price: {
-    when: ({ page }) => page.canEdit && !page.offline,
+    when: ({ page }) => page.canEdit && !page.isCutOff,
     run: ({ trackPrice }) => trackPrice(),
   },
   view_booking: {

@@ -14,7 +14,7 @@ function copy({ copying, trip, tripType, isOwner }: ActionPage): void {
 export const copyAction = {
   key: 'copy',
   icon: ({ isOwner }) => (isOwner ? 'copy' : 'add'),
-  when: ({ trip }) => !!trip,
+  when: ({ trip, isCutOff }) => !!trip && !isCutOff,
   isMain: ({ isOwner }) => !isOwner,
   tour: 'tripClone',
   disabled: ({ copying }) => copying.loading,

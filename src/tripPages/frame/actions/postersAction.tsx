@@ -22,7 +22,7 @@ const look = {
 export const postersAction = {
   ...look,
   key: 'posters',
-  when: (page) => isOwnersPage(page) && !page.offline,
+  when: (page) => isOwnersPage(page) && !page.isCutOff,
   press: ({ trip, day }) => trip && openPosters(trip, day?.id),
 } satisfies Action<ActionPage>;
 

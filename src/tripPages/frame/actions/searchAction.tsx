@@ -27,7 +27,7 @@ const SearchSheet = ({ page, ...sheet }: SheetProps) => (
 export const searchAction = {
   key: 'search',
   icon: 'search',
-  when: (page) => isOwnersPage(page) && !page.offline,
+  when: (page) => isOwnersPage(page) && !page.isCutOff,
   label: () => frameTexts.t('sharing.add_item'),
   Sheet: SearchSheet,
 } satisfies Action<TripPage>;

@@ -26,7 +26,8 @@ export const shareAction = {
   key: 'share',
   icon: 'share',
   tour: 'tripShare',
-  when: ({ trip, isOwner }) => !!trip && (isOwner || !!tripLinkOf(trip)),
+  // One's own gets its link when it is first shared.
+  when: ({ trip, isOwner, isCutOff }) => !!trip && ((isOwner && !isCutOff) || !!tripLinkOf(trip)),
   label: () => commonTexts.t('common.share'),
   Sheet,
 } satisfies Action<TripPage>;

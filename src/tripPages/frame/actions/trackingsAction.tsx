@@ -11,7 +11,7 @@ const TrackingsSheet = ({ page, visible, onClose }: ActionSheetProps<ActionPage>
 export const trackingsAction = {
   key: 'trackings',
   icon: 'bell',
-  when: (page, host) => host === 'menu' && isOwnersPage(page) && !page.offline,
+  when: (page, host) => host === 'menu' && isOwnersPage(page) && !page.isCutOff,
   label: () => sheetTexts.t('trip_trackings.title'),
   Sheet: TrackingsSheet,
 } satisfies Action<ActionPage>;

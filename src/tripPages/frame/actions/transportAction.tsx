@@ -16,7 +16,7 @@ const Sheet = ({ page: { trip, day }, visible, onClose }: ActionSheetProps<Actio
 export const transportAction = {
   key: 'transport',
   icon: ({ day }) => TRANSPORT_ICONS[day?.transportation_mode as TravelMode] ?? 'car',
-  when: ({ isOwner, day }) => isOwner && !!day?.id,
+  when: ({ isOwner, isCutOff, day }) => isOwner && !isCutOff && !!day?.id,
   label: () => transportTexts.t('transport.sheet.open_button'),
   Sheet,
 } satisfies Action<ActionPage>;

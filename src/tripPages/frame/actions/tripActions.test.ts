@@ -58,6 +58,13 @@ test.each<[string, ActionPage, pill: string, menu: string]>([
   expect(namesOf({ ...page, saving }, 'menu')).toBe(menu);
 });
 
+test('without a network, nothing is offered that needs one', () => {
+  const own = { ...pageOf('user_trip', true, {}, day), isCutOff: true };
+  expect(namesOf({ ...own, saving }, 'menu')).toBe('film modify documents expenses save');
+  const others = { ...pageOf('public_trip', false, shared), isCutOff: true };
+  expect(namesOf(others, 'pill')).toBe('(like) film share');
+});
+
 test('a trip that is still being checked is not changed meanwhile', () => {
   const page = pageOf('user_trip', true, {});
   expect(namesOf({ ...page, postPlan: { locked: true } as never }, 'menu')).toContain('(modify)');

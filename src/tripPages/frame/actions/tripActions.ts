@@ -34,7 +34,7 @@ export const tripActions: readonly Action<ActionPage>[] = [
     icon: 'thumb-up',
     // Travellers see how others like their trips, and don't like them themselves.
     when: ({ trip, isOwner }, host) => !!trip && (!isOwner || host === 'pill'),
-    disabled: ({ trip, isOwner }) => isOwner || !trip?.share_token,
+    disabled: ({ trip, isOwner, isCutOff }) => isOwner || isCutOff || !trip?.share_token,
     count: ({ trip }) => trip?.likes_count ?? 0,
     isDone: ({ trip, isOwner }) => !isOwner && !!trip?.liked_by_current_user,
     tour: 'tripLike',

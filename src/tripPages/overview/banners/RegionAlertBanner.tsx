@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { firstRows } from '@/core/tools/firstRows';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
@@ -22,7 +23,8 @@ export function RegionAlertBanner({ page: { trip } }: { page: Overview }) {
   const { count = 0, correcting = 0, needs_review: toCheck = 0 } = trip.region_alert ?? {};
   if (isHidden || !count) return null;
   const stops = trip.region_alert?.destinations ?? [];
-  const more = stops.length - SHOWN;
+  const first = firstRows(stops, SHOWN);
+  const more = stops.length - first.length;
   const sentences = [
     t('region_alert.summary', { count }),
     toCheck === 0 && t('region_alert.correcting_all'),
@@ -37,7 +39,7 @@ export function RegionAlertBanner({ page: { trip } }: { page: Overview }) {
       text={sentences.filter(Boolean).join(' ')}
     >
       <View style={styles.stops}>
-        {(isLong ? stops : stops.slice(0, SHOWN)).map(({ id, day, name, status }) => (
+        {(isLong ? stops : first).map(({ id, day, name, status }) => (
           <View key={id} accessible style={styles.stop}>
             <Text size="small" weight="bold" style={styles.name}>
               {name}

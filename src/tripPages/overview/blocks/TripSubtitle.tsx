@@ -2,6 +2,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 import type { Trip } from '@/records/trip';
 import { isolated } from '@/core/texts/isolated';
+import { unbroken } from '@/core/texts/unbroken';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { openLink, webAddress } from '@/core/ui/links';
 import { Text } from '@/core/ui/Text';
@@ -11,9 +12,6 @@ import { overviewTexts } from '../overviewTexts';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { plannerTexts } from '@/trips/words/plannerTexts';
 import { formatTripPeople, SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
-
-/** A line ends between two facts and not within one, nor after the dash between two dates. */
-const unbroken = (fact: string) => fact.replaceAll(' ', '\u00a0').replace(/[-–]/g, '$&\u2060');
 
 /** Stays with what stands before it. */
 const SEPARATOR = SUBTITLE_SEPARATOR.replace(' ', '\u00a0');

@@ -28,7 +28,7 @@ interface Props {
 export function FilteredDestinationsScreen({ address, tag }: Props) {
   const t = useTexts(byTagTexts);
   const locale = useLocale();
-  const { stops, otherTags, tripName, error, refresh, retry } = useFilteredDestinations(
+  const { stops, otherTags, tripName, online, error, refresh, retry } = useFilteredDestinations(
     address,
     tag,
   );
@@ -80,7 +80,7 @@ export function FilteredDestinationsScreen({ address, tag }: Props) {
                 {stop.day_name}
               </Text>
             )}
-            <StopCard stop={stop} trip={address} />
+            <StopCard stop={stop} trip={address} offline={!online} />
           </View>
         ))}
         {stops?.length === 0 && (

@@ -10,7 +10,6 @@ import { Skeleton } from '@/core/ui/Skeleton';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
 import { WhenBadge } from '@/itinerary/WhenBadge';
-import { clock } from '@/platform/clock/clock';
 import type { TravelMode } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
@@ -21,9 +20,10 @@ import { TRANSPORT_ICONS } from '../../frame/transport/transportIcons';
 import type { Overview } from '../overview.types';
 import { dayCardRows } from './dayCardRows';
 import type { DayAtHand } from './daysAtHand';
-import { hoursToShow, hourThere } from './hoursToShow';
+import { hoursToShow } from './hoursToShow';
 import { temperaturesOf } from './temperaturesOf';
 import { todayTexts } from './todayTexts';
+import { useHourThere } from './useHourThere';
 import { STRIP_HEIGHT, WeatherStrip } from './WeatherStrip';
 
 type Props = {
@@ -40,6 +40,8 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
   const t = useTexts(todayTexts, timeTexts);
   const locale = useLocale();
   const { colors } = useColors();
+  const town = day.destinations?.findLast(({ timezone }) => timezone);
+  const hour = useHourThere(town?.timezone ?? trip.timezone);
   const badge =
     when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`time.${when}`);
   const summary = getWeatherSummary(weather?.arrival, day.date);
@@ -81,10 +83,7 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
         />
         {weather === undefined && <Skeleton height={STRIP_HEIGHT} radius={radius.m} />}
         {weather && summary && (
-          <WeatherStrip
-            summary={summary}
-            hours={hoursToShow(atHand, weather, hourThere(clock.today(), trip.timezone))}
-          />
+          <WeatherStrip summary={summary} hours={hoursToShow(atHand, weather, hour)} />
         )}
       </Pressable>
       {dayCardRows

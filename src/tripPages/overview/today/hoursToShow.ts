@@ -4,18 +4,6 @@ import { getSplitHourlyForecast } from '@/trips/weather/hourlyWeather';
 
 import type { DayAtHand } from './daysAtHand';
 
-/** The hour on the clocks of a place, from 0 to 23. */
-export function hourThere(now: Date, timeZone: string | null | undefined): number {
-  if (!timeZone) return now.getHours();
-  try {
-    const options = { timeZone, hour: 'numeric', hourCycle: 'h23' } as const;
-    return Number(new Intl.DateTimeFormat('en-US', options).format(now)) % 24;
-  } catch {
-    // The phone does not know the zone.
-    return now.getHours();
-  }
-}
-
 /** Other days begin in the morning. */
 const MORNING = 6;
 

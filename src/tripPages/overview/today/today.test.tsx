@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { tripCache } from '@/trips/copies/tripCache';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { PlaceForecast } from '@/records/weather';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
@@ -26,6 +27,7 @@ const forecast = (name: string, temp_c: number, ...dates: string[]): PlaceForeca
   })),
 });
 
+const HOUR = 3_600_000;
 const night = { latitude: 38.7, longitude: -9.1, name: 'Hotel Mundial' };
 const day = (id: number, name: string): DayItinerary => ({
   id,
@@ -82,6 +84,18 @@ test('today has its weather, and is the way to its stops', async () => {
   expect(openDay).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
   await screen.findByText('17°C–22°C');
   screen.getByText('40%');
+});
+
+test('the weather of today begins with the hour it is, however long the page is open', async () => {
+  const arrival = forecast('Lisbon', 22, today);
+  scriptBackend({ 'GET /weather/forecast': [200, { weather: { arrival } }] });
+  const hoursLeft = () => screen.queryAllByText(/^\d+:00$/).map(({ props }) => props.children);
+  render(<TodaySection page={shown()} />);
+  await screen.findByText('17°C–22°C');
+  const [first, next] = hoursLeft();
+  await act(() => clock.advance(HOUR));
+  expect(first).toBe(`${new Date(clock.now() - HOUR).getHours()}:00`);
+  expect(hoursLeft()[0]).toBe(next);
 });
 
 test('what the page learns of the weather is there without a network, though the trip was saved before', async () => {

@@ -1,0 +1,92 @@
+import { newWaiting } from '@/core/outbox/newWaiting';
+import { outbox } from '@/core/outbox/outbox';
+import type { Waiting } from '@/core/outbox/outbox.types';
+import { createSender } from '@/core/outbox/sender';
+import { createStateStore } from '@/core/tools/createStateStore';
+import { storedValue, type StoredValue } from '@/core/tools/stored';
+import type { TripExpense } from '@/records/tripExpense';
+import { announcer } from '@/trips/edits/announcer';
+
+import { expenseApi } from './expenseApi';
+import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
+import { EXPENSE_QUEUE_KEY } from './queueKey';
+
+/** An expense that only the phone knows, as it was said or typed. */
+export interface WaitingExpense extends Waiting {
+  tripId: number;
+  form: ExpenseFormValues;
+  /** The traveller hasn't saved it yet. */
+  isDraft: boolean;
+}
+
+const stored = storedValue<WaitingExpense[]>({
+  key: EXPENSE_QUEUE_KEY,
+  read: (value) => (Array.isArray(value) ? (value as WaitingExpense[]) : null),
+});
+
+/** As lists follow them. Null until they were read. */
+export const waitingExpenses = createStateStore<{ entries: WaitingExpense[] | null }>(
+  { entries: null },
+  { name: 'waitingExpenses' },
+);
+const publish = (entries: WaitingExpense[]) => waitingExpenses.setState({ entries });
+
+const followed: StoredValue<WaitingExpense[]> = {
+  async get() {
+    const entries = await stored.get();
+    // Later reads may be older than what was written beside them.
+    if (!waitingExpenses.state.entries) publish(entries ?? []);
+    return entries;
+  },
+  async set(entries) {
+    await stored.set(entries);
+    publish(entries);
+  },
+  async remove() {
+    await stored.remove();
+    publish([]);
+  },
+};
+
+export const sentExpenses = announcer<{ tripId: number; expense: TripExpense }>('TripExpenses');
+
+/** The backend knows each by its key, and counts it once, however often it is sent. */
+async function make({ userId, tripId, client_key, form }: WaitingExpense) {
+  const fields = fieldsOfForm(form);
+  if (!userId || !fields) throw new Error('An expense without a sum');
+  const api = expenseApi(userId, tripId);
+  const made = await api.create({ ...fields, expense_date: form.date, client_key });
+  return { api, fields, made };
+}
+
+export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
+  name: 'TripExpenses',
+  stored: followed,
+  called: () => 'expense',
+  isDraft: ({ isDraft }) => isDraft,
+  lane: ({ client_key }) => client_key,
+  async send(entry) {
+    const { api, fields, made } = await make(entry);
+    // It may have arrived before it was written anew.
+    return made && entry.form.waits ? api.update(made.id, fields) : made;
+  },
+  async sent(entry, expense) {
+    if (expense) sentExpenses.tell({ tripId: entry.tripId, expense });
+    // It was written anew while it was on its way.
+    return entry.attempts ? [] : [entry];
+  },
+  // It stays until the traveller corrects it or throws it away.
+  refused: async (entry) => [{ ...entry, isDraft: true }],
+  async undo(entry) {
+    const { api, made } = await make(entry);
+    if (made) await api.remove(made.id);
+  },
+});
+
+export const expenseSender = createSender([expenseOutbox]);
+
+export const waitingExpense = (
+  tripId: number,
+  form: ExpenseFormValues,
+  isDraft: boolean,
+): WaitingExpense => ({ ...newWaiting(form.key), tripId, form, isDraft });
