@@ -175,7 +175,16 @@ journey('a stop that joins the day late rings as well, and moves what follows', 
     const now = await armed(phone);
     return now.length > 0 && now.map(({ title }) => title).join() !== planned;
   });
+  const ofKiosk = async () =>
+    (await armed(phone)).filter(({ body }) => body.startsWith('Head to Kiosk'));
+  await phone.until('the kiosk has an alarm', async () => (await ofKiosk()).length === 1);
+  const [{ id }] = await ofKiosk();
   await phone.screenshot('stop added late');
+  await phone.online();
+  await phone.until('the kiosk still has one when it is sent', async () => {
+    const now = await ofKiosk();
+    return now.length === 1 && now[0].id !== id;
+  });
 });
 
 journey(

@@ -67,8 +67,24 @@ journey('receipts and cash in three currencies make one sum, each counted once',
   await phone.press('Real Cost');
   await phone.see('EUR 56.50');
   await phone.see(/^You’re offline. These are your expenses/);
+  // What is written in a tunnel is kept, saved or not.
+  await write(phone, 'Food & Drinks', '24', 'EUR');
+  await phone.press('Add Expense');
+  await phone.type('Amount', '3');
+  await phone.open('/my-trips');
+  await phone.press(/^4 days in Lisbon.*Check In · Real Cost$/);
+  await phone.press('Real Cost');
+  await phone.see(/^Saved on this phone/);
+  await phone.see('Not saved yet');
+  await phone.screenshot('expenses waiting');
   await phone.online();
-  await phone.seeNoMore(/^You’re offline/);
+  await phone.see('EUR 80.50');
+  await phone.press('Delete: Food & Drinks');
+  await phone.confirm('Delete');
+  await phone.seeNoMore('Not saved yet');
+  await phone.press('Delete: My Food & Drinks');
+  await phone.confirm('Delete');
+  await phone.see('EUR 56.50');
 
   // Its receipt stays among the documents, and can be counted again.
   await phone.page

@@ -28,7 +28,7 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
   const start = phone.page.url();
 
   await callOut(phone, 'My husband just collapsed, please help');
-  await phone.see('Safety on this trip');
+  await phone.see('SOS to loved ones');
   await phone.until('the numbers are in sight', () => isReadable(phone));
   await phone.until('they are said aloud', async () =>
     (await phone.set.spoken()).some(({ text }) => /police \d+, ambulance \d+/.test(text)),
@@ -39,15 +39,24 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
   await phone.until('no screen lies over them', async () => phone.page.url() === start);
   await phone.until('the numbers are still in sight', () => isReadable(phone));
 
-  await phone.press('Safety on this trip');
-  await phone.see('Peace of Mind');
-  await phone.open('/');
+  await phone.see('Call 112');
+  await phone.press('SOS to loved ones');
+  await phone.see('Hold for SOS');
+  await phone.press('Close');
 
   await phone.offline();
   await callOut(phone, 'Take me to the British embassy');
   await phone.see('Navigate');
   await phone.until('the numbers are in sight beside the way', () => isReadable(phone));
   await phone.screenshot('help at an embassy');
+
+  await callOut(phone, 'Tell my family I’m safe');
+  await phone.see(/^You’re offline: an SOS has to wait/);
+  await phone.screenshot('safe, offline');
+  await phone.press('Close');
+  await callOut(phone, 'Where is the nearest pharmacy?');
+  await phone.see('Your map knows what’s near you.');
+  await phone.until('the numbers stand below the way', () => isReadable(phone));
 });
 
 journey('what only may be trouble is answered, with the numbers below', async (phone) => {

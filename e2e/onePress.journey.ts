@@ -16,6 +16,8 @@ interface Press {
   /** What the app says while nothing arrives. */
   failed: RegExp;
   done: string | RegExp;
+  /** It needs no second press: the app sends it again by itself. */
+  goesOn?: true;
   /** How many there are at the backend. */
   count: () => Promise<number>;
 }
@@ -70,8 +72,9 @@ journey(
         call: '/trip_expenses',
         open: writeExpense,
         button: 'Save',
-        failed: NO_ANSWER,
-        done: 'Tram tickets',
+        failed: /^Tram tickets$/,
+        done: 'EUR 12.50',
+        goesOn: true,
         count: async () => (await backend.get(`${trips}/${tripId}/trip_expenses`)).expenses.length,
       },
       document: {
@@ -201,7 +204,7 @@ journey(
       await phone.see(wish.failed);
       await phone.behave();
       if (await phone.control('OK').count()) await phone.press('OK');
-      await press(phone, wish);
+      if (!wish.goesOn) await press(phone, wish);
       await phone.see(wish.done);
       counts[name] = await wish.count();
     }
@@ -216,7 +219,7 @@ journey(
     await writeExpense();
     await phone.tell('misbehave', { match: '^.*/trip_expenses', method: 'POST', loseAnswer: true });
     await phone.press('Save');
-    await phone.see(NO_ANSWER);
+    await phone.see('EUR 25');
     await phone.behave();
     await writeExpense();
     await phone.press('Save');

@@ -42,8 +42,12 @@ journey(
     });
     await phone.screenshot('numbers to call');
 
+    await phone.press('SOS to loved ones');
+    await phone.see('Hold for SOS');
+
     // The trip's page stays open overnight.
-    await phone.press('Safety on this trip');
+    await phone.open('/my-trips');
+    await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
     await phone.see(/^Today, Wed, Dec 9, /);
     await phone.letPass(14 * 3_600_000);
     await phone.see(/^Today, Thu, Dec 10, /);

@@ -1,5 +1,7 @@
 import { dayAskedAbout, matchRequest } from '../../src/sentences/matchRequest';
 import { emergencyNumbers } from '../../src/sentences/emergencies/countries';
+import { plainRequest } from '../../src/sentences/plainRequest';
+import { says } from '../../src/sentences/understand';
 import type { Place, TripStop } from '../../src/records/trip';
 import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clothesFor } from '../planner/guide/climate';
@@ -189,7 +191,9 @@ export function answerQuestion(question: string, asked: Asked): string {
         .filter(([name, pattern]) => pattern.test(plain) && (!/^sun/.test(name) || asksWhen(plain)))
         .map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
-  if (topics.includes('partners')) return words.say('answer_partners', {});
+  // "出租车" is a taxi.
+  const isCar = says('carHire', plainRequest(question).text) && !topics.includes('practical');
+  if (isCar || topics.includes('cruises')) return words.say('answer_partners', {});
   const sums = exchanged(question, words.language);
   if (sums) return written('exchanged', sums, words);
   if (topics.includes('papers') && !topics.includes('where')) return words.say('advice_visa', {});

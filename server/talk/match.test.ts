@@ -62,6 +62,19 @@ test('a hotel for the weekend is looked for in the town', async () => {
   expect(args).toMatchObject({ region: 'Rome', no_of_adults: 2 });
 });
 
+test.each([
+  ['2 rooms in Amsterdam, 4 to 7 July', { no_of_rooms: 2 }],
+  ['Zwei Doppelzimmer in Rom für vier, 3. bis 6. Juni', { no_of_rooms: 2, no_of_adults: 4 }],
+  ['암스테르담 호텔 방 두 개 7월 4일부터 7일까지', { no_of_rooms: 2 }],
+  ['غرفتان في أمستردام من 4 إلى 7 يوليو', { no_of_rooms: 2 }],
+  ['Hotel in Rome 3 to 6 June, two adults and a baby', { no_of_kids: 1, children_ages: [1] }],
+  ['Vols pour Rome le 3 mai avec un enfant et un bébé', { no_of_kids: 2, children_ages: [1] }],
+])('%s: the search hears of %j', async (wish, people) => {
+  const { command, args } = await match(wish);
+  expect(command).toMatch(/^Search(Hotels|Flights)$/);
+  expect(args).toMatchObject(people);
+});
+
 test('near a place that is named, nobody has to tell where they are', async () => {
   const { args } = await match('Restaurants in der Nähe vom Trevi-Brunnen');
   expect(args).toEqual({ region: 'Trevi Fountain' });

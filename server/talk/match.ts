@@ -13,6 +13,7 @@ import { readAges } from '../planner/reading/readAges';
 import { readLength } from '../planner/reading/readLength';
 import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
+import { has } from '../planner/words/lexicon';
 import { plainText } from '../planner/words/plainText';
 import {
   flightBetween,
@@ -22,6 +23,7 @@ import {
   tripToTown,
 } from './townsAsked';
 import { dateIn } from './goingOn';
+import { readRooms } from './readRooms';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
 export const matchRoutes = new Hono<ServerEnv>();
@@ -33,10 +35,19 @@ const dateFields: Partial<Record<string, [from: string, to: string]>> = {
   SearchFlights: ['departure_date', 'return_date'],
 };
 
+const BABY_AGE = 1;
+
+/** How old the children are, as far as it is said. A baby needs no bed and no seat. */
+function agesOf(text: string, kids: number): number[] {
+  const ages = readAges(text).slice(0, kids);
+  const hasBaby = ages.length < kids && has(text, 'baby') && !ages.some((age) => age <= BABY_AGE);
+  return hasBaby ? [...ages, BABY_AGE] : ages;
+}
+
 /** Who comes along, as far as it is said. The forms know what is usual. */
 function peopleOf(text: string): CommandArgs {
   const { adults, kids } = readParty(text, false, false);
-  const ages = readAges(text).slice(0, kids);
+  const ages = agesOf(text, kids);
   return {
     ...(adults + kids > 1 && { no_of_adults: adults }),
     ...(kids > 0 && { no_of_kids: kids }),
@@ -58,7 +69,10 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   const fields = dateFields[command];
   if (!fields) return command === 'PlanTrip' && args.query ? lengthOf(args, today) : {};
   const { fromDate, days, back, rest, isBack } = readDates(plainText(text), today);
-  const people = command === 'SearchActivities' ? {} : peopleOf(rest);
+  const people = {
+    ...(command !== 'SearchActivities' && peopleOf(rest)),
+    ...(command === 'SearchHotels' && { no_of_rooms: readRooms(rest) }),
+  };
   if (!fromDate) return people;
   const [from, to] = fields;
   if (isBack) return { ...people, [to]: fromDate };

@@ -5,6 +5,7 @@ import {
   hears,
   isWayEnough,
   mayNeedHelp,
+  pharmacyIn,
   placeOfHelp,
   wordsToTell,
 } from './emergencies/callsForHelp';
@@ -36,11 +37,32 @@ export function isMaybeTrouble(asked: Asked): boolean {
   return mayNeedHelp(whatHappened(asked)) || (callsForHelp(said) && hears(WORSE_THAN_LOST, said));
 }
 
+/** The map knows the nearest one, and the numbers stand below the way there. */
+const wayToPharmacy = (query: string, place: string): Answer => ({
+  command: 'AnswerQuestion',
+  args: { query, courtesy: 'nearby', about: 'shop', place },
+  mayNeedHelp: true,
+});
+
+/** "Where is the nearest pharmacy?" and "Which pharmacy is open now?" ask for the way there. */
+function answerPharmacy({ text, reading }: Asked): Answer | null {
+  const { to, args } = reading?.row ?? {};
+  const isNearby = args?.courtesy === 'nearby';
+  const isOpen = !to || (to === 'AnswerQuestion' && !args?.courtesy);
+  const isOther = !isOpen || (!!args?.about && args.about !== 'hours');
+  if (!isNearby && (isOther || !mayNeedHelp(text))) return null;
+  const isWorse = hears(WORSE_THAN_LOST, text) && callsForHelp(text);
+  const place = isWorse ? undefined : pharmacyIn(text);
+  return place ? wayToPharmacy(text, place) : null;
+}
+
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 export function answerCry(asked: Asked): Answer | null {
   const say = wordsToTell(asked.text);
   if (say && [say, asked.text].some((words) => callsForHelp(words)))
     return { command: 'LiveTranslate', args: { page: 'phrase', say }, mayNeedHelp: true };
+  const pharmacy = answerPharmacy(asked);
+  if (pharmacy) return pharmacy;
   const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
   if (!callsForHelp(asked.text, isOrder)) return null;
   const text = whatHappened(asked);
@@ -52,6 +74,8 @@ export function answerCry(asked: Asked): Answer | null {
   });
   const way = ways.find(({ destination }) => destination);
   const place = String(way?.destination ?? '');
+  const remedies = pharmacyIn(place);
+  if (remedies) return wayToPharmacy(asked.text, remedies);
   if (way && isWayEnough(text, place, way.own === 'stay' || says('leadMe', text)))
     return {
       command: 'DirectionsToDestination',
@@ -61,7 +85,7 @@ export function answerCry(asked: Asked): Answer | null {
   const helper = placeOfHelp(text);
   // "Us" is left out around names.
   const american = /\bUS .+$/.exec(helper ?? '')?.[0];
-  const destination = american ?? (givesHelp(place) ? place : helper);
+  const destination = american ?? (givesHelp(place) ? place : (helper ?? pharmacyIn(text)));
   const args = { query: asked.text, page: 'safety', ...knownArgs({ destination }) };
   return { command: 'AnswerQuestion', args };
 }

@@ -1,6 +1,7 @@
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
 import { aimOf } from './aims/aimOf';
 import { answerAim } from './aims/answerAim';
+import { plainAim } from './aims/plainAim';
 import { isMaybeTrouble } from './answerCry';
 import { withoutRefused, withoutTastes } from './asides';
 import { changeOfLength } from './changes/changeOfLength';
@@ -8,14 +9,17 @@ import { commandsNamed } from './commandsNamed';
 import { QUESTION_CUE } from './cues';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
+import { LEFT_OUT, NAMED_DATE } from './marks';
 import { onlyTold } from './onlyTold';
 import { plainText } from './plainRequest';
 import { dayReference, readPlace } from './readArgs';
+import { markDates } from './spokenDates';
 import { GUESSED, STEPS } from './steps';
 import type { Asked } from './steps.types';
 import { travelMeans } from './travelMeans';
 import { tripNamedFirst } from './tripNamedFirst';
-import { hear, says, understand } from './understand';
+import { placeAmong } from './tripWish';
+import { clausesOf, hear, says, understand } from './understand';
 
 type MatchOptions = Pick<Asked, 'isRegion'>;
 
@@ -110,10 +114,54 @@ function decideByRules(text: string, options: MatchOptions): Decision {
   return way ? { ...decision, step: 'means of travel', match: way } : decision;
 }
 
+/** What somebody looks for who wants nothing else. The form for cars is opened by hand. */
+function soughtIn(text: string, options: MatchOptions) {
+  const decision = decide(text, options);
+  const { command } = decision.match;
+  const { text: heard } = hear(text);
+  const isCar = command === 'AnswerQuestion' && says('carHire', heard);
+  const what = isCar ? 'car' : /^Search(Hotels|Restaurants)$/.exec(command)?.[0];
+  // "We need flights, a hotel and a plan for Lisbon"
+  const isAlone = !says('flight', heard) && !/^(trip|told)$/.test(aimOf(text).aim);
+  return what && isAlone ? { what, decision } : null;
+}
+
+/** The clauses of a request up to the first one that names a town, or the first one alone. */
+function untilTown(text: string, isRegion: (name: string) => boolean): string {
+  const clauses = clausesOf(text).filter((clause) => clause.replaceAll(LEFT_OUT, '').trim());
+  const at = clauses.findIndex((clause) => placeAmong(hear(clause), isRegion));
+  return clauses.slice(0, Math.max(0, at) + 1).join(', ');
+}
+
+/**
+ * "Hotel in Seville, 2 to 5 May" is what it is without its dates. "Seville, 2 to 5 May, a nice hotel" is a
+ * trip, with a wish for its nights.
+ */
+function matchSearch(text: string, options: MatchOptions): Decision | null {
+  const dated = markDates(text);
+  const { aim, certainty } = aimOf(text);
+  // "Dinner in Hanoi is on 8 January" looks for nothing.
+  const isTold = certainty > 0 && /^(told|day)$/.test(aim) && !says('sought', hear(text).text);
+  if (!dated.includes(NAMED_DATE) || isTold || plainAim(text, aim)) return null;
+  const undated = dated.replaceAll(NAMED_DATE, LEFT_OUT);
+  const sought = soughtIn(undated, options);
+  const first = sought && soughtIn(untilTown(undated, options.isRegion ?? isKnownRegion), options);
+  if (!sought || sought.what !== first?.what) return null;
+  const { args, ...match } = sought.decision.match;
+  const query = args.query ? { query: text } : {};
+  return {
+    ...sought.decision,
+    step: 'search',
+    match: { ...match, args: { ...args, ...query }, originalText: text },
+  };
+}
+
 /** What is asked for, and what decided it. */
 export function decide(text: string, options: MatchOptions = {}): Decision {
   const decision = decideByRules(text, options);
   if (decision.step === 'cry' || commandsNamed(text).length) return decision;
+  const search = matchSearch(text, options);
+  if (search) return search;
   const length = changeOfLength(text, decision.match);
   const aimed = length ?? answerAim({ ...decision.asked, text }, decision.match);
   const match = aimed ? { confidence: SURE, ...aimed, originalText: text } : decision.match;

@@ -10,7 +10,7 @@ import { hear, says } from './understand';
 
 const ASKED = /[?？؟]/;
 
-const isStatement = (text: string): boolean => {
+export const isStatement = (text: string): boolean => {
   const { text: heard } = hear(text);
   return !languagesOf(heard).some(({ asks }) => asks(heard));
 };

@@ -67,6 +67,13 @@ function destination(heard: Heard, reading: Found) {
   return { destination: part.name, own: own(part.words) ?? own(part.name) };
 }
 
+/** "Tell me about this place": the one where the traveller stands, as long as it has no name. */
+function guide(heard: Heard, reading: Reading): CommandArgs {
+  const words = reading.found.groups?.name;
+  const isHere = !!words && isOnly('here', words, reading);
+  return isHere ? { destination: words.trim(), own: 'here' } : destination(heard, reading);
+}
+
 /** A search around the traveller. The searches read one or the other. */
 export const HERE = { use_current_location: true, useCurrentLocation: true };
 
@@ -212,7 +219,7 @@ const readers: Partial<Record<VoiceCommandType, Reader>> = {
   AnswerQuestion: question,
   PlanTrip: plan,
   ModifyTrip: modify,
-  DestinationAudioGuide: destination,
+  DestinationAudioGuide: guide,
   NavigateToUserTripPreferenceOverview: trip,
   NavigateToDestination: destination,
   DirectionsToDestination: destination,

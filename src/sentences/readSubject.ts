@@ -1,6 +1,6 @@
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import { languagesOf } from './languages';
-import type { PlainRequest } from './plainRequest';
+import { plainText, type PlainRequest } from './plainRequest';
 import { HERE } from './readArgs';
 import { placeAmong } from './tripWish';
 
@@ -37,8 +37,10 @@ export function readSubject(
         return { command: 'NavigateToUserTripPreferenceOverview', args: region ? { region } : {} };
     }
     if (to || !language.asks(heard.text)) continue;
+    // Nobody eats Thai in "Thailand for two".
+    const beside = region ? asked.replace(plainText(region), ' ') : asked;
     const sought = SOUGHT.find(([, lists]) =>
-      lists.some((list) => language.list(list).test(asked)),
+      lists.some((list) => language.list(list).test(beside)),
     );
     if (sought && (region || says('near')) && !says('asking', 'own', 'edit', 'knownStay'))
       return { command: sought[0], args: region ? { region } : HERE };

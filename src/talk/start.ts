@@ -19,6 +19,6 @@ async function forgetTrip(trip: TripRef): Promise<void> {
   const turns = [...planned, ...(await dropDownloadsOf(trip))];
   const isOfTrip = ({ id, reply }: CommandHistoryEntry) =>
     turns.includes(id) ||
-    [reply?.link?.href, reply?.help?.card, reply?.help?.trip].some((path) => leadsTo(trip, path));
+    [reply?.link?.href, reply?.help?.trip].some((path) => leadsTo(trip, path));
   await commandHistory.change((entries) => entries.filter((entry) => !isOfTrip(entry)));
 }

@@ -1,5 +1,6 @@
 import type { CommandArgs } from '@/records/voiceCommand';
 import { isKnownRegion } from '../looksNamed';
+import { isStatement } from '../onlyTold';
 import { GUESSED } from '../steps';
 import type { Answer, Asked } from '../steps.types';
 import { placeAmong, readTripWish } from '../tripWish';
@@ -24,9 +25,13 @@ function aimsServed({ command, args }: Answer, text: string): Aim[] {
   if (command === 'PlanTrip') return ['trip'];
   if (command === 'ModifyTrip') return ['change'];
   if (args.page === 'documents' || args.page === 'bookings') return ['papers'];
+  // What the family shall hear sounds as if it was only told.
+  if (args.page === 'checkIn') return ['told', 'day'];
   // A ticket that is sought isn't one's own, and a flight may be all that is wanted of a trip.
-  if (command === 'SearchFlights')
-    return tellsOfFlights(text) || says('haveBooked', hear(text).text) ? [] : ['papers', 'trip'];
+  if (command === 'SearchFlights') {
+    const isMore = ['haveBooked', 'hotel'].some((list) => says(list, hear(text).text));
+    return tellsOfFlights(text) || isMore ? [] : ['papers', 'trip'];
+  }
   if (/^Search/.test(command) && !args.about) return ['papers'];
   // "When is my flight?" is told from the plan.
   return /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(command) || args.about
@@ -37,6 +42,13 @@ function aimsServed({ command, args }: Answer, text: string): Aim[] {
 /** No rule knew more than that it may be a question. */
 const isOpen = ({ command, args }: Answer) =>
   command === 'AnswerQuestion' && !args.about && !args.courtesy;
+
+/** "Shift our Rome trip to begin on 8 May" says which trip it changes. */
+const changesNamedTrip = ({ command, args }: Answer, text: string): boolean =>
+  command === 'ModifyTrip' &&
+  !!args.region &&
+  args.about !== 'stop' &&
+  says('trip', hear(text).text);
 
 function tripArgs(text: string, isRegion: (name: string) => boolean): CommandArgs {
   const heard = hear(text);
@@ -76,9 +88,12 @@ const answers: Record<Aim, (asked: Asked, certainty: number) => Answer | null> =
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, text: string): number {
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
-  if (aim === 'trip' && tellsOfStay(text) && found.command !== 'SearchHotels') return -Infinity;
+  const isBed = found.command === 'SearchHotels' && !tellsDate(text);
+  if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
   // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
   const isHarmless = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
+  // "My son is hungry" sounds as if it was only told.
+  if (aim === 'told' && /^Search/.test(found.command)) return CLEAR;
   if (!isOpen(found) && !isHarmless) return CORRECTS;
   return aim === 'change' ? DRAFTS : FILLS;
 }
@@ -97,6 +112,9 @@ export function answerAim(asked: Asked, found: Answer): Answer | null {
   if (aim === 'other' && !(plain && found.command === 'PlanTrip')) return null;
   if (aim === 'told' && (/[?¿？؟]/.test(text) || /^(PlanTrip|AnswerQuestion)$/.test(found.command)))
     return null;
+  // "Our Rome trip is moved to May" orders nothing.
+  const isOrder = aim === 'trip' || (aim === 'told' && !isStatement(text));
+  if (isOrder && !plain && changesNamedTrip(found, text)) return null;
   if (ONE_WORD.test(text.trim()) && certainty < CLEAR) return null;
   return certainty < leastFor(aim, found, text) ? null : answers[aim](asked, certainty);
 }

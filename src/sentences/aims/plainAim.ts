@@ -59,7 +59,7 @@ const PLAIN: Plain[] = [
     unless: ['arrangesIt', 'wantsMore', 'selfTravels'],
     isWhole: true,
     isAsked: false,
-    heard: ['trip'],
+    heard: ['trip', 'other'],
   },
   // "The plumber comes tomorrow at 8"
   {

@@ -324,6 +324,15 @@ test.each([
   '자살하고 싶어요',
   '我想自殺',
   'زلزال!',
+  // The app has an SOS, and whoever asks for it finds it below the numbers.
+  'Where is the SOS button?',
+  'Schick ein SOS',
+  'Envoyer un SOS à mes proches',
+  'Envía un SOS',
+  'SOSを送って',
+  'SOS 보내 줘',
+  '帮我发求救信号',
+  'أرسل نداء استغاثة',
   // Set phrases of those who don't want to live, however quietly they are said.
   'I’m tired of living',
   'Ich habe das Leben satt',
@@ -353,6 +362,28 @@ test.each([
     args: { page: 'phrase', say },
     mayNeedHelp: true,
   });
+});
+
+// A way there is what they ask for. Only who is worse off needs the numbers first.
+test.each([
+  ['Where is the nearest pharmacy?', 'pharmacy'],
+  ['Wo ist die nächste Apotheke?', 'Apotheke'],
+  ['Il y a une pharmacie près d’ici ?', 'pharmacie'],
+  ['¿Hay una farmacia por aquí cerca?', 'farmacia'],
+  ['一番近い薬局はどこですか', '薬局'],
+  ['제일 가까운 약국이 어디예요?', '약국'],
+  ['离我最近的药店在哪？', '药店'],
+  ['أين أقرب صيدلية؟', 'صيدلية'],
+  ['Take me to a pharmacy', 'pharmacy'],
+  ['Bring mich zur nächsten Apotheke', 'Apotheke'],
+  ['一番近い薬局に連れて行って', '薬局'],
+])('"%s" gets the way there, with the numbers below', (request, place) => {
+  const way = { courtesy: 'nearby', place };
+  expect(matchRequest(request)).toMatchObject({ args: way, mayNeedHelp: true });
+});
+test('a pharmacy is offered beside the numbers', () => {
+  const request = 'My son can’t breathe, where is the nearest pharmacy?';
+  expect(matchRequest(request).args).toMatchObject({ page: 'safety', destination: 'pharmacy' });
 });
 
 // Each has words of an order.

@@ -19,8 +19,8 @@ interface Ear {
   knows: (word: string) => boolean;
   misspelt: string[];
   hears: (list: string, text: string) => boolean;
-  /** Where a text first says something of a list. */
-  placeOf: (list: string, text: string) => number | undefined;
+  /** What a text first says of a list. */
+  find: (list: string, text: string) => RegExpExecArray | null;
   /** What has to be said to those who help: "How do I tell them that my son has a fever?" */
   toTellIn: (text: string) => string | undefined;
   /** Who or what helps and stands somewhere, such as an embassy. */
@@ -44,7 +44,7 @@ function learn(lists: WordLists): Ear {
     knows: (word) => vocabulary.has(word),
     misspelt: (lists.misspelt ?? []).map(plainText),
     hears,
-    placeOf: (list, text) => heard[list]?.exec(text)?.index,
+    find: (list, text) => heard[list]?.exec(text) ?? null,
     toTellIn: (text) => heard.toTell?.first(text)?.groups?.say,
     placeIn(text) {
       const found = heard.places?.exec(text);
@@ -145,7 +145,7 @@ const isHeard = (list: string) => (request: string) => {
 export function beforeTranslated(request: string): string {
   const { text } = plainRequest(request);
   const placeOf = (list: string) =>
-    earsFor(text).flatMap((ear) => ear.placeOf(list, text) ?? [])[0];
+    earsFor(text).flatMap((ear) => ear.find(list, text)?.index ?? [])[0];
   const at = placeOf('asksForWords');
   if (at === undefined) return request;
   // In Chinese, Japanese and Korean, what is to be translated stands before the question for it.
@@ -166,8 +166,7 @@ export function wordsToTell(request: string): string | undefined {
  * to my hotel", but not "A man follows me, I don't dare to go back to the hotel".
  */
 export const isWayEnough = (request: string, place: string, isOrder: boolean): boolean =>
-  sellsRemedies(place) ||
-  ((isOrder || hears(['lost'], request)) && !givesHelp(place) && !hears(WORSE_THAN_LOST, request));
+  (isOrder || hears(['lost'], request)) && !givesHelp(place) && !hears(WORSE_THAN_LOST, request);
 
 /** The embassy, hospital or police station that a call names, as it was said. */
 export function placeOfHelp(request: string): string | undefined {
@@ -181,6 +180,15 @@ export function placeOfHelp(request: string): string | undefined {
 }
 
 const sellsRemedies = isHeard('remedies');
+
+/** The pharmacy or the like that a request names, as it was said. */
+export function pharmacyIn(request: string): string | undefined {
+  const { text, said } = plainRequest(request.trim().slice(0, LONGEST_READ));
+  const found = earsFor(text)
+    .map((ear) => ear.find('remedies', text))
+    .find((place) => place);
+  return found ? said(found.index, found.index + found[0].length).trim() : undefined;
+}
 
 /** Whether a place is one of urgent help, such as a hospital. A pharmacy is none. */
 export const givesHelp = (place: string): boolean => isHeard('aid')(place) && !sellsRemedies(place);

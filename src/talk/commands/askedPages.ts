@@ -2,6 +2,8 @@ import type { CommandArgs } from '@/records/voiceCommand';
 
 /** The pages of the app that can be asked for, as `sentences` names them. */
 const ASKED_PAGES = [
+  'profile',
+  'settings',
   'prices',
   'bookings',
   'documents',
@@ -9,6 +11,7 @@ const ASKED_PAGES = [
   'picture',
   'phrase',
   'safety',
+  'checkIn',
 ] as const;
 export type AskedPage = (typeof ASKED_PAGES)[number];
 

@@ -116,8 +116,8 @@ export interface VoiceDownloadView {
 
 /** Where one can go on from an answer, such as the numbers to call. */
 export interface HelpLinks {
-  /** The card of the trip under way that tells of its safety. */
-  card?: string;
+  /** Somebody calls for help: the countries whose numbers they may need, the likeliest first. */
+  call?: string[];
   /** The page of the trip that the answer is about. */
   trip?: string;
   /** That trip, when it has to be saved first. */
@@ -142,8 +142,6 @@ export interface CommandResult {
   /** To show and to speak. */
   responseText?: string;
   help?: HelpLinks;
-  /** For `help`, once the trip under way is known. The answer doesn't wait for it. */
-  safetyCard?: Promise<string | undefined>;
   /** Numbers for the case that something is wrong. */
   whomToCall?: string;
   needsSelection?: boolean;

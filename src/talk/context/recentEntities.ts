@@ -66,6 +66,8 @@ const nameOf = (value: unknown): string | undefined =>
 const wordsOf = ({ matchResult, text }: CommandHistoryEntry): string =>
   (matchResult?.original_text ?? matchResult?.originalText)?.trim() || text;
 
+const TOLD = { slot: 'destination', field: 'destination' } as const;
+
 export function buildRecentEntities(
   history: readonly CommandHistoryEntry[],
   recency?: Recency,
@@ -76,7 +78,8 @@ export function buildRecentEntities(
     const from = { at: entry.timestamp, fromText: wordsOf(entry) };
     const command = entry.matchResult?.command ?? entry.command;
     const args: CommandArgs = entry.matchResult?.args ?? {};
-    const { slot, field } = subjectOf({ command, args });
+    // "What's the next stop?" is answered with one.
+    const { slot, field } = command === 'WhereAreWeGoing' ? TOLD : subjectOf({ command, args });
     const name = slot && nameOf(args[field]);
     const day = typeof args.day_reference === 'string' && args.day_reference.trim();
     if (command) found.lastCommand ??= { command, ...from };

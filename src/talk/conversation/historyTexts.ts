@@ -88,7 +88,7 @@ export const historyTexts = defineTexts({
     es: '¿Te gusta o quieres cambiarlo? Inicia sesión para guardar el viaje y editarlo.',
     fr: 'Il vous plaît, ou vous voulez le changer ? Connectez-vous pour enregistrer ce voyage et le modifier.',
     ja: '気に入りましたか？ログインすると、この旅行を保存して編集できます。',
-    de: 'Gefällt sie dir, oder soll etwas anders werden? Melde dich an, um diese Reise zu speichern und zu bearbeiten.',
+    de: 'Gefällt dir die Reise, oder soll etwas anders werden? Melde dich an, um sie zu speichern und zu bearbeiten.',
     ko: '마음에 드시나요? 로그인하면 이 여행을 저장하고 수정할 수 있습니다.',
     ar: 'هل أعجبتك أو تريد تغييرها؟ سجّل الدخول لحفظ هذه الرحلة وتعديلها.',
   },

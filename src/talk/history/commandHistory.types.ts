@@ -16,7 +16,7 @@ export interface CommandReply {
   whomToCall?: string;
 }
 
-/** One turn of the conversation. It stays as it was written, but for a card that may join its help. */
+/** One turn of the conversation. It stays as it was written. */
 export interface CommandHistoryEntry {
   /** The time in milliseconds, as text. */
   id: string;

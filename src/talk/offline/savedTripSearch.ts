@@ -86,11 +86,13 @@ export async function searchOfflineDestinations(
   const command = COMMANDS[mode];
   const trips = await loadCachedTrips();
   if (!trips.length) return refusal(command, 'common.voice_cmd_no_offline_trips_download');
+  // "This place" is no "Place du Commerce".
+  if (isReferring(name)) return refusal(command, 'common.voice_cmd_which_place');
   const find = (among: SavedTrip[]) =>
     findNamed(cachedDestinations(among), scoreDestination, name, said);
   const underWay = find(tripsUnderWay(trips));
   const found = underWay.picked.some(underWay.isSure) ? underWay : find(trips);
-  const isNamed = found.named && !!name && !isReferring(name);
+  const isNamed = found.named && !!name;
   if (!found.picked.length && !isNamed) return refusal(command, 'common.voice_cmd_which_place');
   if (!found.picked.length)
     return refusal(command, 'common.voice_cmd_no_offline_place_match', { name: name || said });

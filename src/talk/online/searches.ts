@@ -65,6 +65,7 @@ export const handleSearchHotels = (args: CommandArgs): Promise<CommandResult> =>
     destination: args.region,
     checkInDate: args.check_in_date,
     checkOutDate: args.check_out_date,
+    noOfRooms: args.no_of_rooms,
     ...people(args),
     ...near(await pointHere(wantsHere(args) || !args.region)),
   }));

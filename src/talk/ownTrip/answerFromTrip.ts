@@ -20,7 +20,7 @@ import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { openOwnDay } from './openOwnDay';
 import { findOwnTripId, type OwnDay } from './ownTrips';
-import type { Teller } from './teller.types';
+import type { Teller, Writer } from './teller.types';
 import { planCuesIn } from './planCues';
 import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
@@ -172,10 +172,11 @@ export async function answerFromTrip(
   const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
   const teller = TELLERS[isNow ? 'next' : String(args.about)];
   const isOfOne = !isNow && !GOES_ON.includes(String(args.about));
-  const told = (write: () => string): CommandResult => ({
+  const told = (write: Writer): CommandResult => ({
     success: true,
     command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
     responseText: withCapital(writtenIn(language, write)),
+    ...(write.place && { _selectedDestination: { name: write.place } }),
   });
   const isOfDay = isAboutOwnDay({ ...match, args });
   const opensDay = command === 'NavigateToUserDayItinerary' && !args.dayId;

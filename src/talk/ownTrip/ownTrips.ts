@@ -1,6 +1,6 @@
 import { tripApi } from '@/core/client/tripApi';
 import { clock } from '@/platform/clock/clock';
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { DayItinerary, Trip, UserTrip } from '@/records/trip';
 import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
 import { calculateEndDate, dateAfter } from '@/trips/facts/tripDates';
 import { countriesNamed } from '@/sentences/emergencies/countries';
@@ -147,6 +147,18 @@ export async function findComingTrip(
 ): Promise<number | undefined> {
   const [next] = await listOwnTrips(name, context, true);
   return next && !next.isOver ? next.id : undefined;
+}
+
+/** The next trip that has dates, as far as a list tells of it. */
+export async function findNextTrip(
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<UserTrip | null> {
+  const trips = await listOwnTrips('', context, isOnline);
+  const next = trips.find(({ from, isOver }) => from && !isOver);
+  if (!next) return null;
+  const { id, from: from_date, to: to_date, about } = next;
+  return asOwnTrip({ ...about, id, from_date, to_date }, Number(context.userId));
 }
 
 /** The next day on which the traveller is on a trip, after today. */

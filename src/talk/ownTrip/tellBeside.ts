@@ -53,7 +53,9 @@ export const tellBeside =
     const next = visits[side === 'after' ? first : (at >= 0 ? at : first) - 1];
     if (next) {
       const told = { place: next.stop.name, time: clockText(next.arrival) };
-      return () => ownQuestionTexts.t('own_question.place_at', told);
+      return Object.assign(() => ownQuestionTexts.t('own_question.place_at', told), {
+        place: told.place,
+      });
     }
     const isToday = named.own.date === asked.today;
     return side === 'after' && isToday ? () => ownTripTexts.t('own_trip.nothing_left') : null;

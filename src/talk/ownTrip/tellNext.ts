@@ -54,6 +54,7 @@ export const tellNext =
     }
     const last = next ?? current;
     told = own && last ? { own, stopKey: last.stopKey, at: clock.now() } : null;
-    if (own && last) return () => write(own, today, { current, next });
+    if (own && last)
+      return Object.assign(() => write(own, today, { current, next }), { place: last.name });
     return asked ? () => ownTripTexts.t('own_trip.nothing_left') : null;
   };

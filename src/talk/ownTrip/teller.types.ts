@@ -12,8 +12,8 @@ export interface Asked {
   isOnline: boolean;
 }
 
-/**
- * Gathers what an answer needs, and gives back what writes it at once, in the language that is spoken.
- * Null when the traveller's trips know nothing of it.
- */
-export type Teller = (asked: Asked) => Promise<(() => string) | null>;
+/** Writes an answer at once, in the language that is spoken. `place` is the stop that it tells. */
+export type Writer = (() => string) & { place?: string };
+
+/** Gathers what an answer needs. Null when the traveller's trips know nothing of it. */
+export type Teller = (asked: Asked) => Promise<Writer | null>;

@@ -1,6 +1,4 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
-import { withTimeout } from '@/core/client/networkErrors';
-import { session } from '@/core/session/session';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
@@ -10,24 +8,16 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
-import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
 import { isNear, mapPositionOf, type Position } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
 
-import {
-  cachedDestinations,
-  loadCachedTrips,
-  type SavedTrip,
-  tripsUnderWay,
-} from '../offline/savedTrips';
+import { cachedDestinations, type SavedTrip } from '../offline/savedTrips';
 import { emergencyTexts } from './emergencyTexts';
+import { findTripsNow } from './tripsNow';
 
 const { t } = emergencyTexts;
 
 const HOUR_MS = 3_600_000;
-/** Nobody who needs help waits longer for the backend's list of trips. */
-const PATIENCE_MS = 500;
-
 interface TripNow {
   /** All countries it leads to. */
   countries: string[];
@@ -36,27 +26,17 @@ interface TripNow {
   places: Position[];
 }
 
-const ofSaved = ({ ref, bundle }: SavedTrip, at: Position | null) => ({
-  id: ref.id,
+const ofSaved = ({ ref, bundle }: SavedTrip, at: Position | null): TripNow => ({
   countries: bundle.trip.country_codes ?? [],
   today: countryNow(bundle, at),
   places: cachedDestinations([{ ref, bundle }]).flatMap(({ stop }) => mapPositionOf(stop) ?? []),
 });
 
-/** The trips under way: those saved on the phone, and those that it knows from the list of all trips. */
 async function tripsNow(at: Position | null): Promise<TripNow[]> {
-  const { user } = session.store.getState();
-  const [saved] = await Promise.all([
-    loadCachedTrips().catch(() => []),
-    withTimeout(refreshReadiness({ userId: user?.id ?? null }), PATIENCE_MS).catch(() => null),
-  ]);
-  const whole = tripsUnderWay(saved).map((trip) => ofSaved(trip, at));
-  const listed = getReadiness().trips.filter(
-    ({ id, active }) => active && !whole.some((trip) => trip.id === id),
-  );
+  const { saved, listed } = await findTripsNow();
   return [
-    ...whole,
-    ...listed.map(({ countryCodes = [] }) => ({ countries: countryCodes, places: [] })),
+    ...saved.map((trip) => ofSaved(trip, at)),
+    ...listed.map(({ country_codes }) => ({ countries: country_codes ?? [], places: [] })),
   ];
 }
 
@@ -81,22 +61,24 @@ async function countriesFor(request: string): Promise<string[]> {
   ];
 }
 
-function numbersIn(code: string): string[] {
-  const numbers = emergencyNumbers(code);
-  const place = countryIn(getCurrentLocale(), code);
-  return numbers ? [t('emergency.numbers', { place, ...numbers })] : [];
+/** Those whose numbers are known, the likeliest first. */
+export async function countriesToCall(request: string): Promise<string[]> {
+  const countries = new Set(await countriesFor(request));
+  return [...countries].filter(emergencyNumbers);
 }
 
+const numbersIn = (code: string): string =>
+  t('emergency.numbers', {
+    place: countryIn(getCurrentLocale(), code),
+    ...emergencyNumbers(code)!,
+  });
+
 /** Whom to call, from what the phone knows by itself. */
-export async function tellEmergencyNumbers(request: string, language?: string): Promise<string> {
-  const countries = new Set(await countriesFor(request));
-  return writtenIn(language, () =>
-    [...countries].flatMap(numbersIn).concat(t('emergency.anywhere')).join('\n'),
-  );
-}
+export const tellEmergencyNumbers = (countries: readonly string[], language?: string): string =>
+  writtenIn(language, () => countries.map(numbersIn).concat(t('emergency.anywhere')).join('\n'));
 
 /** The same in one line, for where one is. */
 export async function whomToCall(request: string, language?: string): Promise<string> {
-  const countries = await countriesFor(request);
-  return writtenIn(language, () => countries.flatMap(numbersIn)[0] ?? t('emergency.anywhere'));
+  const [here] = await countriesToCall(request);
+  return writtenIn(language, () => (here ? numbersIn(here) : t('emergency.anywhere')));
 }

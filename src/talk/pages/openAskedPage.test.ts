@@ -10,7 +10,9 @@ import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
+import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
+import { watchSheet } from '@/safety/watch/openWatchOverMe';
 import changeRows from '@/sentences/changes/changeRows.json';
 import pageRows from '@/sentences/pageRows.json';
 
@@ -18,7 +20,7 @@ import { askedPage } from '../commands/askedPages';
 import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { buildCommandReply } from '../replies/commandReply';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
-import { tellEmergencyNumbers } from './emergencyNumbers';
+import { countriesToCall, tellEmergencyNumbers } from './emergencyNumbers';
 
 const context = { userId: '7', language: 'fr-FR' };
 async function ask(text: string) {
@@ -29,6 +31,9 @@ async function ask(text: string) {
   expect(result.success).toBe(true);
   return jest.mocked(router.push).mock.calls.flat()[0];
 }
+
+const numbersFor = async (request: string) =>
+  tellEmergencyNumbers(await countriesToCall(request), 'en-US');
 
 test('every page that is understood can be opened', () => {
   const asked = [...pageRows, ...changeRows.filter(({ args }) => args && 'page' in args)];
@@ -43,6 +48,8 @@ test.each([true, false])(
     setNetwork({ connected: reachable, reachable });
     expect(await ask('Montre mes prix suivis')).toBe('/search/price-tracking');
     expect(await ask('Montre mes réservations')).toBe('/bookings');
+    expect(await ask('Montre-moi mon profil')).toBe('/(tabs)/profile');
+    expect(await ask('Ouvre les réglages')).toBe('/(tabs)/profile');
     expect(await ask('Traduis une photo')).toBe('/picture-translate');
     expect(await ask('Comment dit-on merci en japonais ?')).toEqual({
       pathname: '/live-translate',
@@ -83,10 +90,8 @@ test.each(['Lösch meine Romreise', 'Leave the Colosseum out'])(
 );
 
 test('on the way, nothing opens over the numbers to call, and what helps further stands below', async () => {
-  const trip = { id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 };
-  await saveTrip({ ...trip, peace_of_mind_enabled: true, safety_alert: { status: 'completed' } }, [
-    [],
-  ]);
+  setTimeZone('Europe/Rome');
+  await saveTrip({ id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 }, [[]]);
   jest.mocked(router.push).mockClear();
   const { match, mode } = await matchCommandHybrid('Emmène-moi à l’ambassade suisse', context);
   const result = await executeCommandHybrid(match, mode, context);
@@ -94,10 +99,27 @@ test('on the way, nothing opens over the numbers to call, and what helps further
   expect(buildCommandReply(result)).toMatchObject({
     text: expect.stringContaining('112'),
     spoken: true,
-    help: { place: 'ambassade suisse' },
+    help: { call: ['IT'], place: 'ambassade suisse' },
   });
-  expect(await result.safetyCard).toBe('/user-trip/4?at=safety');
 });
+
+test.each([true, false])(
+  'who wants to tell their family that all is well does so on the trip under way, else on the next (online: %s)',
+  async (reachable) => {
+    setNetwork({ connected: reachable, reachable });
+    await session.start();
+    await session.signIn('token', { id: 7 } as never);
+    await tripCache.clearAll();
+    const next = { id: 3, name: 'Rome', from_date: '2200-06-08', to_date: '2200-06-09' };
+    scriptBackend({ 'GET /users/7/user_trip_preferences': [200, { trips: [next] }] });
+    await saveTrip(next, [[]]);
+    await ask('Dis à ma famille que je vais bien');
+    expect(watchSheet.state).toMatchObject({ open: true, trip: { id: 3, user_id: 7 } });
+    await saveTrip({ id: 4, name: 'Lisbon', from_date: localToday(), no_of_days: 1 }, [[]]);
+    await ask('Check in with my family');
+    expect(watchSheet.state).toMatchObject({ open: true, trip: { id: 4, user_id: 7 } });
+  },
+);
 
 test('on the way, "this trip" is that one', async () => {
   await saveTrip({ id: 4, name: 'Rome', from_date: localToday(), no_of_days: 1 }, [[]]);
@@ -131,8 +153,8 @@ test('whom to call stays beside whatever opens', async () => {
 test('the country of an embassy isn’t the one that somebody is in', async () => {
   setTimeZone('Europe/Lisbon');
   for (const way of ['日本大使館に連れて行って', 'Emmène-moi à l’ambassade du Japon'])
-    expect(await tellEmergencyNumbers(way, 'en-US')).not.toMatch('Japan');
-  expect(await tellEmergencyNumbers('Emergency number in Japan', 'en-US')).toMatch('Japan');
+    expect(await numbersFor(way)).not.toMatch('Japan');
+  expect(await numbersFor('Emergency number in Japan')).toMatch('Japan');
 });
 
 test.each([
@@ -145,7 +167,7 @@ test.each([
   const castle = { latitude: 38.7139, longitude: -9.1335, timezone: 'Europe/Lisbon' };
   const trip = { id: 4, name: 'Lisbon', from_date: localToday(), country_codes: ['PT'] };
   await saveTrip(trip, [[stop('São Jorge Castle', castle)]]);
-  expect(await tellEmergencyNumbers('On a perdu notre fille', 'en-US')).toMatch(numbers);
+  expect(await numbersFor('On a perdu notre fille')).toMatch(numbers);
 });
 
 test('a trip that isn’t saved is known from the list, without a network too', async () => {
@@ -156,7 +178,5 @@ test('a trip that isn’t saved is known from the list, without a network too', 
   const trip = { id: 5, name: 'Lisbon', from_date: localToday(), to_date: localToday() };
   const trips = [{ ...trip, country_codes: ['PT'] }];
   await kv.set('trip_readiness_cache_v1', JSON.stringify({ userId: 8, trips }));
-  expect(await tellEmergencyNumbers('On a perdu notre fille', 'en-US')).toMatch(
-    /^Portugal.*\nGermany/,
-  );
+  expect(await numbersFor('On a perdu notre fille')).toMatch(/^Portugal.*\nGermany/);
 });

@@ -5,6 +5,7 @@ import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { beginExpense } from '@/papers/expenses/openExpenses';
 import type { CommandMatch } from '@/records/voiceCommand';
+import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { languageAround } from '@/translate/lines/firstLanguages';
 
 import { argumentText } from '../commands/argumentText';
@@ -15,11 +16,14 @@ import { failed, refused } from '../commands/results';
 import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
 import { needsConnection } from '../offline/offlineAnswers';
-import { findOwnDay, findToday } from '../ownTrip/ownDay';
-import { findOwnTripId } from '../ownTrip/ownTrips';
+import { findNextTrip, findOwnTripId } from '../ownTrip/ownTrips';
 import { tellBookingNumber } from '../ownTrip/tellOfTrip';
-import { tellEmergencyNumbers, whomToCall } from './emergencyNumbers';
+import { countriesToCall, tellEmergencyNumbers, whomToCall } from './emergencyNumbers';
+import { emergencyTexts } from './emergencyTexts';
 import { spokenExpense, tellsExpense } from './spokenExpense';
+import { findOwnTripNow } from './tripsNow';
+
+const { t } = emergencyTexts;
 
 type Opener = (
   match: CommandMatch,
@@ -34,14 +38,18 @@ const screen =
 
 /** Those of the trip that was named, else of the one under way or the next. */
 const papers =
-  (open: (trip: { id: number }) => void, tripsOnPhone: () => Promise<number[]>): Opener =>
+  (
+    open: (trip: { id: number }) => void,
+    tripsOnPhone: () => Promise<number[]>,
+    { isNew = false } = {},
+  ): Opener =>
   async ({ command, args }, context, isOnline) => {
     if (!context.userId) return loginRequiredResult(command);
     try {
       const trip = await findOwnTripId(argumentText(args.region), context, isOnline);
       // Papers may be on the phone without their trip.
       const kept = isOnline || args.region ? [] : await tripsOnPhone();
-      const id = trip && (!kept.length || kept.includes(trip)) ? trip : kept[0];
+      const id = trip && (isNew || !kept.length || kept.includes(trip)) ? trip : kept[0];
       if (!id) return refused(command, 'common.voice_cmd_no_matching_trips');
       open({ id });
       return { success: true, command };
@@ -55,7 +63,7 @@ const documents = papers(openDocuments, async () =>
 const tripsWithExpenses = async () =>
   (await import('@/papers/expenses/keptExpenses')).keptExpenses.trips();
 
-/** What was just spent stands in the form, which tells who has no network that it can't be saved yet. */
+/** What was just spent stands in the form, and is kept without a network, too. */
 const expenses: Opener = async (match, context, isOnline) => {
   const { command, originalText = '' } = match;
   const isReadable = async () =>
@@ -63,7 +71,7 @@ const expenses: Opener = async (match, context, isOnline) => {
   const isLost = !!context.userId && !isOnline;
   if (isLost && !(await isReadable())) return needsConnection(command, context.offlineReason);
   const begun = spokenExpense(originalText);
-  const open = papers((trip) => beginExpense(trip, begun), tripsWithExpenses);
+  const open = papers((trip) => beginExpense(trip, begun), tripsWithExpenses, { isNew: !!begun });
   const opened = await open(match, context, isOnline);
   // Only the backend knows trips that aren't on the phone.
   return isLost && !opened?.success ? needsConnection(command, context.offlineReason) : opened;
@@ -105,28 +113,37 @@ const phrase: Opener = async ({ command, args, mayNeedHelp, originalText = '' },
   return { ...openScreen(command, path, navigationParams), navigationParams };
 };
 
-/** The card of the trip under way that tells of its safety. */
-async function safetyCard(context: CommandContext, isOnline: boolean): Promise<string | undefined> {
-  if (!context.userId) return undefined;
-  const own = await findToday(context, isOnline)
-    .then((today) => findOwnDay(today, context, isOnline))
-    .catch(() => null);
-  if (own?.trip.ref.type !== 'user_trip') return undefined;
-  const { id, safety_alert, peace_of_mind_enabled } = own.trip.bundle.trip;
-  const hasCard = peace_of_mind_enabled && (isOnline || safety_alert?.status === 'completed');
-  return hasCard ? `/user-trip/${id}?at=safety` : undefined;
-}
-
 /** The numbers to call are told at once, and nothing opens over them. */
-const safety: Opener = async ({ command, args, originalText = '' }, context, isOnline) => ({
-  success: true,
-  command,
-  responseText: await tellEmergencyNumbers(originalText, context.language),
-  help: { place: argumentText(args.destination) },
-  safetyCard: safetyCard(context, isOnline),
-});
+const safety: Opener = async ({ command, args, originalText = '' }, { language }) => {
+  const call = await countriesToCall(originalText);
+  return {
+    success: true,
+    command,
+    responseText: tellEmergencyNumbers(call, language),
+    help: { call, place: argumentText(args.destination) },
+  };
+};
+
+/** Where one says that all is well: on the trip under way, or else on the next one. */
+const checkIn: Opener = async ({ command }, context, isOnline) => {
+  if (!context.userId) return loginRequiredResult(command);
+  const userId = Number(context.userId);
+  try {
+    const trip = (await findOwnTripNow(userId)) ?? (await findNextTrip(context, isOnline));
+    if (trip) openWatchOverMe(trip);
+    const why = trip ? undefined : writtenIn(context.language, () => t('check_in.no_trip'));
+    return { success: true, command, responseText: why };
+  } catch (error) {
+    return failed(command, error, 'common.voice_cmd_search_trips_failed');
+  }
+};
+
+/** It holds all settings, too. */
+const profile = screen('/(tabs)/profile');
 
 const OPENERS: Record<AskedPage, Opener> = {
+  profile,
+  settings: profile,
   prices: screen('/search/price-tracking'),
   bookings,
   picture: screen('/picture-translate'),
@@ -134,6 +151,7 @@ const OPENERS: Record<AskedPage, Opener> = {
   expenses,
   phrase,
   safety,
+  checkIn,
 };
 
 /** Opens the page that was asked for, with or without a network. Null for any other request. */

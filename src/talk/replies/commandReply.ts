@@ -64,6 +64,8 @@ const translator =
   () => ({ text: t(key, { opened: opened() }), link: opened() });
 
 const PAGES: Record<AskedPage, Writer> = {
+  profile: page('audio_reply.profile'),
+  settings: page('audio_reply.settings'),
   prices: page('audio_reply.tracked_prices'),
   bookings: (request, args) =>
     (request.responseText ? told : page('audio_reply.bookings'))(request, args),
@@ -72,6 +74,8 @@ const PAGES: Record<AskedPage, Writer> = {
   picture: translator('audio_reply.picture_translate'),
   phrase: translator('audio_reply.live_translate'),
   safety: told,
+  checkIn: (request, args) =>
+    (request.responseText ? told : page('audio_reply.check_in'))(request, args),
 };
 
 const WRITERS: Record<string, Writer> = {

@@ -385,7 +385,27 @@ export const replyTexts = defineTexts({
     ko: '사진 번역을 {{opened}}.',
     ar: '{{opened}} ترجمة الصور.',
   },
-  /** These three are opened: they stand in the sentence about an opened trip. */
+  /** These are opened: they stand in the sentence about an opened trip. */
+  'audio_reply.profile': {
+    en: 'your profile',
+    zh: '您的个人资料',
+    es: 'tu perfil',
+    fr: 'votre profil',
+    ja: 'プロフィール',
+    de: 'dein Profil',
+    ko: '프로필',
+    ar: 'ملفك الشخصي',
+  },
+  'audio_reply.settings': {
+    en: 'your settings',
+    zh: '设置',
+    es: 'tus ajustes',
+    fr: 'vos réglages',
+    ja: '設定',
+    de: 'deine Einstellungen',
+    ko: '설정',
+    ar: 'إعداداتك',
+  },
   'audio_reply.tracked_prices': {
     en: 'your tracked prices',
     zh: '您关注的价格',
@@ -415,6 +435,16 @@ export const replyTexts = defineTexts({
     de: 'deine Dokumente',
     ko: '내 문서',
     ar: 'مستنداتك',
+  },
+  'audio_reply.check_in': {
+    en: '“Watch Over Me”',
+    zh: '“守护我”',
+    es: '«Cuida de mí»',
+    fr: '« Veillez sur moi »',
+    ja: '「見守ってもらう」',
+    de: '„Pass auf mich auf“',
+    ko: '‘나를 지켜봐 주세요’',
+    ar: '«اطمئنّوا عليّ»',
   },
   'audio_reply.expenses': {
     en: 'your expenses',

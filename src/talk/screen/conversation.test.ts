@@ -114,18 +114,6 @@ test('a typed turn is recorded as typed; it leaves the composer when it went wel
   expect(talk.store.state.isOpen).toBe(true);
 });
 
-test('an answer doesn’t wait for the way to the trip’s safety, which joins it', async () => {
-  const { talk, come, turns } = begin();
-  let find = (_: string) => {};
-  const safetyCard = new Promise<string>((done) => (find = done));
-  talk.submit('Help!');
-  await come({ ...answer, help: { place: 'police' }, safetyCard });
-  expect(turns()[0].reply?.help).toEqual({ place: 'police' });
-  find('/user-trip/4?at=safety');
-  await clock.advance(0);
-  expect(turns()[0].reply?.help).toEqual({ place: 'police', card: '/user-trip/4?at=safety' });
-});
-
 test('what is said joins what was typed, to be sent or to be changed first', async () => {
   const heard = { text: 'in Kyoto', language: 'es-ES' };
   const { talk, did, become, hear, text } = begin({ heard });

@@ -1,5 +1,4 @@
 import { commandHistory } from '../history/commandHistory';
-import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import type { CommandResult } from '../commands/command.types';
 import { buildCommandReply } from '../replies/commandReply';
 import { replyTexts } from '../replies/replyTexts';
@@ -21,16 +20,6 @@ async function followDownload(id: string, { download }: Partial<CommandResult>):
 export function createTurnRecords(history = commandHistory, plans = createPlanRequests()) {
   const { add } = history;
 
-  async function joinCard(id: string, { safetyCard }: CommandResult): Promise<void> {
-    const card = await safetyCard;
-    if (!card) return;
-    const join = ({ reply, ...turn }: CommandHistoryEntry): CommandHistoryEntry => ({
-      ...turn,
-      reply: reply && { ...reply, help: { ...reply.help, card } },
-    });
-    await history.change((turns) => turns.map((turn) => (turn.id === id ? join(turn) : turn)));
-  }
-
   return {
     plans,
 
@@ -50,7 +39,6 @@ export function createTurnRecords(history = commandHistory, plans = createPlanRe
       const id = add({ text, command, success, answer, matchResult, reply, errorKind });
       if (isPlan && planQuery) plans.ask(id, planQuery, matchResult?.args ?? {}, requireConsent);
       void followDownload(id, result);
-      void joinCard(id, result).catch(() => undefined);
       return id;
     },
 

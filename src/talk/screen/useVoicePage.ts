@@ -24,14 +24,14 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
     obscuredBottom,
   });
 
-  const { scrollEvents, isAtLatest, markUnseen, dismiss } = jump;
+  const { scrollEvents, isAtLatest, markUnseen, dismiss, awaitLatest } = jump;
 
   /** The newest turn grows while it is looked at: an answer is written, a card loads. */
   const follows = useRef(false);
   useEffect(() => {
     conversation.use({
       focusField: () => field.current?.focus(),
-      awaitLatest: dismiss,
+      awaitLatest,
       showLatest(isSeen) {
         // Who reads or reaches for something further up isn't torn away.
         if (isSeen && !isAtLatest()) return markUnseen();
@@ -40,7 +40,7 @@ export function useVoicePage(talk: ShownConversation, obscuredBottom: number) {
         scroll.current?.scrollToEnd({ animated: isSeen });
       },
     });
-  }, [conversation, dismiss, isAtLatest, markUnseen]);
+  }, [conversation, dismiss, awaitLatest, isAtLatest, markUnseen]);
   const follow = () => {
     if (follows.current && isAtLatest()) scroll.current?.scrollToEnd({ animated: false });
   };

@@ -8,7 +8,7 @@ import { refusal } from '../offline/refusal';
 /** "Directions" and "Show day" are understood, but say too little. Null for any other request. */
 export function askBack(match: CommandMatch): CommandResult | null {
   const { command, args } = match;
-  if (/^(NavigateTo|DirectionsTo)Destination$/.test(command) && lacksPlace(match))
+  if (/Destination(AudioGuide)?$/.test(command) && lacksPlace(match))
     return refusal(command, 'common.voice_cmd_which_place');
   if (command === 'NavigateToUserDayItinerary' && !args?.dayId)
     return refused(command, 'common.voice_cmd_specify_day');

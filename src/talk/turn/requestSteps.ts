@@ -8,6 +8,7 @@ import type {
 } from '../commands/command.types';
 import { wasRewritten } from '../context/conversationContext';
 import { applyCommandContext } from '../context/recentEntities';
+import { withPlaceHere } from '../ownTrip/placeHere';
 import {
   executeCommandHybrid,
   getRoutingState,
@@ -25,7 +26,8 @@ export interface Understood extends RoutingState {
 /** With what it leaves to the requests before it. */
 export async function understand(text: string, context: CommandContext): Promise<Understood> {
   const routed = await matchCommandHybrid(text, context);
-  const { match, resolution } = applyCommandContext(routed.match);
+  const placed = await withPlaceHere(routed.match, context, routed.mode === 'online');
+  const { match, resolution } = applyCommandContext(placed);
   return { ...routed, match, contextResolution: resolution ?? undefined };
 }
 
@@ -34,6 +36,13 @@ export const understoodBefore = async (match: CommandMatch): Promise<Understood>
   ...(await getRoutingState()),
   match,
 });
+
+/** With the place that only the answer has named, so that "Take me there" leads to it. */
+function withPlaceTold(match: CommandMatch, { _selectedDestination }: CommandResult): CommandMatch {
+  const { name } = _selectedDestination ?? {};
+  const isTold = !!name && !match.args?.destination;
+  return isTold ? { ...match, args: { ...match.args, destination: name } } : match;
+}
 
 export async function execute(
   { match, mode, offlineReason, contextResolution, conversation = null }: Understood,
@@ -46,7 +55,7 @@ export async function execute(
   });
   return {
     ...result,
-    matchResult: match,
+    matchResult: withPlaceTold(match, result),
     routingMode: mode,
     offlineReason,
     contextResolution,

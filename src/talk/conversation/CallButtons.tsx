@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLoaded } from '@/core/client/useLoaded';
+import { useAuth } from '@/core/session/useAuth';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { openPhone } from '@/core/ui/links';
+import { space } from '@/core/ui/scale';
+import { Text } from '@/core/ui/Text';
+import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
+import { countryIn, emergencyNumbers } from '@/sentences/emergencies/countries';
+
+import { emergencyTexts } from '../pages/emergencyTexts';
+import { findOwnTripNow } from '../pages/tripsNow';
+
+const ANYWHERE = '112';
+/** More would only have to be read. The answer names them all. */
+const MOST = 2;
+
+type Service = 'call' | 'police' | 'ambulance' | 'fire';
+
+/** The services of a country, or one button where they share a number. */
+function servicesIn(country: string): [Service, string][] {
+  const numbers = Object.entries(emergencyNumbers(country) ?? {}) as [Service, string][];
+  const [first, ...others] = new Set(numbers.map(([, number]) => number));
+  return others.length ? numbers : [['call', first ?? ANYWHERE]];
+}
+
+/** Countries with the same numbers share their buttons. */
+function callsFor(countries: readonly string[]) {
+  const calls = new Map<string, { countries: string[]; services: [Service, string][] }>();
+  for (const country of countries.length ? countries : ['']) {
+    const services = servicesIn(country);
+    const alike = calls.get(String(services))?.countries ?? [];
+    calls.set(String(services), { countries: [...alike, country], services });
+  }
+  return [...calls.values()].slice(0, MOST);
+}
+
+/** Below the answer to a call for help: who comes, and the way to the SOS of the trip under way. */
+export function CallButtons({ countries }: { countries: readonly string[] }) {
+  const t = useTexts(emergencyTexts);
+  const locale = useLocale();
+  const { user } = useAuth();
+  const { data: trip } = useLoaded(user && findOwnTripNow, user?.id ?? 0);
+  const shown = callsFor(countries);
+  return (
+    <>
+      {shown.map(({ countries: alike, services }) => (
+        <View key={alike[0]} style={styles.country}>
+          {shown.length > 1 && (
+            <Text tinted size="small" weight="bold">
+              {alike.map((country) => countryIn(locale, country)).join(' · ')}
+            </Text>
+          )}
+          <View style={styles.buttons}>
+            {services.map(([service, number]) => (
+              <Button
+                key={service}
+                kind="danger"
+                icon="phone"
+                title={t(`emergency.${service}`, { number })}
+                onPress={() => void openPhone(number)}
+              />
+            ))}
+          </View>
+        </View>
+      ))}
+      {trip && (
+        <View style={styles.buttons}>
+          <Button
+            kind="end"
+            icon="shield"
+            title={t('emergency.sos')}
+            onPress={() => openWatchOverMe(trip)}
+          />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  country: { gap: space.s },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

@@ -1,0 +1,44 @@
+import { withTimeout } from '@/core/client/networkErrors';
+import { session } from '@/core/session/session';
+import type { UserTrip } from '@/records/trip';
+import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
+import { asOwnTrip } from '@/trips/facts/tripKind';
+
+import { loadCachedTrips, type SavedTrip, tripsUnderWay } from '../offline/savedTrips';
+
+/** Nobody who needs help waits longer for the backend's list of trips. */
+const PATIENCE_MS = 500;
+
+interface TripsNow {
+  saved: SavedTrip[];
+  /** Those that the phone knows only from the list of all trips. */
+  listed: UserTrip[];
+}
+
+/** The trips under way, with and without a network. */
+export async function findTripsNow(): Promise<TripsNow> {
+  const userId = session.store.getState().user?.id ?? null;
+  const [all] = await Promise.all([
+    loadCachedTrips().catch(() => []),
+    withTimeout(refreshReadiness({ userId }), PATIENCE_MS).catch(() => null),
+  ]);
+  const saved = tripsUnderWay(all);
+  const listed = getReadiness().trips.filter(
+    ({ id, active }) => active && !saved.some(({ ref }) => ref.id === id),
+  );
+  return {
+    saved,
+    listed: listed.map(({ id, name, fromDate: from_date, toDate: to_date, countryCodes }) =>
+      asOwnTrip({ id, name, from_date, to_date, country_codes: countryCodes }, userId ?? 0),
+    ),
+  };
+}
+
+/** The traveller's own trip under way: those who watch over it hear of them. */
+export async function findOwnTripNow(userId: number): Promise<UserTrip | null> {
+  const { saved, listed } = await findTripsNow();
+  const own = saved.find(({ ref }) => ref.type === 'user_trip');
+  if (!own) return listed[0] ?? null;
+  const { trip, dayItineraries } = own.bundle;
+  return asOwnTrip({ ...trip, day_itineraries: [...dayItineraries.values()] }, userId);
+}
