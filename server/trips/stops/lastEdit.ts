@@ -11,7 +11,11 @@ export const lastEditOf = stateOf(({ database }: Backend) => {
   );
   return {
     put: (tripId: number, before: StoredDay[]) =>
-      database.run('INSERT OR REPLACE INTO last_edits VALUES (?, ?)', tripId, JSON.stringify(before)),
+      database.run(
+        'INSERT OR REPLACE INTO last_edits VALUES (?, ?)',
+        tripId,
+        JSON.stringify(before),
+      ),
 
     /** Answers it once. */
     take(tripId: number): StoredDay[] | null {
