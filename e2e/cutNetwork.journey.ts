@@ -66,7 +66,7 @@ journey(
     await page.evaluate(() => (globalThis as unknown as LoadedPage).__fetchAllCode());
     await page.context().setOffline(true);
     await openCosts(phone);
-    await phone.see(/^No connection — /);
+    await phone.see(/^You’re offline\. New expenses are kept/);
     await phone.press('Close');
     await phone.press('Voice');
     await phone.see(/^Offline — /);

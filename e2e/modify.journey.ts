@@ -72,7 +72,8 @@ journey(
     await phone.see(/Colosseum/);
     await phone.press('Back');
     await phone.press('Back');
-    await phone.see('Downloaded');
+    // The pictures of its new days are still to come.
+    await phone.see('Saved, update available');
     await phone.screenshot('modify list');
   },
   { plansOnCall: true },

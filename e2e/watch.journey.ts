@@ -43,8 +43,8 @@ journey(
     await phone.seeNoMore(/pending/);
     await phone.screenshot('watch unheard');
 
+    // She has no account.
     const mother = await phone.another();
-    await signInAs(mother, 'emil');
     await mother.open(pathname);
     await mother.see('Called for help');
     await mother.press('Receive updates');

@@ -73,7 +73,7 @@ async function bookWhatFell(phone: Phone): Promise<{ reference: string; paid: nu
   await phone.press(/^Notifications, \d/);
   await phone.press(new RegExp(`^New, The price fell by \\d+%, ${HOTEL}`));
   await phone.see(/% below start$/);
-  const told = sumIn(await shown(phone, /^\D+\d+ total$/));
+  const told = sumIn(await shown(phone, /^\D+\d+ total/));
   await phone.screenshot('whole trip cheaper');
   await phone.press('Book now (live price)');
   await phone.see('Select a room');

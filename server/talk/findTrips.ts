@@ -32,13 +32,21 @@ function namesOf(place: WishedPlace | null): string[] {
   return place?.type === 'country' ? (countryNames().get(place.code) ?? []) : [];
 }
 
+/** What holds all words of a name scores at least this. */
+const WHOLE = 0.85;
+
 const placeNamed = (name: string) => findNamed(name) ?? findNamed(stripFiller(name));
 
 /** The trips whose name fits, else those that lead there, else those that visit a place of the name. */
 function tripsNamed(call: Call, trips: NamedTrip[], name: string): NamedTrip[] {
   const place = placeNamed(name);
-  const fits = nameMatcher(name, ...namesOf(place));
-  if (!fits.named) return trips;
+  const matches = nameMatcher(name, ...namesOf(place));
+  if (!matches.named) return trips;
+  // A town that is known has its whole name there: Seville is not in the Villa Borghese.
+  const fits = (called: string | null | undefined) => {
+    const score = matches(called);
+    return place && score < WHOLE ? 0 : score;
+  };
   const best = (scoreOf: (trip: NamedTrip) => number) =>
     pickBest(trips.map((item) => ({ item, score: scoreOf(item) })));
   const highest = (names: (string | null | undefined)[]) => Math.max(0, ...names.map(fits));

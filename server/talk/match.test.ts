@@ -69,6 +69,15 @@ test.each([
   ['غرفتان في أمستردام من 4 إلى 7 يوليو', { no_of_rooms: 2 }],
   ['Hotel in Rome 3 to 6 June, two adults and a baby', { no_of_kids: 1, children_ages: [1] }],
   ['Vols pour Rome le 3 mai avec un enfant et un bébé', { no_of_kids: 2, children_ages: [1] }],
+  ['Flights to Rome on 3 June for two adults and two babies', { children_ages: [1, 1] }],
+  [
+    'Hotel in Rome 3 to 6 June, two adults and a 6 year old, two rooms',
+    { no_of_rooms: 2, no_of_kids: 1, children_ages: [6] },
+  ],
+  [
+    'Hotel in Rome 3 to 6 June for two adults with an 8-month-old, one room',
+    { no_of_kids: 1, children_ages: [0], check_out_date: expect.stringMatching(/-06-06$/) },
+  ],
 ])('%s: the search hears of %j', async (wish, people) => {
   const { command, args } = await match(wish);
   expect(command).toMatch(/^Search(Hotels|Flights)$/);

@@ -9,7 +9,8 @@ import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
 import { longestRequest } from '../planner/planTrip';
-import { readAges } from '../planner/reading/readAges';
+import { countAll, countOf } from '../planner/reading/countPeople';
+import { readAges, withBabyYears } from '../planner/reading/readAges';
 import { readLength } from '../planner/reading/readLength';
 import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
@@ -23,7 +24,7 @@ import {
   tripToTown,
 } from './townsAsked';
 import { dateIn } from './goingOn';
-import { readRooms } from './readRooms';
+import { readRooms, withoutRooms } from './readRooms';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
 export const matchRoutes = new Hono<ServerEnv>();
@@ -40,8 +41,10 @@ const BABY_AGE = 1;
 /** How old the children are, as far as it is said. A baby needs no bed and no seat. */
 function agesOf(text: string, kids: number): number[] {
   const ages = readAges(text).slice(0, kids);
-  const hasBaby = ages.length < kids && has(text, 'baby') && !ages.some((age) => age <= BABY_AGE);
-  return hasBaby ? [...ages, BABY_AGE] : ages;
+  const babies = Math.max(countAll(text, countOf('baby')), Number(has(text, 'baby')));
+  const without = babies - ages.filter((age) => age <= BABY_AGE).length;
+  const more = Math.max(0, Math.min(without, kids - ages.length));
+  return [...ages, ...Array<number>(more).fill(BABY_AGE)];
 }
 
 /** Who comes along, as far as it is said. The forms know what is usual. */
@@ -70,14 +73,14 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   if (!fields) return command === 'PlanTrip' && args.query ? lengthOf(args, today) : {};
   const { fromDate, days, back, rest, isBack } = readDates(plainText(text), today);
   const people = {
-    ...(command !== 'SearchActivities' && peopleOf(rest)),
+    ...(command !== 'SearchActivities' && peopleOf(withoutRooms(rest))),
     ...(command === 'SearchHotels' && { no_of_rooms: readRooms(rest) }),
   };
   if (!fromDate) return people;
   const [from, to] = fields;
   if (isBack) return { ...people, [to]: fromDate };
   // "Next weekend, three nights", "two nights from December 11"
-  const length = Math.max(days ?? 0, readLength(rest) ?? 0);
+  const length = Math.max(days ?? 0, readLength(withBabyYears(rest)) ?? 0);
   const last = length > 1 ? addDays(fromDate, length - 1) : undefined;
   return {
     ...people,

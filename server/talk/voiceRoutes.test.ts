@@ -76,6 +76,8 @@ test('trips are found by their name, by where they lead and by what they visit',
   expect(await found('Florencia')).toEqual(['12 days in Italy']);
   expect(await found('Louvre')).toEqual(['3 days in Paris']);
   expect(await found('Tokyo')).toEqual([]);
+  // Her trip to Rome visits the Villa Borghese.
+  expect(await found('セビリア')).toEqual([]);
   expect(await found('', 3)).toEqual(['3 days in Rome', '3 days in Paris']);
 });
 

@@ -18,7 +18,8 @@ export interface TripTracking {
 
 /** Of children, where nobody has written how old they are. */
 const USUAL_AGE = { flight: 5, hotel: 10 };
-const BEDS_IN_ROOM = 2;
+/** Children sleep in their parents' room. */
+const ADULTS_IN_ROOM = 2;
 
 function partyOf({ record }: StoredTrip, kind: keyof typeof USUAL_AGE) {
   const children_ages = Array.from(
@@ -84,7 +85,6 @@ function hotelFor(city: string, { record }: StoredDay) {
 function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const days = tripsOf(backend).days(trip.id);
   const party = partyOf(trip, 'hotel');
-  const people = party.adults + party.children_ages.length;
   const firstDayOf = (checkin: string) => days[daysFromTo(trip.record.from_date!, checkin)]!;
   // Nights that are booked need no tracking.
   const stays = (tripContext(backend, trip.id).stays ?? []).filter(
@@ -98,7 +98,7 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       kind: 'hotel',
       ...{ hotel_id: String(hotel.id), hotel_name: hotel.name, destination: city },
       ...{ checkin, checkout, room_name: '', board: '' },
-      rooms: Math.ceil(people / BEDS_IN_ROOM),
+      rooms: Math.ceil(party.adults / ADULTS_IN_ROOM),
       ...party,
     };
     return [{ slot: `stay ${before + 1} in ${city}`, tracked }];

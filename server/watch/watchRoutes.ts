@@ -84,7 +84,7 @@ watchRoutes.get('/watch/:token', (call) => {
   return call.json({
     trip: {
       ...withSigns(shown, watching(call).signs(stored.id)),
-      watch_over_me_can_watch: !!account && account.id !== stored.owner,
+      watch_over_me_can_watch: account?.id !== stored.owner,
       watch_over_me_watching: !!account && watching(call).watchers(stored.id).includes(account.id),
     },
   });

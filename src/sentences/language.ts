@@ -94,9 +94,14 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
     return { pattern, daysIn };
   });
   return (text: string): number | undefined => {
+    let rest = text;
     for (const { pattern, daysIn } of patterns) {
-      const found = pattern.exec(text);
-      if (found) return daysIn(found[0]) || undefined;
+      const found = pattern.exec(rest);
+      if (!found) continue;
+      const days = daysIn(found[0]);
+      if (days) return days;
+      // A baby of eight months stays no longer than the others.
+      rest = rest.replace(found[0], ' ');
     }
     return undefined;
   };

@@ -96,7 +96,15 @@ const latin = Object.entries({ en, es, fr, de }).map(([code, words]) => ({
   language: later(learn, withSharedRows(code as Code, words)),
   vocabulary: later(vocabularyOf, {
     ...words,
-    lists: { ...words.lists, ...listsIn(code as Code, { ...changeLists, ...openingDays.lists }) },
+    lists: {
+      ...words.lists,
+      // "Mietwagen Palermo" has no other word that tells.
+      ...listsIn(code as Code, {
+        ...changeLists,
+        ...openingDays.lists,
+        carHire: goingOut.carHire,
+      }),
+    },
   }),
 }));
 

@@ -12,14 +12,16 @@ const ISO = '\\d{4} \\d{2} \\d{2}(?!\\d)';
 
 const NUMBER = '[\\d一二三四五六七八九十]{1,3} ?';
 const EAST_DAY = `(?:${NUMBER}[日号일](?![目间間游차째])|${NUMBER}(?=까지|まで))`;
+/** "6月3日から2泊" names its last day, too. */
+const NIGHTS = `${NUMBER}[泊박晚](?: ?${NUMBER}[日일天])?`;
 const EAST_DATE = `(?:\\d{4} ?[年년] ?)?${NUMBER}[月월] ?${EAST_DAY}`;
 const EAST_TO = ' ?(?:から|より|부터|에서|到|至|和|と)? ?';
 const EAST_END = ` ?(?:까지|부터|まで|から|起|为止)?(?: ?(?:の|に|で|에|의|的|发|出发)(?=[ ${LETTER}]))?`;
 const EAST = [
-  `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}))?${EAST_END}`,
+  `[从自]? ?${EAST_DATE}(?:${EAST_TO}(?:${EAST_DATE}|${EAST_DAY}|${NIGHTS}))?${EAST_END}`,
   // "7月9–13日" names its first day without a sign.
   `${NUMBER}[月월] ?\\d{1,2} ?(?:から|부터|到|至)? ?${EAST_DAY}${EAST_END}`,
-  `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?${EAST_DAY}${EAST_END}`,
+  `[从自]? ?${EAST_DAY} ?(?:から|부터|到|至) ?(?:${EAST_DAY}|${NIGHTS})${EAST_END}`,
   // "22일에", "15日に" and "30일 10시" are dates, and "22일" alone is a length.
   `\\d{1,2} ?(?:号|(?:일|日)(?:に|에|の(?=\\d)|(?= ?\\d{1,2} ?[시時点])))`,
 ].join('|');

@@ -10,9 +10,9 @@ import { clock } from '@/platform/clock/clock';
 
 import { isUntouched } from './untouched';
 
-const WhatToDoSheet = lateView(() =>
-  import('@/companion/whatToDo/WhatToDoSheet').then((file) => file.WhatToDoSheet),
-);
+const loadSheet = () =>
+  import('@/companion/whatToDo/WhatToDoSheet').then((file) => file.WhatToDoSheet);
+const WhatToDoSheet = lateView(loadSheet);
 
 /** The first screen is there before anything is suggested. */
 const GRACE_MS = 700;
@@ -22,7 +22,9 @@ async function lookWhetherDue(userId: number | undefined): Promise<TripsNow | nu
   const { whatToDoClock } = await import('@/companion/whatToDo/whatToDoClock');
   if (!(await whatToDoClock.isDue())) return null;
   const { fetchTripsNow } = await import('@/companion/whatToDo/tripsNow');
-  return fetchTripsNow(userId);
+  // A sheet that still had to load would cover what is begun meanwhile.
+  const [trips] = await Promise.all([fetchTripsNow(userId), loadSheet()]);
+  return trips;
 }
 
 /** Asks now and then what the traveller wants to do today. Steps aside for a tour of the app. */

@@ -1,5 +1,6 @@
 import { awayFrom, cityOfDay, isInPlan, newStop, type Plan } from '../plan';
 import { windowsOn } from '../../planner/guide/openHours';
+import { isStrenuous } from '../../planner/days/sightWorth';
 import { placeById, restaurantsOf, sightsOf } from '../../planner/guide/places';
 import type { CityRecord, DayTrip, Restaurant, Sight } from '../../planner/guide/places.types';
 import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
@@ -115,8 +116,13 @@ export function newOnes({ plan, newRow, telling }: Work, kind: string, at: numbe
       }))
       .sort((one, other) => one.cost - other.cost)
       .slice(0, MOST_TRIED);
+  // Who asks for a castle knows whether they can get up there.
+  const withoutClimbs = (places: (Sight | Restaurant)[]) => {
+    const easy = places.filter((place) => 'cuisine' in place || !isStrenuous(place));
+    return telling.gentle && easy.length ? easy : places;
+  };
   const found = guideFor(city, kind)
-    .map(best)
+    .map((places) => best(withoutClimbs(places)))
     .find(({ length }) => length);
   return (found ?? []).map(({ place }) => {
     const known =

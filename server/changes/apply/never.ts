@@ -14,6 +14,12 @@ const reasons = {
 
 type Never = Extract<Order, { do: 'refuse' }>;
 
+/** "Rome and Florence" */
+function townsIn({ plan, words }: Work): string {
+  const towns = plan.days.flatMap(({ record }) => record.trip_region?.split(', ')[0] ?? []);
+  return words.list([...new Set(towns)].map(words.place));
+}
+
 /** What nobody does to a plan here, and where it can be done. */
 export function never({ why, days, beside }: Never, work: Work): Refused {
   const { plan, telling } = work;
@@ -22,6 +28,9 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
   );
   if (why === 'flights' && flight >= 0) return refuse(work, 'flight_between', { day: flight + 1 });
   const refused = refuse(work, reasons[why]);
+  // What a trip that is planned can't become, another one can.
+  if (why === 'towns') return { ...refused, help: { kind: 'new_trip' } };
+  if (why === 'length') return { ...refused, help: { kind: 'new_trip', query: townsIn(work) } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
     (at) => nightIndex(plan.days[at]!.record) >= 0 && !isOver(plan.days[at]!, telling),

@@ -37,9 +37,6 @@ const already = [
   'no_flight',
 ];
 
-/** What a trip that is planned can't become, another one can. */
-const anew = ['towns_fixed', 'length_fixed'];
-
 export const refuse = (
   { words }: Work,
   key: Parameters<Work['words']['say']>[0],
@@ -47,7 +44,6 @@ export const refuse = (
 ): Refused => ({
   refused: words.say(key, given),
   isSo: already.includes(key),
-  ...(anew.includes(key) && { help: { kind: 'new_trip' } }),
 });
 
 /** A stop or a meal as it is called in an answer. */

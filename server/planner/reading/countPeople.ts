@@ -1,6 +1,6 @@
 import { countedSource, numberOf, numberSource, wordsOf } from '../words/lexicon';
 
-type People = 'children' | 'adults' | 'grownUps' | 'companions' | 'couples';
+type People = 'children' | 'baby' | 'adults' | 'grownUps' | 'companions' | 'couples';
 
 /** "two small children", "子供2人", "아이 둘". */
 export const countOf = (unit: People) => {

@@ -1,5 +1,8 @@
 const WITHOUT_BLANKS = '[\\u3040-\\u9fff\\uac00-\\ud7af]';
-const JOINTS = new RegExp(`[-–]|${WITHOUT_BLANKS}(?=${WITHOUT_BLANKS})`, 'g');
+const JOINTS = new RegExp(
+  `[-–]|${WITHOUT_BLANKS}(?=\\d|${WITHOUT_BLANKS})|\\d(?=${WITHOUT_BLANKS})`,
+  'g',
+);
 
 /** No line ends within these words: at a blank, after a dash or, in Japanese, anywhere else. */
 export const unbroken = (words: string): string =>

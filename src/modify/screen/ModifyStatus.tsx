@@ -4,6 +4,7 @@ import { View, type ViewProps } from 'react-native';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { router } from '@/core/ui/router';
+import type { RejectionHelp } from '@/records/draft';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
@@ -42,10 +43,12 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
     );
   if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
   const wishes = [typed.trip.trim(), newTripQueryFromNotes(notes.list)].filter(Boolean);
-  const wish = wishes.join('\n') || rejection?.query || '';
-  const query = newTripQuery(wish, page.preference, locale);
   // Not every planner says what helps.
-  const help = rejection?.help === undefined ? ({ kind: 'new_trip' } as const) : rejection.help;
+  const help: RejectionHelp | null =
+    rejection?.help === undefined ? { kind: 'new_trip' } : rejection.help;
+  const asked = help?.kind === 'new_trip' ? help.query : null;
+  const wish = asked || wishes.join('\n') || rejection?.query || '';
+  const query = newTripQuery(wish, page.preference, locale);
   const mayReword = !rejection?.help;
   function goOn(): void {
     if (help?.kind !== 'stay') return router.push({ pathname: '/plan', params: { query } });

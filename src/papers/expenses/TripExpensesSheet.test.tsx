@@ -71,7 +71,7 @@ test('what was said without a network waits until it is saved or thrown away', a
   jest.spyOn(console, 'warn').mockImplementation();
   scriptBackend();
   setNetwork({ connected: false, reachable: false });
-  const say = (description: string) => ({ amount: '24', currency: 'EUR', description });
+  const say = (description: string) => ({ amount: '3,50', description });
   const sheet = (begun?: Partial<Written>) => (
     <TripExpensesSheet userId={1} tripId={5} begun={begun} visible onClose={() => {}} />
   );
@@ -83,6 +83,7 @@ test('what was said without a network waits until it is saved or thrown away', a
   }
   const opened = render(sheet());
   await screen.findByText(/^You’re offline/);
+  expect(screen.getAllByText(/^[A-Z]{3} 3\.50$/)).toHaveLength(2);
   await press('Edit: Lunch');
   await press('Save');
   await screen.findByText(/^Saved on this phone/);

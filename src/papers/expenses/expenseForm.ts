@@ -113,7 +113,8 @@ export function fieldsOfForm(form: ExpenseFormValues): ExpenseFields | null {
 
 /** As the list shows it until the backend has it. */
 export function shownWaiting(form: ExpenseFormValues): TripExpense {
-  const { key, category, amount, currency, description } = form;
-  const written = { category, amount, currency, description };
-  return { ...written, ...fieldsOfForm(form), id: key, status: 'completed' };
+  const { key, category, description } = form;
+  const currency = form.currency.trim().toUpperCase();
+  const amount = readTypedAmount(form.amount, currency);
+  return { category, amount, currency, description, id: key, status: 'completed' };
 }

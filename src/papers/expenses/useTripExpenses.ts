@@ -39,10 +39,11 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
   const currency = state.loading
     ? ''
     : state.display_currency || user?.preferred_currency || DEFAULT_CURRENCY;
-  const form = written && {
-    ...written,
-    currency: written.currency || (written.asksCurrency ? '' : currency),
-  };
+  const withCurrency = (one: ExpenseFormValues): ExpenseFormValues => ({
+    ...one,
+    currency: one.currency || (one.asksCurrency ? '' : currency),
+  });
+  const form = written && withCurrency(written);
 
   useEffect(() => void ledger.load(), [ledger, online]);
   useShown(state.expenses);
@@ -114,6 +115,7 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
           one.client_key !== form?.key &&
           !state.expenses.some(({ client_key }) => client_key === one.client_key),
       )
+      .map((one) => ({ ...one, form: withCurrency(one.form) }))
       .reverse(),
     throwAway: ({ client_key }: WaitingExpense) => ledger.throwAway(client_key),
     form: form && { values: form, change, cancel, save },

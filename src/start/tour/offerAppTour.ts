@@ -27,6 +27,8 @@ async function introduce(): Promise<void> {
  */
 export async function offerAppTour(): Promise<void> {
   if (!(await featuredTripToken())) return;
+  // What still had to load would cover what is begun meanwhile.
+  await import('@/core/tours/TourOverlay');
   await dialog.answered();
   if (tourState.state || !isUntouched()) return;
   await introduce();

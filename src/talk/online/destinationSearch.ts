@@ -9,7 +9,7 @@ import type { CommandResult } from '../commands/command.types';
 import { findDestination } from './findDestination';
 import { refused } from '../commands/results';
 
-const idOf = (value: unknown): number | null => {
+export const idOf = (value: unknown): number | null => {
   const id = Number(value);
   return Number.isSafeInteger(id) && id > 0 ? id : null;
 };

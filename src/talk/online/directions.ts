@@ -5,14 +5,21 @@ import { argumentText } from '../commands/argumentText';
 import type { CommandResult } from '../commands/command.types';
 import { openScreen } from '../commands/openScreen';
 import { refused } from '../commands/results';
+import { idOf } from './destinationSearch';
 import { findDestination } from './findDestination';
 
 const COMMAND = 'DirectionsToDestination';
 
+/** The day that a place stands on knows by what means one goes there. */
+function dayOf(place: VoiceDestinationOption, tripId = place.trip_id): StopPlace | undefined {
+  const id = idOf(tripId);
+  return id ? { id, type: 'user_trip', dayId: idOf(place.user_day_itinerary_id) } : undefined;
+}
+
 /** `trip` is the one that the way is part of. `means` was asked for: "WALKING" and the like. */
 export function openDirections(
   place: VoiceDestinationOption,
-  trip?: StopPlace,
+  trip = dayOf(place),
   means?: unknown,
 ): CommandResult {
   const goal = appNavigationParams(place, trip);
@@ -34,11 +41,7 @@ export const handleDirectionsSearch = (
     { command: COMMAND, destination, tripId, language },
     { _directions: true },
     (place) => ({
-      ...openDirections(
-        place,
-        tripId ? { id: Number(tripId), type: 'user_trip' } : undefined,
-        means,
-      ),
+      ...openDirections(place, dayOf(place, tripId), means),
       _selectedDestination: place,
     }),
   );

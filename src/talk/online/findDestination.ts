@@ -3,6 +3,7 @@ import { given } from '@/core/client/given';
 import type { VoiceCommandType, VoiceDestinationOption } from '@/records/voiceCommand';
 
 import type { CommandResult } from '../commands/command.types';
+import { answerCourtesy } from '../commands/courtesy';
 import { failed, refused } from '../commands/results';
 
 /** A place that the backend is less sure of is asked about. */
@@ -19,6 +20,10 @@ interface PlacesFound {
   count?: number;
   destinations?: VoiceDestinationOption[];
 }
+
+/** "The airport" stands in no guide, but the phone's map leads there. */
+const wayByMap = (place: string, language?: string): CommandResult | null =>
+  answerCourtesy({ command: 'AnswerQuestion', args: { courtesy: 'nearby', place } }, { language });
 
 /**
  * Finds the place that was named, and does with it what was asked. When it isn't clear which one is
@@ -37,8 +42,10 @@ export async function findDestination(
     const answer = await apiFetchJSON<PlacesFound>(`/audio_commands/search_destinations?${query}`);
     const places = answer.destinations ?? [];
     const count = answer.count ?? places.length;
-    if (!count || !places.length)
-      return refused(command, 'common.voice_cmd_no_matching_destinations');
+    if (!count || !places.length) {
+      const way = command === 'DirectionsToDestination' && wayByMap(destination, language);
+      return way || refused(command, 'common.voice_cmd_no_matching_destinations');
+    }
     const [best] = places;
     if (count === 1 && (best.confidence ?? 0) > SURE) return open(best);
     return {

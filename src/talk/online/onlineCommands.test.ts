@@ -118,6 +118,8 @@ test('what may mean several trips or places is asked, and each choice opens what
   expect(abbeys).toMatchObject({ needsSelection: true, _autoPlayAudioGuide: true });
   const nowhere = await run('DirectionsToDestination', { destination: 'Nonna Pina' });
   expect(nowhere.error).toBe('No location is known for that place yet');
+  const airport = await run('DirectionsToDestination', { destination: 'the airport' });
+  expect(airport).toMatchObject({ success: true, help: { place: 'the airport' } });
 });
 
 test('without an account one asks, hears of places, finds the way and searches', async () => {
@@ -225,6 +227,8 @@ test('places come from outside, so each stays one part of an address', () => {
   expect(openDestinationResult({ ...own, latitude: 1, longitude: 2 })).toBe(day);
   expect(openDestinationResult({ ...own, trip_id: '7&x=1' })).toBeNull();
   expect(openDestinationResult({ name: 'Inn', id: 4 })).toBeNull();
+  const led = openDirections({ ...own, latitude: 1, longitude: 2 });
+  expect(led.navigationParams).toMatchObject({ tripId: '7', tripType: 'user_trip', dayId: '5' });
   const half = openDirections({ name: 'Inn', latitude: 1 });
   expect(half).toMatchObject({ success: false, error: 'No location is known for that place yet' });
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { ensureAccount } from '@/account/signIn/useEnsureAccount';
 import { failureOf } from '@/core/client/failure';
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useTexts } from '@/core/texts/useTexts';
@@ -12,7 +13,7 @@ import { watchTexts } from '@/safety/watch/watchTexts';
 
 import type { Overview } from '../overview/overview.types';
 
-/** Has the watcher told of each sign, the calls for help among them. */
+/** Has the watcher told of each sign, the calls for help among them. Who has come by the link needs no more. */
 export function AlertsButton({ page: { trip, patch } }: { page: Overview }) {
   const t = useTexts(watchTexts);
   const [busy, setBusy] = useState(false);
@@ -25,6 +26,7 @@ export function AlertsButton({ page: { trip, patch } }: { page: Overview }) {
     setBusy(true);
     setProblem(null);
     try {
+      if (!(await ensureAccount())) return;
       patch({ watch_over_me_watching: await setWatching(token, !isWatching) });
     } catch (error) {
       const isFull = failureOf(error).message === 'watcher_limit_reached';

@@ -142,7 +142,10 @@ function stopsOf(step: Step, city: CityRecord | null): ReadStep {
     const place = { type: 'own' as const, name: asName(text) };
     return { hotel, stops: isOwn ? [{ place, from, to, remark }] : [], isKnown: false };
   }
-  const said = remark || (rest.split(/\s+/).length > 2 ? text : '');
+  // "Lunch Bodega Santa Cruz" is no walk through Santa Cruz.
+  const beside = text.split(' ').filter((word) => rest.includes(plainText(word)));
+  const isMore = rest.split(/\s+/).length > 2 || isSomewhere(beside.join(' '));
+  const said = remark || (isMore ? text : '');
   const stops = places.map((place, at) =>
     at === 0 ? { place, from, to, remark: said } : { place, from: null, to: null, remark: '' },
   );

@@ -24,7 +24,7 @@ test('a written plan keeps its days, their order, its times and its hotel', () =
     Day 2 – Belém
     • 10:00 Jerónimos (tickets booked, ref 8812)
     • Pastéis de Belém
-    • Belém Tower
+    • Sunset Bar Belém Tower
     Day 4: Sintra
     Day 5: Fly home, booking reference XK4R2P`);
   expect(facts).toMatchObject({ from_date: '2027-05-03', to_date: '2027-05-07', no_of_days: 5 });
@@ -34,6 +34,7 @@ test('a written plan keeps its days, their order, its times and its hotel', () =
   expect(days[0]!.details).toMatch(/15:00 check in.*17:30–.*20:00–/);
   expect(stopsOf(2)).toEqual(['Jerónimos Monastery', 'Pastéis de Belém', 'Belém Tower']);
   expect(days[1]!.details).toContain('tickets booked, ref 8812');
+  expect(days[1]!.details).toContain('Sunset Bar');
   expect(stopsOf(4)).toEqual(['Sintra: Pena Palace']);
   // The day that the text leaves out is planned, with nothing that stands on another one.
   expect(stopsOf(3).length).toBeGreaterThan(1);
