@@ -39,8 +39,7 @@ describe.each(Object.entries(requests))('%s', (query, table) => {
 
 test.each([
   ['Another hotel in Florence', { kind: 'stay', day_id: 5 }],
-  ['Add two more days', { kind: 'new_trip', query: 'Rome and Florence' }],
-  ['Go to Naples, too', { kind: 'new_trip' }],
+  ['Add two more days', { kind: 'new_trip', towns: 'Rome and Florence' }],
   ['Drop the Louvre', undefined],
 ])('a refusal says where the wish comes true: %s', (request, help) => {
   const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');

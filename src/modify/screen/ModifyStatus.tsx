@@ -46,8 +46,8 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
   // Not every planner says what helps.
   const help: RejectionHelp | null =
     rejection?.help === undefined ? { kind: 'new_trip' } : rejection.help;
-  const asked = help?.kind === 'new_trip' ? help.query : null;
-  const wish = asked || wishes.join('\n') || rejection?.query || '';
+  const towns = help?.kind === 'new_trip' && help.towns;
+  const wish = [towns, wishes.join('\n') || rejection?.query].filter(Boolean).join('\n');
   const query = newTripQuery(wish, page.preference, locale);
   const mayReword = !rejection?.help;
   function goOn(): void {
