@@ -34,8 +34,9 @@ export const tourControls: TourControls = {
 const measure = (view: View) =>
   new Promise<TourSpot | null>((done) =>
     view.measureInWindow((x, y, width, height) => {
-      const start = isRightToLeft() ? Dimensions.get('window').width - x - width : x;
-      done(measuredSpot(start, y, width, height));
+      const window = Dimensions.get('window');
+      const start = isRightToLeft() ? window.width - x - width : x;
+      done(measuredSpot({ x: start, y, width, height }, window.height));
     }),
   );
 

@@ -12,7 +12,9 @@ const at = (y: number, height = 40, x = 100, width = 60) => ({ x, y, width, heig
 test('the card stands on the side where there is more room', () => {
   expect(placementForSpot(at(379), 800)).toBe('below');
   expect(placementForSpot(at(380), 800)).toBe('above');
-  expect(placementForSpot(measuredSpot(10, 10, 100, 0), 800)).toBeNull();
+  // What is gone or scrolled away has no side.
+  for (const away of [at(10, 0), at(-60), at(800)])
+    expect(placementForSpot(measuredSpot(away, 800), 800)).toBeNull();
 });
 
 test('it stands beside its target when it just fits, and until it is measured', () => {

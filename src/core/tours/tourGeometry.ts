@@ -27,13 +27,11 @@ export type Arrow = 'up' | 'down' | 'none';
 const clamp = (value: number, least: number, greatest: number) =>
   Math.min(greatest, Math.max(least, value));
 
-/** A view that has left the screen has no size, and so gives no spot. */
-export const measuredSpot = (
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-): TourSpot | null => (width > 0 && height > 0 ? { x, y, width, height } : null);
+/** A view that has left the screen has no size. One that was scrolled away has no card beside it, either. */
+export const measuredSpot = (spot: TourSpot, windowHeight: number): TourSpot | null =>
+  spot.width > 0 && spot.height > 0 && spot.y < windowHeight && spot.y + spot.height > 0
+    ? spot
+    : null;
 
 export function placementForSpot(spot: TourSpot | null, windowHeight: number): Placement | null {
   if (!spot) return null;

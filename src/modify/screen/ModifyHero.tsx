@@ -22,10 +22,11 @@ type Props = {
   fromDateCheck: boolean;
   onOpenDay: (day: number) => void;
   onOpenDetails: () => void;
+  onReveal: () => void;
 };
 
 /** Where the traveller says what to change, and what waits to be sent. */
-export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails }: Props) {
+export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onReveal }: Props) {
   const t = useTexts(modifyTripTexts, postPlanTexts);
   const locale = useLocale();
   const { preference, draft, days, mode, notes, isDimmed } = page;
@@ -47,7 +48,7 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails }: Pr
           text={t('modify.from_date_check_body')}
         />
       )}
-      <TourTarget name="modify.planChange">
+      <TourTarget name="modify.planChange" reveal={onReveal}>
         <ModifyNoteInput
           variant="hero"
           value={page.typed.trip}

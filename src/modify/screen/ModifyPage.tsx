@@ -145,6 +145,7 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
             fromDateCheck={fromDateCheck}
             onOpenDay={pointAt}
             onOpenDetails={openDetails}
+            onReveal={() => scroll.current?.scrollTo({ y: 0 })}
           />
         </View>
         <ModifyStatus
