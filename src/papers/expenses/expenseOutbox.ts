@@ -1,9 +1,10 @@
+import { followedList } from '@/core/outbox/followedList';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
 import { createSender } from '@/core/outbox/sender';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { storedValue, type StoredValue } from '@/core/tools/stored';
+import { storedValue } from '@/core/tools/stored';
 import type { TripExpense } from '@/records/tripExpense';
 import { announcer } from '@/trips/edits/announcer';
 
@@ -29,25 +30,6 @@ export const waitingExpenses = createStateStore<{ entries: WaitingExpense[] | nu
   { entries: null },
   { name: 'waitingExpenses' },
 );
-const publish = (entries: WaitingExpense[]) => waitingExpenses.setState({ entries });
-
-const followed: StoredValue<WaitingExpense[]> = {
-  async get() {
-    const entries = await stored.get();
-    // Later reads may be older than what was written beside them.
-    if (!waitingExpenses.state.entries) publish(entries ?? []);
-    return entries;
-  },
-  async set(entries) {
-    await stored.set(entries);
-    publish(entries);
-  },
-  async remove() {
-    await stored.remove();
-    publish([]);
-  },
-};
-
 export const sentExpenses = announcer<{ tripId: number; expense: TripExpense }>('TripExpenses');
 
 /** The backend knows each by its key, and counts it once, however often it is sent. */
@@ -61,7 +43,11 @@ async function make({ userId, tripId, client_key, form }: WaitingExpense) {
 
 export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   name: 'TripExpenses',
-  stored: followed,
+  stored: followedList(
+    stored,
+    (entries) => waitingExpenses.setState({ entries }),
+    () => !!waitingExpenses.state.entries,
+  ),
   called: () => 'expense',
   isDraft: ({ isDraft }) => isDraft,
   lane: ({ client_key }) => client_key,

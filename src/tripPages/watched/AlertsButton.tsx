@@ -13,7 +13,7 @@ import { watchTexts } from '@/safety/watch/watchTexts';
 
 import type { Overview } from '../overview/overview.types';
 
-/** Has the watcher told of each sign, the calls for help among them. Who has come by the link needs no more. */
+/** Has the watcher told of each sign, the calls for help among them. It takes no account but a guest's. */
 export function AlertsButton({ page: { trip, patch } }: { page: Overview }) {
   const t = useTexts(watchTexts);
   const [busy, setBusy] = useState(false);

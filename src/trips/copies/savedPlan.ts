@@ -50,6 +50,7 @@ export function takePlan(bundle: StoredBundle, { trip, days = [] }: PlanNews): b
     if (day.destinations && (!known?.destinations || isNews(day, known)))
       told.set(day.id, mergeServerDay(known ?? null, day));
   }
+  // Other stops than those of the copy were changed elsewhere.
   if ([...told].some(([id, day]) => stopKeysOf(day) !== stopKeysOf(saved.get(id))))
     bundle.isEdited = false;
   const savedAt = { updated_at: bundle.planUpdatedAt ?? bundle.trip.updated_at };

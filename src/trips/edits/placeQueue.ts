@@ -1,6 +1,7 @@
+import { followedList } from '@/core/outbox/followedList';
 import { presentUser } from '@/core/outbox/presentUser';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { storedValue, type StoredValue } from '@/core/tools/stored';
+import { storedValue } from '@/core/tools/stored';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
@@ -42,22 +43,7 @@ export const hideQueued = (key: string): void =>
 export const showQueued = (key: string): void =>
   queuedEdits.setState({ hidden: queuedEdits.state.hidden.filter((one) => one !== key) });
 
-export const placeQueue: StoredValue<PlaceQueueEntry[]> = {
-  async get() {
-    const entries = await stored.get();
-    // Later reads may be older than what was written beside them.
-    if (!queuedEdits.state.entries) publish(entries ?? []);
-    return entries;
-  },
-  async set(entries) {
-    await stored.set(entries);
-    publish(entries);
-  },
-  async remove() {
-    await stored.remove();
-    publish([]);
-  },
-};
+export const placeQueue = followedList(stored, publish, () => !!queuedEdits.state.entries);
 
 /** The present traveller's changes of a trip that are to be seen in it. */
 export function shownEdits({ entries, hidden }: Queued, trip: TripAddress) {
