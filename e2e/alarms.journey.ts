@@ -67,7 +67,7 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await phone.see('Doesn’t fit opening hours');
   await phone.press('Change time');
   await chooseTime(phone, '11:30');
-  await phone.see('Move 3 later alarms too (+45 min)');
+  await phone.see('Move 2 later alarms too (+45 min)');
   await phone.screenshot('alarm moved');
   await phone.press('Save 11:30');
   await isArmed(phone, 'Leave by 11:45');
@@ -79,7 +79,7 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   // Moved alone, it comes back alone.
   await phone.press(/^10:45, Belém Tower/);
   await chooseTime(phone, '11:30');
-  await phone.press('Move 3 later alarms too (+45 min)');
+  await phone.press('Move 2 later alarms too (+45 min)');
   await phone.press('Save 11:30');
   await isArmed(phone, 'Leave by 11:45');
   await isArmed(phone, 'Leave by 14:45');

@@ -46,7 +46,7 @@ journey(
     // She has no account.
     const mother = await phone.another();
     await mother.open(pathname);
-    await mother.see('Called for help');
+    await mother.see('Maya Lindqvist · Called for help');
     await mother.press('Receive updates');
     await mother.see('You’re watching');
     await phone.set.advance(10_000);
@@ -82,7 +82,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await phone.set.push(asked, { tapped: true });
   await phone.see('Hold for SOS');
   await mother.set.advance(30_000);
-  await mother.see('Last heard from');
+  await mother.see('Maya Lindqvist · Checked in');
   await mother.see(/near Carmo Convent$/);
   await mother.press(/^Checked in · .* · near Carmo Convent$/);
   await mother.screenshot('watch sign');
@@ -107,7 +107,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await phone.see('SOS sent — your watchers have been alerted.');
   await mother.set.advance(30_000);
   await mother.see(/near Belém Tower$/);
-  await mother.see('Called for help');
+  await mother.see('Maya Lindqvist · Called for help');
   await mother.control(/^Called for help · .* · near Belém Tower$/).waitFor();
   await mother.screenshot('watch page');
   await mother.open('/notifications');

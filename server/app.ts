@@ -23,6 +23,7 @@ import { recommendationRoutes } from './agencies/packages/recommendationRoutes';
 import { bookingRoutes } from './booking/bookingRoutes';
 import { cardRoutes } from './booking/cardRoutes';
 import { savedPassengerRoutes } from './booking/savedPassengerRoutes';
+import { leftBehindRoutes } from './booking/leftBehind';
 import { sellingRoutes } from './booking/soldOffers';
 import type { Backend, ServerEnv } from './core/backend';
 import { bearerToken, wordsFor } from './core/caller';
@@ -98,7 +99,7 @@ const topics: Record<string, Hono<ServerEnv>[]> = {
   // Adds to what notifications, offers and trips answer.
   tracking: [addingRoutes, tripTrackingRoutes, trackingRoutes],
   // Stands before the offers that it sells.
-  checkout: [sellingRoutes, bookingRoutes, cardRoutes, savedPassengerRoutes],
+  checkout: [leftBehindRoutes, sellingRoutes, bookingRoutes, cardRoutes, savedPassengerRoutes],
   notifications: [notificationRoutes],
   imports: [importRoutes],
   // Adds to what the trips answer.

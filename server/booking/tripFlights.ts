@@ -5,7 +5,7 @@ import { airportRecord } from '../planner/guide/airports';
 import type { StoredDay, StoredTrip } from '../trips/trips';
 import { isOn, isUnderWayOn, paidWays, serves, type FlownWay } from './flownWays';
 
-const spotOf = ({ routePoint: { latitude, longitude } }: StoredDay) => ({
+export const spotOf = ({ routePoint: { latitude, longitude } }: StoredDay) => ({
   lat: Number(latitude),
   lng: Number(longitude),
 });

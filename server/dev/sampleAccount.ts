@@ -2,6 +2,7 @@ import type { DayItinerary, Trip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import type { Account, Backend } from '../core/backend';
 import { addDays } from '../planner/guide/calendar';
+import { clockOf } from '../planner/guide/openHours';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf } from '../trips/trips';
 import { setSail, type ShipDay } from './cruise';
@@ -18,9 +19,21 @@ type SampleTrip = Partial<Trip> & {
   first_day?: 0 | 1;
   /** By the day's number, from 1. */
   flights?: Record<number, Partial<DayItinerary>>;
+  /** The number of the day on which a table is booked. */
+  table?: number;
   /** Of a cruise, day by day. */
   ship?: ShipDay[];
 };
+
+/** With a table for the hour at which the plan has them there. */
+const withTable = (record: DayItinerary): DayItinerary => ({
+  ...record,
+  destinations: record.destinations?.map((stop) => {
+    if (!stop.types?.includes('restaurant') || !stop.visit) return stop;
+    const start_time = clockOf(stop.visit.from);
+    return { ...stop, booking: { source: 'reservation', kind: 'dining', start_time } };
+  }),
+});
 
 const TRACK_PRICES: SampleName[] = ['maya', 'rosa'];
 const A_WHILE = 6 * 60 * 60 * 1000;
@@ -51,6 +64,7 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     days,
     first_day: firstDay,
     flights,
+    table,
     ship,
     ...more
   } of trips as SampleTrip[]) {
@@ -63,7 +77,13 @@ export function sampleAccount(backend: Backend, name: SampleName, today: string)
     };
     const { id } = desk.start(request, account.id, { more, begun: now() - A_WHILE, firstDay });
     for (const day of stored.days(id))
-      stored.putDay({ ...day, record: { ...day.record, ...flights?.[day.record.day_index!] } });
+      stored.putDay({
+        ...day,
+        record: {
+          ...(day.record.day_index === table ? withTable(day.record) : day.record),
+          ...flights?.[day.record.day_index!],
+        },
+      });
     if (ship) setSail(backend, id, request, from, ship);
   }
   desk.finishDue();

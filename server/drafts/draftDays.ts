@@ -56,8 +56,8 @@ type DraftTelling = Pick<Telling, 'month' | 'byCar'>;
 /** What has been done to the stops of the trip since the draft was begun. */
 interface LaterEdits {
   now: Map<number, TripStop>;
-  isNew: (stop: TripStop) => boolean;
-  isLeft: (stop: TripStop) => boolean;
+  /** Removed, or moved to another day. */
+  hasLeft: (stop: TripStop) => boolean;
 }
 
 /** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
@@ -65,7 +65,7 @@ function withLaterEdits(
   day: StoredDay,
   rows: number[],
   trip: TripStop[],
-  { now, isNew, isLeft }: LaterEdits,
+  { now, hasLeft }: LaterEdits,
   telling: DraftTelling,
 ): StoredDay {
   const { record } = day;
@@ -74,9 +74,13 @@ function withLaterEdits(
     const own = now.get(rowOf(stop));
     return own ? { ...own, visit: stop.visit } : stop;
   });
-  const kept = before.filter(isLeft);
+  const isHere = (stop: TripStop) => trip.some((own) => rowOf(own) === rowOf(stop));
+  const kept = before.filter((stop) => isHere(stop) || !hasLeft(stop));
+  const added = trip.filter(
+    (stop) => !rows.includes(rowOf(stop)) && !kept.some((one) => rowOf(one) === rowOf(stop)),
+  );
   const night = nightIndex({ ...record, destinations: kept });
-  const all = kept.toSpliced(night < 0 ? kept.length : night, 0, ...trip.filter(isNew));
+  const all = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);
   const destinations = inLaterOrder(all, rows, trip);
   if (
     destinations.length === before.length &&
@@ -105,15 +109,13 @@ export function draftDays(
   const { days, order } = changes;
   const fromDate = newStart(trip, changes);
   const now = new Map(trip.flatMap(stopsOf).map((stop) => [rowOf(stop), stop]));
-  const before = new Set(Object.values(days).flatMap(({ rows }) => rows));
-  const held = new Set(
-    Object.values(days).flatMap(({ record }) => (record.destinations ?? []).map(rowOf)),
+  const left = new Set(
+    trip.flatMap((own) => {
+      const there = stopsOf(own).map(rowOf);
+      return (days[own.id]?.rows ?? []).filter((row) => !there.includes(row));
+    }),
   );
-  const later: LaterEdits = {
-    now,
-    isNew: (stop) => !before.has(rowOf(stop)) && !held.has(rowOf(stop)),
-    isLeft: (stop) => now.has(rowOf(stop)) || !before.has(rowOf(stop)),
-  };
+  const later: LaterEdits = { now, hasLeft: (stop) => left.has(rowOf(stop)) };
 
   return order.map((id, at) => {
     const own = trip.find((day) => day.id === id)!;

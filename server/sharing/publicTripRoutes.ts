@@ -66,7 +66,8 @@ publicTripRoutes.get('/trips/:shareToken/public', (call) =>
   call.json(shared(call, sharedTrip(call), 'trip')),
 );
 
-const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
+/** Gives whoever calls a copy of a trip. */
+export const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
   // Guests too may have the prices of a trip watched, and it is saved for that.
   const { start_tracking: isForPrices, ...body } = await jsonBody(call);
   const account = isForPrices ? signedIn(call) : fullAccount(call);

@@ -45,6 +45,9 @@ const patterns = Object.entries(topics).map(
     [topic as Topic, new RegExp(anyOf(Object.values(words).flat()), 'u')] as const,
 );
 
+export const speaksOf = (topic: Topic, question: string): boolean =>
+  patterns.some(([name, pattern]) => name === topic && pattern.test(plainText(question)));
+
 /** Any city of the country that a question names. */
 const cityInCountry = (plain: string) =>
   allCities().find(({ country_code: code }) =>
@@ -192,7 +195,7 @@ export function answerQuestion(question: string, asked: Asked): string {
         .map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
   // "出租车" is a taxi.
-  const isCar = says('carHire', plainRequest(question).text) && !topics.includes('practical');
+  const isCar = says('carHire', plainRequest(question.replace('出租车', ' ')).text);
   if (isCar || topics.includes('cruises')) return words.say('answer_partners', {});
   const sums = exchanged(question, words.language);
   if (sums) return written('exchanged', sums, words);

@@ -1,8 +1,10 @@
 import { Hono } from 'hono';
 import { isReferring } from '../../src/sentences/cues';
 import { matchRequest } from '../../src/sentences/matchRequest';
+import { plainRequest } from '../../src/sentences/plainRequest';
+import { says } from '../../src/sentences/understand';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
-import type { ServerEnv } from '../core/backend';
+import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { addDays } from '../planner/guide/calendar';
@@ -23,6 +25,8 @@ import {
   tripToLesserTown,
   tripToTown,
 } from './townsAsked';
+import { speaksOf } from './answerQuestion';
+import { findTrips } from './findTrips';
 import { dateIn } from './goingOn';
 import { readRooms, withoutRooms } from './readRooms';
 
@@ -52,7 +56,7 @@ function peopleOf(text: string): CommandArgs {
   const { adults, kids } = readParty(text, false, false);
   const ages = agesOf(text, kids);
   return {
-    ...(adults + kids > 1 && { no_of_adults: adults }),
+    ...((adults + kids > 1 || has(text, 'onePerson')) && { no_of_adults: adults }),
     ...(kids > 0 && { no_of_kids: kids }),
     ...(ages.length > 0 && { children_ages: ages }),
   };
@@ -96,6 +100,20 @@ function tripOf({ command, args }: CommandMatch, tripInView: unknown): CommandAr
   return tripInView ? { tripId: tripInView } : { region: '' };
 }
 
+/** "A week's cruise from Barcelona" stays nowhere: the form for cruises is opened by hand. */
+const isCruise = ({ command }: CommandMatch, text: string): boolean =>
+  command === 'PlanTrip' && speaksOf('cruises', text) && says('startsAt', plainRequest(text).text);
+
+/** "Save my trip to my phone" names none: no place is called so, and no trip of the traveller's. */
+function withoutOtherNames(call: Call, match: CommandMatch, text: string): CommandMatch {
+  const { region, ...args } = match.args;
+  const isOfTrip = /^(ModifyTrip|DownloadTripOffline|NavigateToUserTrip.*)$/.test(match.command);
+  if (!region || !isOfTrip || args.about || args.action || !call.get('account')) return match;
+  const isPlace = !args.wish && findNamed(String(region));
+  if (isPlace || findTrips(call, String(region), 0).length) return match;
+  return { ...match, args: { ...args, ...(match.command === 'ModifyTrip' && { wish: text }) } };
+}
+
 matchRoutes.post('/audio_commands/match', async (call) => {
   const body = await jsonBody(call);
   const text = textField(body, 'text').trim();
@@ -107,7 +125,10 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const today = dateIn(timeZone, call.get('backend').now());
   const isRegion = (name: string) => !!findNamed(name);
   const matched = tripToTown(tripToLesserTown(text, matchRequest(text, { isRegion })));
-  const understood = searchNearPlace(text, searchInTown(text, flightBetween(text, matched)));
+  const named = withoutOtherNames(call, matched, text);
+  const understood = searchNearPlace(text, searchInTown(text, flightBetween(text, named)));
+  if (isCruise(understood, text))
+    return call.json({ command: 'AnswerQuestion', args: { query: text }, original_text: text });
   const { originalText, isWish: _isWish, ...match } = understood;
   const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
   return call.json({ ...match, args, original_text: originalText });

@@ -18,6 +18,16 @@ function townsIn(plain: string) {
   });
 }
 
+/** "大阪からパリへ飛びたい": of two towns, the one that isn't flown to is left, and else the first. */
+function betweenTwo(towns: ReturnType<typeof townsIn>, match: CommandMatch): CommandMatch {
+  if (match.command !== 'SearchFlights' || towns.length !== 2) return match;
+  const to = findNamed(String(match.args.end_location ?? '')) ?? towns[1]!.place;
+  const [first, last] = to === towns[0]!.place ? [towns[1]!, towns[0]!] : [towns[0]!, towns[1]!];
+  const { use_current_location: _, useCurrentLocation: __, ...args } = match.args;
+  const way = { start_location: first.called, end_location: last.called };
+  return { ...match, args: { ...args, ...way } };
+}
+
 /** "Paris-Tokyo" in a search for flights: only the order says from where to where. */
 export function flightBetween(text: string, match: CommandMatch): CommandMatch {
   if (match.args.start_location) return match;
@@ -30,7 +40,7 @@ export function flightBetween(text: string, match: CommandMatch): CommandMatch {
     return !!next && /^ ?[-→>/]? ?$/.test(plain.slice(end, next.index));
   });
   const [from, to] = at < 0 ? [] : towns.slice(at);
-  if (!from || !to) return match;
+  if (!from || !to) return betweenTwo(towns, match);
   const asked = matchRequest(`${plain.slice(0, from.index)} ${plain.slice(to.end)}`);
   if (asked.command !== 'SearchFlights' || asked.args.end_location) return match;
   const args = { start_location: from.called, end_location: to.called };
@@ -51,8 +61,9 @@ export function searchInTown(text: string, match: CommandMatch): CommandMatch {
   const [place, another] = townsNamedIn(text);
   if (!place || another) return match;
   const town = townsIn(plainText(text)).find((one) => one.place === place);
-  const isTown = town?.called.startsWith(region);
-  return isTown ? { ...match, args: { ...args, region: town!.called } } : match;
+  // "2部屋" and "7살" are no places, and Trastevere is one.
+  const isPlace = !town?.called.startsWith(region) && cityOfPlaces(region);
+  return town && !isPlace ? { ...match, args: { ...args, region: town.called } } : match;
 }
 
 /** "Restaurants in der Nähe vom Trevi-Brunnen": near that place, wherever the phone is. */

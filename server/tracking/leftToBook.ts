@@ -2,13 +2,8 @@ import type { Backend } from '../core/backend';
 import { bookingsOf } from '../booking/bookings';
 import { flownWays, isUnderWayOn, serves, type FlownWay } from '../booking/flownWays';
 import type { Airport } from '../offers/flights/airports';
-import { kilometres } from '../planner/guide/distance';
-import { placeById } from '../planner/guide/places';
 import { airportsFor } from './findPrice';
 import type { Tracked, TrackedFlight, TrackedStay } from './tracked';
-
-/** Whoever looks for a bed farther away has another night in mind. */
-const SAME_TOWN_KM = 30;
 
 function seatsOn(ways: FlownWay[], from: Airport[], to: Airport[], date: string): number {
   const isSame = (way: FlownWay) =>
@@ -46,17 +41,14 @@ function flightLeft(tracked: TrackedFlight, ways: FlownWay[]): TrackedFlight | n
   return { ...way, ...party, return_date: null, one_way: true, flight_numbers: [] };
 }
 
-/** Whether a bed in the same town is paid for on all of its nights. */
-function isSlept(backend: Backend, owner: number, { hotel_id, checkin, checkout }: TrackedStay) {
-  const spot = placeById(Number(hotel_id))?.place;
-  return bookingsOf(backend)
+/** Whether this very hotel is paid for on all of its nights. */
+const isSlept = (backend: Backend, owner: number, { hotel_id, checkin, checkout }: TrackedStay) =>
+  bookingsOf(backend)
     .ofUser(owner, 'hotel')
-    .some(({ status, hotelId, hotel_summary: { checkin: from = '', checkout: to = '' } }) => {
-      const hotel = placeById(hotelId ?? 0)?.place;
-      const isThere = !!spot && !!hotel && kilometres(spot, hotel) < SAME_TOWN_KM;
-      return status === 'booked' && isThere && from <= checkin && checkout <= to;
-    });
-}
+    .some(
+      ({ status, hotelId, hotel_summary: { checkin: from = '', checkout: to = '' } }) =>
+        status === 'booked' && `${hotelId}` === hotel_id && from <= checkin && checkout <= to,
+    );
 
 /** What of a flight or a stay is still to be bought. Null: nobody asks any more what it costs. */
 export function leftToBook<T extends Tracked>(

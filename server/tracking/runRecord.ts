@@ -20,7 +20,7 @@ import { namedIn } from './route';
 import type { StoredRun } from './runs';
 import { setupsOf } from './setups';
 import type { TrackedFlight, TrackedStay } from './tracked';
-import { tripContext } from './tripContext';
+import { isPinned, tripContext } from './tripContext';
 
 const MOST_RESULTS = 3;
 
@@ -49,6 +49,7 @@ function criteriaOf(call: Call, trip: StoredTrip): TrackingCriteria | null {
       ? stays.map(({ destination }) => ({ city: wordsFor(call).place(destination) }))
       : tripContext(backend, trip.id, wordsFor(call)).stays,
     hotel_party: party,
+    pinned_stays: tripsOf(backend).days(trip.id).some(isPinned),
   };
 }
 

@@ -21,6 +21,9 @@ type Stay = NonNullable<TrackingTripContext['stays']>[number];
 const BOOKED = ['document', 'booking'];
 export const isBooked = ({ record }: StoredDay) => BOOKED.includes(String(record.stay?.source));
 
+/** At a place of the traveller's own, such as a friend's. */
+export const isPinned = ({ record }: StoredDay) => record.stay?.kind === 'pinned';
+
 /** Nobody needs a bed on the night that they spend on the way. */
 const isOnRoad = ({ record: { stay, location_for_sleep: bed } }: StoredDay) =>
   !stay && !!bed && typeof bed === 'object' && !!bed.transit_hub_type;
@@ -29,7 +32,7 @@ const isOnRoad = ({ record: { stay, location_for_sleep: bed } }: StoredDay) =>
 function staysOf(days: StoredDay[], from: string): Stay[] {
   const stays: Stay[] = [];
   for (const [i, day] of days.slice(0, -1).entries()) {
-    const city = isOnRoad(day) ? null : cityOfDay(day);
+    const city = isOnRoad(day) || isPinned(day) ? null : cityOfDay(day);
     if (!city) continue;
     const [checkin, checkout] = [addDays(from, i), addDays(from, i + 1)];
     const last = stays.at(-1);

@@ -1,9 +1,12 @@
 import { Hono } from 'hono';
 import type { TripListItem, UserTrip } from '../../src/records/trip';
+import { accountsOf } from '../accounts/accounts';
 import { adding } from '../core/adding';
 import type { Call, ServerEnv } from '../core/backend';
-import { jsonBody, signedIn, wordsFor } from '../core/caller';
+import { idParam, jsonBody, signedIn, wordsFor } from '../core/caller';
+import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
+import { clone } from '../sharing/publicTripRoutes';
 import { publicTrip } from '../trips/publicTrip';
 import { tripFor } from '../trips/reports/tripReports';
 import { ownTrip } from '../trips/tripAccess';
@@ -57,6 +60,8 @@ watchRoutes.use(
       .flatMap((id) => trips.get(id) ?? [])
       .map((trip) => ({
         ...tripListItem(trip, wordsFor(call)),
+        // A link that was closed opens no copy.
+        share_token: trip.shareToken,
         is_watched: true,
         watch_over_me_share_token: watching(call).tokenOf(trip.id),
       }));
@@ -67,6 +72,17 @@ watchRoutes.use(
 watchRoutes.post(`${ONE}/enable_watch_over_me`, (call) => {
   const token = watching(call).enable(ownTrip(call).id);
   return call.json({ success: true, ...linkOf(call, token) });
+});
+
+/** Whoever watches over a traveller may plan the same. */
+watchRoutes.post(`${ONE}/clone`, async (call, next) => {
+  const id = idParam(call, 'preferenceId');
+  const isWatched = watching(call).watchers(id).includes(signedIn(call).id);
+  const trip = isWatched && tripsOf(call.get('backend')).get(id);
+  if (!trip) return next();
+  return once(call, async () => {
+    call.res = await clone(() => trip)(call);
+  });
 });
 
 watchRoutes.post(`${ONE}/nearest_stop`, async (call) => {
@@ -84,6 +100,8 @@ watchRoutes.get('/watch/:token', (call) => {
   return call.json({
     trip: {
       ...withSigns(shown, watching(call).signs(stored.id)),
+      // Not whose post it was made from, but who is under way.
+      created_by: accountsOf(call.get('backend')).get(stored.owner!)?.user.full_name ?? null,
       watch_over_me_can_watch: account?.id !== stored.owner,
       watch_over_me_watching: !!account && watching(call).watchers(stored.id).includes(account.id),
     },

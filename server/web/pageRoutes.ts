@@ -5,6 +5,7 @@ import type { ServerEnv } from '../core/backend';
 const PAGES = {
   '/terms-of-service': ['Terms of Service', 'the terms that travellers agree to'],
   '/privacy-policy': ['Privacy Policy', 'how travellers’ data are handled'],
+  '/agency/register': ['Register your agency', 'the form for travel agencies'],
   '/admin': ['Administration', 'the tools of the people who run Velmora'],
   '/admin/invalid_destinations': ['Invalid places', 'the places that need somebody’s attention'],
 };

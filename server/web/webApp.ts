@@ -8,7 +8,7 @@ const ASSETS = /^\/(_expo|assets|vendor)\/|^\/favicon\.ico$/;
 const TOP_FILE = /^\/[^/]+\.\w+$/;
 /** Pages and files of the server itself that people open in a browser. */
 const SERVER_PAGES =
-  /^\/(admin|files|partners|pictures|privacy-policy|terms-of-service|videos)(\/|$)/;
+  /^\/(admin|agency|files|partners|pictures|privacy-policy|terms-of-service|videos)(\/|$)/;
 const NO_BUILD = `<!doctype html><meta charset="utf-8"><title>Velmora</title>
 <p>The browser form of the app is not built yet. <code>npm start</code> builds it.</p>`;
 

@@ -66,7 +66,6 @@ function follow(): void {
     nuviState: assistants.state('nuvi').status,
     downloadProgress: states.find(({ status }) => status === 'downloading')?.progress ?? 0,
     waitsForWifi: !!waiting,
-    error: error?.message,
     errorKind: error?.kind,
   });
   if (activeModel !== before) void choose(activeModel);

@@ -21,7 +21,6 @@ export interface AssistantModelState {
   /** It goes on once the phone is on Wi-Fi. */
   waitsForWifi?: boolean;
   /** Why the last download has failed. */
-  error?: string;
   errorKind?: DownloadErrorKind;
 }
 

@@ -1,3 +1,5 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { dictationTexts } from './dictationTexts';
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import { checkTurnLanguage } from '@/hearing/turns/checkTurnLanguage';
@@ -6,6 +8,8 @@ import { hearWords } from '@/hearing/turns/hearWords';
 interface DictationEvents {
   /** Everything heard so far, and the words at its end that may still change. */
   onText(text: string, liveTail: string): void;
+  /** It listens no more, and finds out what was said in which language. */
+  onHeard(): void;
   /**
    * Comes once, unless it was cancelled. `text` is empty when nobody has spoken;
    * `heard` names the language when it was not the chosen one, `voiceToGet` the one that this phone
@@ -20,7 +24,7 @@ export interface Dictation {
 }
 
 /** Writes down what is said until it is stopped, and finds out if it was another language. */
-export function dictate(language: string, { onText, onEnd }: DictationEvents): Dictation {
+export function dictate(language: string, { onText, onHeard, onEnd }: DictationEvents): Dictation {
   let dropped = false;
   let unheard: Error | undefined;
   const { capture, soFar } = hearWords(language, {
@@ -31,13 +35,23 @@ export function dictate(language: string, { onText, onEnd }: DictationEvents): D
 
   async function finished(): Promise<void> {
     const text = soFar();
+    if (!dropped) onHeard();
     const corrected = await checkTurnLanguage(capture.takeAudio(), language);
     const missing = unheard && (await voiceToGet(unheard));
     if (dropped) return;
     onEnd(
       corrected
         ? { text: corrected.text, heard: languageLabel(corrected.code) }
-        : { text, ...(missing ? { voiceToGet: missing } : { error: unheard?.message }) },
+        : {
+            text,
+            ...(missing
+              ? { voiceToGet: missing }
+              : {
+                  error:
+                    unheard &&
+                    getNetworkErrorMessage(unheard, dictationTexts.t('audio.start_error')),
+                }),
+          },
     );
   }
 

@@ -42,6 +42,8 @@ export function useDictation({ text, setText, onSaid, disabled = false }: Field)
     setState(IDLE);
   };
 
+  const finish = () => setState((now) => ({ ...now, phase: 'finishing' }));
+
   async function start(): Promise<void> {
     if (running.current || !speechLanguage) return;
     const mine = { before: text, dictation: null as Dictation | null };
@@ -58,6 +60,7 @@ export function useDictation({ text, setText, onSaid, disabled = false }: Field)
           write(said);
           setState((now) => ({ ...now, liveTail }));
         },
+        onHeard: () => !isOver(mine) && finish(),
         onEnd({ text: said, ...told }) {
           if (isOver(mine)) return;
           end();
@@ -76,7 +79,7 @@ export function useDictation({ text, setText, onSaid, disabled = false }: Field)
   function stop(): void {
     // It has not begun to listen yet.
     if (!running.current?.dictation) return cancel();
-    setState((now) => ({ ...now, phase: 'finishing' }));
+    finish();
     running.current.dictation.stop();
   }
 

@@ -20,12 +20,7 @@ function server() {
     set(id, { status: 'downloading', progress: 0 });
     return new Promise((done, fail) => {
       running.set(id, (error) => {
-        set(
-          id,
-          error
-            ? { status: 'error', error: { kind: 'network', message: '' } }
-            : { status: 'ready' },
-        );
+        set(id, error ? { status: 'error', error: { kind: 'network' } } : { status: 'ready' });
         if (error) fail(error);
         else done();
       });

@@ -4,7 +4,6 @@ import type { LargeFile } from '@/core/downloads/largeFiles.types';
 /** Why a download has failed. */
 export interface ModelError extends SpaceNeeded {
   kind: DownloadErrorKind;
-  message: string;
 }
 
 /** How far a model has come on its way to the phone. */

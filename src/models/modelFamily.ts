@@ -30,10 +30,9 @@ interface Run {
 const MISSING: ModelState = { status: 'missing', progress: 0 };
 
 function errorOf(error: unknown): ModelError {
-  const { message, bytesNeeded, bytesFree } = Object(error) as Partial<Error> & SpaceNeeded;
+  const { bytesNeeded, bytesFree } = Object(error) as SpaceNeeded;
   return {
     kind: classifyDownloadError(error),
-    message: message || 'Download failed',
     ...(bytesNeeded !== undefined && { bytesNeeded }),
     ...(bytesFree !== undefined && { bytesFree }),
   };

@@ -14,6 +14,6 @@ export function withChanges(trip: TripListItem, changed: Trip): TripListItem {
     ...fields,
     // The prices that were found are those of before.
     price_trackings_stale: changed.price_trackings_stale ?? (isOther || trip.price_trackings_stale),
-    offline_stale: trip.offline_available,
+    offline_stale: changed.updated_at ? trip.offline_available : trip.offline_stale,
   };
 }

@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { ApiError } from '@/core/client/apiError';
 
 import { isAboutRequest, plannerFailureOf, plannerFailureText } from './plannerFailure';
@@ -33,7 +34,7 @@ const tooLong = { error_code: 'day_limit_exceeded', error: 'Too long' };
 test.each<[string, unknown, string]>([
   ['an account that may not plan', refused(403, { error: 'Ten trips' }), 'Ten trips'],
   ['more days than it may plan', refused(422, tooLong), 'Too long'],
-  ['the same, found out later', Object.assign(new Error('Too long'), tooLong), 'Too long'],
+  ['the same, found out later', Object.assign(new Told('Too long'), tooLong), 'Too long'],
 ])('a limit that an account lifts: %s', (_, error, message) => {
   expect(plannerFailureOf(error)).toEqual({ kind: 'upgrade_required', message });
 });

@@ -99,7 +99,9 @@ export function drawPickCard(
     id: `details-table-pick-${isBack ? 'restore' : 'remove'}-${id}`,
     ...(isBack
       ? { x, y, width, height }
-      : { ...corner, y: photo ? y + CORNER : y + height - CORNER }),
+      : photo || height >= 2 * CORNER
+        ? { ...corner, y: photo ? y + CORNER : y + height - CORNER }
+        : { ...corner, x: corner.x - CORNER, y }),
     label: say(isBack ? 'restore' : 'remove', { name }),
     press: { kind: 'stop', day, name, kept: isBack, isCorner: !isBack },
   });

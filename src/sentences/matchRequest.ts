@@ -114,17 +114,16 @@ function decideByRules(text: string, options: MatchOptions): Decision {
   return way ? { ...decision, step: 'means of travel', match: way } : decision;
 }
 
-/** What somebody looks for who wants nothing else. The form for cars is opened by hand. */
-function soughtIn(text: string, options: MatchOptions) {
-  const decision = decide(text, options);
+/** What somebody looks for. The form for cars is opened by hand. */
+function soughtIn(text: string, options: MatchOptions): Decision | null {
+  const decision = decideByRules(text, options);
   const { command } = decision.match;
-  const { text: heard } = hear(text);
-  const isCar = command === 'AnswerQuestion' && says('carHire', heard);
-  const what = isCar ? 'car' : /^Search(Hotels|Restaurants)$/.exec(command)?.[0];
-  // "We need flights, a hotel and a plan for Lisbon"
-  const isAlone = !says('flight', heard) && !/^(trip|told)$/.test(aimOf(text).aim);
-  return what && isAlone ? { what, decision } : null;
+  const isCar = command === 'AnswerQuestion' && says('carHire', hear(text).text);
+  return isCar || /^Search(Hotels|Restaurants|Activities)$/.test(command) ? decision : null;
 }
+
+/** "We need flights, a hotel and a plan for Lisbon" */
+const MORE = ['flight', 'outing', 'planOrder', 'trip'];
 
 /** The clauses of a request up to the first one that names a town, or the first one alone. */
 function untilTown(text: string, isRegion: (name: string) => boolean): string {
@@ -144,13 +143,13 @@ function matchSearch(text: string, options: MatchOptions): Decision | null {
   const isTold = certainty > 0 && /^(told|day)$/.test(aim) && !says('sought', hear(text).text);
   if (!dated.includes(NAMED_DATE) || isTold || plainAim(text, aim)) return null;
   const undated = dated.replaceAll(NAMED_DATE, LEFT_OUT);
-  const sought = soughtIn(undated, options);
-  const first = sought && soughtIn(untilTown(undated, options.isRegion ?? isKnownRegion), options);
-  if (!sought || sought.what !== first?.what) return null;
-  const { args, ...match } = sought.decision.match;
+  if (MORE.some((list) => says(list, hear(undated).text))) return null;
+  const sought = soughtIn(untilTown(undated, options.isRegion ?? isKnownRegion), options);
+  if (!sought) return null;
+  const { args, ...match } = sought.match;
   const query = args.query ? { query: text } : {};
   return {
-    ...sought.decision,
+    ...sought,
     step: 'search',
     match: { ...match, args: { ...args, ...query }, originalText: text },
   };

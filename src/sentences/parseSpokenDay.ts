@@ -25,7 +25,7 @@ function readChinese(numeral: string): number | null {
   return tens * 10 + (chinese.get(numeral[ten + 1] ?? '') ?? 0) || null;
 }
 
-/** A number in digits, or one from one to ten in words. German ones may end in "r" or "n". */
+/** A number in digits, or one up to twenty in words. German ones may end in "r" or "n". */
 export const readNumber = (word: string): number | null => {
   const plain = plainText(word);
   if (/^\d+$/.test(plain)) return Number(plain);

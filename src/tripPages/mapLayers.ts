@@ -3,6 +3,8 @@ import { offRoadLayer } from '@/maps/view/layers/OffRoadLegs';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
 
+import type { Trip } from '@/records/trip';
+
 import type { DayPage } from './day/day.types';
 import { FilmButton } from './frame/FilmButton';
 import { hasFilm } from './frame/pageFilm';
@@ -22,6 +24,7 @@ const SignsOnMap = lateView<{ map: ShownMap<Overview> }>(() =>
   import('./watched/SignsOnMap').then((file) => file.SignsOnMap),
 );
 const always = () => true;
+const isWatched = ({ watch_over_me_can_watch }: Trip) => watch_over_me_can_watch !== undefined;
 const filmLayer = {
   key: 'film',
   when: ({ page }: ShownMap<TripPage>) => hasFilm(page),
@@ -35,7 +38,8 @@ export const tripMapLayers: MapLayer<Overview>[] = [
   offRoadLayer,
   ...routeLayers,
   filmLayer,
-  { key: 'daysHere', when: always, View: DaysHere },
+  // Days of a trip that one watches over have no pages.
+  { key: 'daysHere', when: ({ page }) => !isWatched(page.trip), View: DaysHere },
 ];
 
 export const watchedMapLayers: MapLayer<Overview>[] = [

@@ -27,7 +27,7 @@ export function wishOfTrip({ record }: StoredTrip, language: string): TourWish {
     start_on: from_date ?? null,
     days: no_of_days ?? null,
     travelers: (no_of_adults ?? 1) + (no_of_kids ?? 0),
-    ages: [],
+    ages: record.children_ages ?? [],
     language,
     budget_cents: null,
   };

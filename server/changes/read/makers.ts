@@ -20,7 +20,7 @@ const mealAt = (at: number | undefined, part?: string): Meal =>
 
 const put: Making = (wish, days, said) => {
   const { has } = wish;
-  const [old] = thingsIn(has.instead, said, { on: days, isEach: true });
+  const [old, ...others] = thingsIn(has.instead, said, { on: days, isEach: true });
   const isTimed = !!(has.at ?? has.before ?? has.after) || wish.is.length > 0;
   const named = thingsIn(has.what, said, {
     isNew: true,
@@ -47,11 +47,15 @@ const put: Making = (wish, days, said) => {
     return null;
   const isMoved = isMeal(what[0]) || says(ownWords(said), 'move', 'other', 'turn', 'anew');
   if (!when && !days && !old && isMoved) said.questions.push({ ask: 'when' });
-  return what.map((one, at) => ({
-    ...{ do: 'put', days, what: one },
-    ...(when && { when }),
-    ...(old && at === 0 && { instead: old }),
-  }));
+  return [
+    ...what.map((one, at): Order => ({
+      ...{ do: 'put', days, what: one },
+      ...(when && { when }),
+      ...(old && at === 0 && { instead: old }),
+    })),
+    // "Parks instead of museums" leaves none of them.
+    ...others.map((one): Order => ({ do: 'drop', days, what: one })),
+  ];
 };
 
 const mealThen = (meal: Meal, days: Days, at: number): Order => ({

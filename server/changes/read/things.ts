@@ -66,6 +66,12 @@ function ofKind(at: number, isOwn: boolean, sought: Sought, said: Said): What[] 
 export const isClass = ({ is, isDone, value }: Token): boolean =>
   !!isDone && (is === '?' || is === 'dish' || (is === 'kind' && /^(?:bar|cafe)$/.test(`${value}`)));
 
+/** "We're tired, drop the last stop": on a trip under way, it is today's. */
+function nowOn({ today, days }: Said['plan']): number[] | null {
+  const now = days.findIndex(({ date, stops }) => date === today && stops.length > 0);
+  return now < 0 ? null : [now];
+}
+
 type Picked = { kind: string; nth?: number; count?: number };
 
 /** "The second stop", "two museums": of those that are planned, the last ones. */
@@ -77,7 +83,9 @@ export function picked(
   if (isNew && !nth) return Array.from({ length: count }, () => ({ kind }));
   const isSome = (kinds: string[]) =>
     kind === 'stop' ? !kinds.includes('table') : kinds.includes(kind);
-  const all = stopsOn(plan, on ?? plan.noteOn ?? null).filter(({ stop }) => isSome(stop.kinds));
+  const all = stopsOn(plan, on ?? plan.noteOn ?? (nth ? nowOn(plan) : null)).filter(({ stop }) =>
+    isSome(stop.kinds),
+  );
   const meant = nth ? all.slice(nth > 0 ? nth - 1 : nth).slice(0, 1) : all.slice(-count);
   // What isn't there is named in the answer.
   return meant.length ? meant.map(({ stop }) => placeOf(stop)) : [{ kind, nth: nth ?? 1 }];

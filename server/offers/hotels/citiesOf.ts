@@ -28,6 +28,7 @@ function named(name: string): CityRecord[] {
 export function citiesOf(text: string, picked: Position | null): CityRecord[] {
   if (picked) return cityAround(picked);
   const whole = named(text);
-  // "Lisbon, Portugal"
-  return whole.length ? whole : named(text.split(/[,，、،]/)[0]);
+  // "Lisbon, Portugal", "Trastevere, Rome"
+  const parts = text.split(/[,，、،]/).map(named);
+  return whole.length ? whole : (parts.find((cities) => cities.length) ?? []);
 }

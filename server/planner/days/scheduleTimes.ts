@@ -21,7 +21,7 @@ const AFTERNOON = 960;
 /** What it costs to be in two places at once, and to come when all is closed, */
 const [BOTH_AT_ONCE, CLOSED] = [5000, 1000];
 /** to have the same meal twice, to eat between meals, and to have lunch where dinner was planned. */
-const [SAME_MEAL, NO_MEAL_TIME, OTHER_MEAL] = [300, 150, 30];
+const [SAME_MEAL, NO_MEAL_TIME, OTHER_MEAL] = [600, 600, 30];
 
 /** The first of these hours that leave time for so much of it. */
 function within(hours: Window[], minutes: number, least: number, arrival: number): Time | null {

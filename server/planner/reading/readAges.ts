@@ -5,7 +5,7 @@ import { hanNumber } from './markMonths';
 
 /** "10 ans de mariage" */
 const unit = `[ -]?${wordsOf('yearsOld')}(?! ${wordsOf('ofMarriage')})`;
-const counted = (['day', 'night', 'week', 'month', 'hour', 'adults'] as const)
+const counted = (['day', 'night', 'week', 'month', 'hour', 'adults', 'things'] as const)
   .map(wordsOf)
   .join('|');
 const age = `(?<![\\d.:])\\d{1,2}(?!\\d|[.:/]\\d|[ -]?(?:${counted}|[人名명]))(?:${unit}|-(?= ))?`;

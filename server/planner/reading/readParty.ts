@@ -135,6 +135,9 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   if (all > 0 && andChild.test(after)) return { kids, adults: all };
   // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
   if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
+  // "A family of three" are two and a child.
+  if (all === 3 && isFamily && ages + readChildren(text, false) === 0)
+    return { kids: 1, adults: 2 };
   if (all > kids) return { kids, adults: all - kids };
   const counted = countFirst(text, grownUps);
   if (counted > 0) return { kids, adults: counted };

@@ -101,15 +101,18 @@ export function fitDay(
     start: Math.max(wanted.start, lands),
     end: Math.min(wanted.end, leaves),
   };
-  const order = (freedom: Freedom) =>
+  const order = (freedom: Freedom, ofAdded = freedom) =>
     schedule(
       [
         ...timed.map((entry) => itemOf(entry, date, freedom)),
-        ...(added ? [itemOf(added, date, freedom === 'near' ? 'unwritten' : freedom)] : []),
+        ...(added ? [itemOf(added, date, ofAdded)] : []),
       ],
       bounds,
     );
-  const found = (added && order('near')) || order('unwritten') || order('all');
+  // What comes in gives up its hour, and others keep theirs.
+  const found = added
+    ? order('near', 'unwritten') || order('near', 'all') || order('unwritten', 'all')
+    : order('unwritten') || order('all');
   if (!found) return null;
   const fitted = found.items.map(({ what, from, to }) => entryAt(what, from, to));
   return {

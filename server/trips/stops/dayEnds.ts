@@ -61,13 +61,14 @@ export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayIt
  */
 export function withStops(day: DayItinerary, stops: TripStop[]): DayItinerary {
   const { destinations: before, location_to_start: start, location_for_sleep: end } = day;
-  const comesFromElsewhere = !!start && !isIn(before, start);
+  // Tonight's bed may be that of this morning.
+  const startsAtFirst = nightIndex(day) !== 0 && start?.stop_key === before?.[0]?.stop_key;
   const leaves = !!end && typeof end === 'object' && !!end.transit_hub_type && !isIn(before, end);
   const first = stops[0] ? placeOf(stops[0]) : null;
   const changed = {
     ...day,
     destinations: stops,
-    location_to_start: comesFromElsewhere ? start : first,
+    location_to_start: start && !startsAtFirst ? start : first,
   };
   return leaves ? changed : sleepingAt(changed, stops.at(-1));
 }

@@ -45,7 +45,13 @@ function openStopChanges(backend: Backend) {
   for (const table of TABLES) database.run(table);
 
   const remember = (dayId: number, name: string, { row, place }: Made) =>
-    database.run('INSERT INTO stop_changes VALUES (?, ?, ?, ?)', dayId, name, row, place);
+    database.run(
+      'INSERT OR REPLACE INTO stop_changes VALUES (?, ?, ?, ?)',
+      dayId,
+      name,
+      row,
+      place,
+    );
 
   /** With other stops, and with these `entries` if they are known. */
   function putDay(before: StoredDay, record: DayItinerary, entries?: DayEntry[]): StoredDay {

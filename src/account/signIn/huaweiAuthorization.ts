@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { signInTexts } from './signInTexts';
 
 const AUTHORIZE = 'https://oauth-login.cloud.huawei.com/oauth2/v3/authorize';
@@ -45,9 +46,9 @@ export function readHuaweiAnswer(address: string, state: string): string | null 
   const { t } = signInTexts;
   const answer = parseQueryParams(address);
   if (answer.error === 'access_denied') return null;
-  if (answer.error) throw new Error(answer.error_description || t('auth.authorization_denied'));
+  if (answer.error) throw new Told(answer.error_description || t('auth.authorization_denied'));
   // An answer to another request may have been slipped in by somebody else.
-  if (answer.state !== state) throw new Error(t('auth.not_verified', { provider: 'Huawei' }));
-  if (!answer.code) throw new Error(t('auth.no_code', { provider: 'Huawei' }));
+  if (answer.state !== state) throw new Told(t('auth.not_verified', { provider: 'Huawei' }));
+  if (!answer.code) throw new Told(t('auth.no_code', { provider: 'Huawei' }));
   return answer.code;
 }

@@ -1,4 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
+import { Told } from '@/core/client/failure';
 import { fetchWithTimeout, isNetworkError, readJSON } from '@/core/client/networkErrors';
 import { repeatable } from '@/core/client/repeatable';
 import { getGuestTokenToLink } from '@/core/session/guest';
@@ -28,14 +29,14 @@ const STOPPED = {
 function settled(answer: ProviderAnswer) {
   if (!('stopped' in answer)) return answer;
   if (answer.stopped === 'cancelled') return null;
-  throw new Error(t(STOPPED[answer.stopped]));
+  throw new Told(t(STOPPED[answer.stopped]));
 }
 
 const ask = {
   async google(): Promise<Proof | null> {
     const answer = settled(await providerApps.askGoogle(build.value('googleWebClientId')));
     if (!answer) return null;
-    if (!answer.proof) throw new Error(t('auth.no_id_token'));
+    if (!answer.proof) throw new Told(t('auth.no_id_token'));
     return { id_token: answer.proof };
   },
 
@@ -52,8 +53,8 @@ const ask = {
     const state = `velmora_${randomUUID()}`;
     const answer = settled(await providerApps.askWeChat(state));
     if (!answer) return null;
-    if (answer.state !== state) throw new Error(t('auth.not_verified', { provider: 'WeChat' }));
-    if (!answer.proof) throw new Error(t('auth.no_code', { provider: 'WeChat' }));
+    if (answer.state !== state) throw new Told(t('auth.not_verified', { provider: 'WeChat' }));
+    if (!answer.proof) throw new Told(t('auth.no_code', { provider: 'WeChat' }));
     return { code: answer.proof };
   },
 };
@@ -75,7 +76,10 @@ async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer>
 
 /** Signs in with an account elsewhere. Answers false when the traveller cancels. */
 export async function signInWithProvider(provider: Provider): Promise<boolean> {
-  const proof = await ask[provider]();
+  const proof = await ask[provider]().catch((error: unknown) => {
+    // What a provider says is shown as it is.
+    throw isNetworkError(error) ? error : new Told((error as Error).message);
+  });
   if (!proof) return false;
   const answer = await exchange(provider, proof);
   await session.signInWith({ ...answer, error: answer.error || t('auth.authentication_failed') });

@@ -22,7 +22,8 @@ export function MakeButton({ page, variant, again = false }: Props) {
   const t = useTexts(posterTexts);
   const { state, desk } = page;
   const poster = posterFor(state.posters, variant, state.preview);
-  if (isBeingMade(poster)) return null;
+  // Until the backend has said what there is, one would pay for a second one.
+  if (isBeingMade(poster) || (!state.heard && !state.ordering[variant])) return null;
   const { key, ...numbers } = costHint(state.quota);
   const name = again
     ? 'regenerate_button'

@@ -80,7 +80,7 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
     ...newWaiting(`${kind} ${booking.id}`),
     ...{ userId, kind, bookingId: booking.id, title, total },
   };
-  const ending = await whileInSheet(payment, async (): Promise<SheetEnding> => {
+  const ending = await whileInSheet(payment, async (): Promise<SheetEnding | undefined> => {
     // On another phone.
     if (booking.status === 'paid') return { kind: 'completed' };
     show({ phase: 'paying', payment });
@@ -88,7 +88,7 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
       .pay({ clientSecret, returnURL: `mobile://checkout/${kind}` })
       .catch((error): SheetEnding => ({ kind: 'failed', message: getNetworkErrorMessage(error) }));
     // An open sheet lets nobody leave: it has not come yet, or never told of its end.
-    return (await Promise.race([closed, left])) ?? { kind: 'canceled' };
+    return (await Promise.race([closed, left])) ?? undefined;
   });
   await askFor(payment, ending);
 }

@@ -67,7 +67,9 @@ export const whatToDoActions: WhatToDoAction[] = [
     id: 'tripAnimation',
     icon: 'film',
     ...opening(({ trips }) => {
-      const token = trips.find(({ share_token }) => share_token)?.share_token;
+      const token = trips.find(
+        ({ is_public, share_token }) => is_public && share_token,
+      )?.share_token;
       return token ? `/public-trip/${encodeURIComponent(token)}/social-share` : null;
     }),
   },

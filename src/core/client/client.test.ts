@@ -1,3 +1,4 @@
+import { Told } from './failure';
 import { holdAuthToken } from './credentials';
 import { clock } from '@/platform/clock/clock';
 
@@ -139,7 +140,7 @@ test('what a traveller reads about a failed call', () => {
   const say = getNetworkErrorMessage;
   expect(say(new NetworkError('Network request failed'))).toMatch(/^Network connection failed/);
   expect(say(new Error('took too long: timed out'))).toMatch(/^Request timed out/);
-  expect(say(new Error('The trip is full'))).toBe('The trip is full');
+  expect(say(new Told('The trip is full'))).toBe('The trip is full');
   expect(say(null)).toBe('Something went wrong');
 });
 

@@ -15,8 +15,13 @@ export interface Failure {
   code: string | null;
   /** The body of the refusal. */
   data: Record<string, unknown>;
-  /** What the backend or the app's own code has said to the traveller, and nothing meant for us. */
+  /** What was said to the traveller: by the backend, or by an error that was `Told`. */
   message: string | null;
+}
+
+/** Its message is written for travellers. That of every other error is for us, and never shown. */
+export class Told extends Error {
+  override name = 'Told';
 }
 
 const ofRequests = new WeakSet<object>();
@@ -75,9 +80,9 @@ const text = (value: unknown): string | null => (typeof value === 'string' && va
 
 /** A broken server speaks of its insides, and a bare status is no sentence. */
 function wordsOf(error: unknown, kind: Failure['kind']): string | null {
-  const { name, message, status, data } = asRecord(error);
-  if (kind === 'broken' || MISTAKES.includes(String(name))) return null;
-  if (typeof status !== 'number') return text(message);
+  const { status, data } = asRecord(error);
+  if (error instanceof Told) return text(error.message);
+  if (kind === 'broken' || typeof status !== 'number') return null;
   const { error: said, errors } = asRecord(data);
   if (said === WORDLESS) return null;
   return text(said) ?? (Array.isArray(errors) ? text(errors.join(', ')) : null);

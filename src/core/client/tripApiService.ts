@@ -6,7 +6,7 @@ import type { TripAddress } from '@/records/tripAddress';
 import { stillWanted } from '../tools/leaving';
 import { ApiError, asRecord } from './apiError';
 import type { ApiOptions, Headers } from './apiFetch';
-import type { AuthErrorReport } from './authErrors';
+import { type AuthErrorReport, doubtToken } from './authErrors';
 import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { onePress } from './onePress';
@@ -110,6 +110,8 @@ export class TripApiService {
     const message = error ? String(error) : `API Error: ${status} ${answer.statusText}`;
     if ((status === 401 && SIGN_IN_WORDS.test(message)) || (status === 403 && requires_account))
       this.settings.onAuthError?.({ status, message, data, token });
+    // Its words may be in any language, or missing.
+    else if (status === 401 && token) doubtToken(token);
     throw Object.assign(new ApiError(message, status, data), { response: answer });
   }
 

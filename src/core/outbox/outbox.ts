@@ -8,8 +8,10 @@ import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.ty
 import {
   asksForPause,
   backoffMs,
+  isAnswer,
   isDue,
   isRefusal,
+  isStuck,
   LONGEST_WAIT_MS,
   stopsAll,
 } from './sendingRules';
@@ -49,6 +51,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     await edit(entry.client_key, (now) => ({
       ...now,
       nextAttemptAt,
+      ...(isAnswer(error) && { answers: (now.answers ?? 0) + 1 }),
       ...settings.retried?.(now, error),
     }));
   }
@@ -104,6 +107,8 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const tried = new Set<string>();
     const held = new Set<string | number>();
     let done = 0;
+    /** Later ones of its lane wait for it; at the last chance they would be lost with it. */
+    const holdBack = (entry: E): void => void (last || isStuck(entry) || held.add(lane(entry)));
     const isReady = (entry: E): boolean =>
       last || isTime(entry.nextAttemptAt) || (force && (settings.mayHurry?.(entry) ?? true));
 
@@ -117,14 +122,14 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
           !held.has(lane(one)),
       );
       if (!entry) break;
+      tried.add(entry.client_key);
       if (!isReady(entry) || (await settings.mustWait?.(entry))) {
-        held.add(lane(entry));
+        holdBack(entry);
         continue;
       }
-      tried.add(entry.client_key);
       const outcome = await sendOne(entry.client_key, userId);
       if (outcome === 'stop') break;
-      if (outcome === 'later') held.add(lane(entry));
+      if (outcome === 'later') holdBack(entry);
       else {
         done++;
         // What was taken back on its way is still there, and is undone at once.

@@ -13,6 +13,8 @@ export interface Waiting {
   /** Tries that were begun. The backend may have acted on any of them. */
   attempts: number;
   nextAttemptAt: number;
+  /** Tries that the backend has answered without taking it. */
+  answers?: number;
   /** Taken back after a try: what the backend may have made of it is to be undone. */
   removeAfterSync?: boolean;
 }

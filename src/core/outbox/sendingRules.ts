@@ -25,6 +25,16 @@ export function isRefusal(error: unknown): boolean {
   return kind === 'refused' && !ABOUT_THE_MOMENT.includes(status ?? 0);
 }
 
+/** After so many answers, an entry that was never taken no longer holds back the later ones. */
+const MOST_ANSWERS = 10;
+export const isStuck = ({ answers = 0 }: { answers?: number }): boolean => answers >= MOST_ANSWERS;
+
+/** Whether the backend has said something of the entry itself. */
+export const isAnswer = (error: unknown): boolean => {
+  const { status } = failureOf(error);
+  return status !== null && !ABOUT_THE_MOMENT.includes(status) && !asksForPause(error);
+};
+
 const isUnanswered = ({ kind, status }: Failure): boolean =>
   status === null && (kind === 'network' || kind === 'timeout');
 

@@ -1,3 +1,4 @@
+import { Told } from '../client/failure';
 import { asRecord } from '../client/apiError';
 import type { AuthErrorReport } from '../client/authErrors';
 import type { SignInAnswer, User } from '@/records/user';
@@ -53,7 +54,7 @@ export function afterRenewal(
 
 /** Who signs in with a provider's answer. Fails with what the backend says. */
 export function signedInBy({ success, token, user, error }: SignInAnswer): SignedIn {
-  if (!success || !token || !user) throw new Error(error || 'Authentication failed');
+  if (!success || !token || !user) throw new Told(error || 'Authentication failed');
   return { token, user };
 }
 

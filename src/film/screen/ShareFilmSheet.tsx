@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { ShareTripSheet } from '@/sharing/ShareTripSheet';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
@@ -20,6 +21,7 @@ interface Props {
 /** Whoever opens the link sees the film that plays here. */
 export function ShareFilmSheet({ trip, day, avatarStyle, ...sheet }: Props) {
   const { isOwner, visible } = sheet;
+  const { online } = useNetworkState();
   const ofTrip = filmPageOf(trip);
   const dayId = isOwner ? day?.id : undefined;
   const isOpen = trip.is_public !== false;
@@ -33,7 +35,8 @@ export function ShareFilmSheet({ trip, day, avatarStyle, ...sheet }: Props) {
     ...trip,
     shareable_url: (link && filmLink(link, avatarStyle)) || trip.shareable_url,
   };
-  const isWaiting = !!dayId && ofDay === undefined;
+  // Without a network the link of the whole trip has to do.
+  const isWaiting = !!dayId && ofDay === undefined && online;
   return (
     <ShareTripSheet
       trip={isWaiting ? { ...shared, shareable_url: null, share_token: null } : shared}

@@ -76,7 +76,7 @@ test('an own model counts as soon as it is there, and tells how it gets there', 
   expect(await offlineSpeechStatus('pl')).toMatchObject({ state: 'pending', progress: 0.4 });
   await model('whisper-small', {
     status: 'error',
-    error: { kind: 'storage', message: 'Full', bytesNeeded: 9 },
+    error: { kind: 'storage', bytesNeeded: 9 },
   });
   expect(await offlineSpeechStatus('pl')).toMatchObject({
     state: 'downloadable',

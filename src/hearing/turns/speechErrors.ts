@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { languageLabel } from '@/core/languages/languageCatalog';
 import { speechAppLanguage } from '../engines/speechEngines';
 import { isSherpaModelLoadError } from '../recogniser/modelLoadError';
@@ -8,7 +9,7 @@ const CODE = 'speech-offline-unavailable';
 const named = (tag: string) => languageLabel(speechAppLanguage(tag) ?? tag);
 
 /** Nothing on this phone can hear the language now. */
-export class SpeechOfflineUnavailableError extends Error {
+export class SpeechOfflineUnavailableError extends Told {
   readonly code = CODE;
   override name = 'SpeechOfflineUnavailableError';
   readonly appLanguage: string | null;
@@ -40,7 +41,7 @@ export const isSpeechOfflineUnavailableError = (
   error: unknown,
 ): error is SpeechOfflineUnavailableError => (error as { code?: string } | null)?.code === CODE;
 
-export class MicrophoneRefusedError extends Error {
+export class MicrophoneRefusedError extends Told {
   override name = 'MicrophoneRefusedError';
 
   constructor() {

@@ -19,8 +19,6 @@ export interface MarkerGroup {
   iconKey: string | null;
   isTonight?: true;
   isAtSea?: true;
-  atSeaDayId?: number | null;
-  atSeaDayNumber?: number;
   displayNumber: string;
   /** A colour round the marker, where something is said of its stops. */
   ring?: string;
@@ -92,7 +90,7 @@ export function buildMarkerGroups(
       stopKind: stop.stop_kind ?? null,
       iconKey,
       ...(isTonight && { isTonight }),
-      ...(isAtSea && { isAtSea, atSeaDayId: stop.day_itinerary_id, atSeaDayNumber: number }),
+      ...(isAtSea && { isAtSea }),
       displayNumber: '',
     });
   });

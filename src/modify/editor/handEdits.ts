@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { failureOf, Told } from '@/core/client/failure';
 import type { DraftStop, NewDraftStop, TripDraft } from '@/records/draft';
 
 import type { DraftDay, DraftEdits } from '../draft/draftDay.types';
@@ -11,7 +11,7 @@ import type { Doing, EditorStore } from './editorState';
 import { planChangedTexts } from './planChangedTexts';
 
 /** Another phone has been quicker. The new plan is shown, and the message is for the traveller. */
-export class PlanChanged extends Error {
+export class PlanChanged extends Told {
   override name = 'PlanChanged';
 }
 

@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { useState } from 'react';
 
@@ -256,7 +257,7 @@ test('a place is found and added where it fits, and what was chosen stays when t
   const at = (lng: number, name: string) => ({ name, latitude: 41.1, longitude: lng });
   const days = daysOf({ stops: [at(-8, 'A'), at(-8.1, 'B'), at(-8.3, 'C'), at(-8.4, 'D')] });
   const sent: unknown[][] = [];
-  let refusal: Error | null = new Error('Day 1 is full');
+  let refusal: Error | null = new Told('Day 1 is full');
   function Screen() {
     const [edits] = useState<DraftEdits>(() => ({
       editing: false,

@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
-import { whileCurrent } from '@/core/tools/latest';
-import type { DraftChatMessage } from '@/records/draft';
+import { useLoaded } from '@/core/client/useLoaded';
 
 import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
 
@@ -11,21 +10,12 @@ import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi'
  */
 export function useConversation({ id, userId }: DraftedTrip, isRunning: boolean) {
   const [isOpen, setOpen] = useState(false);
-  const [messages, setMessages] = useState<DraftChatMessage[] | null>(null);
-  const [hasFailed, setFailed] = useState(false);
-  useEffect(() => {
-    if (!isOpen) return;
-    return whileCurrent((isCurrent) => {
-      userTripDraftsApi.getChatMessages({ id, userId }).then(
-        (found) => isCurrent() && setMessages(found),
-        () => isCurrent() && setFailed(true),
-      );
-    });
-  }, [id, userId, isOpen, isRunning]);
+  const read = () => userTripDraftsApi.getChatMessages({ id, userId });
+  const { data: messages, error } = useLoaded(isOpen ? read : null, [id, userId, isRunning]);
   return {
     isOpen,
     toggle: () => setOpen(!isOpen),
     messages: messages ?? [],
-    loading: !messages && !hasFailed,
+    loading: !messages && !error,
   };
 }

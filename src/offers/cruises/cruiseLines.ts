@@ -43,5 +43,5 @@ export function searchLineNames(
 }
 
 /** The lines that will be looked at. */
-export const liveLineNames = (config: AffiliateConfig | null): string[] =>
+export const liveLineNames = (config: AffiliateConfig | null | undefined): string[] =>
   orDefault(namesOf(config?.cruise?.live_lines));

@@ -6,7 +6,7 @@ import { type AffiliateLink, generateAffiliateLinks } from '../partners/partnerL
 /** The search of a partner, for where nobody gathers prices. None until both dates are known. */
 export function cruiseLinks(
   form: CruiseSearchForm,
-  config: AffiliateConfig | null,
+  config: AffiliateConfig | null | undefined,
 ): AffiliateLink[] {
   const { start_date: startDate, end_date: endDate, selected_destinations: destinations } = form;
   if (!startDate || !endDate) return [];

@@ -6,8 +6,8 @@ interface StayDates {
 }
 
 /**
- * The nights to search for at first: one, where nobody has said how many. A trip that has begun is moved to
- * today and keeps its length.
+ * The nights to search for at first: one, where nobody has said how many. What has begun goes on from today,
+ * and what is over is moved to today and keeps its length.
  */
 export function resolveInitialStayDates(
   from: string | null | undefined,
@@ -17,8 +17,8 @@ export function resolveInitialStayDates(
   const first = parseLocalDate(from);
   if (!from || !first) return { check_in_date: '', check_out_date: '' };
   const last = parseLocalDate(to);
-  if (to && last && from >= today) return { check_in_date: from, check_out_date: to };
+  const start = from < today ? today : from;
+  if (to && last && to >= today) return { check_in_date: start, check_out_date: to };
   const nights = last ? Math.max(1, daysBetween(first, last)) : 1;
-  if (from >= today) return { check_in_date: from, check_out_date: dateAfter(from, nights) ?? '' };
-  return { check_in_date: today, check_out_date: dateAfter(today, nights) ?? '' };
+  return { check_in_date: start, check_out_date: dateAfter(start, nights) ?? '' };
 }

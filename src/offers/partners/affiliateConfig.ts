@@ -9,9 +9,9 @@ const stored = storedValue<AffiliateConfig | null>({
   read: (value) => (value && typeof value === 'object' ? value : null),
 });
 
-/** Null until one is known, and where the backend has no partners. */
-const store = createStateStore<{ config: AffiliateConfig | null }>(
-  { config: null },
+/** Undefined until it was asked for, and null where the backend has no partners or doesn't answer. */
+const store = createStateStore<{ config: AffiliateConfig | null | undefined }>(
+  { config: undefined },
   { name: 'affiliateConfig' },
 );
 let askedAt: number | null = null;
@@ -40,6 +40,9 @@ export const affiliateConfig = {
     const isFirst = askedAt === null;
     askedAt = clock.now();
     if (isFirst) await readStored();
-    await ask().catch((error) => console.error('[affiliateConfig] not loaded:', error));
+    await ask().catch((error) => {
+      console.error('[affiliateConfig] not loaded:', error);
+      if (!store.getState().config) store.setState({ config: null });
+    });
   },
 };

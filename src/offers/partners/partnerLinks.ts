@@ -146,7 +146,7 @@ const PARTNERS: { [Type in keyof Wishes]: Offered<Wishes[Type]>[] } = {
 export function generateAffiliateLinks<Type extends keyof Wishes>(
   type: Type,
   wish: Wishes[Type],
-  config: AffiliateConfig | null,
+  config: AffiliateConfig | null | undefined,
 ): AffiliateLink[] {
   if (!config?.enabled) return [];
   return PARTNERS[type].flatMap(({ address, ...link }) => {
@@ -158,7 +158,7 @@ export function generateAffiliateLinks<Type extends keyof Wishes>(
 /** For a search, or for one of its offers: then with its own airports and days. */
 export function flightLinks(
   search: FlightSearchParams,
-  config: AffiliateConfig | null,
+  config: AffiliateConfig | null | undefined,
   offer?: FlightOffer,
 ): AffiliateLink[] {
   const [out, back] = offer?.itineraries ?? [];

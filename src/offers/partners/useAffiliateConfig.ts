@@ -9,8 +9,8 @@ import { affiliateConfig } from './affiliateConfig';
 const HALF_A_MINUTE = 30_000;
 const FIVE_MINUTES = 300_000;
 
-/** Null as long as none is known, and where there are no partners: then nothing links to them. */
-export function useAffiliateConfig(): AffiliateConfig | null {
+/** Undefined while it is asked for, and null where there are no partners: then nothing links to them. */
+export function useAffiliateConfig(): AffiliateConfig | null | undefined {
   useEffect(() => {
     void affiliateConfig.refresh(HALF_A_MINUTE);
     return appState.onChange((active) => {

@@ -4,6 +4,7 @@ import { textIn } from '@/core/texts/texts';
 import type { PriceTracking } from '@/records/priceTracking';
 import { formatTripPeople } from '@/trips/words/tripPeople';
 
+import { cabinLabelKey } from '../cruises/cabins';
 import { formatRooms } from '../fields/formatRooms';
 import { roomsOfTracking } from './bookTracking';
 import { priceSubline, priceUnitLabel } from './priceWords';
@@ -33,7 +34,9 @@ export function trackingRow(locale: LocaleCode, tracking: PriceTracking) {
   return {
     title: trackingLabel(locale, tracking),
     dates: formatTrackingDates(locale, tracking),
-    pin: trackingPin(locale, tracking),
+    pin:
+      trackingPin(locale, tracking) ||
+      (tracking.kind === 'cruise' ? textIn(locale, cabinLabelKey(null)) : ''),
     /** For whom the price is. */
     party: trackingParty(locale, tracking),
     price: amount === null ? textIn(locale, missing) : formatMoney(locale, amount, currency),

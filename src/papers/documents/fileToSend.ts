@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { clock } from '@/platform/clock/clock';
 import { filePicker } from '@/platform/files/filePicker';
 import { files } from '@/platform/files/files';
@@ -20,7 +21,7 @@ export async function chooseFileToSend(
   const { uri, name, type, size } = picked;
   if ((size ?? 0) > MAX_FILE_SIZE) {
     await files.remove(uri).catch(() => undefined);
-    throw new Error('file_too_large');
+    throw new Told('file_too_large');
   }
   return {
     uri,

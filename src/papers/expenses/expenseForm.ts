@@ -52,6 +52,7 @@ export const newExpenseForm = (currency: string | null): ExpenseFormValues => ({
 export const begunForm = (said: Partial<Written>): ExpenseFormValues => ({
   ...newExpenseForm(null),
   ...said,
+  amount: said.amount ?? '',
   currency: said.currency ?? '',
   asksCurrency: said.currency === '',
 });

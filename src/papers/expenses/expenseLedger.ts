@@ -144,8 +144,8 @@ export function openLedger(userId: number, tripId: number) {
     load,
     refresh,
 
-    /** What has waited is at the backend now. */
-    arrived(expense: TripExpense): void {
+    /** What has waited is at the backend now, or null: it was taken back. */
+    arrived(expense: TripExpense | null): void {
       if (store.state.busy) return;
       put(expense);
       void refresh();

@@ -30,7 +30,9 @@ export const waitingExpenses = createStateStore<{ entries: WaitingExpense[] | nu
   { entries: null },
   { name: 'waitingExpenses' },
 );
-export const sentExpenses = announcer<{ tripId: number; expense: TripExpense }>('TripExpenses');
+export const sentExpenses = announcer<{ tripId: number; expense: TripExpense | null }>(
+  'TripExpenses',
+);
 
 /** The backend knows each by its key, and counts it once, however often it is sent. */
 async function make({ userId, tripId, client_key, form }: WaitingExpense) {
@@ -66,6 +68,8 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   async undo(entry) {
     const { api, made } = await make(entry);
     if (made) await api.remove(made.id);
+    // A list may have seen it meanwhile.
+    sentExpenses.tell({ tripId: entry.tripId, expense: null });
   },
 });
 

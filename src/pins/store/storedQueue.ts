@@ -52,6 +52,7 @@ export function storedQueue<E extends Waiting>(
       attempts,
       nextAttemptAt,
       removeAfterSync,
+      answers,
       ...own
     } = entry;
     return {
@@ -63,6 +64,7 @@ export function storedQueue<E extends Waiting>(
       attempts,
       next_attempt_at: nextAttemptAt,
       removed: removeAfterSync,
+      answers,
     } as unknown as Row;
   };
 

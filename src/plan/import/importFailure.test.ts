@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { ApiError } from '@/core/client/apiError';
 
 import { importFailureText } from './importFailure';
@@ -15,15 +16,15 @@ test.each<[string, unknown, RegExp]>([
   ['too many requests', refused(429, { error: 'x', retry_after: 90 }), /^Our AI is doing yoga/],
   [
     'a plan that failed',
-    Object.assign(new Error('Reason'), { error_code: 'planning_failed' }),
+    Object.assign(new Told('Reason'), { error_code: 'planning_failed' }),
     /^Our AI couldn’t finish/,
   ],
   [
     'a plan that failed for a reason that is new',
-    Object.assign(new Error('No such town'), { error_code: 'x' }),
+    Object.assign(new Told('No such town'), { error_code: 'x' }),
     /^No such town$/,
   ],
-  ['a plan that failed without a code', new Error('No such place'), /^No such place$/],
+  ['a plan that failed without a code', new Told('No such place'), /^No such place$/],
   ['no answer', new TypeError('Failed to fetch'), /^Network connection failed/],
   ['a broken server', refused(503, { error: 'upstream' }), /^Velmora isn’t working/],
   ['a refusal without words', refused(422, null), /^An unexpected error/],

@@ -31,6 +31,7 @@ export function importFailureText(
   if (error instanceof ImportProblem) return textIn(locale, error.text, error.parameters);
   const failure = failureOf(error);
   const { status, code, data, message: said } = failure;
+  if (status === 401) return textIn(locale, 'trip.import_login_required');
   if (status === 429) return RATE_LIMIT_JOKES[Math.floor(random() * RATE_LIMIT_JOKES.length)];
   if (!code && isPassing(failure)) return getNetworkErrorMessage(error);
   if (!code) return said || textIn(locale, 'trip.import_error.unknown');

@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const importTexts = defineTexts({
+  'trip.import_login_required': {
+    en: 'Please sign in to import your plan.',
+    zh: '请先登录，再导入您的行程。',
+    es: 'Inicia sesión para importar tu itinerario.',
+    fr: 'Connectez-vous pour importer votre programme.',
+    ja: 'ログインすると、旅程を取り込めます。',
+    de: 'Melde dich an, um deinen Reiseplan zu importieren.',
+    ko: '로그인하면 일정을 가져올 수 있습니다.',
+    ar: 'سجّل الدخول لاستيراد برنامج رحلتك.',
+  },
   'trip.import_title': {
     en: 'Import Your Itinerary',
     zh: '导入您的行程安排',

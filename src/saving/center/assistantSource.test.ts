@@ -20,7 +20,7 @@ const become = async (states: Partial<typeof assistants.store.state.models>) => 
 const failed = (kind: 'auth' | 'network', progress = 0): ModelState => ({
   status: 'error',
   progress,
-  error: { kind, message: 'Broken' },
+  error: { kind },
 });
 
 test('of the assistants, the list names what the traveler has to know', async () => {

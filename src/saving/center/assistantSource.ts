@@ -20,7 +20,7 @@ export async function startAssistant(model: AssistantModel | null = recommended)
 
 const itemOf = (
   model: AssistantModel,
-  rest: Pick<DownloadCenterItem, 'status' | 'errorKind' | 'error' | 'waitsForWifi'>,
+  rest: Pick<DownloadCenterItem, 'status' | 'errorKind' | 'waitsForWifi'>,
   part?: number,
 ): DownloadCenterItem => {
   const bytesTotal = MODEL_CONFIGS[model].file.bytes;
@@ -40,7 +40,7 @@ const itemOf = (
 
 function item(): DownloadCenterItem | null {
   const state = modelManager.getState();
-  const { downloadProgress, errorKind, error, waitsForWifi } = state;
+  const { downloadProgress, errorKind, waitsForWifi } = state;
   const inState = (status: 'downloading' | 'error' | 'ready') =>
     ASSISTANT_MODELS.find((model) => state[`${model}State`] === status);
   const downloading = inState('downloading');
@@ -51,7 +51,7 @@ function item(): DownloadCenterItem | null {
     return itemOf(paused.model, { status, errorKind }, paused.progress);
   }
   const failed = inState('error');
-  if (failed) return itemOf(failed, { status: 'failed', errorKind: errorKind ?? 'unknown', error });
+  if (failed) return itemOf(failed, { status: 'failed', errorKind: errorKind ?? 'unknown' });
   // Somebody who travels soon would need it.
   const isWanted = !inState('ready') && getReadiness().trips.length > 0;
   return isWanted && recommended ? itemOf(recommended, { status: 'missing' }) : null;

@@ -22,6 +22,8 @@ interface Wish {
 export function createReadinessSync(ports: SyncPorts) {
   const { session, readiness, reminders, assistant } = ports;
   let isRunning = false;
+  /** What it asks for changes the same list. */
+  let isListing = false;
   /** What happened under a tick is seen to by one more. */
   let wanted: Wish | null = null;
   /** The next trip as the last tick has told of it. */
@@ -66,7 +68,8 @@ export function createReadinessSync(ports: SyncPorts) {
     const userId = session.userId();
     const isHere = () => session.userId() === userId;
     await ports.startCenter();
-    await readiness.refresh({ userId, force });
+    isListing = true;
+    await readiness.refresh({ userId, force }).finally(() => (isListing = false));
     if (!isHere()) return;
     if (asked !== null && userId !== null) {
       startReminderDownload(asked);
@@ -125,7 +128,7 @@ export function createReadinessSync(ports: SyncPorts) {
         // The backend names each trip in the traveller's language.
         ports.onLocaleChange(() => void tick({ force: true })),
         // A trip that was deleted or moved, or whose copy was removed.
-        readiness.onChange(() => void (!isRunning && nextTrip() !== told && tick())),
+        readiness.onChange(() => void (!isListing && nextTrip() !== told && tick())),
         followEndedDownloads(ports, () => void tick()),
       ];
       void tick({ force: true });

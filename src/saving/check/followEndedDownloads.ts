@@ -45,9 +45,9 @@ function followAssistant({ assistant, report }: SyncPorts, ended: () => void): (
     const model = busy;
     busy = busyNow();
     if (!model || busy) return;
-    const { errorKind: kind, error: message } = state;
+    const { errorKind: kind } = state;
     if (state[`${model}State`] === 'ready') ended();
-    else if (kind) report({ of: 'assistant', name: assistantName(model), kind, message });
+    else if (kind) report({ of: 'assistant', name: assistantName(model), kind });
   });
 }
 

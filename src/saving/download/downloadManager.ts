@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { getNetworkErrorMessage, isTimeoutError } from '@/core/client/networkErrors';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
@@ -68,7 +69,7 @@ function fetchLanguages(trip: Trip, options: TripDownloadOptions): void {
 function assertWorthReplacing(copy: OfflineTripBundle | null, { state, ...trip }: Trip): void {
   const isPlanning = state === 'created' || state === 'planning';
   if (copy?.dayItineraries.size && (isPlanning || !allDaysOf(trip).length))
-    throw new DownloadError('unknown', storeTexts.t('common.trip_planned_anew'));
+    throw new Told(storeTexts.t('common.trip_planned_anew'));
 }
 
 async function download(

@@ -131,6 +131,6 @@ test('a failed download stays on record and goes on as it was asked for', async 
   const broken = startTripDownload(plain(5));
   running[1].end({ success: true });
   await resumed;
-  expect(await broken).toMatchObject({ success: false, error: 'Broken' });
+  expect(await broken).toMatchObject({ success: false });
   expect(resumeTripDownload(plain(99))).toBeNull();
 });

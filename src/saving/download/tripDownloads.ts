@@ -167,7 +167,6 @@ export function startTripDownload(
         console.error('[DownloadRegistry] Download threw:', error);
         return unsavedResult(clock.now(), {
           tripName: tripName ?? '',
-          error: (error as Error | null)?.message || 'Download failed',
         });
       });
     if (outcome.success && tripType === 'user_trip')

@@ -1,3 +1,4 @@
+import { failureOf } from '@/core/client/failure';
 import { classifyDownloadError } from '@/core/downloads/downloadError';
 
 import type { TripDownloadResult } from '../download/tripDownload.types';
@@ -18,15 +19,13 @@ export function knownFailure({
   };
 }
 
-/** A thrown error's own words are for the traveller only when nothing better is known. */
 export function failureOfError(error: unknown): DownloadFailure {
-  const kind = classifyDownloadError(error);
-  const { bytesNeeded, bytesFree, message } = Object(error) as Partial<DownloadFailure>;
+  const { bytesNeeded, bytesFree } = Object(error) as Partial<DownloadFailure>;
   return knownFailure({
-    kind,
+    kind: classifyDownloadError(error),
     bytesNeeded,
     bytesFree,
-    message: kind === 'unknown' ? message : undefined,
+    message: failureOf(error).message ?? undefined,
   });
 }
 

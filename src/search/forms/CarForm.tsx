@@ -63,13 +63,17 @@ export function CarForm({ address, ...frame }: SearchFormProps) {
       {...frame}
       problem={null}
       button={
-        <PartnerBookingButton
-          icon="search"
-          title={t('car_rental.reserve')}
-          links={wish ? generateAffiliateLinks('car', wish, config) : []}
-          onMissing={explain}
-          testID="car-rental-reserve"
-        />
+        config === undefined ? (
+          <></>
+        ) : (
+          <PartnerBookingButton
+            icon="search"
+            title={t('car_rental.reserve')}
+            links={wish ? generateAffiliateLinks('car', wish, config) : []}
+            onMissing={explain}
+            testID="car-rental-reserve"
+          />
+        )
       }
     >
       <PlaceField

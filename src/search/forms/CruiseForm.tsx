@@ -56,7 +56,9 @@ export function CruiseForm({ address, onFound, ...frame }: SearchFormProps) {
       {...frame}
       problem={isRefused && !online ? t('common.network_failed') : null}
       button={
-        isLive ? (
+        config === undefined ? (
+          <></>
+        ) : isLive ? (
           { title: t('cruise.find_prices'), onPress: findPrices, testID: 'cruise-find-prices' }
         ) : (
           <PartnerBookingButton

@@ -19,6 +19,7 @@ export function partyIn(
   const ages = agesIn(childrenAges)
     .slice(0, MOST)
     .map((age) => countIn(String(age), OLDEST_CHILD));
-  const children = Math.max(ages.length, countIn(noOfKids));
+  // Ages may still tell of a child that stays at home by now.
+  const children = noOfKids === undefined ? ages.length : countIn(noOfKids);
   return partyOf(countIn(noOfAdults), children, ages, usualAge);
 }

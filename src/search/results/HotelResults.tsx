@@ -2,10 +2,13 @@ import { useState } from 'react';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
+import { formatRooms } from '@/offers/fields/formatRooms';
+import { roomsOf } from '@/offers/hotels/stayParty';
 import { nightsOf } from '@/offers/hotels/stayPrice';
 import { stripTexts } from '@/offers/strip/stripTexts';
 import type { HotelOffer, HotelSearchParams } from '@/records/hotelOffer';
 import { formatPlanDates } from '@/trips/words/formatCompactDateRange';
+import { SUBTITLE_SEPARATOR } from '@/trips/words/tripPeople';
 
 import type { ForTrip } from '../criteria/forTrip';
 import { hotelFormRoute, hotelPageRoute } from '../criteria/hotelResultsRoute';
@@ -45,7 +48,14 @@ export function HotelResults({ embedded, forTrip, isMap, onView, ...props }: Pro
       title={city ? t('hotel.hotels_in', { city }) : t('hotel.search_result')}
       subtitle={formatPlanDates({ from_date: from, to_date: to }, locale)}
       kind="hotel"
-      caption={nights ? t('date_strip.hotel_caption', { count: nights }) : ''}
+      caption={
+        nights
+          ? [
+              t('date_strip.hotel_caption', { count: nights }),
+              formatRooms(locale, roomsOf(search)),
+            ].join(SUBTITLE_SEPARATOR)
+          : ''
+      }
       searching={{ text: t('hotel.searching'), cardHeight: 320 }}
       nothing={{
         icon: 'hotel',

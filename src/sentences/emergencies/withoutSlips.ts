@@ -16,6 +16,8 @@ const shortened = (text: string): string =>
     .replace(/\bwanna\b/g, 'want to')
     .replace(/\bgonna\b/g, 'going to')
     .replace(/\bimma\b/g, "i'm going to")
+    // Spanish: "he perdido al niño"
+    .replace(/\b(a|de)l\b/g, '$1 el')
     // "J'veux", "j'vais"
     .replace(/\bj'(?=[b-df-gj-np-tvxz])/g, 'je ')
     .replace(/\b(is|are|was|has|have|does|did|do|could|would|wo|ca)nt\b/g, "$1n't")

@@ -15,7 +15,7 @@ import { findOwnTripNow } from '../pages/tripsNow';
 
 const ANYWHERE = '112';
 /** More would only have to be read. The answer names them all. */
-const MOST = 2;
+const MOST = 1;
 
 type Service = 'call' | 'police' | 'ambulance' | 'fire';
 
@@ -48,7 +48,7 @@ export function CallButtons({ countries }: { countries: readonly string[] }) {
     <>
       {shown.map(({ countries: alike, services }) => (
         <View key={alike[0]} style={styles.country}>
-          {shown.length > 1 && (
+          {countries.length > 1 && (
             <Text tinted size="small" weight="bold">
               {alike.map((country) => countryIn(locale, country)).join(' · ')}
             </Text>

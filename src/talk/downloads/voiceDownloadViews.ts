@@ -86,7 +86,7 @@ function tripView(trip: TripRef, item: DownloadCenterItem | undefined, sources: 
 function liveTargetView(target: VoiceDownloadTarget, sources: DownloadSources): VoiceDownloadView {
   const unfinished = unfinishedItemOf(target, sources.items);
   if (target.kind === 'trip') return tripView(tripOf(target), unfinished, sources);
-  const { downloadProgress, errorKind, error, ...states } = sources.models;
+  const { downloadProgress, errorKind, ...states } = sources.models;
   const state = states[`${target.model}State`];
   if (state === 'ready') return DONE;
   if (state === 'downloading') {
@@ -96,7 +96,7 @@ function liveTargetView(target: VoiceDownloadTarget, sources: DownloadSources): 
     return { state: 'running', progress: Math.round(part * 100), bytesDone, bytesTotal };
   }
   if (unfinished) return viewOfItem(unfinished);
-  return state === 'error' ? { state: 'failed', errorKind: errorKind ?? 'unknown', error } : IDLE;
+  return state === 'error' ? { state: 'failed', errorKind: errorKind ?? 'unknown' } : IDLE;
 }
 
 function viewOfOutcome({ status, at: _, ...rest }: VoiceDownloadOutcome): VoiceDownloadView {

@@ -1,3 +1,4 @@
+import { failureOf } from '@/core/client/failure';
 import { modelManager } from '@/assistant/modelManager';
 import { queueAssistantForWifi } from '@/assistant/wifiQueue';
 import { classifyDownloadError, type SpaceNeeded } from '@/core/downloads/downloadError';
@@ -140,9 +141,14 @@ export const loadVoiceDownloads = (): Promise<void> => (loading ??= load());
 function fail(historyId: string, error: unknown): void {
   const row = store.state.rows[historyId];
   if (!row) return;
-  const { message, bytesNeeded, bytesFree } = Object(error) as Error & SpaceNeeded;
+  const { bytesNeeded, bytesFree } = Object(error) as SpaceNeeded;
   const errorKind = classifyDownloadError(error);
-  const failure = { errorKind, error: message, bytesNeeded, bytesFree };
+  const failure = {
+    errorKind,
+    error: failureOf(error).message ?? undefined,
+    bytesNeeded,
+    bytesFree,
+  };
   put({ ...row, outcome: { status: 'failed', at: clock.now(), ...failure } });
 }
 

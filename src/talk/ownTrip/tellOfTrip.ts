@@ -1,10 +1,12 @@
+import { fetchFlightBookings } from '@/booking/bookings/bookingCalls';
+import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { formatRange, totalRange } from '@/papers/cost/costRange';
 import type { FlightStatus } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { stayDates } from '@/trips/facts/stayDates';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import { dateAfter } from '@/trips/facts/tripDates';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
@@ -157,6 +159,23 @@ function nextFlight(trip: SavedTrip): SavedFlight | undefined {
   return flights.find((flight) => isTold(flight) && flight.date >= today);
 }
 
+/** The next flight that was paid for in the app, also where no trip has its date. */
+async function nextPaidFlight(): Promise<SavedFlight | undefined> {
+  const { user } = session.store.getState();
+  const account = user && !user.anonymous ? user.id : null;
+  const { bookings } = await fetchFlightBookings(account).catch(() => ({ bookings: [] }));
+  return bookings
+    .filter(({ status }) => status === 'booked')
+    .flatMap(({ itineraries = [] }) => itineraries.map(({ segments }) => segments[0]!))
+    .map(({ carrierCode, number, departure }) => ({
+      date: departure.at.slice(0, 10),
+      number: `${carrierCode} ${number}`,
+      status: { departure },
+    }))
+    .filter(({ date }) => date >= localToday())
+    .sort((a, b) => (a.date < b.date ? -1 : 1))[0];
+}
+
 /** So many trips are looked through for a flight. */
 const MOST_TRIPS = 4;
 
@@ -171,7 +190,8 @@ export const tellFlight: Teller = async ({ name, context, isOnline }) => {
     const next = nextFlight(await load());
     if (next) return () => writeFlight(next);
   }
-  return () => t('own_question.no_flight');
+  const paid = !name && isOnline ? await nextPaidFlight() : undefined;
+  return () => (paid ? writeFlight(paid) : t('own_question.no_flight'));
 };
 
 /** The flight that ends the trip. Without its number, the last day is all that is known. */

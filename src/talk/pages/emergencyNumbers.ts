@@ -1,4 +1,6 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
+import { withTimeout } from '@/core/client/networkErrors';
+import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
@@ -8,8 +10,10 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
-import { isNear, mapPositionOf, type Position } from '@/trips/facts/position';
+import { clock } from '@/platform/clock/clock';
+import { isNear, mapPositionOf, type Position, turnBetween } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
+import { zoneOffset } from '@/trips/timing/tripClock';
 
 import { cachedDestinations, type SavedTrip } from '../offline/savedTrips';
 import { emergencyTexts } from './emergencyTexts';
@@ -18,6 +22,8 @@ import { findTripsNow } from './tripsNow';
 const { t } = emergencyTexts;
 
 const HOUR_MS = 3_600_000;
+/** Nobody who needs help waits longer for the name of where they are. */
+const PATIENCE_MS = 500;
 interface TripNow {
   /** All countries it leads to. */
   countries: string[];
@@ -40,6 +46,22 @@ async function tripsNow(at: Position | null): Promise<TripNow[]> {
   ];
 }
 
+/** No country's clocks are further from the sun. */
+const MOST_MINUTES_OFF = 210;
+
+/** The country of the phone's clock, unless that was set on another side of the world. */
+function countryByClock(at: Position | null): string {
+  const zone = deviceTimeZoneName();
+  const east = (zoneOffset(zone, clock.now()) ?? 0) / 4;
+  const isOff = !!at && Math.abs(turnBetween(at.longitude, east)) * 4 > MOST_MINUTES_OFF;
+  return (!isOff && countryOfZone(zone)) || '';
+}
+
+async function countryAt(at: Position | null): Promise<string> {
+  const place = at && withTimeout(reverseGeocodeSafe(at.latitude, at.longitude), PATIENCE_MS);
+  return (await place?.catch(() => null))?.isoCountryCode?.toUpperCase() ?? '';
+}
+
 /**
  * Where somebody is, what was named, and where else the trip leads. A clock that was set at home says
  * less of it than the trip under way.
@@ -47,16 +69,18 @@ async function tripsNow(at: Position | null): Promise<TripNow[]> {
 async function countriesFor(request: string): Promise<string[]> {
   // Nobody is in Japan who asks for its embassy.
   const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
-  const byClock = countryOfZone(deviceTimeZoneName()) ?? '';
   // An older one may be from before the flight.
   const at = await location.lastKnown(HOUR_MS).catch(() => null);
-  const trips = await tripsNow(at);
+  const byClock = countryByClock(at);
+  const [byPosition, trips] = await Promise.all([countryAt(at), tripsNow(at)]);
   const onTrip = trips.flatMap(({ countries }) => countries);
   const isClockOnTrip = onTrip.includes(byClock);
   const byTrip = (those: TripNow[]) => those.flatMap(({ today, countries }) => today ?? countries);
-  const here = at ? trips.filter(({ places }) => isNear(at, places)) : isClockOnTrip ? [] : trips;
+  // Of a trip that isn't saved, nobody knows the places.
+  const mayBeHere = ({ places }: TripNow) => !at || !places.length || isNear(at, places);
+  const here = isClockOnTrip && !at ? [] : trips.filter(mayBeHere);
   return [
-    ...[...byTrip(here), byClock, ...named, ...byTrip(trips)],
+    ...[byPosition, ...byTrip(here), byClock, ...named, ...byTrip(trips)],
     ...(isClockOnTrip ? [] : onTrip),
   ];
 }

@@ -36,6 +36,10 @@ const WITH_COINS = new RegExp(
 );
 const COINS_ALONE = new RegExp(`(?<![\\d.,])(\\d\\d?) ?(?:euro ?)?(${COINS})`, 'gu');
 
+/** Of "thirty-five", "treinta y cinco" and "cent cinq", the last word is no sum. */
+const WORD_ALONE =
+  /(?<![\p{L}-]|(?<!\p{L})(?:and|und|et|y|cent|ciento|hundred|mil|mille|thousand|tausend) )\p{L}+(?= )/gu;
+
 /** The plain text of a request in which each sum is one figure before its money. */
 const withWholeSums = (request: string) =>
   plainText(request.replace(parseSpokenDay(request)?.phrase ?? '', ' '))
@@ -43,7 +47,7 @@ const withWholeSums = (request: string) =>
     .replace(/(?<=\d)(?:٬(?=\d)|[.,]-)/g, '')
     .replace(/(?<![\d.,])\d{1,3}(?:[ ']\d{3})+(?!\d)/g, (sum) => sum.replace(/\D/g, ''))
     .replace(/(\d)块(\d)(?!\d)毛?/g, '$1.$2块')
-    .replace(/\p{L}+(?= )/gu, (word, at: number, text: string) => {
+    .replace(WORD_ALONE, (word, at: number, text: string) => {
       const number = readNumber(word);
       return number && moneyAt('after', text.slice(at + word.length)) ? String(number) : word;
     })

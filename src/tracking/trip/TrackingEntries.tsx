@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Row } from '@/core/ui/Row';
 import { space } from '@/core/ui/scale';
@@ -13,6 +13,7 @@ import {
   hasEnoughPriceHistory,
   type PriceChart,
 } from '@/offers/trackings/priceCharts';
+import { trackingLabel } from '@/offers/trackings/trackingLabel';
 import { trackingCurrency } from '@/offers/trackings/trackingPrices';
 import type { PriceTracking, TrackingComparisonGroup } from '@/records/priceTracking';
 
@@ -31,6 +32,12 @@ export function TrackingEntries({ trackings, groups }: Props) {
   const entries = groupTrackingsForSheet(trackings, groups);
   const charts = chartsForTrackings(trackings, groups).filter(hasTrend);
   const best = buyNowIds(groups);
+  const locale = useLocale();
+  const labelOf = (id: number) =>
+    trackingLabel(
+      locale,
+      trackings.find((tracking) => tracking.id === id)!,
+    );
   return entries.map(({ group, rows }, i) => {
     const { kind } = rows[0];
     const chart = charts.find((one) => one.kind === kind);
@@ -41,7 +48,7 @@ export function TrackingEntries({ trackings, groups }: Props) {
         : undefined;
     return (
       <Fragment key={group?.key ?? rows[0].id}>
-        {chart && isFirst && <KindChart chart={chart} tracking={rows[0]} />}
+        {chart && isFirst && <KindChart chart={chart} tracking={rows[0]} labelOf={labelOf} />}
         {group && <GroupRow group={group} count={rows.length} />}
         {rows.map((tracking) => (
           <TrackingLine
@@ -56,7 +63,13 @@ export function TrackingEntries({ trackings, groups }: Props) {
   });
 }
 
-function KindChart({ chart, tracking }: { chart: PriceChart; tracking: PriceTracking }) {
+interface KindChartProps {
+  chart: PriceChart;
+  tracking: PriceTracking;
+  labelOf: (id: number) => string;
+}
+
+function KindChart({ chart, tracking, labelOf }: KindChartProps) {
   const t = useTexts(tripTrackingTexts);
   const title = t('trip_trackings.trend_title');
   return (
@@ -65,7 +78,7 @@ function KindChart({ chart, tracking }: { chart: PriceChart; tracking: PriceTrac
         {title}
       </Text>
       <PriceTrendChart
-        seriesList={chart.seriesList}
+        seriesList={chart.seriesList.map((one) => ({ ...one, label: labelOf(one.id) }))}
         currency={trackingCurrency(tracking)}
         height={160}
         name={title}

@@ -1,3 +1,4 @@
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import {
   isSpeechOfflineUnavailableError,
   MicrophoneRefusedError,
@@ -13,4 +14,7 @@ export const hearingProblem = (
 ): { message: string; isRefused: boolean } | { message?: undefined; error?: string } =>
   isSpeechOfflineUnavailableError(error)
     ? { ...(error instanceof SpeechModelLoadError && { error: error.detail }) }
-    : { message: error.message, isRefused: error instanceof MicrophoneRefusedError };
+    : {
+        message: getNetworkErrorMessage(error),
+        isRefused: error instanceof MicrophoneRefusedError,
+      };

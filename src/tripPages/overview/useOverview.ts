@@ -4,6 +4,7 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isLongTrip, selectInitialSection } from '@/trips/facts/tripStructure';
 
 import type { PageFrameState } from '../frame/usePageFrame';
@@ -33,7 +34,9 @@ export function useOverview(
   const [plannedRoute, setPlannedRoute] = useState(false);
 
   const { trip } = state;
-  const isWatching = !!trip?.is_watch_over_me && !plannedRoute;
+  // Where somebody was heard of counts more than where they meant to be.
+  const showsPlan = plannedRoute && !getMapRouteForTrip(trip).length;
+  const isWatching = !!trip?.is_watch_over_me && !showsPlan;
   const page: Overview | null = trip && {
     ...common,
     trip: trip.is_watch_over_me && !isWatching ? { ...trip, is_watch_over_me: false } : trip,

@@ -14,7 +14,7 @@ import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign } from './signs';
+import { newestSign, signWords } from './signs';
 import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 15_000;
@@ -47,7 +47,7 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
             weight={sign.isSos ? 'bold' : undefined}
             color={sign.isSos ? 'errorText' : 'textSecondary'}
           >
-            {t(sign.isSos ? 'watch.last_sos' : 'watch.last_sign')}
+            {[trip.created_by, t(signWords(sign))].filter(Boolean).join(' · ')}
           </Text>
           <Text size="title" weight="bold">
             {timeAgo(locale, sign.at, Math.max(now, sign.at))}

@@ -12,7 +12,7 @@ import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign, type Sign } from './signs';
+import { newestSign, signWords, type Sign } from './signs';
 import { signColor, SignMarker } from './SignMarker';
 import { watchedTexts } from './watchedTexts';
 
@@ -34,7 +34,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
   function told(sign: Sign): string {
     const near = stopNear(sign.place, page.trip);
     return [
-      t(sign.isSos ? 'watch.last_sos' : sign.isFine ? 'watch.checked_in' : 'watch.last_sign'),
+      t(signWords(sign)),
       !!sign.at && dayAndTime(locale, sign.at, { weekday: 'short' }),
       near && t('watch.near', { place: near }),
     ]

@@ -22,3 +22,7 @@ export function newestSign(days: readonly DayItinerary[]): Sign | null {
   });
   return signs.sort((a, b) => b.at - a.at)[0] ?? null;
 }
+
+/** The text that says what was heard. */
+export const signWords = ({ isSos, isFine }: Sign) =>
+  isSos ? 'watch.last_sos' : isFine ? 'watch.checked_in' : 'watch.last_sign';

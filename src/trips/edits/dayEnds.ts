@@ -92,7 +92,9 @@ export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayIti
     destinations: isMarked
       ? stops.map((stop) => ({ ...stop, start: stop === first, sleep: stop === last }))
       : stops,
-    location_to_start: start && isElsewhere(day, start) ? start : first ? placeOfStop(first) : null,
+    // Tonight's bed may be that of this morning.
+    location_to_start:
+      start && startStopIndex(day) !== 0 ? start : first ? placeOfStop(first) : null,
     ...(!day.overnight_aboard && !staysApart && !isLeaving && nightAt(day, bed)),
     ...(isSameNight && { stay: day.stay }),
   };

@@ -1,3 +1,4 @@
+import { Told } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import { isRefusal } from '@/core/outbox/sendingRules';
 import { sameUser } from '@/core/session/sameUser';
@@ -112,7 +113,7 @@ export const askTripStatus = (question: TripStatusQuestion): Promise<TripPlanSta
   });
 
 const planFailure = ({ failure_reason, error_code = null }: TripPlanStatus): Error =>
-  Object.assign(new Error(failure_reason || 'Trip planning failed'), { error_code });
+  Object.assign(new Told(failure_reason ?? ''), { error_code });
 
 /** Waits until a trip is planned. Fails when it can't be; a few lost answers in a row don't matter. */
 export function whenPlanned(tripId: number, pace = 5000): Promise<TripPlanStatus> {

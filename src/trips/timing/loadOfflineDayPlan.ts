@@ -8,7 +8,9 @@ import { mayEditDay } from '../facts/mayEditDay';
 import { calculateEndDate, dateAfter, toLocalDateString } from '../facts/tripDates';
 import { buildOfflineDayPlan, dayIndexFor, todaysPlan, type TripToTime } from './dayPlan';
 import { lastSeen } from './lastSeen';
+import { zoneOfTrip } from './placeZones';
 import type { OfflineDayPlan } from './timing.types';
+import { tripClock } from './tripClock';
 
 const savedTrips = (): Promise<TripRef[]> => tripCache.getAllCachedTripIds().catch(() => []);
 
@@ -66,7 +68,13 @@ interface DaysAtHand {
   tomorrow: OfflineDayPlan | null;
 }
 
-const DAY_MS = 86_400_000;
+/** Today where the trip is, and the day after it by the calendar: a day of a clock change isn't 24 hours long. */
+function nextTwoDays(bundle: TripToTime, now: Date) {
+  const today = todaysPlan(bundle, now);
+  const date = today?.date ?? tripClock(now, zoneOfTrip(bundle)).date;
+  const next = dayIndexFor(bundle, dateAfter(date, 1)!);
+  return { today, tomorrow: next ? buildOfflineDayPlan(bundle, next) : null };
+}
 
 /**
  * Today and tomorrow on each saved trip that this traveller may change. What the backend has let
@@ -91,7 +99,7 @@ export async function loadDaysAtHand(
       ? trip.user_id === userId
       : days.some((day) => mayEditDay(day, trip, ref.type, userId));
     if (!isTheirs) continue;
-    const [today, tomorrow] = [0, DAY_MS].map((ahead) => todaysPlan(bundle, new Date(now + ahead)));
+    const { today, tomorrow } = nextTwoDays(bundle, new Date(now));
     if (today || tomorrow) found.push({ tripId: ref.id, today, tomorrow });
   }
   return found;

@@ -1,4 +1,5 @@
 import { addDays, weekdayOf } from '../../../planner/guide/calendar';
+import { dateOf, dayOfMonth } from '../../../planner/reading/nextDate';
 import type { Part } from '../../order';
 import type { Rule } from './join';
 import type { SeenPlan } from '../seenPlan';
@@ -26,9 +27,27 @@ function some(list: number[], n: number, count: number): number[] | undefined {
 /** Of a month: a 75th is a birthday. */
 const LAST_DAY = 31;
 
-/** How days are named. Those of the plan are `days`, from 0, and all others a `date`. */
-export function dayMarks(plan: SeenPlan): Rule[] {
+const HALF_A_YEAR = 182;
+
+/** What is said without a year or a month is near the trip, and is still to come unless the trip has begun. */
+function nearTrip({ days, today }: SeenPlan) {
+  const start = days[0]?.date ?? today;
+  const since = (date: string) => [start, [today, date].sort()[1]!].sort()[0]!;
+  return {
+    dated: (day: number, month: number, year?: string) =>
+      dateOf(since(addDays(start, -HALF_A_YEAR)), month, day, year) ?? undefined,
+    ofMonth: (day: number) =>
+      day <= LAST_DAY ? (dayOfMonth(since(`${start.slice(0, 8)}01`), day) ?? undefined) : undefined,
+  };
+}
+
+/**
+ * How days are named. Those of the plan are `days`, from 0, and all others a `date`. A `year` that is said
+ * is that of all dates.
+ */
+export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
   const { days, today } = plan;
+  const { ofMonth, ...near } = nearTrip(plan);
   const all = span(0, days.length - 1);
   const dates = days.map(({ date }) => date ?? '');
   const start = dates[0] ?? '';
@@ -40,13 +59,10 @@ export function dayMarks(plan: SeenPlan): Rule[] {
   const nthPart = (list: number[], n: number, part: Part) =>
     paired(one(nth(n === -1 && part === 'evening' ? evenings(list) : list, n)), part);
   const one = (at: number | undefined) => (at === undefined || !(at in days) ? undefined : [at]);
-  const known = (date: string) => (dates.includes(date) ? [dates.indexOf(date)] : undefined);
-  const dated = (day: number, month: number) => {
-    const year = (start || today).slice(0, 4);
-    return `${year}-${String(month).padStart(2, '0')}-${String(day).padStart(2, '0')}`;
-  };
+  const known = (date = '') => (start && dates.includes(date) ? [dates.indexOf(date)] : undefined);
+  const dated = (day: number, month: number) => near.dated(day, month, year);
   const both = (first: number, second: number, month: number) => {
-    const found = [first, second].map((day) => dates.indexOf(dated(day, month)));
+    const found = [first, second].map((day) => dates.indexOf(dated(day, month) ?? '-'));
     return found.includes(-1) ? undefined : found;
   };
   const at = (dayOfMonth: number) => {
@@ -83,7 +99,6 @@ export function dayMarks(plan: SeenPlan): Rule[] {
     ['number|ordinal ~month', 'date', (day, month) => dated(day, month)],
     ['month ~number|ordinal day|dated', 'date', (month, day) => dated(day, month)],
     ['month ~number|ordinal', 'date', (month, day) => dated(day, month)],
-    ['date number', 'date', (found, n) => (n > 1900 ? found : undefined)],
     [
       'ordinal number|both day ~town',
       'days',
@@ -161,11 +176,7 @@ export function dayMarks(plan: SeenPlan): Rule[] {
       (a: number, _: unknown, b: number) => pairOf(at(a), at(b)),
     ],
     ['number dated', 'days', (n) => one(at(n))],
-    [
-      'number dated',
-      'date',
-      (n) => (n <= LAST_DAY ? dated(n, Number((start || today).slice(5, 7))) : undefined),
-    ],
+    ['number dated', 'date', ofMonth],
     ['days to number', 'days', (from, _, to) => until(from, to)],
     [
       'days and|, number',
@@ -194,15 +205,9 @@ export function dayMarks(plan: SeenPlan): Rule[] {
 
 /** What is left: "the 12th", and "from Monday to Wednesday" where nothing moves. */
 export const lateDayMarks = (plan: SeenPlan): Rule[] => {
-  const month = (plan.days[0]?.date ?? plan.today).slice(0, 8);
-  const dates = plan.days.map(({ date }) => date);
-  const dateOf = (day: number) => `${month}${String(day).padStart(2, '0')}`;
+  const on = (day: number) => plan.days.findIndex(({ date }) => Number(date?.slice(8)) === day);
   return [
-    [
-      'figure',
-      'days',
-      (day: number) => (dates.includes(dateOf(day)) ? [dates.indexOf(dateOf(day))] : undefined),
-    ],
-    ['figure', 'date', (day: number) => (day > 7 && day <= LAST_DAY ? dateOf(day) : undefined)],
+    ['figure', 'days', (day: number) => (on(day) < 0 ? undefined : [on(day)])],
+    ['figure', 'date', (day: number) => (day > 7 ? nearTrip(plan).ofMonth(day) : undefined)],
   ] as Rule[];
 };

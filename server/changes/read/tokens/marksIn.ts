@@ -194,9 +194,15 @@ const dayThere: Rule = [
   (days: number, place: NamedPlace) => (days === 1 && place.isOut ? place : undefined),
 ];
 
+/** "12 January 2028" */
+const isYear = ({ is, value }: Token) => is === 'number' && /^20\d\d$/.test(String(value));
+
 /** The marks and codes of a request, without the words that mean nothing. */
-export function marksIn(tokens: Token[], plan: SeenPlan): Token[] {
-  const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...dayMarks(plan), ...countMarks];
+export function marksIn(all: Token[], plan: SeenPlan): Token[] {
+  const year = all.find(isYear)?.value as number | undefined;
+  const tokens = all.filter((token) => !isYear(token));
+  const days = dayMarks(plan, year === undefined ? year : `${year}`);
+  const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...days, ...countMarks];
   const joined = join(withoutSmallWords(tokens), rules).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };
     if (token.is === 'ordinal' && Math.abs(token.value as number) === 1)

@@ -3,7 +3,7 @@ import { plainIn, type Language } from '../words/wordsOf';
 
 /** "14.5.", "14. 5. 2027", and "am 14.5", which is no hour */
 const dotted =
-  /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?: ?20\d\d)?(?!\d)|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
+  /(?<![\d.:])(\d\d?)\. ?0?([1-9]|1[0-2])\.(?=(?: ?20\d\d)?(?!\d))|(?<=\bam )(\d\d?)\.0?([1-9]|1[0-2])(?![\d.])/gu;
 const pictures = /[\p{Extended_Pictographic}\p{Emoji_Modifier}\u200d\ufe0f]+/gu;
 /** "第 2 天" */
 const aroundFigure = /(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu;

@@ -11,6 +11,7 @@ import { MarkerButton } from '../markers/MarkerButton';
 import { isAside, Stem } from '../markers/Stem';
 import { TonightStayMarker } from '../markers/TonightStayMarker';
 import { indexOfSelected, markerLabel, namesOf } from '../markerLabel';
+import { atSeaTexts } from '@/trips/words/atSeaTexts';
 import { placeStops } from '../placeStops';
 import { Covered, Marker } from '../surface';
 import { mapTexts } from '../mapTexts';
@@ -44,7 +45,7 @@ export function StopMarkers({
   onSelect,
 }: Props) {
   const { isDarkMode } = useColors();
-  const t = useTexts(mapTexts);
+  const t = useTexts(mapTexts, atSeaTexts);
   const { points, offsets, stay, side, spots } = placeStops(groups, toPoint, zoom);
   const chosen = indexOfSelected(groups, selected);
   return (
@@ -74,7 +75,10 @@ export function StopMarkers({
             {group.isTonight ? (
               <TonightStayMarker name={namesOf(group)} side={side} />
             ) : group.isAtSea ? (
-              <AtSeaMarker ring={group.ring} />
+              <AtSeaMarker
+                ring={group.ring}
+                name={t('at_sea.day_label', { number: group.displayNumber })}
+              />
             ) : (
               <DestinationMarkerWithHere
                 displayNumber={group.displayNumber}

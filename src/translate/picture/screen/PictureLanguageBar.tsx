@@ -13,8 +13,6 @@ import type { PictureLanguages } from './usePictureLanguages';
 type Side = keyof PictureLanguages;
 type Props = { languages: PictureLanguages; onChoose: (languages: PictureLanguages) => void };
 
-const OPPOSITE = { source: 'target', target: 'source' } as const;
-
 /** From which language to which: the next photo, and the one on the screen. */
 export function PictureLanguageBar({ languages, onChoose }: Props) {
   const t = useTexts(pictureTexts);
@@ -25,22 +23,21 @@ export function PictureLanguageBar({ languages, onChoose }: Props) {
     label: t(`picture_translate.${side}_language`),
     onPress: () => setOpen(side),
   });
+  const swap = () => onChoose({ source: languages.target, target: languages.source });
   return (
     <>
-      <LanguageBar
-        sides={[sideOf('source'), sideOf('target')]}
-        onSwap={() => onChoose({ source: languages.target, target: languages.source })}
-      />
+      <LanguageBar sides={[sideOf('source'), sideOf('target')]} onSwap={swap} />
       {(['source', 'target'] as const).map((side) => (
         <LanguagePicker
           key={side}
           visible={open === side}
           title={t(`picture_translate.${side}_language`)}
           selected={languages[side]}
-          exclude={languages[OPPOSITE[side]]}
           noteFor={side === 'source' ? (code) => photoNote(code, packs) : undefined}
           onSelect={(code) => {
-            if (code !== languages[side]) onChoose({ ...languages, [side]: code });
+            const isOther = code === languages[side === 'source' ? 'target' : 'source'];
+            if (isOther) swap();
+            else if (code !== languages[side]) onChoose({ ...languages, [side]: code });
           }}
           onClose={() => setOpen(null)}
         />
