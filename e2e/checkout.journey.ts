@@ -143,7 +143,7 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   await phone.screenshot('my bookings, cancelled');
 });
 
-journey('a room that was looked for from a trip leads back to the trip', async (phone) => {
+journey('a room leads back to its trip, which tells of it when it has moved', async (phone) => {
   await signInAs(phone, 'adam');
   await phone.open('/my-trips');
   await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
@@ -171,6 +171,27 @@ journey('a room that was looked for from a trip leads back to the trip', async (
   await phone.press('Done');
   await phone.see('More actions');
   await phone.seeNoMore('Select a room');
+
+  // The room stays paid for when the trip moves.
+  const isMissed = /^In “My Bookings”, but for other dates: \w+/;
+  await phone.open('/my-trips');
+  await phone.press(/^Change dates, /);
+  await phone.press(/ 20, /);
+  await phone.press('Save dates');
+  await phone.press('View Trip');
+  await phone.see(isMissed);
+  await phone.page.getByText(isMissed).scrollIntoViewIfNeeded();
+  await phone.screenshot('trip that has left its booked room behind');
+  await phone.open('/');
+  await phone.press('Profile');
+  await phone.press('My Bookings');
+  await phone.press(/^Cancel booking: /);
+  await phone.confirm('Cancel booking');
+  await phone.see('Canceled');
+  await phone.open('/my-trips');
+  await phone.press('View Trip');
+  await phone.see('More actions');
+  await phone.seeNoMore(isMissed);
 });
 
 journey(

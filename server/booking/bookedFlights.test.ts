@@ -29,6 +29,7 @@ async function traveller() {
       const path = `${list}/${trip.id}`;
       return {
         days: async () => (await phone.get(path)).day_itineraries as DayItinerary[],
+        missed: async () => (await phone.get(path)).date_fit_alerts?.[0].reason.split(': ')[1],
         move: (from_date: string, to_date: string) =>
           phone.call('PATCH', path, {
             user_trip_preference: { from_date, to_date },
@@ -260,6 +261,24 @@ test('what is booked is tracked no more, nor is what the traveler has chosen by 
   expect(await adam.flightsTracked()).toEqual(['London Rome 2']);
 });
 
+test('a bed that is paid for ends the watch of its own hotel, and of no other in town', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const search = { city: 'Porto', check_in_date: start, check_out_date: end, adults: '2' };
+  const { hotels } = await adam.get(`/hotels/search?${new URLSearchParams(search)}`);
+  const nights = { kind: 'hotel', destination: 'Porto', checkin: start, checkout: end };
+  const [other, booked] = hotels as HotelOffer[];
+  for (const { hotelId: hotel_id } of [other!, booked!])
+    await adam.post('/price_trackings', { ...nights, hotel_id });
+  const watched = async () =>
+    (await adam.get('/price_trackings?kind=hotel')).trackings.map(
+      ({ hotel_name }: { hotel_name: string }) => hotel_name,
+    );
+  expect(await watched()).toEqual([booked!.name, other!.name]);
+  await adam.sleepElsewhere('Porto', start, end, other!.name);
+  expect(await watched()).toEqual([other!.name]);
+});
+
 test('what finds no room beside the flights is named', async () => {
   const adam = await traveller();
   const end = addDays(start, 3);
@@ -286,4 +305,30 @@ test('a flight home that is booked on the way changes no day that is over', asyn
   const days = await trip.days();
   expect(days.at(-1)!.departure_flight_no).toBeTruthy();
   expect(contentOf(days).slice(0, 3)).toEqual(over);
+});
+
+test('a trip that was moved tells what is paid for and no trip uses, as long as it is ahead', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`Porto ${start} to ${end}`);
+  await adam.fly('London', 'Porto', start, end);
+  await adam.sleepElsewhere('Porto', start, end, null);
+  const [{ id, hotel_summary }] = (await adam.get('/hotel_bookings')).bookings;
+  expect(await trip.missed()).toBeUndefined();
+
+  const all = new RegExp(`^${hotel_summary.name}, (\\w{3}) → OPO and OPO → \\1$`);
+  await trip.move(addDays(start, 1), addDays(end, 1));
+  expect(await trip.missed()).toMatch(all);
+  const another = await adam.plan(`Porto ${start} to ${end}`);
+  expect(await trip.missed()).toBeUndefined();
+  await another.move(addDays(start, 30), addDays(end, 30));
+  expect(await trip.missed()).toMatch(all);
+  await trip.move(start, end);
+  expect(await trip.missed()).toBeUndefined();
+
+  await trip.move(addDays(start, 1), addDays(end, 1));
+  await adam.post(`/hotel_bookings/${id}/cancel`);
+  expect(await trip.missed()).toMatch(/^\w{3} → OPO and OPO → \w{3}$/);
+  await adam.post('/dev/clock', { addMs: 61 * 86_400_000 });
+  expect(await trip.missed()).toMatch(/^OPO → \w{3}$/);
 });

@@ -10,7 +10,7 @@ import { tripsOf } from '../trips/trips';
 import type { Bookings } from './bookings';
 
 /** Whoever sleeps further away has another night in mind. */
-const SAME_TOWN_KM = 30;
+export const SAME_TOWN_KM = 30;
 
 const sourceOf = ({ hotel_confirmation_code: code }: Bookings['hotel']) => ({
   source: 'booking',

@@ -4,54 +4,69 @@ import type { UserTrip } from '../../src/records/trip';
 import { adding } from '../core/adding';
 import type { Backend, ServerEnv } from '../core/backend';
 import { wordsFor } from '../core/caller';
-import { kilometres } from '../planner/guide/distance';
+import { dateAt } from '../core/dates';
+import { daysFromTo } from '../planner/guide/calendar';
+import { kilometres, type Position } from '../planner/guide/distance';
 import { placeById } from '../planner/guide/places';
-import type { TripWords } from '../planner/words/tripWords';
-import { tripsOf, type StoredTrip } from '../trips/trips';
+import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
+import { SAME_TOWN_KM } from './bookedNights';
 import { bookingsOf } from './bookings';
 import { paidWays, serves } from './flownWays';
 import { hasBegun } from './hasBegun';
-import { spotOf } from './tripFlights';
+import { spotOf, usesWay } from './tripFlights';
 
-/** Whoever sleeps further away has another night in mind. */
-const SAME_TOWN_KM = 30;
+/** Something paid for that is still to come. */
+interface Paid {
+  name: string;
+  isFor: (spot: Position) => boolean;
+  /** Whether a trip with these days makes use of it. */
+  isUsed: (days: StoredDay[]) => boolean;
+}
 
-/** What is paid for where the trip goes, and on none of the traveller's trips any more: its dates have changed. */
-function leftBehind(backend: Backend, trip: StoredTrip, words: TripWords): DateFitAlert[] {
-  const { owner, record } = trip;
-  const hotels = bookingsOf(backend).ofUser(owner!, 'hotel');
-  const ways = paidWays(backend, owner!);
-  if (!record.from_date || (!hotels.length && !ways.length)) return [];
-  const trips = tripsOf(backend);
-  const spots = trips.days(trip.id).map(spotOf);
-  const all = trips.ofOwner(owner!, 'user_trip').map(({ record: { from_date, to_date } }) => ({
-    from: from_date ?? '',
-    to: to_date ?? '',
-  }));
-  const tell = (place: string, date: string) => ({
-    day: 1,
-    kind: 'booking',
-    reason: words.say('paid_for_other_dates', { place, date: words.date(date) }),
+function paidAhead(backend: Backend, owner: number): Paid[] {
+  const hotels = bookingsOf(backend).ofUser(owner, 'hotel');
+  const stays = hotels.flatMap((booking): Paid[] => {
+    const { name = '', checkin, checkout } = booking.hotel_summary;
+    const hotel = placeById(booking.hotelId ?? 0)?.place;
+    const isAhead = booking.status === 'booked' && !hasBegun(booking, backend.now());
+    if (!isAhead || !hotel || !checkin || !checkout) return [];
+    const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
+    const isNight = (day: StoredDay) =>
+      checkin <= day.record.date! && day.record.date! < checkout && isFor(spotOf(day));
+    const isUsed = (days: StoredDay[]) => {
+      // Nobody sleeps there after the last day, unless it is the only one.
+      const nights = days.slice(0, Math.max(1, days.length - 1));
+      return nights.filter(isNight).length === daysFromTo(checkin, checkout);
+    };
+    return [{ name, isFor, isUsed }];
   });
-  const stays = hotels
-    .filter((one) => one.status === 'booked' && !hasBegun(one, backend.now()))
-    .flatMap(({ hotelId, hotel_summary: { name = '', checkin = '', checkout = '' } }) => {
-      const hotel = placeById(hotelId ?? 0)?.place;
-      const isThere = !!hotel && spots.some((spot) => kilometres(spot, hotel) < SAME_TOWN_KM);
-      return isThere && !all.some(({ from, to }) => from <= checkin && checkout <= to)
-        ? tell(name, checkin)
-        : [];
-    });
-  const today = new Date(backend.now()).toISOString().slice(0, 10);
-  const flights = ways.flatMap(({ departure, arrival, number }) => {
-    const [from, to] = [departure.at.slice(0, 10), arrival.at.slice(0, 10)];
-    if (from < today) return [];
-    const isThere = [departure, arrival].some((end) => spots.some((spot) => serves(end, spot)));
-    return isThere && !all.some((one) => one.from <= to && from <= one.to)
-      ? tell(number, from)
-      : [];
-  });
+  const today = dateAt(backend.now());
+  const flights = paidWays(backend, owner)
+    .filter(({ departure }) => departure.at.slice(0, 10) >= today)
+    .map((way): Paid => ({
+      name: `${way.departure.iataCode} → ${way.arrival.iataCode}`,
+      isFor: (spot) => serves(way.departure, spot) || serves(way.arrival, spot),
+      isUsed: (days) => usesWay(days, way),
+    }));
   return [...stays, ...flights];
+}
+
+/** What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved. */
+function leftBehind(backend: Backend, { id, owner, record }: StoredTrip): string[] {
+  const today = dateAt(backend.now());
+  const isAhead = ({ to_date }: StoredTrip['record']) => !!to_date && to_date >= today;
+  const paid = isAhead(record) ? paidAhead(backend, owner!) : [];
+  if (!paid.length) return [];
+  const trips = tripsOf(backend);
+  const spots = trips.days(id).map(spotOf);
+  const plans = trips
+    .ofOwner(owner!, 'user_trip')
+    .filter((trip) => isAhead(trip.record))
+    .map((trip) => trips.days(trip.id))
+    .filter((days) => days.length);
+  return paid
+    .filter(({ isFor, isUsed }) => spots.some(isFor) && !plans.some(isUsed))
+    .map(({ name }) => name);
 }
 
 /** Stands before the trips' own routes. */
@@ -60,7 +75,14 @@ export const leftBehindRoutes = new Hono<ServerEnv>().use(
   adding<UserTrip>((call, answer) => {
     const backend = call.get('backend');
     const trip = tripsOf(backend).get(answer.id);
-    if (answer.state !== 'planned' || !trip) return answer;
-    return { ...answer, date_fit_alerts: leftBehind(backend, trip, wordsFor(call)) };
+    const names = trip && answer.state === 'planned' ? leftBehind(backend, trip) : [];
+    if (!names.length) return answer;
+    const { say, list } = wordsFor(call);
+    // One for all: the row of a day has room for no more.
+    const alert: DateFitAlert = {
+      ...{ day: 1, kind: 'booking', severity: 'blocker' },
+      reason: say('paid_for_other_dates', { names: list(names) }),
+    };
+    return { ...answer, date_fit_alerts: [alert] };
   }),
 );

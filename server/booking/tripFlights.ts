@@ -20,6 +20,28 @@ const flightOf = ({ number, departure, arrival }: FlownWay) => ({
   status: { departure: endOf(departure), arrival: endOf(arrival) },
 });
 
+const leadsThere = ([first]: StoredDay[], way: FlownWay): boolean =>
+  serves(way.arrival, spotOf(first!)) &&
+  !serves(way.departure, spotOf(first!)) &&
+  isUnderWayOn(first!.record.date, way);
+
+function leadsHome(days: StoredDay[], { departure, arrival }: FlownWay): boolean {
+  const last = days.at(-1)!;
+  return (
+    serves(departure, spotOf(last)) &&
+    !serves(arrival, spotOf(last)) &&
+    isOn(last.record.date, departure)
+  );
+}
+
+/** Whether a trip begins or ends with a flight, or takes it from one of its towns to another. */
+export function usesWay(days: StoredDay[], way: FlownWay): boolean {
+  const isServed = (end: FlownWay['departure']) => days.some((day) => serves(end, spotOf(day)));
+  const isWithin = days.some(({ record }) => isUnderWayOn(record.date, way));
+  const isBetween = isWithin && isServed(way.departure) && isServed(way.arrival);
+  return isBetween || leadsThere(days, way) || leadsHome(days, way);
+}
+
 /**
  * The flights of each day: those of the first and the last that are paid for in the app, whatever they
  * were searched from, and else what other bookings say.
@@ -27,18 +49,8 @@ const flightOf = ({ number, departure, arrival }: FlownWay) => ({
 export function flightsFor(backend: Backend, trip: StoredTrip, days: StoredDay[]): DayFlights[] {
   const ways = paidWays(backend, trip.owner!);
   const [first, last] = [days[0]!, days.at(-1)!];
-  const there = ways.find(
-    (way) =>
-      serves(way.arrival, spotOf(first)) &&
-      !serves(way.departure, spotOf(first)) &&
-      isUnderWayOn(first.record.date, way),
-  );
-  const home = ways.find(
-    ({ departure, arrival }) =>
-      serves(departure, spotOf(last)) &&
-      !serves(arrival, spotOf(last)) &&
-      isOn(last.record.date, departure),
-  );
+  const there = ways.find((way) => leadsThere(days, way));
+  const home = ways.find((way) => leadsHome(days, way));
   return days.map((day) => ({
     ...flightsOn(trip.flights, day.record.date),
     ...(there && day === first && { there: flightOf(there) }),

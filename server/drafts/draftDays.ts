@@ -56,8 +56,8 @@ type DraftTelling = Pick<Telling, 'month' | 'byCar'>;
 /** What has been done to the stops of the trip since the draft was begun. */
 interface LaterEdits {
   now: Map<number, TripStop>;
-  /** Removed, or moved to another day. */
-  hasLeft: (stop: TripStop) => boolean;
+  /** Rows that were removed, or moved to another day. */
+  left: Set<number>;
 }
 
 /** The day of a draft with what has meanwhile been done to its stops in the trip itself. */
@@ -65,7 +65,7 @@ function withLaterEdits(
   day: StoredDay,
   rows: number[],
   trip: TripStop[],
-  { now, hasLeft }: LaterEdits,
+  { now, left }: LaterEdits,
   telling: DraftTelling,
 ): StoredDay {
   const { record } = day;
@@ -74,11 +74,10 @@ function withLaterEdits(
     const own = now.get(rowOf(stop));
     return own ? { ...own, visit: stop.visit } : stop;
   });
-  const isHere = (stop: TripStop) => trip.some((own) => rowOf(own) === rowOf(stop));
-  const kept = before.filter((stop) => isHere(stop) || !hasLeft(stop));
-  const added = trip.filter(
-    (stop) => !rows.includes(rowOf(stop)) && !kept.some((one) => rowOf(one) === rowOf(stop)),
-  );
+  const there = trip.map(rowOf);
+  const kept = before.filter((stop) => there.includes(rowOf(stop)) || !left.has(rowOf(stop)));
+  const known = [...rows, ...kept.map(rowOf)];
+  const added = trip.filter((stop) => !known.includes(rowOf(stop)));
   const night = nightIndex({ ...record, destinations: kept });
   const all = kept.toSpliced(night < 0 ? kept.length : night, 0, ...added);
   const destinations = inLaterOrder(all, rows, trip);
@@ -115,8 +114,6 @@ export function draftDays(
       return (days[own.id]?.rows ?? []).filter((row) => !there.includes(row));
     }),
   );
-  const later: LaterEdits = { now, hasLeft: (stop) => left.has(rowOf(stop)) };
-
   return order.map((id, at) => {
     const own = trip.find((day) => day.id === id)!;
     const changed = days[id];
@@ -125,7 +122,9 @@ export function draftDays(
       content: changed.content,
       record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
     };
-    const day = draft ? withLaterEdits(draft, changed.rows, stopsOf(own), later, telling) : own;
+    const day = draft
+      ? withLaterEdits(draft, changed.rows, stopsOf(own), { now, left }, telling)
+      : own;
     const placed = atPlaceOf(day, trip[at]!);
     const date = fromDate ? addDays(fromDate, at) : placed.record.date;
     return { ...placed, record: { ...placed.record, date } };

@@ -180,6 +180,24 @@ test('the last change is undone, also when it was saved or made by hand', async 
   }
 });
 
+test('a place that an undo has brought back can be removed again', async () => {
+  const { ask, wait, apply, phone, days } = await traveller('Una');
+  const day = `/user_day_itineraries/${days[0]!.id}`;
+  const custom_place = { name: 'Aunt Rosa', latitude: 38.72, longitude: -9.14 };
+  const added = await phone.post(`${day}/stops`, { client_key: 'a', position: 1, custom_place });
+  const row = `${day}/stops/${added.trip_day_destination_id}`;
+  const isThere = async () =>
+    (await phone.get(day)).destinations.some(({ name }: TripStop) => name === custom_place.name);
+
+  expect((await phone.call('DELETE', row, {})).status).toBe(200);
+  await ask('Undo the last change');
+  await wait(60);
+  await apply();
+  expect(await isThere()).toBe(true);
+  expect((await phone.call('DELETE', row, {})).status).toBe(200);
+  expect(await isThere()).toBe(false);
+});
+
 test('a day begins when it was asked to, and hours stay free, whatever is asked for next', async () => {
   const { ask, wait, edit } = await traveller('Jo', 'Rome', monday);
   const said = async (message: string) => {
@@ -289,6 +307,26 @@ test('an order that a day was given meanwhile holds, unless the draft has one of
   expect(savedRows[0]).toEqual([c, expect.any(Number), a, ...rest]);
   const [one, two, ...others] = rowsOf(second);
   expect(savedRows[1]).toEqual([two, one, ...others]);
+});
+
+test('a stop that has gone to another day meanwhile is on that one alone', async () => {
+  const { phone, change, apply, saved, days } = await traveller('Mo', 'Rome', monday);
+  const [first] = days;
+  const [gone, moved] = first!.stops!;
+  await change('delete_stop', { day_index: 1, stop_index: 0 });
+  const path = `/user_day_itineraries/${first!.id}/stops/${moved!.id}`;
+  const { options } = await phone.get(`${path}/move_options`);
+  await phone.post(`${path}/move`, { to_day_id: options[0].day_id });
+
+  await apply();
+  const daysWith = async ({ id }: DraftStop) =>
+    (await saved()).day_itineraries
+      .filter(({ destinations }: { destinations: TripStop[] }) =>
+        destinations.some((stop) => stop.trip_day_destination_id === Number(id)),
+      )
+      .map((day: { id: number }) => day.id);
+  expect(await daysWith(moved!)).toEqual([options[0].day_id]);
+  expect(await daysWith(gone!)).toEqual([]);
 });
 
 test('an edit by hand is refused when the day or its stops are others by then', async () => {

@@ -9,7 +9,7 @@ import { cloneTrip } from '../trips/copyTrip';
 import { publicTrip } from '../trips/publicTrip';
 import { sharingOf } from '../trips/sharing';
 import { safetyOf, tripFor } from '../trips/reports/tripReports';
-import { ownTrip, plannedTrip, sharedDayId, sharedTrip } from '../trips/tripAccess';
+import { plannedTrip, sharedDayId, sharedTrip, tripToCopy } from '../trips/tripAccess';
 import { refuseOverLimit } from '../trips/tripLimit';
 import { type SharedTrip, type StoredTrip, tripsOf } from '../trips/trips';
 
@@ -66,8 +66,7 @@ publicTripRoutes.get('/trips/:shareToken/public', (call) =>
   call.json(shared(call, sharedTrip(call), 'trip')),
 );
 
-/** Gives whoever calls a copy of a trip. */
-export const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
+const clone = (tripOf: (call: Call) => StoredTrip) => async (call: Call) => {
   // Guests too may have the prices of a trip watched, and it is saved for that.
   const { start_tracking: isForPrices, ...body } = await jsonBody(call);
   const account = isForPrices ? signedIn(call) : fullAccount(call);
@@ -83,5 +82,5 @@ publicTripRoutes.post('/trips/:tripId/clone', once, clone(plannedTrip));
 publicTripRoutes.post(
   '/users/:userId/user_trip_preferences/:preferenceId/clone',
   once,
-  clone(ownTrip),
+  clone(tripToCopy),
 );

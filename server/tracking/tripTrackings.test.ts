@@ -78,6 +78,20 @@ test('a child is as old in the plane as in the hotel, in its parents’ room, an
   await phone.match();
   expect(await ages()).toEqual([[14], [14]]);
   expect((await phone.set({ children_ages: ['old'] })).status).toBe(422);
+  // Whoever stays at home is asked about nowhere.
+  await phone.set({ no_of_kids: 0 });
+  expect(await phone.trip()).toMatchObject({ children_ages: [] });
+});
+
+test('no hotel is tracked for whoever sleeps at friends’', async () => {
+  const phone = await traveller(`3 days in Rome from ${dayFrom(60)}`);
+  const [{ id, stay }] = (await phone.trip()).day_itineraries;
+  const bed = `/user_day_itineraries/${id}/stops/${stay.trip_day_destination_id}/place`;
+  const rosa = { name: 'Aunt Rosa', latitude: 41.9, longitude: 12.48 };
+  await phone.call('PUT', bed, { client_key: 'rosa', custom_place: rosa });
+  const { search_criteria } = await phone.setUp('London');
+  expect(search_criteria).toMatchObject({ pinned_stays: true, stays: [] });
+  expect(await phone.trackings()).toMatchObject([{ kind: 'flight' }]);
 });
 
 test('what a guest has no room for is missing, and joins when there is room', async () => {

@@ -59,12 +59,9 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
   const wish = (body.user_trip_preference ?? {}) as Record<string, unknown>;
 
   const { name, ...facts } = factsIn(wish);
+  const { no_of_kids, children_ages = trip.record.children_ages } = facts;
   // Whoever stays at home takes their age out of the trip.
-  if (typeof facts.no_of_kids === 'number')
-    facts.children_ages = (facts.children_ages ?? trip.record.children_ages)?.slice(
-      0,
-      facts.no_of_kids,
-    );
+  if (no_of_kids !== undefined) facts.children_ages = children_ages?.slice(0, no_of_kids!);
   if (name || Object.keys(facts).length) {
     const content = name ? { ...trip.content, name } : trip.content;
     trip = trips.put({ ...trip, content, record: { ...trip.record, ...facts } });

@@ -1,4 +1,4 @@
-import type { Call } from '../core/backend';
+import type { Backend, Call } from '../core/backend';
 import { idParam, namedUser, signedIn } from '../core/caller';
 import { notFound } from '../core/refusal';
 import { tripsOf, type StoredTrip } from './trips';
@@ -22,6 +22,20 @@ export function ownTripOf(call: Call, id: number): StoredTrip {
 export function ownTrip(call: Call): StoredTrip {
   namedUser(call);
   return ownTripOf(call, idParam(call, 'preferenceId'));
+}
+
+type MayCopy = (backend: Backend, tripId: number, accountId: number) => boolean;
+const others: MayCopy[] = [];
+
+/** For topics that let more people copy a trip than its owner. */
+export const letCopy = (may: MayCopy) => void others.push(may);
+
+/** The trip of such an address, for whoever may copy it. */
+export function tripToCopy(call: Call): StoredTrip {
+  const { id } = namedUser(call);
+  const backend = call.get('backend');
+  const trip = tripsOf(backend).get(idParam(call, 'preferenceId'));
+  return trip && others.some((may) => may(backend, trip.id, id)) ? trip : ownTrip(call);
 }
 
 /** The address of a shared trip may name one of its days. */

@@ -55,6 +55,14 @@ test('only those with the link see where somebody is, and watchers hear of it on
   const watched = (await emil.get(`/users/${emil.id}/user_trip_preferences`)).trips;
   expect(watched.filter((one: { is_watched: boolean }) => one.is_watched)).toHaveLength(1);
 
+  // Who watches over somebody may plan the same, and nobody else.
+  const copy = async (phone: typeof emil, userId: number) =>
+    (await phone.call('POST', `/users/${userId}/user_trip_preferences/${trips[0].id}/clone`, {}))
+      .status;
+  expect([await copy(emil, emil.id), await copy(emil, maya.id)]).toEqual([201, 404]);
+  const noah = await as('noah');
+  expect(await copy(noah, noah.id)).toBe(404);
+
   // A clock that was three hours ahead hides no call for help.
   const inMs = (ms: number) => new Date(Date.now() + ms).toISOString();
   await maya.post(`${trip}/check_in.json`, sign('c', 3, inMs(3 * 3_600_000)));

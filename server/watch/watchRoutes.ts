@@ -3,10 +3,8 @@ import type { TripListItem, UserTrip } from '../../src/records/trip';
 import { accountsOf } from '../accounts/accounts';
 import { adding } from '../core/adding';
 import type { Call, ServerEnv } from '../core/backend';
-import { idParam, jsonBody, signedIn, wordsFor } from '../core/caller';
-import { once } from '../core/once';
+import { jsonBody, signedIn, wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
-import { clone } from '../sharing/publicTripRoutes';
 import { publicTrip } from '../trips/publicTrip';
 import { tripFor } from '../trips/reports/tripReports';
 import { ownTrip } from '../trips/tripAccess';
@@ -72,17 +70,6 @@ watchRoutes.use(
 watchRoutes.post(`${ONE}/enable_watch_over_me`, (call) => {
   const token = watching(call).enable(ownTrip(call).id);
   return call.json({ success: true, ...linkOf(call, token) });
-});
-
-/** Whoever watches over a traveller may plan the same. */
-watchRoutes.post(`${ONE}/clone`, async (call, next) => {
-  const id = idParam(call, 'preferenceId');
-  const isWatched = watching(call).watchers(id).includes(signedIn(call).id);
-  const trip = isWatched && tripsOf(call.get('backend')).get(id);
-  if (!trip) return next();
-  return once(call, async () => {
-    call.res = await clone(() => trip)(call);
-  });
 });
 
 watchRoutes.post(`${ONE}/nearest_stop`, async (call) => {

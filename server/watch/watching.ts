@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend';
 import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
+import { letCopy } from '../trips/tripAccess';
 
 /** Where somebody was, and when. */
 export interface Sign {
@@ -30,6 +31,9 @@ const TABLES = [
 ];
 
 export const watchingOf = stateOf(openWatching);
+
+/** Whoever watches over a traveller may plan the same. */
+letCopy((backend, tripId, id) => watchingOf(backend).watchers(tripId).includes(id));
 
 whenGuestMoves(({ database }, guestId, accountId) => {
   const to = 'UPDATE OR IGNORE watchers SET account_id = ? WHERE account_id = ?';

@@ -27,8 +27,9 @@ export async function openedLinkOf(trip: SharedTrip): Promise<string | null> {
   return link;
 }
 
-/** Hands the link of one's own trip to another app at once. */
-export async function shareTrip(trip: TripListItem): Promise<void> {
-  const link = await openedLinkOf(trip);
-  if (link) await shareOrCopy(withLink(tripWords(trip), link), nameOf(trip));
+/** Hands the link of a trip to another app at once. False for a private trip, which stays private. */
+export function shareTrip(trip: TripListItem): boolean {
+  const link = tripLinkOf(trip);
+  if (link) void shareOrCopy(withLink(tripWords(trip), link), nameOf(trip));
+  return !!link;
 }

@@ -1,5 +1,6 @@
 import type { DayItinerary, TripStop } from '../../../src/records/trip';
 import { planTrip } from '../../testing/planTold';
+import { allCities } from '../../planner/guide/places';
 import { english } from '../../planner/words/tripWords';
 import type { StoredDay } from '../trips';
 import { inRows, rowOf, toldOn } from './dayEntries';
@@ -68,6 +69,18 @@ describe('a day in Lisbon', () => {
     const [first, ...others] = headings(withStops(day!, [stops[at]!, ...stops.toSpliced(at, 1)]));
     expect(first).toBe('12:00–13:30 Lunch at Bonjardim');
     expect(others.at(-1)).toMatch(/^(19|20):\d\d–\d\d:\d\d Dinner$/);
+  });
+
+  test('has dinner once, also where another table joins before it', () => {
+    const { restaurants } = allCities().find(({ city }) => city === 'Lisbon')!;
+    const { id, name, lat, lng } = restaurants.find((one) => one.name === 'Solar dos Presuntos')!;
+    const table = { ...place(name, lat, lng), id, stop_key: `d:${id}`, stop_kind: undefined };
+    const at = stops.findIndex((stop) => stop.name === 'Bonjardim');
+    const told = headings(withStops(day!, stops.toSpliced(at, 0, table)));
+    expect(told.slice(-2)).toEqual([
+      expect.stringContaining('A break at Solar dos Presuntos'),
+      expect.stringContaining('Dinner at Bonjardim'),
+    ]);
   });
 
   test.each([

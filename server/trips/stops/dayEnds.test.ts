@@ -17,6 +17,11 @@ test.each<[string, Partial<DayItinerary>, string]>([
     'Tower > Airport',
   ],
   [
+    'starts and ends in the same bed',
+    { location_to_start: hotel, location_for_sleep: hotel },
+    'Hotel > Hotel',
+  ],
+  [
     'starts and ends at its stops',
     { location_to_start: museum, location_for_sleep: hotel },
     'Tower > Hotel',

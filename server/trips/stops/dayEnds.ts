@@ -13,6 +13,9 @@ export const isDrivenTo = ({ types, visit }: TripStop): boolean =>
 const isBed = ({ stop_kind, types }: TripStop) =>
   stop_kind === 'custom' || (Array.isArray(types) && types.includes('lodging'));
 
+/** Nobody sleeps at a restaurant or a sight that has joined the day. */
+const isSleptAt = ({ icon_key }: TripStop) => icon_key !== 'restaurant' && icon_key !== 'ticket';
+
 /** The position of the night's stay among the stops, or -1. */
 export function nightIndex({ destinations, location_for_sleep: bed }: DayItinerary): number {
   const key = bed && typeof bed === 'object' ? bed.stop_key : null;
@@ -70,5 +73,5 @@ export function withStops(day: DayItinerary, stops: TripStop[]): DayItinerary {
     destinations: stops,
     location_to_start: start && !startsAtFirst ? start : first,
   };
-  return leaves ? changed : sleepingAt(changed, stops.at(-1));
+  return leaves ? changed : sleepingAt(changed, stops.findLast(isSleptAt));
 }

@@ -76,10 +76,7 @@ async function exchange(provider: Provider, proof: Proof): Promise<SignInAnswer>
 
 /** Signs in with an account elsewhere. Answers false when the traveller cancels. */
 export async function signInWithProvider(provider: Provider): Promise<boolean> {
-  const proof = await ask[provider]().catch((error: unknown) => {
-    // What a provider says is shown as it is.
-    throw isNetworkError(error) ? error : new Told((error as Error).message);
-  });
+  const proof = await ask[provider]();
   if (!proof) return false;
   const answer = await exchange(provider, proof);
   await session.signInWith({ ...answer, error: answer.error || t('auth.authentication_failed') });

@@ -75,6 +75,24 @@ test('a sheet that never told of its end keeps nobody, and only whoever paid hea
   expect(checkoutState.state).toMatchObject({ phase: 'booked', reference: 'ABC' });
 });
 
+test('a sheet that was left reports no payment as canceled: the backend says what became of it', async () => {
+  await session.signIn('token', { id: 1 });
+  scriptBackend({
+    'POST /hotel_bookings': created(5) as never,
+    'POST /hotel_bookings/5/confirm': [402, { error: 'Not paid', error_code: 'not_paid' }],
+  });
+  const leave = openScreen();
+  const paid = pay(wish('Savoy'));
+  while (standInAsks.state.asked?.secret !== 'secret 5') await settled();
+  leave();
+  openScreen();
+  await paid;
+  expect(checkoutState.state).toEqual({
+    phase: 'failed',
+    message: expect.stringContaining('Savoy didn’t go through'),
+  });
+});
+
 test('a price that the form did not show is agreed to before anything is paid', async () => {
   await session.signIn('token', { id: 1 });
   const booking = { id: 4, total_amount: 95.9, currency: 'EUR' };

@@ -62,7 +62,7 @@ let abandon = () => {};
 
 async function begin({ kind, request, title, total: shown }: Purchase, sheet: PaymentSheet) {
   const userId = presentUser() ?? undefined;
-  const left = new Promise<null>((done) => (abandon = () => done(null)));
+  const left = new Promise<undefined>((done) => (abandon = () => done(undefined)));
   show({ phase: 'preparing' });
   const answer = await Promise.race([
     // Sent again, the same purchase goes on where it is.
@@ -88,7 +88,7 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
       .pay({ clientSecret, returnURL: `mobile://checkout/${kind}` })
       .catch((error): SheetEnding => ({ kind: 'failed', message: getNetworkErrorMessage(error) }));
     // An open sheet lets nobody leave: it has not come yet, or never told of its end.
-    return (await Promise.race([closed, left])) ?? undefined;
+    return Promise.race([closed, left]);
   });
   await askFor(payment, ending);
 }

@@ -55,7 +55,8 @@ export const whatToDoActions: WhatToDoAction[] = [
     id: 'shareTrip',
     icon: 'share',
     when: () => true,
-    run: ({ trips: [trip] }) => void (trip ? shareTrip(trip) : pushOnce('/(tabs)/my-trips')),
+    // There, travellers see how a trip becomes public, and take it back.
+    run: ({ trips: [trip] }) => void ((trip && shareTrip(trip)) || pushOnce('/(tabs)/my-trips')),
   },
   {
     id: 'commentAttraction',

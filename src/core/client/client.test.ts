@@ -140,7 +140,9 @@ test('what a traveller reads about a failed call', () => {
   const say = getNetworkErrorMessage;
   expect(say(new NetworkError('Network request failed'))).toMatch(/^Network connection failed/);
   expect(say(new Error('took too long: timed out'))).toMatch(/^Request timed out/);
-  expect(say(new Told('The trip is full'))).toBe('The trip is full');
+  expect(say(new Error('useTrip: no row 7'))).toBe('Something went wrong');
+  const told = 'Voice for Thai needs an internet connection';
+  expect(say(new Told(told))).toBe(told);
   expect(say(null)).toBe('Something went wrong');
 });
 

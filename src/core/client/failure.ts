@@ -60,6 +60,8 @@ function kindOf(error: unknown): Failure['kind'] {
   }
   // The backend's word on something that it has tried, such as a plan.
   if (error_code !== undefined) return 'refused';
+  // Words for travellers may speak of a connection, too.
+  if (error instanceof Told) return 'own';
   if (TIMEOUTS.includes(String(name))) return 'timeout';
   if (name === 'NetworkError') return 'network';
 

@@ -48,12 +48,13 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), longestWaitMs);
     console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
-    await edit(entry.client_key, (now) => ({
-      ...now,
+    const now = await edit(entry.client_key, (before) => ({
+      ...before,
       nextAttemptAt,
-      ...(isAnswer(error) && { answers: (now.answers ?? 0) + 1 }),
-      ...settings.retried?.(now, error),
+      ...(isAnswer(error) && { answers: (before.answers ?? 0) + 1 }),
+      ...settings.retried?.(before, error),
     }));
+    if (now && withoutMark(now) && isStuck(now) && !isStuck(entry)) settings.stuck?.(now);
   }
 
   /** Answers whether the entry has left, and otherwise whether the others may go on. */
@@ -123,7 +124,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       );
       if (!entry) break;
       tried.add(entry.client_key);
-      if (!isReady(entry) || (await settings.mustWait?.(entry))) {
+      if (!isReady(entry) || (await settings.mustWait?.(entry, last))) {
         holdBack(entry);
         continue;
       }

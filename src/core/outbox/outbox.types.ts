@@ -38,13 +38,15 @@ export interface OutboxSettings<E extends Waiting, A> {
   sent?: (entry: E, answer: A) => Promise<E[] | void>;
   /** The backend will never take it. Who waits for the delivery (`isAwaited`) is told by that. */
   refused?: (entry: E, error: unknown, isAwaited: boolean) => Promise<E[] | void>;
+  /** The backend has answered so often without taking it that it holds back nobody any more. Told once. */
+  stuck?: (entry: E) => void;
   /** Undoes at the backend what an entry has done there that was taken back. */
   undo?: (entry: E) => Promise<unknown>;
   /** What belongs to an entry that has gone for whatever reason but being sent. */
   dropped?: (entry: E) => Promise<unknown>;
 
-  /** Something else has to be sent first, as an older change of the same day in another outbox. */
-  mustWait?: (entry: E) => Promise<boolean>;
+  /** Something else has to be sent first. With `last` this is the last chance, and nothing comes after it. */
+  mustWait?: (entry: E, last: boolean) => Promise<boolean>;
   /** For failures that mean something else here than everywhere. */
   isRefusal?: (error: unknown, entry: E) => boolean;
   /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */

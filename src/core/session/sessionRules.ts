@@ -54,7 +54,7 @@ export function afterRenewal(
 
 /** Who signs in with a provider's answer. Fails with what the backend says. */
 export function signedInBy({ success, token, user, error }: SignInAnswer): SignedIn {
-  if (!success || !token || !user) throw new Told(error || 'Authentication failed');
+  if (!success || !token || !user) throw new Told(error ?? '');
   return { token, user };
 }
 

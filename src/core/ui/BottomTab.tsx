@@ -107,7 +107,6 @@ const styles = StyleSheet.create({
     width: 88,
     flexShrink: 1,
     gap: 2,
-    paddingHorizontal: 3,
     borderRadius: radius.round,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,5 +1,12 @@
 import { type ReactNode, type RefCallback, useState } from 'react';
-import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  type ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { commonTexts } from '../texts/commonTexts';
@@ -62,6 +69,8 @@ export function Screen({
   const tabClearance = useTabClearance(0);
   const [scrolled, setScrolled] = useState(false);
   const hasHeader = !!(title || back || actions);
+  // Between so many buttons, a word such as "Conversation" would break.
+  const isCramped = useWindowDimensions().width < 360 && !!actions;
   const bottom = overTab ? tabClearance : insets.bottom;
   const column = [styles.column, { maxWidth: maxWidth + 2 * space.l }, padded && styles.padded];
   const titles = (
@@ -69,7 +78,7 @@ export function Screen({
       {!!title && (
         <Text
           heading
-          size={back ? 'title' : 'large'}
+          size={back ? (isCramped ? 'body' : 'title') : 'large'}
           weight="bold"
           numberOfLines={2}
           // Beside buttons, it keeps its lines with large letters, too.

@@ -24,7 +24,7 @@ const OWN_PRICES: Record<string, string> = {
   getyourguide: 'GetYourGuide',
 };
 
-interface Props extends Pick<ButtonProps, 'kind' | 'small' | 'icon' | 'testID'> {
+interface Props extends Pick<ButtonProps, 'kind' | 'small' | 'icon' | 'busy' | 'testID'> {
   links: AffiliateLink[];
   /** The app's own booking, which is offered first. */
   own?: { label: string; onPress: () => void } | null;

@@ -14,6 +14,7 @@ const MIN_TREND_DAYS = 3;
 
 interface ChartSeries {
   id: number;
+  tracking: PriceTracking;
   color: string;
   /** In the traveller's money, for one person or for one room and night. */
   series: PriceSeriesPoint[];
@@ -37,6 +38,7 @@ export function chartsForTrackings(
       .filter((tracking) => tracking.kind === kind && tracking.price_series?.length)
       .map((tracking, i) => ({
         id: tracking.id,
+        tracking,
         color: seriesColor(i),
         series: trackingUnitSeries(tracking.price_series, tracking),
         highlight: isBuyNow(tracking, best),

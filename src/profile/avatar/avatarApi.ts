@@ -1,4 +1,4 @@
-import { asRecord } from '@/core/client/apiError';
+import { asRecord, refusal } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON } from '@/core/client/apiFetch';
 import { readJSON } from '@/core/client/networkErrors';
 import { repeatable } from '@/core/client/repeatable';
@@ -41,6 +41,7 @@ export const avatarApi = {
     await appendFileToFormData(body, 'avatar', { uri, type: 'image/jpeg', name: 'avatar.jpeg' });
     const response = await apiFetch(PATH, repeatable('POST', body));
     const answer = asRecord(await readJSON(response)) as AvatarAnswer;
+    if (response.status >= 500) throw refusal(response, answer);
     if (!response.ok || !answer.success) throw new AvatarRefusal(refusalText(answer));
     return answer.user ?? null;
   },

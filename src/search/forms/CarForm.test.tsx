@@ -17,7 +17,7 @@ test('another place to return the car counts only while one is asked for', async
       <DialogHost />
     </>,
   );
-  fireEvent.press(await screen.findByText('Search Car'));
+  fireEvent.press(await screen.findByRole('button', { name: 'Search Car', busy: false }));
   await screen.findByText('Please enter where you’ll pick up the car.');
   fireEvent.press(screen.getByText('OK'));
 

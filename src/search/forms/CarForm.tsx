@@ -63,17 +63,14 @@ export function CarForm({ address, ...frame }: SearchFormProps) {
       {...frame}
       problem={null}
       button={
-        config === undefined ? (
-          <></>
-        ) : (
-          <PartnerBookingButton
-            icon="search"
-            title={t('car_rental.reserve')}
-            links={wish ? generateAffiliateLinks('car', wish, config) : []}
-            onMissing={explain}
-            testID="car-rental-reserve"
-          />
-        )
+        <PartnerBookingButton
+          icon="search"
+          title={t('car_rental.reserve')}
+          busy={config === undefined}
+          links={wish ? generateAffiliateLinks('car', wish, config) : []}
+          onMissing={explain}
+          testID="car-rental-reserve"
+        />
       }
     >
       <PlaceField

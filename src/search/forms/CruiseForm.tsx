@@ -56,14 +56,13 @@ export function CruiseForm({ address, onFound, ...frame }: SearchFormProps) {
       {...frame}
       problem={isRefused && !online ? t('common.network_failed') : null}
       button={
-        config === undefined ? (
-          <></>
-        ) : isLive ? (
+        isLive ? (
           { title: t('cruise.find_prices'), onPress: findPrices, testID: 'cruise-find-prices' }
         ) : (
           <PartnerBookingButton
             icon="search"
             title={t('cruise.search')}
+            busy={config === undefined}
             links={cruiseLinks(form, config)}
             onMissing={() => (missing ? askFor(missing) : dialog.notice(t('search.no_partner')))}
             testID="cruise-search-expedia"

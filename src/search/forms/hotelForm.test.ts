@@ -39,6 +39,9 @@ test('who says how many rooms finds everybody in them', () => {
     { adults: 2, children: [1, 10] },
     { adults: 1, children: [6] },
   ]);
+  // The others stay at home by now.
+  expect(roomsFor({ ...family, noOfKids: '1' })).toEqual([{ adults: 3, children: [1] }]);
+  expect(roomsFor({ ...family, noOfKids: '0' })).toEqual([{ adults: 3, children: [] }]);
 });
 
 test('a search comes back into the form as it was', () => {

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { sendTravelRequest } from '@/agencies/client/packageCalls';
 import type { PackageQuery } from '@/agencies/client/packageQuery';
-import { ApiError } from '@/core/client/apiError';
+import { failureOf } from '@/core/client/failure';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
@@ -33,8 +33,8 @@ export function TravelRequestCard({ request }: { request: PackageQuery }) {
         if (!hasAccount) await signInAsGuest();
         setSent(await sendTravelRequest(request));
       } catch (error) {
-        const isRefused = error instanceof ApiError && error.status === 422;
-        setProblem(isRefused ? error.message : t('package_search.request_failed'));
+        const { status, message } = failureOf(error);
+        setProblem((status === 422 && message) || t('package_search.request_failed'));
       } finally {
         setSending(false);
       }

@@ -32,12 +32,6 @@ export function TrackingEntries({ trackings, groups }: Props) {
   const entries = groupTrackingsForSheet(trackings, groups);
   const charts = chartsForTrackings(trackings, groups).filter(hasTrend);
   const best = buyNowIds(groups);
-  const locale = useLocale();
-  const labelOf = (id: number) =>
-    trackingLabel(
-      locale,
-      trackings.find((tracking) => tracking.id === id)!,
-    );
   return entries.map(({ group, rows }, i) => {
     const { kind } = rows[0];
     const chart = charts.find((one) => one.kind === kind);
@@ -48,7 +42,7 @@ export function TrackingEntries({ trackings, groups }: Props) {
         : undefined;
     return (
       <Fragment key={group?.key ?? rows[0].id}>
-        {chart && isFirst && <KindChart chart={chart} tracking={rows[0]} labelOf={labelOf} />}
+        {chart && isFirst && <KindChart chart={chart} />}
         {group && <GroupRow group={group} count={rows.length} />}
         {rows.map((tracking) => (
           <TrackingLine
@@ -63,14 +57,9 @@ export function TrackingEntries({ trackings, groups }: Props) {
   });
 }
 
-interface KindChartProps {
-  chart: PriceChart;
-  tracking: PriceTracking;
-  labelOf: (id: number) => string;
-}
-
-function KindChart({ chart, tracking, labelOf }: KindChartProps) {
+function KindChart({ chart: { seriesList } }: { chart: PriceChart }) {
   const t = useTexts(tripTrackingTexts);
+  const locale = useLocale();
   const title = t('trip_trackings.trend_title');
   return (
     <View style={styles.chart}>
@@ -78,8 +67,11 @@ function KindChart({ chart, tracking, labelOf }: KindChartProps) {
         {title}
       </Text>
       <PriceTrendChart
-        seriesList={chart.seriesList.map((one) => ({ ...one, label: labelOf(one.id) }))}
-        currency={trackingCurrency(tracking)}
+        seriesList={seriesList.map((one) => ({
+          ...one,
+          label: trackingLabel(locale, one.tracking),
+        }))}
+        currency={trackingCurrency(seriesList[0].tracking)}
         height={160}
         name={title}
       />

@@ -10,7 +10,7 @@ export interface TranslationTurn {
   targetLanguage: string;
   speaker: Speaker;
   timestamp: number;
-  /** Only on turns that are shown before they are translated. */
+  /** "unavailable" without any translated text: it waits for an assistant. */
   translationState?: 'pending' | 'streaming' | 'done' | 'unavailable';
   /** What was heard is still being checked. */
   captureState?: 'verifying';

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { getLanguageByCode } from '@/core/languages/languageCatalog';
 import { commonTexts } from '@/core/texts/commonTexts';
@@ -23,15 +23,22 @@ type Props = {
   onSwap: () => void;
 };
 
+/** What has room beside its flag in half of a narrow screen, such as "Português". */
+const SHORT_NAME = 9;
+const NARROW = 360;
+const nameOf = ({ language, label }: SideProps) => getLanguageByCode(language)?.nativeName ?? label;
+
 /** Both languages of a translation, and the way to choose or swap them. */
 export function LanguageBar({ sides: [first, last], onSwap }: Props) {
   const t = useTexts(lineTexts);
   const { colors } = useColors();
+  const isNarrow = useWindowDimensions().width < NARROW;
+  const isTight = isNarrow || [first, last].some((side) => nameOf(side).length > SHORT_NAME);
   return (
     <View
       style={[styles.bar, { backgroundColor: colors.cardBackground, borderColor: colors.border }]}
     >
-      <Side {...first} />
+      <Side {...first} {...{ isNarrow, isTight }} />
       <View style={styles.swap}>
         <IconButton
           icon="swap"
@@ -41,12 +48,15 @@ export function LanguageBar({ sides: [first, last], onSwap }: Props) {
           onPress={onSwap}
         />
       </View>
-      <Side {...last} />
+      <Side {...last} {...{ isNarrow, isTight }} />
     </View>
   );
 }
 
-function Side({ language, label, onPress }: SideProps) {
+type Room = { isNarrow: boolean; isTight: boolean };
+
+function Side({ isNarrow, isTight, ...side }: SideProps & Room) {
+  const { language, label, onPress } = side;
   const { colors } = useColors();
   const t = useTexts(commonTexts);
   const entry = getLanguageByCode(language);
@@ -66,10 +76,16 @@ function Side({ language, label, onPress }: SideProps) {
         <Icon name="globe" size={20} />
       )}
       {/* Two names share the line: larger ones would be cut off. */}
-      <Text weight="medium" numberOfLines={1} maxFontSizeMultiplier={1} style={styles.name}>
-        {entry?.nativeName ?? label}
+      <Text
+        size={isTight ? 'small' : 'body'}
+        weight="medium"
+        numberOfLines={nameOf(side).includes(' ') ? 2 : 1}
+        maxFontSizeMultiplier={1}
+        style={styles.name}
+      >
+        {nameOf(side)}
       </Text>
-      <Icon name="chevron-down" size={16} color="textSecondary" />
+      {!isNarrow && <Icon name="chevron-down" size={16} color="textSecondary" />}
     </Pressable>
   );
 }

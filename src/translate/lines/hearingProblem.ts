@@ -1,4 +1,5 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { dictationTexts } from '@/dictation/dictationTexts';
 import {
   isSpeechOfflineUnavailableError,
   MicrophoneRefusedError,
@@ -15,6 +16,6 @@ export const hearingProblem = (
   isSpeechOfflineUnavailableError(error)
     ? { ...(error instanceof SpeechModelLoadError && { error: error.detail }) }
     : {
-        message: getNetworkErrorMessage(error),
+        message: getNetworkErrorMessage(error, dictationTexts.t('audio.start_error')),
         isRefused: error instanceof MicrophoneRefusedError,
       };

@@ -7,7 +7,7 @@ import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import type { Direction } from './liveState';
 import { liveVoice } from './liveVoice';
-import { exampleOf, translateTurn } from './translateTurn';
+import { exampleOf, outcomeOf, translateTurn } from './translateTurn';
 
 /** How long half a sentence waits for its other half. */
 const HELD_FOR = 4000;
@@ -39,7 +39,7 @@ export function createGuideTurns(conversation: Conversation, isOn: () => boolean
     const mayChange = checksSpeechTranslation(turn.sourceLanguage, targetLanguage);
     const show = throttleStreamUpdates((text) => conversation.change(id, { translatedText: text }));
     const previousTurn = last && isSameDirection(last.turn, turn) ? last.example : undefined;
-    const { translation, isModelMissing } = await translateTurn(conversation, originalText, turn, {
+    const answer = await translateTurn(conversation, originalText, turn, {
       signal,
       promptOptions: { speech: true, previousTurn },
       onPartialResult(text) {
@@ -47,14 +47,9 @@ export function createGuideTurns(conversation: Conversation, isOn: () => boolean
         show(text);
       },
     });
-    if (isModelMissing) {
-      conversation.change(id, { translatedText: '', translationState: 'unavailable' });
-      return;
-    }
-    conversation.change(id, {
-      translatedText: translation ?? originalText,
-      translationState: translation ? 'done' : 'unavailable',
-    });
+    conversation.change(id, outcomeOf(turn, answer));
+    const { translation, isModelMissing } = answer;
+    if (isModelMissing) return;
     if (translation) speech?.end(translation);
     last = { turn, example: exampleOf(originalText, translation) };
   }

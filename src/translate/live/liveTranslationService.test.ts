@@ -135,9 +135,23 @@ test('the languages of last time count until something was said', async () => {
   expect(state()).toMatchObject({ userLanguage: 'de', otherLanguage: 'ja' });
 });
 
-test('without an assistant a text leaves no turn, and its download is offered', async () => {
+test('without an assistant its download is offered once, and what was said waits for it', async () => {
   await haveAssistant(null);
   write('Hello');
   await pass(5000);
-  expect(state()).toMatchObject({ turns: [], turnState: 'idle', needsAssistantDownload: true });
+  expect(state()).toMatchObject({ turnState: 'idle', needsAssistantDownload: true });
+  expect(shown()).toEqual(['Hello →  (unavailable)']);
+  await haveAssistant('dessa');
+  await pass(5000);
+  expect(state().needsAssistantDownload).toBeUndefined();
+  expect(shown()).toEqual([HELLO]);
+
+  await haveAssistant(null);
+  write('Is this fish?');
+  await pass(5000);
+  live.endSession();
+  expect(state().needsAssistantDownload).toBeUndefined();
+  await haveAssistant('dessa');
+  await pass(9000);
+  expect(await kept()).toEqual([[HELLO, FISH]]);
 });

@@ -1,3 +1,4 @@
+import { modelManager } from '@/assistant/modelManager';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { LiveTranslationSession, Speaker } from '../kept/liveSession.types';
@@ -11,6 +12,7 @@ import { liveState, NO_COMPLAINTS } from './liveState';
 import { liveVoice } from './liveVoice';
 import { pushToTalk } from './pushToTalk';
 import { translateTypedText } from './typedText';
+import { translateWaiting } from './waitingTurns';
 
 /** The same text within this time was sent twice by mistake. */
 const ECHO = 2000;
@@ -23,6 +25,16 @@ let shown: Conversation | null = null;
 const known = new Map<string, Conversation>();
 let lastText = { text: '', at: -Infinity };
 
+let hadAssistant = modelManager.isReady();
+modelManager.onStateChange(() => {
+  const hasAssistant = modelManager.isReady();
+  if (hasAssistant && !hadAssistant) {
+    liveState.setState({ needsAssistantDownload: undefined });
+    known.forEach(translateWaiting);
+  }
+  hadAssistant = hasAssistant;
+});
+
 function show(conversation: Conversation, { userLanguage, otherLanguage }: Languages): void {
   end();
   shown = conversation;
@@ -33,8 +45,8 @@ function show(conversation: Conversation, { userLanguage, otherLanguage }: Langu
     otherLanguage,
     turns: conversation.turns(),
     ttsMuted: true,
-    ...NO_COMPLAINTS,
   });
+  translateWaiting(conversation);
 }
 
 function create(begun: Pick<LiveTranslationSession, 'id' | 'startedAt' | 'turns'>): Conversation {
@@ -59,7 +71,7 @@ function pause(): void {
 
 function end(): void {
   pause();
-  liveState.setState({ isActive: false });
+  liveState.setState({ isActive: false, ...NO_COMPLAINTS });
 }
 
 /** What was said until now stays in the languages in which it was said. */
@@ -71,18 +83,15 @@ function changeLanguages(languages: Partial<Languages>): void {
 /** The conversation, where something can be said in it. */
 const open = () => (liveState.state.isActive ? shown : null);
 
-/** False when the text was not taken, and is still to be said. */
-async function submit(text: string, speaker: Speaker, output: TurnOutput): Promise<boolean> {
+async function submit(text: string, speaker: Speaker, output: TurnOutput): Promise<void> {
   const said = text.trim();
   const conversation = open();
-  if (!said || !conversation || liveState.state.guideMode) return false;
+  if (!said || !conversation || liveState.state.guideMode) return;
   const at = clock.running();
-  if (said === lastText.text && at - lastText.at < ECHO) return true;
+  if (said === lastText.text && at - lastText.at < ECHO) return;
   lastText = { text: said, at };
   conversation.goOn();
-  const isTaken = await translateTypedText(conversation, said, speaker, output);
-  if (!isTaken) lastText = { text: '', at: 0 };
-  return isTaken;
+  await translateTypedText(conversation, said, speaker, output);
 }
 
 async function listen(speaker: Speaker, output?: TurnOutput): Promise<void> {

@@ -1,5 +1,6 @@
 import { AssistantModelRequiredError } from '@/assistant/llmInferenceService';
 import { translateConversationLine, type LineOptions } from '../lines/translateConversationLine';
+import type { TranslationTurn } from '../kept/liveSession.types';
 import type { Conversation } from './conversation';
 import { liveState, type Direction } from './liveState';
 
@@ -11,6 +12,15 @@ interface TurnTranslation {
   /** Missing when it failed: then the words stand for themselves, and nobody speaks them. */
   translation?: string;
   isModelMissing?: true;
+}
+
+/** How a turn stands that was translated as a whole. Without an assistant it waits for one. */
+export function outcomeOf(
+  { originalText }: Pick<TranslationTurn, 'originalText'>,
+  { translation, isModelMissing }: TurnTranslation,
+) {
+  const translatedText = isModelMissing ? '' : (translation ?? originalText);
+  return { translatedText, translationState: translation ? 'done' : 'unavailable' } as const;
 }
 
 /** Fails only when the signal has ended it. */

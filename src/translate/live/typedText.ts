@@ -6,18 +6,15 @@ import type { Conversation } from './conversation';
 import { deliverTranslation, type TurnOutput } from './deliverTranslation';
 import { takeFloor } from './floor';
 import { directionOf, liveState, NO_COMPLAINTS } from './liveState';
-import { translateTurn } from './translateTurn';
+import { outcomeOf, translateTurn } from './translateTurn';
 
-/**
- * Translates a whole text, which becomes a turn once it is translated, and delivers it. False when
- * there is no assistant yet.
- */
+/** Translates a whole text, which becomes a turn once it is translated, and delivers it. */
 export async function translateTypedText(
   conversation: Conversation,
   text: string,
   speaker: Speaker,
   output: TurnOutput,
-): Promise<boolean> {
+): Promise<void> {
   const direction = directionOf(speaker);
   const hasFloor = takeFloor();
   liveState.setState({
@@ -29,9 +26,9 @@ export async function translateTypedText(
   });
   let turn: TranslationTurn | null = null;
   let spoken = '';
-  let isTaken = true;
+  let isWaiting = false;
   await conversation.work(async (signal) => {
-    const { translation, isModelMissing } = await translateTurn(conversation, text, direction, {
+    const answer = await translateTurn(conversation, text, direction, {
       signal,
       // What comes from the watch was heard by it.
       promptOptions: output === 'watch' ? { speech: true } : undefined,
@@ -39,28 +36,25 @@ export async function translateTypedText(
         (streamingTranslation) => void (hasFloor() && liveState.setState({ streamingTranslation })),
       ),
     });
-    isTaken = !isModelMissing;
-    if (isModelMissing) return;
-    spoken = translation ?? '';
+    spoken = answer.translation ?? '';
+    isWaiting = !!answer.isModelMissing;
     turn = {
       id: newId(),
       originalText: text,
-      translatedText: translation ?? text,
-      ...(!translation && { translationState: 'unavailable' }),
+      ...outcomeOf({ originalText: text }, answer),
       ...direction,
       speaker,
       timestamp: clock.now(),
     };
     conversation.add(turn);
   });
-  if (!hasFloor()) return isTaken;
+  if (!hasFloor()) return;
   const ended = {
     streamingTranslation: undefined,
     streamingSpeaker: undefined,
     streamingOriginalText: undefined,
   };
   liveState.setState({ turnState: 'idle', ...ended });
-  if (turn) await deliverTranslation(turn, spoken, output);
+  if (turn && !isWaiting) await deliverTranslation(turn, spoken, output);
   if (hasFloor()) liveState.setState({ turnState: 'idle' });
-  return isTaken;
 }

@@ -19,7 +19,7 @@ import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 15_000;
 
-/** How long ago the traveller was heard of. It goes on counting while one looks. */
+/** Who was heard of, and how long ago. It goes on counting while one looks. */
 export function LastSign({ page: { trip } }: { page: Overview }) {
   const t = useTexts(watchedTexts);
   const locale = useLocale();
@@ -27,10 +27,10 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
   const [now, setNow] = useState(() => clock.now());
   useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
   const sign = newestSign(allDaysOf(trip));
-  if (!sign?.at) return null;
+  if (!sign) return null;
   const near = stopNear(sign.place, trip);
   const details = [
-    dayAndTime(locale, sign.at, { weekday: 'short' }),
+    !!sign.at && dayAndTime(locale, sign.at, { weekday: 'short' }),
     near && t('watch.near', { place: near }),
   ];
   return (
@@ -49,9 +49,11 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
           >
             {[trip.created_by, t(signWords(sign))].filter(Boolean).join(' · ')}
           </Text>
-          <Text size="title" weight="bold">
-            {timeAgo(locale, sign.at, Math.max(now, sign.at))}
-          </Text>
+          {!!sign.at && (
+            <Text size="title" weight="bold">
+              {timeAgo(locale, sign.at, Math.max(now, sign.at))}
+            </Text>
+          )}
           <Text size="small">{details.filter(Boolean).join(' · ')}</Text>
           {!online && (
             <Text size="small" color="errorText">

@@ -75,6 +75,13 @@ test.each([
     remove(2),
     'X > X > -',
   ],
+  [
+    'the morning begins in the bed of the night',
+    day([A, B, C], { location_to_start: C }),
+    add(0),
+    'C > New A B C > C',
+  ],
+  ['also where nothing else was planned', day([A]), add(0), 'A > New A > A'],
   ['a row that is not there', day([A, B]), remove(7), 'A > A B > B'],
   ['another first stop', day([A, B, C]), order(2, 1, 3), 'B > B A C > C'],
   [

@@ -182,6 +182,26 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   expect(seen).not.toContain(gone.name);
 });
 
+test('a change over which the backend fails each time is told of once, stays, and holds up no other day', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockClear().mockImplementation();
+  await misbehave({ status: 500, method: 'PUT', times: 50 });
+  const [first, third] = [await shownDay(0), await shownDay(2)];
+  setNetwork({ connected: false });
+  const bed = first.day.destinations!.at(-1)!;
+  await setStopPlace(first, bed, { place: { ...CAFE, name: 'Aunt Rosa' }, scope: 'stay' });
+  await addOwnPlace(third, { place: CAFE, position: 0 });
+  setNetwork({ connected: true });
+  for (let i = 0; i < 15; i++) await flushPlaceQueue({ force: true });
+  expect(notice.mock.calls).toEqual([[expect.stringContaining('keep trying')]]);
+  expect(namesOf(await sentDay(2))[0]).toBe('Café');
+  expect(namesOf((await shownDay(0, true)).day).at(-1)).toBe('Aunt Rosa');
+
+  await backend.call('DELETE', '/dev/misbehave');
+  await flushPlaceQueue({ force: true });
+  expect(namesOf(await sentDay(0)).at(-1)).toBe('Aunt Rosa');
+  expect(notice).toHaveBeenCalledTimes(1);
+});
+
 test('a stop that has gone meanwhile can be removed, but not one that stays', async () => {
   const shown = await shownDay(0);
   const [gone, other] = shown.day.destinations!;

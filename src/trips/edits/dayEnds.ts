@@ -71,12 +71,15 @@ export function withStopsInOrder(day: DayItinerary, stops: TripStop[]): DayItine
   };
 }
 
+/** Nobody sleeps at a restaurant or a sight that has joined the day. */
+const isSleptAt = ({ icon_key }: TripStop) => icon_key !== 'restaurant' && icon_key !== 'ticket';
+
 /**
  * The day with other stops: it starts at the first and ends at the last of them, unless one comes
  * from elsewhere or leaves from an airport.
  */
 export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayItinerary {
-  const [first, last] = [stops[0], stops.at(-1)];
+  const [first, last] = [stops[0], stops.findLast(isSleptAt)];
   const isMarked = stops.some(
     ({ start, sleep }) => typeof start === 'boolean' || typeof sleep === 'boolean',
   );
@@ -86,15 +89,16 @@ export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayIti
   const { location_to_start: start, location_for_sleep: end } = day;
   const isLeaving =
     !!end && typeof end === 'object' && !!end.transit_hub_type && isElsewhere(day, end);
-  const isSameNight = !!bed && isTonightStop(day, bed, stops.length - 1, stops);
+  // Where the night's stay is all there is, one has woken up there.
+  const startsAtFirst =
+    sleepStopIndex(day) !== 0 && stopKeyOf(start) === stopKeyOf(stopsOf(day)[0]);
+  const isSameNight = !!bed && isTonightStop(day, bed, stops.indexOf(bed), stops);
   return {
     ...day,
     destinations: isMarked
       ? stops.map((stop) => ({ ...stop, start: stop === first, sleep: stop === last }))
       : stops,
-    // Tonight's bed may be that of this morning.
-    location_to_start:
-      start && startStopIndex(day) !== 0 ? start : first ? placeOfStop(first) : null,
+    location_to_start: start && !startsAtFirst ? start : first ? placeOfStop(first) : null,
     ...(!day.overnight_aboard && !staysApart && !isLeaving && nightAt(day, bed)),
     ...(isSameNight && { stay: day.stay }),
   };

@@ -89,11 +89,18 @@ export interface PlaceWriteResult {
 
 export type PlaceAction = 'stay' | 'stop' | 'move' | 'remove' | 'note';
 
+/**
+ * The backend has kept its own day:
+ * - `stale`: the day was changed meanwhile
+ * - `refused`: the change isn't allowed
+ * - `stuck`: the backend fails over the change each time; it stays on the phone, and is tried on
+ */
+export type ConflictReason = 'stale' | 'refused' | 'stuck';
+
 /** What has become of changes that waited. The pages follow the changes by themselves. */
 export type PlaceEvent = { dayId: number } & (
   | { type: 'synced' }
-  /** The backend has kept its own day: the day was changed meanwhile, or the change isn't allowed. */
-  | { type: 'conflict'; reason: 'stale' | 'refused' }
+  | { type: 'conflict'; reason: ConflictReason }
   /** A form tells that its change waits. */
   | { type: 'saved_offline'; action: PlaceAction }
 );

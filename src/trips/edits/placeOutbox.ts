@@ -4,6 +4,7 @@ import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
+import { isStuck } from '@/core/outbox/sendingRules';
 import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
@@ -16,7 +17,7 @@ import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, emitPlaceEvent, settledDays, type SettledDays } from './editNews';
 import { placeDiffers } from './pendingStop';
 import { sendPlaceRequest } from './placeApi';
-import type { DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
+import type { ConflictReason, DayWriteReply, PlaceQueueEntry } from './placeEdit.types';
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
 import { inOrder, orderOf, positionAfter, withRow } from './stopOrder';
@@ -26,13 +27,17 @@ const REFUSED = [400, 403, 404, 422];
 /** What was sent doesn't fit the day as the backend has it. */
 const isUnfit = (status: number | null) => [400, 409, 422].includes(status ?? 0);
 
-let isUntold: 'stale' | 'refused' | null = null;
+let untold: ConflictReason | null = null;
 
 /** What the traveller has not been told of since the last call. */
-export function takeUntoldConflict(): typeof isUntold {
-  const reason = isUntold;
-  isUntold = null;
+export function takeUntoldConflict(): typeof untold {
+  const reason = untold;
+  untold = null;
   return reason;
+}
+
+function tellConflict({ request: { dayId } }: PlaceQueueEntry, reason: ConflictReason): void {
+  if (!emitPlaceEvent({ type: 'conflict', reason, dayId })) untold = reason;
 }
 
 const tripOf = ({ tripId, tripType, userId }: PlaceQueueEntry): KnownTrip | null =>
@@ -115,7 +120,9 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   stored: placeQueue,
   called: ({ request }) => (request.kind === 'add' ? 'stop' : 'change'),
   lane: ({ request }) => request.dayId,
-  async mustWait(entry) {
+  async mustWait(entry, last) {
+    // The older ones have just been tried.
+    if (last) return false;
     const entries = await placeQueue.get();
     const older = (entries ?? []).slice(
       0,
@@ -123,6 +130,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     );
     return older.some(
       (one) =>
+        !isStuck(one) &&
         one.userId === entry.userId &&
         one.tripId === entry.tripId &&
         one.request.dayId !== entry.request.dayId &&
@@ -190,10 +198,9 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (server) await settleDays(entry, takeDay(server));
     const trip = tripOf(entry);
     if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });
-    if (isAwaited) return;
-    const reason = status === 409 ? 'stale' : 'refused';
-    if (!emitPlaceEvent({ type: 'conflict', reason, dayId })) isUntold = reason;
+    if (!isAwaited) tellConflict(entry, status === 409 ? 'stale' : 'refused');
   },
+  stuck: (entry) => tellConflict(entry, 'stuck'),
 
   /** Sent once more, an addition tells the row that an earlier try has made. */
   async undo(entry) {

@@ -7,10 +7,9 @@ import { overlayQueuedPlaces } from '../edits/placeQueue';
 import { mayEditDay } from '../facts/mayEditDay';
 import { calculateEndDate, dateAfter, toLocalDateString } from '../facts/tripDates';
 import { buildOfflineDayPlan, dayIndexFor, todaysPlan, type TripToTime } from './dayPlan';
+import { dateOnTrip } from './daysNear';
 import { lastSeen } from './lastSeen';
-import { zoneOfTrip } from './placeZones';
 import type { OfflineDayPlan } from './timing.types';
-import { tripClock } from './tripClock';
 
 const savedTrips = (): Promise<TripRef[]> => tripCache.getAllCachedTripIds().catch(() => []);
 
@@ -71,7 +70,9 @@ interface DaysAtHand {
 /** Today where the trip is, and the day after it by the calendar: a day of a clock change isn't 24 hours long. */
 function nextTwoDays(bundle: TripToTime, now: Date) {
   const today = todaysPlan(bundle, now);
-  const date = today?.date ?? tripClock(now, zoneOfTrip(bundle)).date;
+  const { trip, dayItineraries, destinationDetails } = bundle;
+  const whole = { ...trip, day_itineraries: [...dayItineraries.values()] };
+  const date = today?.date ?? dateOnTrip(whole, now, destinationDetails);
   const next = dayIndexFor(bundle, dateAfter(date, 1)!);
   return { today, tomorrow: next ? buildOfflineDayPlan(bundle, next) : null };
 }

@@ -51,9 +51,7 @@ export function LiveSheets({ sheet, show, state, online, draft, busy }: Props) {
         onChange={(text) => setDrafts((all) => ({ ...all, [side]: text }))}
         onSend={(text) => {
           live.ensureSession();
-          void live.submitTypedText(text, side).then((isTaken) => {
-            if (!isTaken) setDrafts((all) => ({ ...all, [side]: all[side] || text }));
-          });
+          void live.submitTypedText(text, side);
         }}
         onClose={close}
       />,

@@ -105,7 +105,8 @@ function SideButtons({ side, state, controls, wide, ...presses }: Props & { side
         language={isHeard ? own.locale : language}
         size="small"
         weight="medium"
-        numberOfLines={1}
+        align="center"
+        numberOfLines={2}
         color={isHeard ? 'errorText' : 'textSecondary'}
       >
         {isHeard

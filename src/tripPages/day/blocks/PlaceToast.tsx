@@ -9,7 +9,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { clock } from '@/platform/clock/clock';
 import { subscribePlaceEvents } from '@/trips/edits/editNews';
-import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
+import { conflictTexts, ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 import type { PlaceEvent } from '@/trips/edits/placeEdit.types';
 import { usePlaceSheet } from '@/trips/edits/placeSheet';
 
@@ -17,19 +17,19 @@ import type { DayPage } from '../day.types';
 
 const SHOWN_MS = 4000;
 
-function wordsOf(event: PlaceEvent) {
-  if (event.type === 'saved_offline') return `own_place.${event.action}_saved_offline` as const;
-  return event.type === 'conflict' && event.reason === 'stale'
-    ? 'own_place.day_changed'
-    : 'own_place.sync_refused';
-}
+type Told = Exclude<PlaceEvent, { type: 'synced' }>;
 
-/** Tells for a moment that a change of the day waits on the phone, or that one didn't fit. */
+const wordsOf = (event: Told) =>
+  event.type === 'conflict'
+    ? conflictTexts[event.reason]
+    : (`own_place.${event.action}_saved_offline` as const);
+
+/** Tells for a moment that a change of the day waits on the phone, or that one wasn't taken. */
 export function PlaceToast({ page }: { page: DayPage }) {
   const dayId = page.day.id;
   const t = useTexts(ownPlaceTexts);
   const { colors } = useColors();
-  const [event, setEvent] = useState<PlaceEvent | null>(null);
+  const [event, setEvent] = useState<Told | null>(null);
   const isInFront = useIsFocused();
   const isCovered = usePlaceSheet(dayId) !== null;
   useEffect(() => {

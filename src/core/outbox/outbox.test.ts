@@ -1,0 +1,50 @@
+import type { User } from '@/records/user';
+
+import { ApiError } from '../client/apiError';
+import { session } from '../session/session';
+import type { StoredValue } from '../tools/stored';
+import { newWaiting } from './newWaiting';
+import { outbox } from './outbox';
+import type { Waiting } from './outbox.types';
+
+/** Entries of one lane. The backend answers the one called "bad" with `status`, and takes all others. */
+function oneLane(...keys: string[]) {
+  session.store.setState({ user: { id: 1 } as User });
+  jest.spyOn(console, 'warn').mockImplementation();
+  let entries: Waiting[] | null = keys.map(newWaiting);
+  const stored: StoredValue<Waiting[]> = {
+    get: async () => entries,
+    set: async (next) => void (entries = next),
+    remove: async () => void (entries = null),
+  };
+  const backend = { status: 500 };
+  const stuck = jest.fn();
+  const { send } = outbox<Waiting>({
+    ...{ name: 'Test', stored, stuck, lane: () => 'day' },
+    async send({ client_key }) {
+      if (client_key === 'bad') throw new ApiError('', backend.status);
+    },
+  });
+  return { send, backend, stuck, left: () => entries?.map(({ client_key }) => client_key) ?? [] };
+}
+
+test('an entry that the backend never takes holds back the later ones for a while, and is told of once', async () => {
+  const { send, backend, stuck, left } = oneLane('bad', 'later');
+  const tryTimes = async (times: number) => {
+    for (let i = 0; i < times; i++) await send({ force: true });
+  };
+  // That is about the session, and not about the entry.
+  backend.status = 401;
+  await tryTimes(20);
+  backend.status = 500;
+  await tryTimes(9);
+  expect([left(), stuck.mock.calls.length]).toEqual([['bad', 'later'], 0]);
+  await tryTimes(5);
+  expect([left(), stuck.mock.calls.length]).toEqual([['bad'], 1]);
+});
+
+test('at the last chance an entry that fails takes no other down with it', async () => {
+  const { send, left } = oneLane('bad', 'later', 'last');
+  await send({ last: true });
+  expect(left()).toEqual(['bad']);
+});
