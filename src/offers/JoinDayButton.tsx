@@ -10,7 +10,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { formatDay } from '@/trips/words/formatDay';
 
-import { type DaysToJoin, joinDay, type JoiningPlace, leadsTo } from './joinDays';
+import { type DaysToJoin, dayWith, joinDay, type JoiningPlace } from './joinDays';
 import { joinTexts } from './joinTexts';
 
 type Props = { place: JoiningPlace; to: DaysToJoin };
@@ -22,7 +22,7 @@ export function JoinDayButton({ place, to }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   const [isJoining, setJoining] = useState(false);
   const { days } = to;
-  const joined = days.find(({ day }) => leadsTo(day, place));
+  const joined = dayWith(to, place);
   const only = days.length === 1 ? days[0] : null;
   const title = only ? t('join.add_to_day', { number: only.number }) : t('join.add_to_trip');
 

@@ -12,10 +12,19 @@ import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { isOwnersPage } from '@/trips/isOwnersPage';
 import { bestInsertIndex, insertionStopsForDay } from '@/trips/order/stopInsertion';
 
+import { hoursToJoin } from './joinHours';
+
+interface NumberedDay {
+  day: DayItinerary;
+  number: number;
+}
+
 /** The days of the traveller's own trip that an offer can become a stop of. */
 export interface DaysToJoin {
   trip: TripRef;
-  days: { day: DayItinerary; number: number }[];
+  days: NumberedDay[];
+  /** Other days of the trip, which may lead there already. */
+  others: NumberedDay[];
   /** Shown from the saved copy. */
   offline: boolean;
 }
@@ -36,10 +45,13 @@ interface Page {
 export function daysToJoin({ trip, offline }: Page, only?: DayItinerary): DaysToJoin | undefined {
   if (!trip) return undefined;
   const all = allDaysOf(trip);
-  const days = (only ? [only] : all)
-    .filter((day) => !isAtSeaDay(day))
-    .map((day) => ({ day, number: dayNumberOf(day, all) ?? 1 }));
-  return days.length ? { trip: { id: trip.id, type: 'user_trip' }, days, offline } : undefined;
+  const numbered = (days: DayItinerary[]) =>
+    days.map((day) => ({ day, number: dayNumberOf(day, all) ?? 1 }));
+  const days = numbered((only ? [only] : all).filter((day) => !isAtSeaDay(day)));
+  const others = only ? numbered(all.filter(({ id }) => id !== only.id)) : [];
+  return days.length
+    ? { trip: { id: trip.id, type: 'user_trip' }, days, others, offline }
+    : undefined;
 }
 
 /** The day of a page, when it is the traveller's to change. */
@@ -49,21 +61,26 @@ export const ownDay = (page: DayCardPage): DaysToJoin | undefined =>
 /** Different records don't place a restaurant on the same metre. */
 const SAME_PLACE_M = 150;
 
-/** Whether the day leads there already. */
-export const leadsTo = ({ destinations }: DayItinerary, place: JoiningPlace): boolean =>
+const leadsTo = ({ destinations }: DayItinerary, place: JoiningPlace): boolean =>
   (destinations ?? []).some((stop) => {
     const at = positionOf(stop);
     return stop.name === place.name && !!at && metresBetween(at, place) < SAME_PLACE_M;
   });
 
-/** Where it is least out of the way. A hotel is where the night is spent, and stays at the day's end. */
+/** The day that leads there already. Travellers may sleep at the same hotel on others. */
+export const dayWith = ({ days, others }: DaysToJoin, place: JoiningPlace) =>
+  [...days, ...(place.icon_key === 'hotel' ? [] : others)].find(({ day }) => leadsTo(day, place));
+
+/** At its hours, and least out of the way. A hotel is where the night is spent, and stays at the day's end. */
 function write(shown: ShownDay, place: JoiningPlace): Promise<PlaceWriteResult> {
   const { day } = shown;
   const { name, icon_key, latitude, longitude } = place;
   const own = { name, icon_key, latitude, longitude, source: 'pin' } as const;
   if (icon_key !== 'hotel') {
-    const stops = insertionStopsForDay(day.destinations);
-    const position = bestInsertIndex(stops, place, { mode: day.transportation_mode });
+    const position = bestInsertIndex(insertionStopsForDay(day.destinations), place, {
+      mode: day.transportation_mode,
+      hours: hoursToJoin(icon_key, day.destinations ?? []),
+    });
     return addOwnPlace(shown, { place: own, position });
   }
   const night = nightStayOf(day, null);

@@ -13,11 +13,7 @@ import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 import type { StayScope } from '@/trips/edits/placeEdit.types';
 import { mapPositionOf, positionOf } from '@/trips/facts/position';
 import { stopKeyOf } from '@/trips/facts/stopKey';
-import {
-  bestInsertIndex,
-  fallbackInsertIndex,
-  insertionStopsForDay,
-} from '@/trips/order/stopInsertion';
+import { bestInsertIndex, insertionStopsForDay } from '@/trips/order/stopInsertion';
 
 import { LONGEST_NOTE } from '@/pins/views/NewPinForm';
 import { NightsChoice } from './NightsChoice';
@@ -65,9 +61,7 @@ export function PlaceForm({ page, placing, onPick, onClose }: ModeProps) {
   const isAdded = isNewStop || (!stop && night?.action === 'add');
   const hasNights = mode === 'stay' && !isAdded && !!night && night.nightFrom !== night.nightTo;
   const suggested = () =>
-    point
-      ? bestInsertIndex(insertionStopsForDay(stops), point, { mode: day.transportation_mode })
-      : fallbackInsertIndex(stops.length);
+    bestInsertIndex(insertionStopsForDay(stops), point, { mode: day.transportation_mode });
   const position = Math.min(stops.length, chosenPosition ?? suggested());
 
   async function save(): Promise<void> {

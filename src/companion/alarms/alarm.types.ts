@@ -35,7 +35,7 @@ export interface AlarmContext {
   wayMinutes?: number;
   /** The way is a guess, of which nobody is told. */
   isWayUnknown?: true;
-  /** Where the day begins, for the first way of it: the traveller may be somewhere else. */
+  /** The stop before, from which the way counts: the traveller may be somewhere else. */
   from?: string;
   /** Out of town, at the wheel. */
   isDrive?: true;

@@ -21,7 +21,7 @@ export interface AlarmNoticeData {
 
 function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string } {
   const { kind, destinationName: name, context, fireAtMinutes } = alarm;
-  const { departByMinutes, closesAtMinutes, wayMinutes: travel, reservation } = context;
+  const { departByMinutes, closesAtMinutes, wayMinutes: travel, reservation, from } = context;
   if (kind === 'closed_today' && context.isWritten)
     return {
       title: t('day_alarms.may_be_closed', { name }),
@@ -36,7 +36,7 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
     const closes = minutesToHHMM(closesAtMinutes ?? fireAtMinutes);
     return {
       title: t('day_alarms.closing_title', { name, time: closes }),
-      body: t('day_alarms.closing_body', { name, travel }),
+      body: t(`day_alarms.${from ? 'closing_body_from' : 'closing_body'}`, { travel, from }),
     };
   }
   const title = t('day_alarms.leave_by_title', {
@@ -47,18 +47,18 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
     const way = t('day_alarms.leave_body_unknown_way', { name });
     return { title, body: booking ? `${booking} · ${way}` : way };
   }
-  const { from } = context;
   if (booking) {
     const told = { name, travel, reservation: booking, from };
     const key = from ? 'leave_body_reservation_from' : 'leave_body_reservation';
     return { title, body: t(`day_alarms.${key}`, told) };
   }
+  if (closesAtMinutes !== undefined) {
+    const closes = minutesToHHMM(closesAtMinutes);
+    return { title, body: t('day_alarms.leave_body', { name, travel, closes }) };
+  }
+  if (!from) return { title, body: t('day_alarms.leave_body_no_close', { name, travel }) };
   const way = context.isDrive ? 'leave_body_by_car' : 'leave_body_from';
-  if (from) return { title, body: t(`day_alarms.${way}`, { name, travel, from }) };
-  if (closesAtMinutes === undefined)
-    return { title, body: t('day_alarms.leave_body_no_close', { name, travel }) };
-  const closes = minutesToHHMM(closesAtMinutes);
-  return { title, body: t('day_alarms.leave_body', { name, travel, closes }) };
+  return { title, body: t(`day_alarms.${way}`, { name, travel, from }) };
 }
 
 /** What the phone shows when an alarm rings. */

@@ -70,7 +70,8 @@ export function alarmReason({ kind, context }: DayAlarm, t: AlarmWords): string 
         ]
       : [
           t('day_alarms.reason_closing'),
-          travel !== null && t('day_alarms.reason_away', { travel }),
+          travel !== null &&
+            t(`day_alarms.${from ? 'reason_drive_from' : 'reason_away'}`, { travel, from }),
         ];
   return parts.filter(Boolean).join(' · ');
 }

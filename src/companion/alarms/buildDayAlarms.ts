@@ -45,7 +45,6 @@ function suggestionsFor(
     closingLeadMinutes = DEFAULT_CLOSING_LEAD_MINUTES,
     aboardBy,
     transportMode,
-    stops: [start, first],
   }: DayAlarmsInput,
 ): Suggestion[] {
   const { stop, from, status, closes } = visit;
@@ -53,6 +52,7 @@ function suggestionsFor(
     travelMinutes: visit.travelMinutes,
     wayMinutes: minutesOnWay(visit, transportMode),
     ...(!visit.isWayKnown && { isWayUnknown: true as const }),
+    ...(from.name && { from: from.name }),
   };
   const { reservation } = stop;
   const isShut = status === 'closed';
@@ -71,8 +71,7 @@ function suggestionsFor(
       context: {
         departByMinutes,
         ...way,
-        ...(stop.stopKey === first?.stopKey && start.name && { from: start.name }),
-        ...(isDrive(visit, transportMode) && { isDrive: true as const, from: from.name }),
+        ...(isDrive(visit, transportMode) && { isDrive: true as const }),
         ...(reservation && { reservation }),
       },
     },

@@ -52,7 +52,6 @@ export const dayAlarmTexts = defineTexts({
     ko: '{{name}}: {{reservation}}. {{from}}에서 약 {{travel}}분 거리입니다.',
     ar: 'موعدك في {{name}}: {{reservation}}، على بُعد نحو {{travel}} د من {{from}}.',
   },
-  /** The first way of a day, which begins at a hotel or an airport. */
   'day_alarms.leave_body_from': {
     en: 'Head to {{name}} — about {{travel}} min from {{from}}.',
     zh: '该去{{name}}了，从{{from}}过去约 {{travel}} 分钟。',
@@ -123,6 +122,16 @@ export const dayAlarmTexts = defineTexts({
     de: 'Noch etwa eine Stunde. Du bist {{travel}} Min. entfernt.',
     ko: '한 시간쯤 남았습니다. {{travel}}분 거리입니다.',
     ar: 'بقيت ساعة تقريبًا، وأنت على بُعد {{travel}} د.',
+  },
+  'day_alarms.closing_body_from': {
+    en: 'About an hour left. It’s {{travel}} min from {{from}}.',
+    zh: '还剩大约一小时，从{{from}}过去需要 {{travel}} 分钟。',
+    es: 'Queda cerca de una hora. Está a {{travel}} min desde {{from}}.',
+    fr: 'Il reste environ une heure. Comptez {{travel}} min depuis {{from}}.',
+    ja: 'あと1時間ほどです。{{from}}から{{travel}}分かかります。',
+    de: 'Noch etwa eine Stunde. Ab {{from}} sind es {{travel}} Min.',
+    ko: '한 시간쯤 남았습니다. {{from}}에서 {{travel}}분 거리입니다.',
+    ar: 'بقيت ساعة تقريبًا. يستغرق الطريق {{travel}} د من {{from}}.',
   },
   'day_alarms.closed_today_title': {
     en: '{{name}} is closed today',

@@ -21,9 +21,11 @@ function faultsOf(
   plan: OfflineDayPlan,
 ) {
   if (!alarm) return ['never rings'];
-  const { departByMinutes = 0, travelMinutes = 0 } = alarm.context;
+  const { departByMinutes = 0, travelMinutes = 0, isWayUnknown } = alarm.context;
+  const at = plan.stops.findIndex(({ stopKey }) => stopKey === alarm.stopKey);
+  const { body } = alarmNotice(plan, alarm, dayAlarmTexts.t);
   const arrival = departByMinutes + travelMinutes;
-  const hours = plan.stops.find(({ stopKey }) => stopKey === alarm.stopKey)?.parsedOpenHours;
+  const hours = plan.stops[at].parsedOpenHours;
   const isOpen = dayWindows(hours, weekdayKeyOf(plan.date)).some(
     // People read the clock by five minutes, and wait so long at a door.
     ([open, close]) => open < arrival + 5 && arrival < close,
@@ -35,6 +37,9 @@ function faultsOf(
     !isOpen && 'leads to a shut door',
     alarm.fireAtMinutes < 420 && 'rings before seven',
     travelMinutes > 200 && 'is hours away',
+    !isWayUnknown &&
+      !body.endsWith(` min from ${plan.stops[at - 1].name}.`) &&
+      `doesn’t say from where: ${body}`,
   ].filter((fault) => fault !== false);
 }
 

@@ -1,7 +1,9 @@
+import type { OpenWindow } from '@/records/destination';
 import type { Place, TripStop } from '@/records/trip';
 
 import { isHub } from '../facts/hubs';
 import { metresBetween, type Position, positionOf } from '../facts/position';
+import { isLodging } from '../facts/sleepPlace';
 import { toStop } from '../timing/toStop';
 import { timingOf } from './optimizerInput';
 import { DEFAULT_VISIT_MINUTES, type OptimizerStop } from './routeModel';
@@ -16,15 +18,20 @@ export interface InsertionStop {
   position: Position | null;
   /** A station or an airport. */
   hub: boolean;
+  isBed: boolean;
   bookingMinutes?: number | null;
   bookingLatestMinutes?: number | null;
   visitMinutes?: number;
+  /** When the plan is through with it. */
+  until?: number;
 }
 
 interface Options {
   /** How the traveller gets around that day; by car when it isn't said. */
   mode?: string | null;
   newStopVisitMinutes?: number;
+  /** When one would go there; at any time when it isn't said. */
+  hours?: OpenWindow[];
 }
 
 function placed(place: Place | null | undefined): Position | null {
@@ -34,18 +41,25 @@ function placed(place: Place | null | undefined): Position | null {
 
 const NO_DETAILS = { destinationDetails: new Map() };
 
+const insertionStop = (stop: Place): InsertionStop => ({
+  position: placed(stop),
+  hub: isHub(stop),
+  isBed: isLodging(stop),
+});
+
 export const insertionStopsForDay = (stops: TripStop[] | null | undefined): InsertionStop[] =>
   (stops ?? []).map((stop) => {
     const { windows: _hours, ...booking } = timingOf(toStop(stop, NO_DETAILS), 'mo');
-    return { position: placed(stop), hub: isHub(stop), ...booking };
+    return { ...insertionStop(stop), ...booking, until: stop.visit?.to };
   });
 
 /** Stops that are still being chosen have no bookings. */
 export const insertionStopsForDraft = (stops: Place[] | null | undefined): InsertionStop[] =>
-  (stops ?? []).map((stop) => ({ position: placed(stop), hub: isHub(stop) }));
+  (stops ?? []).map(insertionStop);
 
-/** Before the last stop, where the traveller sleeps. */
-export const fallbackInsertIndex = (count: number): number => (count >= 2 ? count - 1 : count);
+/** Before the last stop, which is most often the bed. */
+const usualIndex = (stops: InsertionStop[]): number =>
+  stops.length >= 2 || stops[0]?.isBed ? stops.length - 1 : stops.length;
 
 function isJourney(from: InsertionStop, to: InsertionStop): boolean {
   if (!from.hub) return false;
@@ -73,19 +87,23 @@ const optimizerStop = (
   timing: Partial<OptimizerStop>,
 ): OptimizerStop => ({ ...timing, id, lat, lng });
 
+/** How many minutes of waiting, or after its hours, a visit costs that begins then. */
+const minutesOff = (hours: OpenWindow[] = [], begins = 0, visit: number): number =>
+  Math.min(...hours.map(([from, to]) => Math.max(from - begins, begins + visit - to, 0)));
+
 /** Where a new stop fits best: it goes before the stop that has this index now. */
 export function bestInsertIndex(
   stops: InsertionStop[],
   point: Pick<Place, 'latitude' | 'longitude'> | null | undefined,
-  { mode, newStopVisitMinutes = DEFAULT_VISIT_MINUTES }: Options = {},
+  { mode, newStopVisitMinutes = DEFAULT_VISIT_MINUTES, hours }: Options = {},
 ): number {
   const place = placed(point);
-  if (!place || stops.length < 2) return fallbackInsertIndex(stops.length);
+  if (!place || stops.length < 2) return usualIndex(stops);
   const [first, end] = townAround(place, stops);
   // One sees the town before leaving from its station, or after arriving there.
   if (end - first === 1) return first > 0 && stops[first].hub ? end : first;
-  let best: { gap: number; score: OrderScore } | null = null;
-  const known = stops.map(({ position, hub: _hub, ...timing }, i) => {
+  let best: { gap: number; off: number; score: OrderScore } | null = null;
+  const known = stops.map(({ position, ...timing }, i) => {
     const isEnd = i === 0 || i === stops.length - 1;
     const visitMinutes = isEnd ? 0 : (timing.visitMinutes ?? DEFAULT_VISIT_MINUTES);
     return position ? optimizerStop(String(i), position, { ...timing, visitMinutes }) : [];
@@ -97,7 +115,10 @@ export function bestInsertIndex(
     if (day.length < 2) continue;
     const order = day.map(({ id }) => id);
     const score = scoreOrder({ stops: day, mode }, order);
-    if (!best || isBetterScore(score, best.score)) best = { gap, score };
+    const begins = stops.slice(0, gap).findLast(({ until }) => until)?.until;
+    const off = minutesOff(hours, begins, newStopVisitMinutes);
+    if (!best || off < best.off || (off === best.off && isBetterScore(score, best.score)))
+      best = { gap, off, score };
   }
-  return best?.gap ?? fallbackInsertIndex(stops.length);
+  return best?.gap ?? usualIndex(stops);
 }
