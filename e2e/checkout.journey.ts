@@ -25,8 +25,13 @@ journey(
     const backend = openPhone(phone.address, token);
 
     const search = {
-      ...{ start_location: 'LIS', end_location: 'LHR', start_date: '2027-01-20', end_date: '' },
-      ...{ adults: '1', children_ages: '', one_way: 'true' },
+      start_location: 'LIS',
+      end_location: 'LHR',
+      start_date: '2027-01-20',
+      end_date: '',
+      adults: '1',
+      children_ages: '',
+      one_way: 'true',
     };
     const { flights } = await backend.get(`/flights/search?${new URLSearchParams(search)}`);
     const offer = (flights as FlightOffer[]).find(({ source }) => source === 'DUFFEL')!;
@@ -35,8 +40,12 @@ journey(
       .join(',');
     const address = {
       flightNumbers,
-      ...{ offerId: offer.id, amount: String(offer.price.total), currency: offer.price.currency },
-      ...{ route: 'LIS → LHR', adults: '1', searchParams: JSON.stringify(search) },
+      offerId: offer.id,
+      amount: String(offer.price.total),
+      currency: offer.price.currency,
+      route: 'LIS → LHR',
+      adults: '1',
+      searchParams: JSON.stringify(search),
     };
     await phone.open(`/checkout/flight?${new URLSearchParams(address)}`);
     await phone.see(`Pay ${offer.price.currency}`);

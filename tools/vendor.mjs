@@ -23,7 +23,10 @@ function writePhotoWorker() {
   buildSync({
     entryPoints: [join(root, 'src/platform/reading/photoWorker.ts')],
     outfile: join(root, 'public/vendor/photoWorker.js'),
-    ...{ bundle: true, minify: true, format: 'esm', logLevel: 'warning' },
+    bundle: true,
+    minify: true,
+    format: 'esm',
+    logLevel: 'warning',
   });
 }
 

@@ -23,7 +23,9 @@ async function traveller(name = 'maya') {
   const maps = `/api/mobile${path}/styled_maps`;
   return {
     ...phone,
-    ...{ user, path, maps },
+    user,
+    path,
+    maps,
     left: async (): Promise<number> => (await phone.get(maps)).quota_info.remaining,
     painted: async (): Promise<StyledMap[]> => (await phone.get(maps)).styled_maps,
     letPass: (seconds: number) => phone.post('/dev/clock', { addMs: seconds * 1000 }),

@@ -39,7 +39,10 @@ export function styledAvatars(call: Call, account: Account): StyledAvatar[] {
     const status = paintingsOf(call.get('backend')).statusOf(painting);
     const address = addressOf(painting);
     return {
-      ...{ id, style, status, is_primary: account.user.avatar_url === address },
+      id,
+      style,
+      status,
+      is_primary: account.user.avatar_url === address,
       ...(status === 'completed' && { image_url: address, thumbnail_url: `${address}?w=1` }),
     };
   });

@@ -37,7 +37,10 @@ const paint = (scopeOf: (call: Call) => Scope) => async (call: Call) => {
   if (!journey.stops.length) throw new Refusal(422, 'There is nothing to paint on this map yet');
   const ratios = ratio ? [ratio as AspectRatio] : RATIOS;
   const orders = ratios.map((one) => ({
-    ...{ owner: account.id, tripId: scope.tripId, subject: subjectOf(scope), style },
+    owner: account.id,
+    tripId: scope.tripId,
+    subject: subjectOf(scope),
+    style,
     content: { ratio: one, journey },
   }));
   const replaced = mapPaintingsOf(backend, scope, account.id).filter(

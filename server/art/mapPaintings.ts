@@ -33,7 +33,10 @@ export function styledMaps(backend: Backend, scope: Scope, owner: number): Style
     const status = paintingsOf(backend).statusOf(painting);
     const address = `/pictures/painted/${secret}.jpg`;
     return {
-      ...{ id, style, status, aspect_ratio: ratio },
+      id,
+      style,
+      status,
+      aspect_ratio: ratio,
       cropped_bounds: boundsOf(frameAround(journey.stops, ratio)),
       dimensions: sizeOf(ratio),
       edge_color: MAP_PAINTS[style as MapStyle].water[1],

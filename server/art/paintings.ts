@@ -66,7 +66,10 @@ function openPaintings({ database, now, planningTime }: Backend) {
       .all<Row>(`SELECT * FROM paintings WHERE ${where} ORDER BY id`, ...values)
       .map(({ account_id: owner, trip_id: tripId, fails, content, ...row }) => ({
         ...row,
-        ...{ owner, tripId, fails: fails === 1, content: JSON.parse(content) as unknown },
+        owner,
+        tripId,
+        fails: fails === 1,
+        content: JSON.parse(content) as unknown,
       }));
 
   function statusOf({ begun, fails }: Painting): PaintingStatus {

@@ -12,8 +12,13 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 const [ann, eve] = ['Ann', 'Eve'].map((given_name) => ({
-  ...{ title: 'ms', gender: 'f', given_name, family_name: 'Lee', born_on: '1990-04-27' },
-  ...{ email: 'ann@example.com', phone_number: '1' },
+  title: 'ms',
+  gender: 'f',
+  given_name,
+  family_name: 'Lee',
+  born_on: '1990-04-27',
+  email: 'ann@example.com',
+  phone_number: '1',
 }));
 
 const start = addDays(new Date().toISOString().slice(0, 10), 60);
@@ -74,7 +79,9 @@ async function traveller() {
       };
       const { name, offers } = hotels.find((hotel) => hotel.name !== former)!;
       const { booking, client_secret } = await phone.post('/hotel_bookings', {
-        ...{ offer_id: offers[0]!.id, guests: [ann], occupancy: 2 },
+        offer_id: offers[0]!.id,
+        guests: [ann],
+        occupancy: 2,
         hotel_summary: { name, checkin, checkout },
       });
       await phone.post(`/card_payments/${client_secret}/charge`);

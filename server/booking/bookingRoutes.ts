@@ -94,7 +94,10 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   const purchase = purchaseOf(textField(body, 'offer_id'), people);
   return begin(call, id, 'flight', {
     ...price,
-    ...{ offer_summary: { slices }, purchase, itineraries, adults: party.adults },
+    offer_summary: { slices },
+    purchase,
+    itineraries,
+    adults: party.adults,
   });
 });
 

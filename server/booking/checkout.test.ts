@@ -5,8 +5,13 @@ import { addDays } from '../planner/guide/calendar';
 import { openPhone, startTestServer } from '../testing/phone';
 
 const ann = {
-  ...{ title: 'ms', gender: 'f', given_name: 'Ann', family_name: 'Lee' },
-  ...{ born_on: '1990-04-27', email: 'ann@example.com', phone_number: '1' },
+  title: 'ms',
+  gender: 'f',
+  given_name: 'Ann',
+  family_name: 'Lee',
+  born_on: '1990-04-27',
+  email: 'ann@example.com',
+  phone_number: '1',
 };
 
 test('only who may book does, for as many as the price is for, and gets the money back', async () => {
@@ -86,7 +91,9 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
     const { hotels } = (await adam.get(`/hotels/search?${search}`)) as { hotels: HotelOffer[] };
     const { name, offers } = hotels.find((hotel) => !first!.startsWith(hotel.name!))!;
     const { booking, client_secret } = await adam.post('/hotel_bookings', {
-      ...{ offer_id: offers[0]!.id, guests: [ann], occupancy: 2 },
+      offer_id: offers[0]!.id,
+      guests: [ann],
+      occupancy: 2,
       hotel_summary: { name, checkin, checkout },
     });
     await adam.post(`/card_payments/${client_secret}/charge`);

@@ -80,7 +80,9 @@ export const leftBehindRoutes = new Hono<ServerEnv>().use(
     const { say, list } = wordsFor(call);
     // One for all: the row of a day has room for no more.
     const alert: DateFitAlert = {
-      ...{ day: 1, kind: 'booking', severity: 'blocker' },
+      day: 1,
+      kind: 'booking',
+      severity: 'blocker',
       reason: say('paid_for_other_dates', { names: list(names) }),
     };
     return { ...answer, date_fit_alerts: [alert] };

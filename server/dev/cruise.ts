@@ -37,7 +37,12 @@ const aboard: Partial<DayItinerary> = {
 function atSea({ id, record }: StoredDay): DayItinerary {
   const { day_index, day_number, date } = record;
   return {
-    ...{ id, day_index, day_number, date, destinations: [], stops_count: 0 },
+    id,
+    day_index,
+    day_number,
+    date,
+    destinations: [],
+    stops_count: 0,
     ...aboard,
     location_to_start: null,
     at_sea: true,
@@ -75,7 +80,9 @@ export function setSail(
     const { id, day_index, day_number } = day.record;
     const record: DayItinerary = {
       ...planned!.record,
-      ...{ id, day_index, day_number },
+      id,
+      day_index,
+      day_number,
       ...aboard,
       location_to_start: pierPlace(call.pier),
       overnight_aboard,

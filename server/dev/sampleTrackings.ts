@@ -13,7 +13,10 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
   const party = { adults: 2, children_ages: [] };
   const toRome = (days: number, nights: number): TrackedFlight => ({
     kind: 'flight',
-    ...{ origin: 'London', destination: 'Rome', one_way: false, ...party },
+    origin: 'London',
+    destination: 'Rome',
+    one_way: false,
+    ...party,
     depart_date: addDays(today, days),
     return_date: addDays(today, days + nights),
     cabin_class: 'ECONOMY',
@@ -24,7 +27,11 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
     kind: 'hotel',
     hotel_id: String(hotel!.id),
     hotel_name: hotel!.name,
-    ...{ destination: 'Rome', rooms: 1, room_name: '', board: '', ...party },
+    destination: 'Rome',
+    rooms: 1,
+    room_name: '',
+    board: '',
+    ...party,
     checkin: addDays(today, 45),
     checkout: addDays(today, 49),
   };

@@ -118,7 +118,8 @@ export function draftDays(
     const own = trip.find((day) => day.id === id)!;
     const changed = days[id];
     const draft = changed && {
-      ...{ ...own, routePoint: changed.routePoint },
+      ...own,
+      routePoint: changed.routePoint,
       content: changed.content,
       record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
     };

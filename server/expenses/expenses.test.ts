@@ -29,7 +29,10 @@ async function traveller(name: string) {
 
 const moveOn = (addMs: number) => openPhone(server.origin).post('/dev/clock', { addMs });
 const paid = (amount: number, currency: string, category = 'food') => ({
-  ...{ amount, currency, category, description: '' },
+  amount,
+  currency,
+  category,
+  description: '',
 });
 
 test('three currencies make one sum, which adds up to the coin', async () => {

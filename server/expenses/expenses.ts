@@ -36,7 +36,9 @@ function openExpenses(backend: Backend) {
 
   const expenseOf = ({ id, trip_id, document_id, doc }: Row): StoredExpense => ({
     ...(JSON.parse(doc) as Omit<StoredExpense, 'id' | 'tripId' | 'documentId'>),
-    ...{ id, tripId: trip_id, documentId: document_id },
+    id,
+    tripId: trip_id,
+    documentId: document_id,
   });
   const all = (tripId: number) =>
     database
@@ -132,7 +134,8 @@ function openExpenses(backend: Backend) {
 export function expenseRecord(backend: Backend, expense: StoredExpense): TripExpense {
   const { tripId, documentId, ...record } = expense;
   return {
-    ...{ category: 'other', description: '' },
+    category: 'other',
+    description: '',
     ...record,
     trip_document: documentId ? tripDocumentsOf(backend).find(tripId, documentId) : null,
   };

@@ -36,7 +36,8 @@ test('a pasted ticket stands among the documents, and its flight on the day', as
   const { trip_id } = await phone.post('/trips/import_text', { text: ticket });
   const { trip_data } = await phone.finished(trip_id);
   expect(trip_data).toMatchObject({
-    ...{ arrival_from: 'LIS', arrival_to: 'LHR' },
+    arrival_from: 'LIS',
+    arrival_to: 'LHR',
     booking_documents: [{ filename: 'TP 1352.txt' }],
     day_itineraries: [{ arrival_flight_no: 'TP 1352' }, {}, {}],
   });

@@ -126,7 +126,8 @@ function openOpinions({ database, now }: Backend) {
         rows
           .filter((row) => row.parent_id === parent)
           .map(({ id, user_id, user_name, avatar, body, created_at, deleted, client_key }) => ({
-            ...{ id, client_key },
+            id,
+            client_key,
             created_at,
             deleted: !!deleted,
             body: deleted ? '' : body,

@@ -16,8 +16,12 @@ const PHOTO_WIDTH = 480;
 function posterOf(content: PosterContent, style: MapStyle): Poster {
   const { defaults, overrides, language, mapKeptStops, isDay, map } = content;
   const shared = {
-    ...{ language, overrides, isPrinted: true, edgeColor: MAP_PAINTS[style].water[1] },
-    ...{ titleDefault: defaults.title, signature: overrides.signature },
+    language,
+    overrides,
+    isPrinted: true,
+    edgeColor: MAP_PAINTS[style].water[1],
+    titleDefault: defaults.title,
+    signature: overrides.signature,
     shortLink: defaults.shareable_url,
   };
   if (content.variant === 'itinerary_map') {

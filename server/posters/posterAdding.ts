@@ -26,7 +26,8 @@ posterAdding.use(
 posterAdding.use(
   '/public_trips/:shareToken',
   adding<{ trip: Trip }>((call, answer) => ({
-    ...{ ...answer, trip: withPosters(call, answer.trip, false) },
+    ...answer,
+    trip: withPosters(call, answer.trip, false),
   })),
 );
 posterAdding.use(

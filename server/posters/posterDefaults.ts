@@ -19,7 +19,11 @@ const utc = (date: string) => new Date(`${date}T00:00:00Z`);
 function datesOf({ from_date, to_date }: StoredTrip['record'], language: string): string {
   if (!from_date || !to_date) return '';
   const format = new Intl.DateTimeFormat(language, {
-    ...{ day: 'numeric', month: 'long', year: 'numeric', timeZone: 'UTC', numberingSystem: 'latn' },
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+    timeZone: 'UTC',
+    numberingSystem: 'latn',
   });
   return format.formatRange(utc(from_date), utc(to_date));
 }
@@ -67,7 +71,10 @@ function ofDay(day: ToldDay, words: TripWords, countries: string[]): TripSummary
     locator: locatorOf(trip_region, [day], words, countries),
     sections: [
       {
-        ...{ section_number: 1, title: name, days_label: label, optional_experiences: [] },
+        section_number: 1,
+        title: name,
+        days_label: label,
+        optional_experiences: [],
         day_picks: stops.map((stop) => pickOf(day, stop)),
       },
     ],

@@ -110,7 +110,11 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
       ? overrides
       : texts.get(subjectOf(scope), account.id, 'itinerary_map');
   const content: PosterContent = {
-    ...{ variant, overrides, defaults, isDay: !!scope.day, waits: !finished },
+    variant,
+    overrides,
+    defaults,
+    isDay: !!scope.day,
+    waits: !finished,
     language: wordsFor(call).language as PosterLanguage,
     mapKeptStops: (scope.day && ofMap.day_route_chain?.[String(day)]?.parts) || null,
     map: finished?.content ?? { ratio: ratioFor(backend, scope), journey },

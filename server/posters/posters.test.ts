@@ -42,7 +42,8 @@ test('a poster waits for its map, costs one of the month however often it is ask
   expect(summaries[0].user_overrides).toEqual(wish.overrides);
   expect((await phone.get(phone.trip)).trip_summary_images).toHaveLength(2);
   expect(await phone.get(`${phone.trip}/trip_summary_style_preview`)).toMatchObject({
-    ...{ selected_style: 'formal', selected_style_completed: true },
+    selected_style: 'formal',
+    selected_style_completed: true,
   });
   const picture = await fetch(`${summaries[0].thumbnail_url}`);
   expect([picture.status, picture.headers.get('content-type')]).toEqual([
@@ -62,7 +63,8 @@ test('texts are kept for each scope and poster, and what is none is refused', as
   const texts = { title: 'Our first day' };
   await save(phone.day, { variant: 'details_table', overrides: texts });
   expect(await phone.get(`${phone.day}/trip_summary_status`)).toMatchObject({
-    ...{ summaries: [], overrides: { itinerary_map: {}, details_table: texts } },
+    summaries: [],
+    overrides: { itinerary_map: {}, details_table: texts },
   });
   const sign = (signature: string) =>
     phone.call('POST', `${phone.trip}/validate_trip_summary_signature`, { signature });

@@ -93,7 +93,10 @@ export const posterImages = (backend: Backend, scope: Scope, owner: number): Tri
     const status = posterStatus(backend, poster);
     const address = `/pictures/posters/${secret}.png`;
     return {
-      ...{ id, variant, style, status },
+      id,
+      variant,
+      style,
+      status,
       waiting_for_map: waits && paintingsOf(backend).statusOf(poster) !== 'completed',
       user_overrides: ownTextsOf(backend).get(subjectOf(scope), owner, variant),
       ...(status === 'completed' && {

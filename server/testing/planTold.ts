@@ -39,8 +39,14 @@ export function planTrip(request: PlanRequest, locale = request.locale) {
     const texts = tellDay({ id: 0, tripId: 0, record, routePoint, content: own }, telling).record;
     const { name, en_name, summary, en_description, details } = texts;
     return {
-      ...{ ...day, content: of, route_point: routePoint },
-      ...{ name, en_name, summary, en_description, details },
+      ...day,
+      content: of,
+      route_point: routePoint,
+      name,
+      en_name,
+      summary,
+      en_description,
+      details,
     };
   }
   const chapters = planned.chapters.map((chapter, at) => ({

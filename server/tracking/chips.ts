@@ -16,7 +16,13 @@ export function chipsOf(call: Call, tripId: number) {
         const { id, kind, current_price, currency, travelers, drop_pct, outdated, buy_now } =
           tracking;
         return {
-          ...{ id, kind, current_price, currency, drop_pct, outdated, buy_now },
+          id,
+          kind,
+          current_price,
+          currency,
+          drop_pct,
+          outdated,
+          buy_now,
           travelers: travelers ?? null,
           display_currency: tracking.display_currency ?? null,
           conversion_rate: tracking.conversion_rate ?? null,

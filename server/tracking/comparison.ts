@@ -19,7 +19,9 @@ function groupOf(key: string, members: FlightTracking[]): TrackingComparisonGrou
   const best = highest(priced, (one) => -each(one));
   const fallen = highest(priced, (one) => one.drop_pct ?? 0);
   return {
-    ...{ key, currency, display_currency: display_currency ?? currency },
+    key,
+    currency,
+    display_currency: display_currency ?? currency,
     label: `${origin} – ${destination}`,
     recommendation: best?.ai_recommendation ?? null,
     best_tracking_id: best?.id ?? null,

@@ -105,7 +105,9 @@ function stay(
       currency: room.currency,
       refundable: room.refundable,
       max_occupancy: room.max_occupancy,
-      ...{ photos, latitude, longitude },
+      photos,
+      latitude,
+      longitude,
       thumbnail: photos[0],
     },
   };

@@ -42,7 +42,10 @@ function flight(body: Body, call: Call): TrackedFlight {
   if (!origin || !destination) throw new Refusal(422, say('flight_place_unknown', { place: '' }));
   return {
     kind: 'flight',
-    ...{ origin, destination, depart_date, one_way },
+    origin,
+    destination,
+    depart_date,
+    one_way,
     return_date: one_way ? null : back,
     origin_iata: text(body.origin_iata).toUpperCase() || null,
     destination_iata: text(body.destination_iata).toUpperCase() || null,
@@ -70,7 +73,9 @@ function hotel(body: Body, call: Call): TrackedStay {
   if (found?.type !== 'hotel') throw notFound('Hotel');
   return {
     kind: 'hotel',
-    ...{ hotel_id, checkin, checkout },
+    hotel_id,
+    checkin,
+    checkout,
     hotel_name: found.place.name,
     destination: text(body.destination),
     rooms: count(body.rooms),

@@ -75,7 +75,9 @@ function hotelsFound(call: Call, tracked: TrackedStay, currency: string): FoundH
   return hotelOffers(city, [], stay, call.get('backend').now(), wordsFor(call))
     .slice(0, MOST_RESULTS)
     .map(({ hotelId, name, rating, offers }) => ({
-      ...{ hotelId: hotelId!, name: name!, rating: Number(rating) },
+      hotelId: hotelId!,
+      name: name!,
+      rating: Number(rating),
       price: offers?.[0]?.price,
     }));
 }
@@ -109,7 +111,9 @@ export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
     trip && outcome ? trackedFor(backend, trip.id) : { flight: undefined, stays: [] };
   const currency = currencyFor(call.get('account')?.user.preferred_currency);
   return {
-    ...{ id, status: statusOf(run), needs_input: !!outcome?.needsInput },
+    id,
+    status: statusOf(run),
+    needs_input: !!outcome?.needsInput,
     tracking_limit_reached: !!outcome?.isLimited,
     origin: trip?.record.arrival_from || asked.origin || null,
     search_criteria: trip && criteriaOf(call, trip),
@@ -121,7 +125,8 @@ export function runRecord(call: Call, run: StoredRun): TripConciergeRun {
       region: trip.record.region,
       no_of_days: trip.record.no_of_days,
     },
-    ...{ from_date: trip?.record.from_date, to_date: trip?.record.to_date },
+    from_date: trip?.record.from_date,
+    to_date: trip?.record.to_date,
     flight_results: flight ? flightsFound(call, flight, currency) : [],
     hotel_results: stays[0] ? hotelsFound(call, stays[0], currency) : [],
     trackings: trip && outcome ? chipsOf(call, trip.id) : [],

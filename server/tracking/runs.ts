@@ -43,7 +43,9 @@ function openRuns({ database }: Backend) {
       .all<Row>(`SELECT * FROM concierge_runs WHERE ${where} ORDER BY id DESC`, ...values)
       .map(({ id, account_id: owner, trip_id: tripId, doc }) => ({
         ...(JSON.parse(doc) as Omit<StoredRun, 'id' | 'owner' | 'tripId'>),
-        ...{ id, owner, tripId },
+        id,
+        owner,
+        tripId,
       }));
 
   function put(run: StoredRun): StoredRun {

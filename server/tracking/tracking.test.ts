@@ -14,8 +14,14 @@ const dayFrom = (days: number) => new Date(Date.now() + days * DAY).toISOString(
 
 const flight = {
   kind: 'flight',
-  ...{ origin: 'London', destination: 'Rome', one_way: false, adults: 2, children_ages: [5] },
-  ...{ depart_date: dayFrom(40), return_date: dayFrom(44), cabin_class: 'ECONOMY' },
+  origin: 'London',
+  destination: 'Rome',
+  one_way: false,
+  adults: 2,
+  children_ages: [5],
+  depart_date: dayFrom(40),
+  return_date: dayFrom(44),
+  cabin_class: 'ECONOMY',
 };
 
 async function guest() {
@@ -25,8 +31,12 @@ async function guest() {
   const search = async (cabin_class = ''): Promise<FlightOffer[]> => {
     const asked = {
       cabin_class,
-      ...{ start_location: 'London', end_location: 'Rome', adults: '2', children_ages: '5' },
-      ...{ start_date: flight.depart_date, end_date: flight.return_date },
+      start_location: 'London',
+      end_location: 'Rome',
+      adults: '2',
+      children_ages: '5',
+      start_date: flight.depart_date,
+      end_date: flight.return_date,
     };
     const { flights } = await phone.get(`/flights/search?${new URLSearchParams(asked)}`);
     return flights.sort((a: FlightOffer, b: FlightOffer) => a.price.total - b.price.total);
@@ -121,7 +131,9 @@ test('trackings of one route are compared, and each drop is told once', async ()
   const { id } = trips.find(({ region }: { region: string }) => region === 'Italy');
   const { trip_context } = await rosa.get(`/price_trackings?user_trip_preference_id=${id}`);
   expect(trip_context).toMatchObject({
-    ...{ arrival_city: 'Rome', departure_city: 'Venice', no_of_adults: 2 },
+    arrival_city: 'Rome',
+    departure_city: 'Venice',
+    no_of_adults: 2,
     stays: [
       { city: 'Rome', checkin: '2027-04-15', checkout: '2027-04-19' },
       { city: 'Florence', checkin: '2027-04-19', checkout: '2027-04-23' },
@@ -130,11 +142,14 @@ test('trackings of one route are compared, and each drop is told once', async ()
   });
   const inSpanish = await rosa.get(`/price_trackings?user_trip_preference_id=${id}&locale=es`);
   expect(inSpanish.trip_context).toMatchObject({
-    ...{ arrival_city: 'Roma', departure_city: 'Venecia' },
+    arrival_city: 'Roma',
+    departure_city: 'Venecia',
     stays: [{ city: 'Roma' }, { city: 'Florencia' }, { city: 'Venecia' }],
   });
   const { tracking } = await rosa.post('/price_trackings', {
-    ...{ ...flight, depart_date: '2027-04-15', return_date: '2027-04-26' },
+    ...flight,
+    depart_date: '2027-04-15',
+    return_date: '2027-04-26',
     user_trip_preference_id: id,
   });
   const { current_price } = tracking;

@@ -87,7 +87,13 @@ export function trackingRecord(call: Call, tracking: StoredTracking): PriceTrack
   const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
   return {
     ...factsOf(tracked, since, currency, words),
-    ...{ id, client_key, currency, outdated, current_price, price_series, ai_recommendation },
+    id,
+    client_key,
+    currency,
+    outdated,
+    current_price,
+    price_series,
+    ai_recommendation,
     ...conversion(currency, call.get('account')?.user.preferred_currency),
     user_trip_preference_id: tripId,
     initial_price: initial,

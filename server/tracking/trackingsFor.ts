@@ -45,8 +45,14 @@ const flight = (slot: string, way: Way, party: ReturnType<typeof partyOf>): Trip
     kind: 'flight',
     ...way,
     one_way: !way.return_date,
-    ...{ origin_iata: null, destination_iata: null, cabin_class: 'ECONOMY', flight_numbers: [] },
-    ...{ origin_lat: null, origin_lng: null, destination_lat: null, destination_lng: null },
+    origin_iata: null,
+    destination_iata: null,
+    cabin_class: 'ECONOMY',
+    flight_numbers: [],
+    origin_lat: null,
+    origin_lng: null,
+    destination_lat: null,
+    destination_lng: null,
     ...party,
   },
 });
@@ -96,8 +102,13 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
     const before = stays.slice(0, i).filter((stay) => stay.city === city).length;
     const tracked: TrackedStay = {
       kind: 'hotel',
-      ...{ hotel_id: String(hotel.id), hotel_name: hotel.name, destination: city },
-      ...{ checkin, checkout, room_name: '', board: '' },
+      hotel_id: String(hotel.id),
+      hotel_name: hotel.name,
+      destination: city,
+      checkin,
+      checkout,
+      room_name: '',
+      board: '',
       rooms: Math.ceil(party.adults / ADULTS_IN_ROOM),
       ...party,
     };

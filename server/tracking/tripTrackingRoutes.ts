@@ -63,7 +63,8 @@ tripTrackingRoutes.use(
       tracking_setup: isToBook(call.get('backend'), stored)
         ? setupOf(call, stored, trip.price_trackings.length > 0)
         : null,
-      ...{ price_trackings_stale: isStale, price_trackings_missing: isMissing },
+      price_trackings_stale: isStale,
+      price_trackings_missing: isMissing,
     };
   }),
 );
@@ -120,7 +121,9 @@ tripTrackingRoutes.post('/trip_concierge_runs', once, async (call) => {
   }
   refuseOverLimit(call);
   const request = {
-    ...{ query: textField(body, 'query'), focusTags: [], today: todayOf(call) },
+    query: textField(body, 'query'),
+    focusTags: [],
+    today: todayOf(call),
     locale: call.req.query('locale') ?? account.user.preferred_language ?? undefined,
   };
   const refused = refusalOf(request);

@@ -130,7 +130,8 @@ test('a guest saves a shared trip for its prices, and words become a trip with t
   const { run: ended } = await phone.get(`/trip_concierge_runs/${run.id}`);
   expect(ended).toMatchObject({
     status: 'completed',
-    ...{ from_date: dayFrom(50), to_date: dayFrom(52) },
+    from_date: dayFrom(50),
+    to_date: dayFrom(52),
     steps: { plan: { state: 'done' }, flights: { state: 'done' }, trackings: { state: 'done' } },
   });
   expect(ended.trackings).toHaveLength(2);

@@ -8,7 +8,8 @@ test('bookings hold for their own nights, however often the trip moves', () => {
   let nights = datesFrom(first).map((date, night) => ({
     date,
     stay: {
-      ...{ place_key: 'hotel', source: bookings[night] ? 'booking' : 'suggested' },
+      place_key: 'hotel',
+      source: bookings[night] ? 'booking' : 'suggested',
       ...(bookings[night] && { booked_on: date, confirmation_number: bookings[night] }),
     },
   }));

@@ -43,7 +43,9 @@ function openTripDesk(backend: Backend) {
       const id = database.newId();
       const stored = withRows(day, content, (stop) => day.destinations.indexOf(stop), database);
       trips.putDay({
-        ...{ id, tripId, content: stored.content },
+        id,
+        tripId,
+        content: stored.content,
         record: { ...stored.record, id, day_index: index + firstDay },
         routePoint: { ...route_point, day_itinerary_id: id },
       });

@@ -23,7 +23,9 @@ test('a video is handed over once, by its own traveller, and watched by whoever 
   const { session_id, session_token, upload_url, s3_key } = session;
   const finish = (by: typeof maya, token = session_token) =>
     by.phone.call('PATCH', `/trip_videos/${session_id}/complete`, {
-      ...{ session_token: token, s3_key, duration_seconds: 9 },
+      session_token: token,
+      s3_key,
+      duration_seconds: 9,
     });
   expect((await finish(maya)).status).toBe(422);
   await fetch(upload_url, { method: 'PUT', body: film });

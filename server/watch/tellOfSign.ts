@@ -11,10 +11,14 @@ const LATE_MS = 2 * 60_000;
 function timeFor({ language }: TripWords, at: number, now: number, timeZone: string): string {
   const dayOf = (time: number) =>
     new Intl.DateTimeFormat(`${language}-u-nu-latn`, {
-      ...{ day: 'numeric', month: 'short', timeZone },
+      day: 'numeric',
+      month: 'short',
+      timeZone,
     }).format(time);
   const time = new Date(at).toLocaleTimeString('en-GB', {
-    ...{ hour: '2-digit', minute: '2-digit', timeZone },
+    hour: '2-digit',
+    minute: '2-digit',
+    timeZone,
   });
   return dayOf(at) === dayOf(now) ? time : `${dayOf(at)}, ${time}`;
 }

@@ -4,7 +4,12 @@ const ended: (() => unknown)[] = [];
 afterEach(() => Promise.all(ended.splice(0).map((end) => end())));
 
 const sign = (client_key: string, latitude: number, recorded_at: string) => ({
-  ...{ client_key, latitude, longitude: -9.1, accuracy: 5, recorded_at, day_index: 2 },
+  client_key,
+  latitude,
+  longitude: -9.1,
+  accuracy: 5,
+  recorded_at,
+  day_index: 2,
 });
 
 test('only those with the link see where somebody is, and watchers hear of it once', async () => {

@@ -16,8 +16,12 @@ const ways = {
   alarms(times: Times) {
     const { armedAlarms } = jest.requireActual<typeof Alarms>('./alarms/armedAlarms');
     const alarms = Object.entries(times).map(([stop, hours]) => ({
-      ...{ id: `7:1:${stop}:depart`, kind: 'depart', stopKey: `d:${stop}`, context: {} },
-      ...{ fireAt: soon(hours), fireAtMinutes: hours },
+      id: `7:1:${stop}:depart`,
+      kind: 'depart',
+      stopKey: `d:${stop}`,
+      context: {},
+      fireAt: soon(hours),
+      fireAtMinutes: hours,
     })) as DayAlarm[];
     const plan = { tripId: 7, dayIndex: 1, stopsByKey: new Map() } as unknown as OfflineDayPlan;
     return armedAlarms.arm(7, [{ plan, alarms }]);
@@ -25,8 +29,12 @@ const ways = {
   'calls to the ship'(times: Times) {
     const { armPortAlarms } = jest.requireActual<typeof Port>('./port/portAlarms');
     const alarms = Object.entries(times).map(([day, hours]) => ({
-      ...{ id: `7:${day}:all_aboard:30`, dayIndex: Number(day), minutesBefore: hours, port: null },
-      ...{ fireAt: soon(hours), allAboard: '17:30' },
+      id: `7:${day}:all_aboard:30`,
+      dayIndex: Number(day),
+      minutesBefore: hours,
+      port: null,
+      fireAt: soon(hours),
+      allAboard: '17:30',
     }));
     return armPortAlarms(7, alarms);
   },

@@ -119,7 +119,9 @@ export function modelFamily<Id extends string>(family: FamilyOptions<Id>) {
     set(id, { status: 'downloading', progress: state(id).progress });
     const [model] = modelsOf([id]);
     const done = fetchModel(model, {
-      ...{ tag, place, retryDelays },
+      tag,
+      place,
+      retryDelays,
       stop: run.stop,
       before: last,
       reserveBytes: Math.max(0, reserveBytes),

@@ -35,7 +35,9 @@ export function detailsTablePoster(content: DetailsTableContent): Poster {
   const name = overrides.title || content.titleDefault || say('title');
   const title = fitText(name, { width: INNER - 16, height: 70, size: 24, isBold: true });
   let y = sheet.block(title, MARGIN + 8, 16, INNER - 16, {
-    ...{ colour: ink, align: 'center', isBold: true },
+    colour: ink,
+    align: 'center',
+    isBold: true,
   });
   const label = title.lines.join(' ');
   const heading = { x: MARGIN, y: 12, width: INNER, height: y - 8 };

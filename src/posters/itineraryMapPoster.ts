@@ -56,17 +56,24 @@ function drawTitle(
   { ink, fill, border }: Looks,
 ): number {
   const title = fitText(overrides?.title || titleDefault || say('title'), {
-    ...{ width: TITLE_WIDTH, height: mapHeight * 0.14, size: 22, isBold: true },
+    width: TITLE_WIDTH,
+    height: mapHeight * 0.14,
+    size: 22,
+    isBold: true,
   });
   const highlights = fitText(overrides?.highlights || highlightsDefault || '', {
-    ...{ width: TITLE_WIDTH, height: mapHeight * 0.1, size: 10 },
+    width: TITLE_WIDTH,
+    height: mapHeight * 0.1,
+    size: 10,
   });
   const widest = Math.max(
     ...title.lines.map((line) => textWidth(line, title.size, true)),
     ...highlights.lines.map((line) => textWidth(line, highlights.size)),
   );
   const plate = {
-    ...{ x: (POSTER_WIDTH - widest) / 2 - 14, y: TITLE_TOP, width: widest + 28 },
+    x: (POSTER_WIDTH - widest) / 2 - 14,
+    y: TITLE_TOP,
+    width: widest + 28,
     height: title.height + highlights.height + 12,
   };
   sheet.box(plate, 8, { fill, ...border });
@@ -74,11 +81,14 @@ function drawTitle(
   const [left, top] = [(POSTER_WIDTH - TITLE_WIDTH) / 2, plate.y + 6];
   const below = sheet.block(title, left, top, TITLE_WIDTH, { ...center, isBold: true });
   sheet.block(highlights, left, below, TITLE_WIDTH, {
-    ...{ ...center, id: 'itinerary-map-area-highlights' },
+    ...center,
+    id: 'itinerary-map-area-highlights',
   });
   sheet.press({
-    ...{ id: 'itinerary-map-area-title', ...plate },
-    ...{ label: title.lines.join(' '), press: { kind: 'title' } },
+    id: 'itinerary-map-area-title',
+    ...plate,
+    label: title.lines.join(' '),
+    press: { kind: 'title' },
   });
   return plate.y + plate.height;
 }
@@ -122,7 +132,9 @@ function drawCards(
     const box = { x: MARGIN, y: bottom + GAP, width: INNER, height: strip.height };
     sheet.box(box, 6, { fill, ...border });
     sheet.block(strip, MARGIN + 8, box.y, INNER - 16, {
-      ...{ colour: ink, align: 'center', isBold: true },
+      colour: ink,
+      align: 'center',
+      isBold: true,
     });
   } else {
     const corner = { x: MARGIN + BESIDE + GAP, y: bottom - locator.height, width: LOCATOR_WIDTH };

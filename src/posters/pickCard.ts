@@ -46,7 +46,12 @@ export function pickCardOf(
   });
   const words = Math.max(block.height, photo ? 0 : 2 * BADGE) + 2 * PADDING;
   return {
-    ...{ pick, name, number: String(number), block, photo, height: photo + words },
+    pick,
+    name,
+    number: String(number),
+    block,
+    photo,
+    height: photo + words,
     isRemoved: !!pick.cleared || stateOf(name) === 'removed',
   };
 }
@@ -82,12 +87,16 @@ export function drawPickCard(
   if (dayId) {
     const card = { x, y, width: width - CORNER, height };
     sheet.press({
-      ...{ id: `details-table-pick-edit-${day}`, ...card, label: name },
+      id: `details-table-pick-edit-${day}`,
+      ...card,
+      label: name,
       press: { kind: 'pick', pick },
     });
     if (pick.trip_day_destination_id) {
       sheet.press({
-        ...{ id: `details-table-pick-star-${day}`, ...corner, y },
+        id: `details-table-pick-star-${day}`,
+        ...corner,
+        y,
         label: say(pick.creator_recommended ? 'recommendNoMore' : 'recommend', { name }),
         press: { kind: 'star', pick },
       });

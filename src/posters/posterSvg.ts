@@ -22,7 +22,10 @@ const shapeSvg = ({ path, fill = 'none', stroke, strokeWidth, dash }: PosterShap
 
 function lineSvg({ text, x, y, size, align, colour, ...look }: PosterLine): string {
   const all = attributes({
-    ...{ x, y: y + size * TO_BASELINE, 'font-size': size, fill: colour },
+    x,
+    y: y + size * TO_BASELINE,
+    'font-size': size,
+    fill: colour,
     // The most that its place has room for, whatever font draws it.
     'data-width': Math.ceil(textWidth(text, size, look.isBold)),
     'text-anchor': ANCHORS[align],

@@ -6,7 +6,10 @@ import { textWidth } from './textWidth';
 
 const route = (days: number, parts: string[]) =>
   Array.from({ length: days }, (_, i) => ({
-    ...{ day_index: i + 1, short_label: `Day ${i + 1}`, parts, transportation_mode_icon: '🚌' },
+    day_index: i + 1,
+    short_label: `Day ${i + 1}`,
+    parts,
+    transportation_mode_icon: '🚌',
   }));
 const names = [
   'Jerónimos Monastery',
@@ -15,7 +18,9 @@ const names = [
 ];
 const picks = (count: number) =>
   Array.from({ length: count }, (_, i) => ({
-    ...{ day_index: i + 1, attraction_name: names[i % 3], user_day_itinerary_id: i + 1 },
+    day_index: i + 1,
+    attraction_name: names[i % 3],
+    user_day_itinerary_id: i + 1,
     trip_day_destination_id: i + 1,
   }));
 
@@ -59,10 +64,8 @@ test.each<[string, () => Poster]>([
 
 test('a stop taken off a day can be put back in the preview, and is not on the print', () => {
   const content = {
-    ...{
-      canToggle: true,
-      sections: [{ day_picks: picks(2).map((p) => ({ ...p, day_index: 1 })) }],
-    },
+    canToggle: true,
+    sections: [{ day_picks: picks(2).map((p) => ({ ...p, day_index: 1 })) }],
     overrides: { day_route_chain: { '1': { parts: [names[1]!] } } },
   };
   const back = page(content).areas.find(({ id }) => id === 'details-table-pick-restore-0');

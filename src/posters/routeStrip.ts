@@ -17,7 +17,10 @@ export function routeStripOf(all: TripSummaryRouteStop[], kept: KeptStops) {
   const slot = (INNER - 2 * PADDING) / (beside || 1);
   const cells = stops.map((stop, i) => ({
     isRemoved: kept.stateOf(stop.label!) === 'removed',
-    ...{ stop, isFirst: i === 0, row: Math.floor(i / beside), column: i % beside },
+    stop,
+    isFirst: i === 0,
+    row: Math.floor(i / beside),
+    column: i % beside,
     name: fitText(stop.label!, { width: slot - 6, height: 40, size: 9 }),
     days: fitText(stop.days_count_label ?? '', { width: slot - 6, height: 18, size: 7.5 }),
   }));
@@ -62,7 +65,10 @@ export function drawRouteStrip(
     if (!canToggle) return;
     sheet.press({
       id: `details-table-stop-${isRemoved ? 'restore' : 'remove'}-${i}`,
-      ...{ x, y, width: slot, height: heights[row]! },
+      x,
+      y,
+      width: slot,
+      height: heights[row]!,
       label: say(isRemoved ? 'restore' : 'remove', { name: stop.label! }),
       press: { kind: 'stop', day: stop.day_index ?? day, name: stop.label!, kept: isRemoved },
     });

@@ -86,7 +86,10 @@ export function sectionColumnsOf(wanted: Wanted, kept: KeptStops) {
     const all = placed(cards, PADDING + header, room, cardWidth, wanted.isFromRight);
     const text = experiencesOf(section, wanted);
     return {
-      ...{ section, header: block, days, cards: all },
+      section,
+      header: block,
+      days,
+      cards: all,
       picksEnd: Math.max(PADDING, ...all.map(({ y, height }) => y + height + PADDING)),
       experiences:
         text || !wanted.isPrinted ? fitText(text, { width: room - 12, size: 8.5 }) : null,
@@ -166,7 +169,9 @@ export function drawSectionColumns(
     sheet.block(experiences, box.x + 6, below + 2, inner - 12, { colour: '#374151' });
     const number = section.section_number ?? i + 1;
     sheet.press({
-      ...{ id: `details-table-section-${number}-optional`, ...box, label: say('experiences') },
+      id: `details-table-section-${number}-optional`,
+      ...box,
+      label: say('experiences'),
       press: { kind: 'experiences', section: number },
     });
   });

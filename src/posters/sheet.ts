@@ -86,8 +86,14 @@ export function openSheet(isFromRight = false) {
     picture: (picture: PosterPicture) => void pictures.push(picture),
     press: (area: PosterArea) => void areas.push(area),
     finish: (height: number, background?: Poster['background']): Poster => ({
-      ...{ width: POSTER_WIDTH, height: Math.round(height), background },
-      ...{ pictures, shapes, marks, lines, areas },
+      width: POSTER_WIDTH,
+      height: Math.round(height),
+      background,
+      pictures,
+      shapes,
+      marks,
+      lines,
+      areas,
     }),
   };
 }

@@ -35,7 +35,9 @@ export function drawTextBoxes(
     const box = { x: MARGIN + i * (width + GAP), y: top, width, height };
     const isEmpty = !text.trim();
     sheet.box(box, 6, {
-      ...{ fill: '#ffffff', stroke: palette.stroke, strokeWidth: 0.8 },
+      fill: '#ffffff',
+      stroke: palette.stroke,
+      strokeWidth: 0.8,
       dash: isEmpty ? [4, 3] : undefined,
     });
     const [x, y] = [box.x + PADDING, top + PADDING];

@@ -22,7 +22,9 @@ const own = { ...ref, userId: 1 };
 const path = 'GET /users/1/user_trip_preferences/7';
 const time = (date: number) => `2026-05-0${date}T08:00:00Z`;
 const day = (date: number, ...names: string[]) => ({
-  ...{ id: 1, day_index: 1, updated_at: time(date) },
+  id: 1,
+  day_index: 1,
+  updated_at: time(date),
   destinations: names.map((name, i) => ({ id: i, name })),
 });
 const trip = (date: number, more: Partial<Trip> = {}): Trip => ({

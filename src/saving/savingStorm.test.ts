@@ -132,7 +132,9 @@ testStorms(
     };
     const { offline, kill } = storm.trouble;
     const events: Record<string, (trip: KnownSave) => unknown> = {
-      ...{ ...deeds, offline, kill },
+      ...deeds,
+      offline,
+      kill,
       full: () => (isFull = true),
       fail: () => storm.misbehave({ status: pick([500, 503, 408]), times: 2 }),
       async changeUser() {

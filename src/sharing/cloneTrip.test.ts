@@ -40,7 +40,10 @@ test.each<[when: string, removal: Removal, isSent: boolean]>([
   });
   await placeOutbox.put({
     ...newWaiting('x'),
-    ...{ userId: 1, tripId: 5, tripType: 'user_trip', dayIndex: 1 },
+    userId: 1,
+    tripId: 5,
+    tripType: 'user_trip',
+    dayIndex: 1,
     request: { kind: 'remove', dayId: 3, tripDayDestinationId: 8 },
   });
   const copied = cloneTrip({ id: 5, type: 'user_trip' }, 1);

@@ -30,8 +30,16 @@ function startApp() {
     require('./voicePreferences') as typeof import('./voicePreferences');
   const { getVoiceById } = require('./voiceCatalog') as typeof import('./voiceCatalog');
   return {
-    ...{ voicePlayers, voicesInMemory, voiceEngine, utterances, clock, setActive },
-    ...{ ttsProvider, voiceModelManager, voicePreferencesService, getVoiceById },
+    voicePlayers,
+    voicesInMemory,
+    voiceEngine,
+    utterances,
+    clock,
+    setActive,
+    ttsProvider,
+    voiceModelManager,
+    voicePreferencesService,
+    getVoiceById,
     /** Lets time pass until a text was spoken. */
     async hear(speech: Promise<void>) {
       let isOver = false;

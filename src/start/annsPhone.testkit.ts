@@ -41,7 +41,10 @@ type EachNeedsAnExampleHere<Key extends string, Example = unknown> = { [K in Key
 const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 'trips'>> = {
   '@atAttractionLastShownByDest': { 9: 'Ann' },
   audio_command_history: both(({ id, name }) => ({
-    ...{ id: String(id % 100), timestamp: 0, text: 'Open my trip', success: true },
+    id: String(id % 100),
+    timestamp: 0,
+    text: 'Open my trip',
+    success: true,
     command: 'NavigateToUserTripPreferenceOverview',
     reply: { text: `Opened ${name}`, link: { label: name, href: `/user-trip/${id}` } },
   })),
@@ -57,8 +60,12 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
   trip_readiness_cache_v1: { userId: 1, trips: both((trip) => trip) },
   trip_readiness_dismissed_checks_v1: both(({ id }) => `${id}:3d`),
   trip_readiness_notices_v1: both(({ id, name }) => ({
-    ...{ id: `${id}:1d`, tripId: id, tripName: name },
-    ...{ milestone: '1d', createdAt: 0, seen: false },
+    id: `${id}:1d`,
+    tripId: id,
+    tripName: name,
+    milestone: '1d',
+    createdAt: 0,
+    seen: false,
   })),
   'trip_summary.signature.cache.v1': 'Ann',
   trips_in_planning_v1: [{ id: 9, name: 'Ann', userId: 1 }],
@@ -67,33 +74,52 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
     historyId: String(id),
     createdAt: id,
     reply: {
-      ...{ verdict: 'already_saved', command: 'DownloadTripOffline' },
+      verdict: 'already_saved',
+      command: 'DownloadTripOffline',
       target: { kind: 'trip', tripId: String(id), tripType: 'user_trip', userId: '1', name },
     },
   })),
   voice_planned_trips_v1: byId(({ id, name }) => ({
-    ...{ historyId: String(id), phase: 'planned', tripId: 9, startedAt: id },
-    ...{ query: name, label: name, name, href: `/user-trip/${id}` },
+    historyId: String(id),
+    phase: 'planned',
+    tripId: 9,
+    startedAt: id,
+    query: name,
+    label: name,
+    name,
+    href: `/user-trip/${id}`,
   })),
 
   '@custom_place_queue': queue((trip) => ({
-    ...{ client_key: trip.name, tripId: trip.id, tripType: 'user_trip' },
+    client_key: trip.name,
+    tripId: trip.id,
+    tripType: 'user_trip',
     request: { kind: 'remove', dayId: dayOf(trip), tripDayDestinationId: 1 },
   })),
   '@day_map_pin_delete_queue': queue((trip) => ({
-    ...{ day_id: dayOf(trip), pin_id: trip.id, client_key: trip.name },
+    day_id: dayOf(trip),
+    pin_id: trip.id,
+    client_key: trip.name,
   })),
   '@day_map_pin_photo_dismiss_queue': queue((trip) => ({
-    ...{ day_id: dayOf(trip), pin_ref: trip.name },
+    day_id: dayOf(trip),
+    pin_ref: trip.name,
   })),
   '@day_map_pin_photo_queue': queue((trip) => ({
-    ...{ day_id: dayOf(trip), client_key: trip.name, pin_id: 1, local_uri: trip.name },
+    day_id: dayOf(trip),
+    client_key: trip.name,
+    pin_id: 1,
+    local_uri: trip.name,
   })),
   '@day_map_pin_queue': queue((trip) => ({
-    ...{ day_id: dayOf(trip), client_key: trip.name, icon_key: 'cafe', note: trip.name },
+    day_id: dayOf(trip),
+    client_key: trip.name,
+    icon_key: 'cafe',
+    note: trip.name,
   })),
   '@trip_expense_queue': queue((trip) => ({
-    ...{ client_key: trip.name, tripId: trip.id },
+    client_key: trip.name,
+    tripId: trip.id,
     form: { category: 'food', amount: '5', currency: 'EUR', description: trip.name },
   })),
 
@@ -102,14 +128,23 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
   'live_activity:active_leg': { tripId: rome.id, tripName: 'Rome', route: {} },
   offline_image_cache_metadata: {
     images: byId(({ id, name }) => ({
-      ...{ url: String(id), localPath: `${name}.jpg`, size: 1, tripId: id },
+      url: String(id),
+      localPath: `${name}.jpg`,
+      size: 1,
+      tripId: id,
     })),
   },
   offline_map_packs_index: both(({ id, name }) => ({ tripId: id, packName: name, packIds: [] })),
   offline_road_graphs_index: byKey(({ id }) => ({ id, bytes: 1, savedAt: 0 })),
   trip_download_journal_v1: byKey(({ id, name }) => ({
-    ...{ key: `user_trip:${id}`, tripId: id, tripType: 'user_trip', tripName: name },
-    ...{ status: 'failed', progress: 5, startedAt: 4e12, updatedAt: 4e12 },
+    key: `user_trip:${id}`,
+    tripId: id,
+    tripType: 'user_trip',
+    tripName: name,
+    status: 'failed',
+    progress: 5,
+    startedAt: 4e12,
+    updatedAt: 4e12,
   })),
 };
 
@@ -209,7 +244,12 @@ export async function annsPhone() {
   const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
   startRooms();
   return {
-    ...{ kv, secrets, session, clock, setNetwork, load },
+    kv,
+    secrets,
+    session,
+    clock,
+    setNetwork,
+    load,
     left: () => thingsOn(storage),
   };
 }

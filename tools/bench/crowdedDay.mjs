@@ -25,8 +25,14 @@ const inOwnOrder = [
     isCertain: true,
   })),
   ...meals.map(({ meal }, i) => ({
-    ...{ what: meal, at: null, minutes: 60, windows: [[0, 2880]], sittings: meals },
-    ...{ after: i * 12, line: 1, isCertain: true },
+    what: meal,
+    at: null,
+    minutes: 60,
+    windows: [[0, 2880]],
+    sittings: meals,
+    after: i * 12,
+    line: 1,
+    isCertain: true,
   })),
 ];
 

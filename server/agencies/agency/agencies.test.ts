@@ -9,8 +9,12 @@ afterAll(() => server.close());
 
 const LIST = '/api/mobile/agency_conversations';
 const question = {
-  ...{ agency_id: 1, package_id: 101, party_size: 3, source: 'package' },
-  ...{ body: 'Is there a place for us in May?', share_contact: false },
+  agency_id: 1,
+  package_id: 101,
+  party_size: 3,
+  source: 'package',
+  body: 'Is there a place for us in May?',
+  share_contact: false,
 };
 
 async function guest() {

@@ -22,7 +22,14 @@ agencyRoutes.get('/api/mobile/agencies/:slug', (call) => {
   const { about, reply_hours } = profileOf(agency);
   const { id, slug, name, logo_url } = agency;
   return call.json({
-    ...{ id, slug, name, logo_url, about, reply_hours, rating, reviews },
+    id,
+    slug,
+    name,
+    logo_url,
+    about,
+    reply_hours,
+    rating,
+    reviews,
     reviews_count: reviews.length,
     packages: toursOf(agency).map((tour) => packageOf(backend, agency, tour, rating)),
   } satisfies Agency);
@@ -42,7 +49,9 @@ agencyRoutes.get('/api/mobile/agency_reviews/eligibility', (call) => {
   const id = wholeNumber(call.req.query('user_trip_preference_id'));
   const { eligible, reviewed, agencyId, departureName } = reviewedTrip(call, id);
   return call.json({
-    ...{ eligible, reviewed, departure_name: departureName },
+    eligible,
+    reviewed,
+    departure_name: departureName,
     agency_name: agencyWith('id', agencyId)!.name,
   } satisfies ReviewEligibility);
 });

@@ -111,7 +111,8 @@ conversationRoutes.post(LIST, once, async (call) => {
       contactShared: body.share_contact === true,
     });
     conversations(call).write(started.id, {
-      ...{ from: 'traveler', body: text },
+      from: 'traveler',
+      body: text,
       client_key: textField(body, 'client_key'),
     });
     letAgencyAnswer(backend, started, wordsFor(call));
@@ -124,7 +125,8 @@ conversationRoutes.post(`${ONE}/messages`, once, async (call) => {
   const conversation = own(call);
   const sent = await jsonBody(call);
   const message = conversations(call).write(conversation.id, {
-    ...{ from: 'traveler', body: readText(sent) },
+    from: 'traveler',
+    body: readText(sent),
     client_key: textField(sent, 'client_key'),
   });
   letAgencyAnswer(call.get('backend'), conversation, wordsFor(call));

@@ -42,8 +42,13 @@ function openPlans(backend: Backend) {
       const trip = setPublic(backend, copy!, true);
       const total = party * priceOf(tour);
       return {
-        ...{ id: trip.id, title, cover_url: coverOf(tour) },
-        ...{ start_date: start, end_date: end, no_of_days: days, party_size: party },
+        id: trip.id,
+        title,
+        cover_url: coverOf(tour),
+        start_date: start,
+        end_date: end,
+        no_of_days: days,
+        party_size: party,
         hotels_count: 1,
         international_flights: !!tour.international_flights,
         price_lines: prices.map(({ label, cents }) => ({
@@ -52,7 +57,9 @@ function openPlans(backend: Backend) {
           amount: dollars(party * cents),
           amount_cents: party * cents,
         })),
-        ...{ total: dollars(total), total_cents: total, price_cents: priceOf(tour) },
+        total: dollars(total),
+        total_cents: total,
+        price_cents: priceOf(tour),
         share_token: trip.shareToken!,
       };
     },

@@ -125,7 +125,10 @@ packageRoutes.post('/api/mobile/travel_requests', once, async (call) => {
   backend.database.together(() => {
     for (const { id: agencyId } of asked) {
       const conversation = conversationsOf(backend).add({
-        ...{ accountId, agencyId, tourId: null, contactShared: false },
+        accountId,
+        agencyId,
+        tourId: null,
+        contactShared: false,
         partySize: wish.travelers ?? 1,
       });
       conversationsOf(backend).write(conversation.id, { from: 'traveler', body });

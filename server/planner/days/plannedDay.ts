@@ -57,7 +57,8 @@ function visitOf(item: Item, items: Item[]): PlannedVisit {
   const way = wayOut(item, items);
   const minutes = way ?? (at && before?.at ? minutesBetween(before.at, at) : 0);
   return {
-    ...{ from, to },
+    from,
+    to,
     ...(isWritten && { is_written: true }),
     ...(way && { way }),
     ...(before && { leave: leavingAt(from, minutes, earlier.at(-1)!.to) }),

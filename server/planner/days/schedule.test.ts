@@ -55,7 +55,11 @@ test('what fits into no order is told at once, however many stops there are', ()
 
 const always: Window[] = [[0, 2880]];
 const visit = (what: string, was: number, more: Partial<DayItem<string>> = {}) => ({
-  ...{ what, was, at: hotel, minutes: 60, windows: always },
+  what,
+  was,
+  at: hotel,
+  minutes: 60,
+  windows: always,
   ...more,
 });
 const hours = (items: DayItem<string>[], limits: Partial<DayLimits>) =>
@@ -102,7 +106,12 @@ describe('in the order of the traveler', () => {
     { meal: 'dinner', windows: [[1110, 1350]], usual: 1155 },
   ];
   const own = (what: string, more: Partial<DayItem<string>> = {}): DayItem<string> => ({
-    ...{ what, at: hotel, minutes: 60, windows: always, line: 0, isCertain: true },
+    what,
+    at: hotel,
+    minutes: 60,
+    windows: always,
+    line: 0,
+    isCertain: true,
     ...more,
   });
   const lunch = own('lunch', { at: null, line: 1, sittings, after: null });

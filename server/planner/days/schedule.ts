@@ -30,7 +30,8 @@ export function schedule<T>(items: DayItem<T>[], limits: DayLimits): DayFit<T> |
   if (!found) return null;
   const timed = inTurn(found.last).map(({ index, from, to, meal }) => ({
     ...items[index]!,
-    ...{ from, to },
+    from,
+    to,
     ...(items[index]!.sittings && { meal }),
   }));
   return { items: timed, cost: found.cost };

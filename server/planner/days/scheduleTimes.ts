@@ -66,8 +66,10 @@ export function certainTimes(item: DayItem, arrival: number, before: Visit | nul
   }
   const time = within(windows, minutes, minutes, arrival) ??
     within(windows, minutes, 1, arrival) ?? {
-      ...{ from: arrival, to: arrival + minutes },
-      ...{ cost: CLOSED, meal: null },
+      from: arrival,
+      to: arrival + minutes,
+      cost: CLOSED,
+      meal: null,
     };
   time.cost += (CLOSED * (minutes - (time.to - time.from))) / (minutes || 1);
   if (!sittings) return [time];

@@ -64,7 +64,10 @@ function notesOn(stay: StayDay): Said[] {
 
 function stopEntry({ what, from, to, remark }: Item, stop: PlannedStop): StopEntry<PlannedStop> {
   return {
-    ...{ is: 'stop', stop, from, to },
+    is: 'stop',
+    stop,
+    from,
+    to,
     ...(what.type === 'restaurant' && what.meal && { meal: what.meal }),
     ...(what.type === 'own' && typeof what.name === 'object' && { called: what.name }),
     ...(remark && { remark }),

@@ -21,7 +21,8 @@ async function planned(query: string) {
   const { latitude, longitude } = destinations![0]!;
   const stops = `/user_day_itineraries/${id}/stops`;
   return {
-    ...{ phone, dayAt },
+    phone,
+    dayAt,
     async add(name: string, position: number): Promise<number> {
       const custom_place = { name, latitude, longitude };
       const added = await phone.post(stops, { client_key: name, position, custom_place });

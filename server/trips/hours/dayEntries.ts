@@ -54,7 +54,10 @@ export function lasting(entry: DayEntry, minutes: number): DayEntry {
 
 /** A meal wherever one likes, in place of one that has a table. */
 export const withoutTable = (entry: DayEntry, meal: Meal): MealEntry => ({
-  ...{ is: 'meal', meal, from: entry.from, to: entry.to },
+  is: 'meal',
+  meal,
+  from: entry.from,
+  to: entry.to,
   ...(keepsLength(entry) && { keepsLength: true }),
 });
 
@@ -136,7 +139,8 @@ export const withVisits = (stops: TripStop[], entries: DayEntry[]): TripStop[] =
       ...stop,
       visit: {
         ...known,
-        ...{ from, to: to ?? from + VISIT },
+        from,
+        to: to ?? from + VISIT,
         ...(isKept && { is_written }),
         ...(leave !== null && { leave }),
       },

@@ -26,7 +26,8 @@ test('what comes in gives up its hour where another stop has the same one', () =
     garden.stop!,
     { ...onMap, latitude: onMap.lat, longitude: onMap.lng },
   ].map(({ id, name, latitude, longitude }): DayEntry => ({
-    ...{ is: 'stop', ...hour },
+    is: 'stop',
+    ...hour,
     stop: { id, name, latitude, longitude, visit: { ...hour, is_written: true } },
   }));
   const day = { id: 1, date: '2027-06-13', location_to_start: { name: 'Bed', ...spot } };

@@ -65,7 +65,10 @@ export function tellDay(day: StoredDay, telling: Telling): ToldDay {
   const { name, summary, weekday } = day.content;
   const frame = frameIn(record.date, month);
   const facts = {
-    ...{ ...endsOf(day), gentle, diets, byCar },
+    ...endsOf(day),
+    gentle,
+    diets,
+    byCar,
     isFlownTo: !!record.arrival_flight_status?.arrival || (fliesIn && record.day_index === 1),
     day: { ...frame, weekday: (!record.date && weekday) || frame.weekday },
   };

@@ -76,7 +76,10 @@ const styles = StyleSheet.create({
   head: { gap: space.xs },
   reason: { paddingHorizontal: space.m, paddingTop: space.m },
   actions: {
-    ...{ flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-    ...{ paddingHorizontal: space.m, paddingBottom: space.m },
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    paddingBottom: space.m,
   },
 });

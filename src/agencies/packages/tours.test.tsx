@@ -11,12 +11,17 @@ import { reasonText } from './reasonText';
 import { tourPrice } from './tourPrice';
 
 const tour = (id: number, more: Partial<AgencyPackage> = {}): AgencyPackage => ({
-  ...{ id, title: `Tour ${id}`, price_cents: 120_000 },
+  id,
+  title: `Tour ${id}`,
+  price_cents: 120_000,
   agency: { id: 1, slug: 'rio', name: 'Rio' },
   ...more,
 });
 const family: PackageParty = {
-  ...{ ok: true, children_ages: [5], travelers: 3, total_cents: 300_000 },
+  ok: true,
+  children_ages: [5],
+  travelers: 3,
+  total_cents: 300_000,
 };
 
 test.each([

@@ -3,7 +3,10 @@ import type { StyledMap } from '@/records/styledMap';
 import { chosenMaps } from './chosenMaps';
 
 const map = (id: number, rest: Partial<StyledMap> = {}): StyledMap => ({
-  ...{ id, style: 'anime', status: 'completed', image_url: `/${id}` },
+  id,
+  style: 'anime',
+  status: 'completed',
+  image_url: `/${id}`,
   ...rest,
 });
 const stage = { width: 390, height: 844 };

@@ -66,9 +66,13 @@ export function PosterView({ poster, testID, way = [], isBusy, onPress, ...room 
             uri={url}
             alt=""
             style={{
-              ...{ position: 'absolute', left: box.x * scale, top: box.y * scale },
-              ...{ width: box.width * scale, height: box.height * scale },
-              ...{ borderRadius: radius * scale, overflow: 'hidden' },
+              position: 'absolute',
+              left: box.x * scale,
+              top: box.y * scale,
+              width: box.width * scale,
+              height: box.height * scale,
+              borderRadius: radius * scale,
+              overflow: 'hidden',
             }}
           />
         ))}

@@ -11,7 +11,8 @@ export const onAreas =
         return tap?.('day_route_chain', { day_index: press.day, parts: press.parts });
       case 'experiences':
         return tap?.('sections', {
-          ...{ section_number: press.section, kind: 'optional_experiences' },
+          section_number: press.section,
+          kind: 'optional_experiences',
         });
       case 'title':
       case 'reasons':

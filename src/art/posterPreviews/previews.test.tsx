@@ -23,8 +23,11 @@ test('a press says which box is meant, with the stops that it shows', async () =
 
 test('a star is turned around, and waits while it is being changed', async () => {
   const pick = {
-    ...{ day_index: 1, attraction_name: 'Belém', creator_recommended: true },
-    ...{ user_day_itinerary_id: 7, trip_day_destination_id: 8 },
+    day_index: 1,
+    attraction_name: 'Belém',
+    creator_recommended: true,
+    user_day_itinerary_id: 7,
+    trip_day_destination_id: 8,
   };
   const onPickToggle = jest.fn();
   const preview = (loadingPickId: number | null) => (

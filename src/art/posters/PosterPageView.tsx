@@ -50,8 +50,14 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
   usePageTutorial(posterTutorial, state.heard && !state.posters.length && !sheet);
 
   const page: PosterPage = {
-    ...{ scope, desk, state, days: trip.days, tripName: trip.name },
-    ...{ dayId, chooseDay, open },
+    scope,
+    desk,
+    state,
+    days: trip.days,
+    tripName: trip.name,
+    dayId,
+    chooseDay,
+    open,
     way: (dayId ? trip.days.find(({ id }) => id === dayId) : trip)?.way ?? [],
   };
   return (

@@ -37,7 +37,9 @@ export function PosterPreview({ page, variant, fitBox }: Props) {
   const ratio = preview?.selected_styled_map_aspect_ratio ?? (isLow && !map && 'landscape');
 
   const shared = {
-    ...{ overrides, fitBox, maxWidth: isLow ? window.height : contentMaxWidth },
+    overrides,
+    fitBox,
+    maxWidth: isLow ? window.height : contentMaxWidth,
     titleDefault: defaults?.title || page.tripName,
     edgeColor: preview?.selected_styled_map_edge_color,
     aspectRatio: ratio ? VARIANT_RATIOS[ratio] : null,

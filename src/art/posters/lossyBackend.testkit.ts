@@ -57,8 +57,12 @@ export function lossyBackend(random: () => number) {
         printed.push({ variant, texts });
         posters = posters.filter((one) => one !== before);
         posters.push({
-          ...{ id: printed.length, variant, style: null, status: 'processing' },
-          ...{ user_overrides: texts, readyAt: clock.running() + 6000 },
+          id: printed.length,
+          variant,
+          style: null,
+          status: 'processing',
+          user_overrides: texts,
+          readyAt: clock.running() + 6000,
         });
         return { summaries: list().summaries.slice(-1) };
       }),

@@ -67,8 +67,13 @@ interface Calls<Image, Wish> {
 export function createStudio<Image extends Painting, Wish>(calls: Calls<Image, Wish>) {
   const store = createStateStore<StudioState<Image>>(
     {
-      ...{ images: [], quota: null, unlocked: null, asked: {} },
-      ...{ heard: false, failure: null, isLoading: false },
+      images: [],
+      quota: null,
+      unlocked: null,
+      asked: {},
+      heard: false,
+      failure: null,
+      isLoading: false,
     },
     { name: 'studio' },
   );

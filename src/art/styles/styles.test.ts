@@ -69,7 +69,11 @@ test.each([
 });
 
 const map = (id: number, ratio?: StyledMap['aspect_ratio'], more = {}): StyledMap => ({
-  ...{ id, style: 'formal', status: 'completed', image_url: `${id}.jpg`, aspect_ratio: ratio },
+  id,
+  style: 'formal',
+  status: 'completed',
+  image_url: `${id}.jpg`,
+  aspect_ratio: ratio,
   ...more,
 });
 const all = [map(1), map(2, 'cinematic'), map(3, 'landscape'), map(4, 'portrait')];
@@ -97,9 +101,13 @@ test('a failed map in the ratio of the screen is told, not passed over', () => {
   const square = map(2, 'cinematic');
   const broken = map(1, 'portrait', failed);
   expect(getIdealVariantForScreen([broken, square], 390, 844)).toEqual({
-    ...{ variant: broken, isFailed: true, idealRatio: 'portrait' },
+    variant: broken,
+    isFailed: true,
+    idealRatio: 'portrait',
   });
   expect(getIdealVariantForScreen([square], 390, 844)).toEqual({
-    ...{ variant: square, isFailed: false, idealRatio: 'portrait' },
+    variant: square,
+    isFailed: false,
+    idealRatio: 'portrait',
   });
 });

@@ -15,7 +15,9 @@ jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 const flight = (id: number, ...route: string[]): FlightBooking => ({
   id,
   status: 'booked',
-  ...{ currency: 'EUR', total_amount: 103.3, created_at: `2030-01-0${id}` },
+  currency: 'EUR',
+  total_amount: 103.3,
+  created_at: `2030-01-0${id}`,
   offer_summary: {
     slices: route.slice(1).map((destination, i) => ({
       origin: route[i],
@@ -27,7 +29,9 @@ const flight = (id: number, ...route: string[]): FlightBooking => ({
 const hotel = (id: number, more: Partial<HotelBooking> = {}): HotelBooking => ({
   id,
   status: 'booked',
-  ...{ currency: 'EUR', total_amount: 200, created_at: `2030-01-0${id}` },
+  currency: 'EUR',
+  total_amount: 200,
+  created_at: `2030-01-0${id}`,
   hotel_summary: { name: 'York House', checkin: '2030-05-01', checkout: '2030-05-04' },
   ...more,
 });
@@ -133,7 +137,9 @@ test.each([
 test('a flight tells its numbers and hours, and a stay who sleeps where and what they get', async () => {
   await session.signIn('token', { id: 1 });
   const segment = (number: string, from: string, leaves: string, to: string, arrives: string) => ({
-    ...{ carrierCode: 'VA', number, duration: '' },
+    carrierCode: 'VA',
+    number,
+    duration: '',
     departure: { iataCode: from, at: leaves },
     arrival: { iataCode: to, at: arrives },
   });

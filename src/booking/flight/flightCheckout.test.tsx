@@ -11,7 +11,9 @@ jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 const search = { start_location: 'LIS', end_location: 'LHR', start_date: '2030-01-20' };
 const flights = [
   {
-    ...{ id: 'dearer', source: 'DUFFEL', price: { total: 200, currency: 'EUR' } },
+    id: 'dearer',
+    source: 'DUFFEL',
+    price: { total: 200, currency: 'EUR' },
     itineraries: [{ segments: [{ carrierCode: 'VA', number: '1' }] }],
   },
 ];

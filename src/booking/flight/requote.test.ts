@@ -31,6 +31,8 @@ test('the price is asked for those who are left, in the same cabin', () => {
   const asked = new URL(requotePath(search, partyOfAges(left)), 'https://any.example').searchParams;
   expect(Object.fromEntries(asked)).toEqual({
     ...search,
-    ...{ adults: '2', children_ages: '7', one_way: 'false' },
+    adults: '2',
+    children_ages: '7',
+    one_way: 'false',
   });
 });

@@ -22,7 +22,10 @@ export function requotePath(search: Partial<FlightSearchParams>, { adults, child
   const end = String(search.one_way) === 'true' ? '' : (search.end_date ?? '');
   const asked = {
     ...search,
-    ...{ end_date: end, one_way: !end, adults, children_ages: children.join(',') },
+    end_date: end,
+    one_way: !end,
+    adults,
+    children_ages: children.join(','),
   };
   const query = Object.entries(asked).map(([name, value]) => [name, String(value)]);
   return `/flights/search?${new URLSearchParams(query)}`;

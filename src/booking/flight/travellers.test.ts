@@ -10,8 +10,12 @@ import {
 } from './travellers';
 
 const ann = {
-  ...{ given_name: 'Ann', family_name: 'Lee', email: 'a@b.c', phone_number: '+1 (415) 555-01' },
-  ...{ born_on: '1990-04-27', gender: 'f' as const },
+  given_name: 'Ann',
+  family_name: 'Lee',
+  email: 'a@b.c',
+  phone_number: '+1 (415) 555-01',
+  born_on: '1990-04-27',
+  gender: 'f' as const,
 };
 
 test.each([

@@ -23,7 +23,12 @@ export interface Traveller extends Omit<FlightPassenger, 'title' | 'gender'> {
 export const MAX_CHECKOUT_TRAVELERS = 9;
 
 export const newTraveller = (childAge: number | null = null): Traveller => ({
-  ...{ given_name: '', family_name: '', born_on: '', gender: null, email: '', phone_number: '' },
+  given_name: '',
+  family_name: '',
+  born_on: '',
+  gender: null,
+  email: '',
+  phone_number: '',
   childAge,
   isSaved: true,
 });

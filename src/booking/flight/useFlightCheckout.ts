@@ -103,7 +103,9 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
         if (!found) return setProblem(t('flight_checkout.requote_failed'));
         const { total, currency: asked } = found.price;
         const offer = {
-          ...{ id: found.id, amount: String(total), currency: asked },
+          id: found.id,
+          amount: String(total),
+          currency: asked,
           party: partyKey(wanted),
         };
         change((form) => ({ ...form, offer, travellers: next(form.travellers) }));
@@ -132,7 +134,9 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     if (!isPriced) return void changeParty();
     setProblem(null);
     void checkout.pay({
-      ...{ kind: 'flight', title: route, total },
+      kind: 'flight',
+      title: route,
+      total,
       request: {
         offer_id: offer.id,
         passengers: travellers.map((one) => passengerOf(one, locale)),
@@ -151,8 +155,17 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
 
   const total = formatPaid(locale, priceBreakdown(offer.amount).total, offer.currency);
   return {
-    ...{ checkout, offer, total, travellers, childAges, savedPassengers, isQuoting },
-    ...{ problem, presses, first, pay },
+    checkout,
+    offer,
+    total,
+    travellers,
+    childAges,
+    savedPassengers,
+    isQuoting,
+    problem,
+    presses,
+    first,
+    pay,
     search,
     change(traveller: Traveller, next: Traveller): void {
       setProblem(null);

@@ -40,7 +40,14 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
     setGuests(next);
   };
   return {
-    ...{ checkout, currency, total, guests, savedPassengers, problem, presses, first },
+    checkout,
+    currency,
+    total,
+    guests,
+    savedPassengers,
+    problem,
+    presses,
+    first,
     pay(): void {
       const wrong = problemOf(guests);
       setPresses(presses + 1);

@@ -7,7 +7,9 @@ import { checkoutState } from './checkoutState';
 import { standInAsks } from './standIn/standInSheet';
 
 const wish = (title: string) => ({
-  ...{ kind: 'hotel' as const, title, total: 'EUR 1' },
+  kind: 'hotel' as const,
+  title,
+  total: 'EUR 1',
   request: { offer_id: title, guests: [], occupancy: 1, hotel_summary: { name: title } },
 });
 const created = (id: number) => [200, { booking: { id }, client_secret: `secret ${id}` }] as const;

@@ -78,7 +78,11 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
 
   const payment: OpenPayment = {
     ...newWaiting(`${kind} ${booking.id}`),
-    ...{ userId, kind, bookingId: booking.id, title, total },
+    userId,
+    kind,
+    bookingId: booking.id,
+    title,
+    total,
   };
   const ending = await whileInSheet(payment, async (): Promise<SheetEnding | undefined> => {
     // On another phone.

@@ -39,8 +39,11 @@ const costOf = ({ offer: { price } }: Wish) =>
 const adam: FlightPassenger = {
   title: 'mr',
   gender: 'm',
-  ...{ given_name: 'Adam', family_name: 'Reyes' },
-  ...{ born_on: '1990-04-27', email: 'adam@example.com', phone_number: '1' },
+  given_name: 'Adam',
+  family_name: 'Reyes',
+  born_on: '1990-04-27',
+  email: 'adam@example.com',
+  phone_number: '1',
 };
 
 testStorms(
@@ -157,7 +160,9 @@ testStorms(
         const { pay } = storm.app;
         const press = () =>
           pay({
-            ...{ kind: 'flight', title: wish.title, total: costOf(wish) },
+            kind: 'flight',
+            title: wish.title,
+            total: costOf(wish),
             request: { offer_id: wish.offer.id, passengers: [adam] },
           });
         const presses = roll() < 0.3 ? Promise.all([press(), press()]) : press();

@@ -21,7 +21,8 @@ interface Given {
 }
 
 const stop = (id: number, { hours, written, reservation }: Given = {}): DayStop => ({
-  ...{ date: DATE, timezone: ZONE },
+  date: DATE,
+  timezone: ZONE,
   id,
   stopKey: `d:${id}`,
   name: `Stop ${id}`,

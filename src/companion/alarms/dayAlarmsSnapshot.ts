@@ -73,7 +73,12 @@ function candidatesFor(plan: OfflineDayPlan, alarms: DayAlarm[], now: number): A
     const suggestedMinutes = suggested.get(stopKey);
     const closes = closingOf(stop);
     const candidate = {
-      ...{ alarmId, stopKey, destinationId, name, date, timezone },
+      alarmId,
+      stopKey,
+      destinationId,
+      name,
+      date,
+      timezone,
       ...(suggestedMinutes !== undefined && { suggestedMinutes }),
       ...(closes && { closes }),
     };

@@ -20,9 +20,16 @@ beforeAll(() => setTimeZone('UTC'));
 const at = (time: string) => Date.parse(`2026-05-01T${time}Z`);
 /** So far from here, where one has slept, and planned for ten. */
 const museumAt = (km: number): DepartureStop => ({
-  ...{ id: 'd:1', name: 'Museum', ...away(km), from: HERE },
-  ...{ date: '2026-05-01', dayIndex: 1, timezone: 'UTC' },
-  ...{ arrivesAt: at('10:00'), leavesAt: at('09:45'), leaveBy: '09:45' },
+  id: 'd:1',
+  name: 'Museum',
+  ...away(km),
+  from: HERE,
+  date: '2026-05-01',
+  dayIndex: 1,
+  timezone: 'UTC',
+  arrivesAt: at('10:00'),
+  leavesAt: at('09:45'),
+  leaveBy: '09:45',
 });
 
 test.each([
@@ -45,14 +52,24 @@ test('nobody is called who is there already, or on the way', () => {
 /** A day of two museums, as its schedule has them. */
 const dayOn = (date: string, timezone = 'UTC'): OfflineDayPlan => {
   const stop = (id: number, from: number) => ({
-    ...{ id, stopKey: `d:${id}`, name: id === 1 ? 'Museum' : 'Tower', ...away(5) },
-    ...{ date, timezone },
+    id,
+    stopKey: `d:${id}`,
+    name: id === 1 ? 'Museum' : 'Tower',
+    ...away(5),
+    date,
+    timezone,
     parsedOpenHours: null,
     planned: { from, to: from + 60 },
   });
   return {
-    ...{ tripId: 7, tripType: 'user_trip', tripName: '', dayIndex: 1, dayId: 1 },
-    ...{ date, transportMode: 'car', stopsByKey: new Map() },
+    tripId: 7,
+    tripType: 'user_trip',
+    tripName: '',
+    dayIndex: 1,
+    dayId: 1,
+    date,
+    transportMode: 'car',
+    stopsByKey: new Map(),
     stops: [{ ...stop(0, 0), planned: undefined }, stop(1, 600), stop(2, 1080)],
     legDurationsSeconds: [600, 600],
   };

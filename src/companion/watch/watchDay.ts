@@ -29,7 +29,14 @@ export function watchDay(plan: OfflineDayPlan, alarms: DayAlarm[], t: AlarmWords
       const { id, kind, fireAt, stopKey, destinationId, destinationName } = alarm;
       const { latitude, longitude } = directionsTargetFor(plan, alarm) ?? {};
       return {
-        ...{ id, kind, fireAt, stopKey, destinationId, destinationName, latitude, longitude },
+        id,
+        kind,
+        fireAt,
+        stopKey,
+        destinationId,
+        destinationName,
+        latitude,
+        longitude,
         timeLabel: minutesToHHMM(alarm.fireAtMinutes),
         headline: alarmHeadline(alarm, t),
         reason: alarmReason(alarm, t),

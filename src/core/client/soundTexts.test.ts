@@ -3,7 +3,10 @@ import { soundTexts } from './soundTexts';
 test('an object in place of a text is none, and all else stays', () => {
   const broken = { en: 'Rome' };
   const sound = {
-    ...{ id: 1, name: 'Rome', user_name: null, location: { city: 'Rome' } },
+    id: 1,
+    name: 'Rome',
+    user_name: null,
+    location: { city: 'Rome' },
     summary: { failed: 2 },
     suggestions: [{ text: { text: 'Rome' } }],
   };

@@ -20,7 +20,10 @@ function oneLane(...keys: string[]) {
   const backend = { status: 500 };
   const stuck = jest.fn();
   const { send } = outbox<Waiting>({
-    ...{ name: 'Test', stored, stuck, lane: () => 'day' },
+    name: 'Test',
+    stored,
+    stuck,
+    lane: () => 'day',
     async send({ client_key }) {
       if (client_key === 'bad') throw new ApiError('', backend.status);
     },

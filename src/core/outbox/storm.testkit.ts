@@ -70,7 +70,14 @@ async function openStorm<Feature>(
     backend.post('/dev/misbehave', { match: calls, times: 1, ...rule });
 
   const storm = {
-    ...{ roll, pick, story, data, origin, backend, people, misbehave },
+    roll,
+    pick,
+    story,
+    data,
+    origin,
+    backend,
+    people,
+    misbehave,
     get phone() {
       return phone;
     },

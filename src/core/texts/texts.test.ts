@@ -10,7 +10,14 @@ import {
 } from './texts';
 
 const row = (en: TextEntry, rest: Partial<Record<LocaleCode, TextEntry>> = {}) => ({
-  ...{ en, zh: '', es: '', fr: '', ja: '', de: '', ko: '', ar: '' },
+  en,
+  zh: '',
+  es: '',
+  fr: '',
+  ja: '',
+  de: '',
+  ko: '',
+  ar: '',
   ...rest,
 });
 

@@ -2,8 +2,12 @@ import type { ViewProps } from 'react-native';
 
 /** What is moved this way isn't mirrored, so neither are the arrows. */
 const STEPS: Partial<Record<string, number>> = {
-  ...{ ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 },
-  ...{ Home: -Infinity, End: Infinity },
+  ArrowRight: 1,
+  ArrowUp: 1,
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  Home: -Infinity,
+  End: Infinity,
 };
 
 type KeyEvent = { nativeEvent: { key: string }; preventDefault: () => void };

@@ -26,8 +26,12 @@ function travelledAt({ legs, metres }: Film, moment: FilmMoment | undefined, tim
 }
 
 const NOWHERE: FilmFrame = {
-  ...{ latitude: 0, longitude: 0, heading: 0 },
-  ...{ travelled: 0, passed: 0, progress: 0 },
+  latitude: 0,
+  longitude: 0,
+  heading: 0,
+  travelled: 0,
+  passed: 0,
+  progress: 0,
 };
 
 /** Where the traveller is after so many milliseconds of the film. */

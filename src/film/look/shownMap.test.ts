@@ -3,7 +3,11 @@ import type { StyledMap } from '@/records/styledMap';
 import { shownMap } from './shownMap';
 
 const map = (id: number, rest: Partial<StyledMap> = {}): StyledMap => ({
-  ...{ id, style: 'anime', status: 'completed', aspect_ratio: 'portrait', image_url: `/${id}` },
+  id,
+  style: 'anime',
+  status: 'completed',
+  aspect_ratio: 'portrait',
+  image_url: `/${id}`,
   ...rest,
 });
 const phone = { width: 390, height: 844 };

@@ -23,7 +23,9 @@ test('every photo is read, and one that can’t be stops nothing', async () => {
   await runOcrCheck({ dir });
   expect(await written('ocr_check_results')).toEqual([
     {
-      ...{ file: 'a.jpg', lang: 'he', ms: expect.any(Number) },
+      file: 'a.jpg',
+      lang: 'he',
+      ms: expect.any(Number),
       error: 'OcrError: Photo reading is not available for this language yet.',
     },
     { file: 'b.jpg', lang: 'ja', ms: expect.any(Number), lines: ['出口'] },

@@ -108,8 +108,14 @@ test('a found offer is tracked for the people who were searched for', () => {
   };
   const flight = flightToTrack(offer, search as FlightSearchParams);
   expect(flight).toMatchObject({
-    ...{ flight_numbers: ['TP12'], origin_iata: 'CDG', destination_iata: 'LIS', one_way: true },
-    ...{ adults: 2, children_ages: [5], initial_price: 300, currency: 'EUR' },
+    flight_numbers: ['TP12'],
+    origin_iata: 'CDG',
+    destination_iata: 'LIS',
+    one_way: true,
+    adults: 2,
+    children_ages: [5],
+    initial_price: 300,
+    currency: 'EUR',
   });
   expect(flight).not.toHaveProperty('return_date');
 
@@ -118,6 +124,10 @@ test('a found offer is tracked for the people who were searched for', () => {
   const hotel = { hotelId: 'h1', name: 'Borges', photos: [], offers };
   const stay = { room_configs, city: 'Lisbon' } as HotelSearchParams;
   expect(hotelToTrack(hotel, stay)).toMatchObject({
-    ...{ adults: 3, rooms: 2, children_ages: [4], initial_price: 600, destination: 'Lisbon' },
+    adults: 3,
+    rooms: 2,
+    children_ages: [4],
+    initial_price: 600,
+    destination: 'Lisbon',
   });
 });

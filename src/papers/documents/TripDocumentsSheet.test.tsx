@@ -12,8 +12,14 @@ import { keptDocuments } from './keptDocuments';
 import { TripDocumentsSheet } from './TripDocumentsSheet';
 
 const visa: TripDocument = {
-  ...{ id: 1, name: 'Visa', filename: 'visa.pdf', doc_type: 'visa', byte_size: 2048 },
-  ...{ content_type: 'application/pdf', created_at: '2030-01-01', analysis_status: 'completed' },
+  id: 1,
+  name: 'Visa',
+  filename: 'visa.pdf',
+  doc_type: 'visa',
+  byte_size: 2048,
+  content_type: 'application/pdf',
+  created_at: '2030-01-01',
+  analysis_status: 'completed',
 };
 const receipt: TripDocument = { ...visa, id: 2, name: 'Dinner', doc_type: 'receipt' };
 const LARGEST = 20_971_520;

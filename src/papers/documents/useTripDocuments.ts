@@ -152,10 +152,20 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
   }
 
   return {
-    ...{ documents, state, kept, isReadOnly, isUploading, problem, cost, addKept },
+    documents,
+    state,
+    kept,
+    isReadOnly,
+    isUploading,
+    problem,
+    cost,
+    addKept,
     /** The list is the phone's own though the backend may be there again. */
     canReload: online && (state === 'copies' || state === 'failed'),
-    ...{ reload, upload, rename, remove },
+    reload,
+    upload,
+    rename,
+    remove,
     forgetProblem: () => setProblem(null),
     forgetCost: () => setCost(null),
   };

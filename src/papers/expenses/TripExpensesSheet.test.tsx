@@ -11,8 +11,12 @@ import { TripExpensesSheet } from './TripExpensesSheet';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const coffee: TripExpense = {
-  ...{ id: 7, category: 'food', description: 'Coffee', status: 'completed' },
-  ...{ amount: 3, currency: 'EUR' },
+  id: 7,
+  category: 'food',
+  description: 'Coffee',
+  status: 'completed',
+  amount: 3,
+  currency: 'EUR',
 };
 const answer = (...expenses: TripExpense[]) =>
   [200, { expenses, display_currency: 'EUR' }] as const;

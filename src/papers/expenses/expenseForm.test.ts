@@ -27,7 +27,11 @@ test.each([
 test('a receipt that could not be read is corrected in the money of the traveller', () => {
   const failed = { id: 3, category: 'tips', merchant: 'Bar', status: 'failed' } as const;
   expect(formOfExpense(failed, 'CHF')).toMatchObject({
-    ...{ id: 3, category: 'other', amount: '', currency: 'CHF', description: '' },
+    id: 3,
+    category: 'other',
+    amount: '',
+    currency: 'CHF',
+    description: '',
   });
   const read = { ...failed, amount: '12.345', currency: 'EUR' };
   expect(fieldsOfForm(formOfExpense(read, 'CHF'))).toMatchObject({ amount: 12.35 });
@@ -71,7 +75,8 @@ test('amounts read as they were paid, and beside them what they are in the sum',
     original: 'EUR 50',
   });
   expect(expenseDisplayAmount('en', { ...converted, converted_currency: 'EUR' })).toEqual({
-    ...{ primary: 'EUR 50', original: null },
+    primary: 'EUR 50',
+    original: null,
   });
   const sums = { food: 20, tips: 5, flight: 0, visa: null };
   expect(orderedCategoryRows(sums).map(([category]) => category)).toEqual([

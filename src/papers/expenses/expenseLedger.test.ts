@@ -60,7 +60,10 @@ test('a corrected description leaves the price that another phone has corrected'
   });
   await openLedger(1, 5).save({ ...formOfExpense(paid, null), description: 'Lunch' });
   expect(calls.find(({ name }) => name.startsWith('PATCH'))?.body).toEqual({
-    ...{ category: 'food', amount: 48, currency: 'EUR', description: 'Lunch' },
+    category: 'food',
+    amount: 48,
+    currency: 'EUR',
+    description: 'Lunch',
   });
 });
 
@@ -71,13 +74,18 @@ test('what was seen once can be read without a network', async () => {
   const later = openLedger(1, 5);
   await later.load();
   expect(later.store.state).toMatchObject({
-    ...{ expenses: [{ id: 2 }, { id: 1 }], loading: false, error: 'load_failed_offline' },
+    expenses: [{ id: 2 }, { id: 1 }],
+    loading: false,
+    error: 'load_failed_offline',
   });
 });
 
 test('what was deleted without an answer goes with the next press, from the sums too', async () => {
   const paid = (id: number, category: string, amount: string) => ({
-    ...{ ...expense(id), category, amount, currency: 'EUR' },
+    ...expense(id),
+    category,
+    amount,
+    currency: 'EUR',
   });
   const sums = { currency: 'EUR', by_category: { food: 14, hotel: 80.1 }, total: 94.1 };
   scriptBackend({

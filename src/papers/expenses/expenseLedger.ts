@@ -36,8 +36,13 @@ export function openLedger(userId: number, tripId: number) {
   const api = expenseApi(userId, tripId);
   const store = createStateStore<LedgerState>(
     {
-      ...{ expenses: [], summary: [], traveler_count: 1, display_currency: null },
-      ...{ loading: true, busy: false, error: null },
+      expenses: [],
+      summary: [],
+      traveler_count: 1,
+      display_currency: null,
+      loading: true,
+      busy: false,
+      error: null,
     },
     { name: 'expenses' },
   );

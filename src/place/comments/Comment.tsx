@@ -137,7 +137,9 @@ function CommentHead({ comment, onEdit, onDelete }: HeadProps) {
           items={[
             { key: 'edit', icon: 'edit', label: t('common.edit'), onPress: onEdit },
             {
-              ...{ key: 'delete', icon: 'trash', color: 'errorText' },
+              key: 'delete',
+              icon: 'trash',
+              color: 'errorText',
               label: t('common.delete'),
               onPress: ask,
             },

@@ -59,7 +59,13 @@ export function useImportForm(given: string, onImport: OnImport) {
   }
 
   return {
-    ...{ tab, link, text, files, busy, problem, failure },
+    tab,
+    link,
+    text,
+    files,
+    busy,
+    problem,
+    failure,
     isEmpty: tab === 'file' ? !files.length : !(tab === 'url' ? link : text).trim(),
     setLink,
     setText,

@@ -20,8 +20,12 @@ const nowhere = async () => null;
 function Panel({ found = fix, ...more }: Partial<UsedPlace> & { found?: typeof fix | null }) {
   const events = useWatchEvents(traveller);
   const place = {
-    ...{ fix: found, newestFix: () => found, locate: async () => found },
-    ...{ lastPlace: nowhere, search: nowhere, ...more },
+    fix: found,
+    newestFix: () => found,
+    locate: async () => found,
+    lastPlace: nowhere,
+    search: nowhere,
+    ...more,
   };
   return <SosPanel userId={1} place={place as unknown as UsedPlace} events={events} />;
 }

@@ -29,7 +29,10 @@ interface OwnPlace {
 /** Where the traveller is, while the view lives. A place that was found stays until there is a newer one. */
 export function useOwnPlace(traveller: Traveller) {
   const [place, setPlace] = useState<OwnPlace>({
-    ...{ status: 'locating', fix: null, isStale: false, stop: null },
+    status: 'locating',
+    fix: null,
+    isStale: false,
+    stop: null,
   });
   const newest = useRef<Fix | null>(null);
   /** Where the phone was when the nearest stop was found. */

@@ -45,7 +45,11 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
       : apiPath`/users/${userId}/user_trip_preferences/${tripId}/check_in.json`;
   const { watchers } = await ask(path, {
     ...post({
-      ...{ latitude, longitude, accuracy: accuracy ?? null, recorded_at, client_key },
+      latitude,
+      longitude,
+      accuracy: accuracy ?? null,
+      recorded_at,
+      client_key,
       // What lies between the two is true also on a phone whose clock is wrong.
       sent_at: new Date(clock.now()).toISOString(),
       ...(dayIndex != null && { day_index: dayIndex }),

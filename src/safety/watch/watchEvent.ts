@@ -36,6 +36,12 @@ export const newWatchEvent = (
   { latitude, longitude, accuracy }: Fix,
 ): WatchEvent => ({
   ...newWaiting(generateClientKey(kind)),
-  ...{ kind, userId, tripId, dayIndex, latitude, longitude, accuracy },
+  kind,
+  userId,
+  tripId,
+  dayIndex,
+  latitude,
+  longitude,
+  accuracy,
   recorded_at: new Date(clock.now()).toISOString(),
 });

@@ -58,9 +58,13 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
     if (!where)
       return dialog.notice(t('package_search.needs_place'), t('package_search.enter_place'));
     search({
-      ...{ place: where, language, budget: Number(budget) },
-      ...{ start_on: dates.start, days: calculateDuration(dates.start, dates.end) },
-      ...{ adults: party.adults, ages: party.children },
+      place: where,
+      language,
+      budget: Number(budget),
+      start_on: dates.start,
+      days: calculateDuration(dates.start, dates.end),
+      adults: party.adults,
+      ages: party.children,
     });
   }
   return (

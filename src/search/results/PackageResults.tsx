@@ -94,7 +94,10 @@ export function PackageResults({ address, embedded }: Props) {
 
 const styles = StyleSheet.create({
   page: {
-    ...{ width: '100%', maxWidth: 700, alignSelf: 'center' },
-    ...{ gap: space.xl, padding: space.l },
+    width: '100%',
+    maxWidth: 700,
+    alignSelf: 'center',
+    gap: space.xl,
+    padding: space.l,
   },
 });

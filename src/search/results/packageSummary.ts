@@ -19,7 +19,9 @@ export function partyText(locale: LocaleCode, adults: number, ages: number[]): s
     age < 1 ? t('package_search.age_under_one') : t('package_search.age_number', { count: age }),
   );
   return t('package_search.party_children', {
-    ...{ adults: grown, ages: joinList(words), count: ages.length },
+    adults: grown,
+    ages: joinList(words),
+    count: ages.length,
   });
 }
 

@@ -11,13 +11,25 @@ import { EditTrackingSheet } from './EditTrackingSheet';
 const none = { 'GET /hotels/date_prices': [200, { dates: [], complete: true }] as const };
 const stay = (id: number, destination: string, day: string) =>
   ({
-    ...{ id, kind: 'hotel', hotel_id: `h${id}`, hotel_name: `Hotel ${destination}`, destination },
-    ...{ checkin: `2099-03-${day}`, checkout: '2099-03-31', rooms: 1, adults: 2 },
-    ...{ children_ages: [], room_name: 'Suite', board: '', currency: 'EUR', current_price: 900 },
+    id,
+    kind: 'hotel',
+    hotel_id: `h${id}`,
+    hotel_name: `Hotel ${destination}`,
+    destination,
+    checkin: `2099-03-${day}`,
+    checkout: '2099-03-31',
+    rooms: 1,
+    adults: 2,
+    children_ages: [],
+    room_name: 'Suite',
+    board: '',
+    currency: 'EUR',
+    current_price: 900,
   }) as HotelTracking;
 const [rome, lisbon] = [stay(7, 'Rome', '10'), stay(8, 'Lisbon', '20')];
 const found = (id: string, total: number) => ({
-  ...{ hotelId: id, name: `Found ${id}` },
+  hotelId: id,
+  name: `Found ${id}`,
   offers: [{ id, price: { total, currency: 'EUR' } }],
 });
 
@@ -65,8 +77,13 @@ test('what was asked for one tracking never reaches the form of another', async 
   expect(calls.at(-1)).toMatchObject({
     name: 'PATCH /price_trackings/8',
     body: {
-      ...{ destination: 'Lisbon', checkin: '2099-03-20', hotel_id: 'h8', room_name: 'Twin' },
-      ...{ board: 'Breakfast', initial_price: 700, currency: 'USD' },
+      destination: 'Lisbon',
+      checkin: '2099-03-20',
+      hotel_id: 'h8',
+      room_name: 'Twin',
+      board: 'Breakfast',
+      initial_price: 700,
+      currency: 'USD',
     },
   });
 
@@ -78,18 +95,30 @@ test('what was asked for one tracking never reaches the form of another', async 
 
 test('a flight moves to another day with the price of that day, in its own cabin', async () => {
   const flight = {
-    ...{ id: 9, kind: 'flight', origin: 'London', destination: 'Rome', one_way: true, adults: 2 },
-    ...{ depart_date: '2099-03-05', children_ages: [], cabin_class: 'BUSINESS' },
-    ...{ flight_numbers: ['BA1'], currency: 'EUR', current_price: 900 },
+    id: 9,
+    kind: 'flight',
+    origin: 'London',
+    destination: 'Rome',
+    one_way: true,
+    adults: 2,
+    depart_date: '2099-03-05',
+    children_ages: [],
+    cabin_class: 'BUSINESS',
+    flight_numbers: ['BA1'],
+    currency: 'EUR',
+    current_price: 900,
   } as unknown as FlightTracking;
   const offer = (number: string, total: number) => ({
-    ...{ id: number, price: { total, currency: 'EUR' } },
+    id: number,
+    price: { total, currency: 'EUR' },
     itineraries: [
       {
         duration: 'PT2H',
         segments: [
           {
-            ...{ carrierCode: 'BA', number, duration: 'PT2H' },
+            carrierCode: 'BA',
+            number,
+            duration: 'PT2H',
             departure: { iataCode: 'LHR', at: '2099-03-06T10:00:00' },
             arrival: { iataCode: 'FCO', at: '2099-03-06T13:00:00' },
           },
@@ -138,7 +167,10 @@ test('a flight moves to another day with the price of that day, in its own cabin
     'BUSINESS',
   ]);
   expect(calls.at(-1)!.body).toMatchObject({
-    ...{ depart_date: '2099-03-06', return_date: null, cabin_class: 'BUSINESS' },
-    ...{ flight_numbers: [], initial_price: 400 },
+    depart_date: '2099-03-06',
+    return_date: null,
+    cabin_class: 'BUSINESS',
+    flight_numbers: [],
+    initial_price: 400,
   });
 });

@@ -7,8 +7,11 @@ const stay = { city: 'Porto', checkin: '2099-03-05', checkout: '2099-03-08' };
 test('a trip that nobody knows more of is one city, there and back', () => {
   const { firstLeg, wayOf, stays, party, rooms } = tripPresets(trip, null);
   expect(wayOf(firstLeg, home)).toEqual({
-    ...{ from: home, to: { text: 'Lisbon' }, oneWay: false },
-    ...{ start: '2099-03-05', end: '2099-03-12' },
+    from: home,
+    to: { text: 'Lisbon' },
+    oneWay: false,
+    start: '2099-03-05',
+    end: '2099-03-12',
   });
   expect(stays).toEqual([{ place: { text: 'Lisbon' }, start: '2099-03-05', end: '2099-03-12' }]);
   expect([party.adults, rooms[0].adults]).toEqual([1, 2]);
@@ -16,7 +19,10 @@ test('a trip that nobody knows more of is one city, there and back', () => {
 
 test('one flies home from where the trip ends, and sleeps where the backend says', () => {
   const { firstLeg, wayOf, stays, party } = tripPresets(trip, {
-    ...{ arrival_city: 'Porto', departure_city: 'Faro', no_of_adults: '2', no_of_kids: 1 },
+    arrival_city: 'Porto',
+    departure_city: 'Faro',
+    no_of_adults: '2',
+    no_of_kids: 1,
     departure_point: { lat: 37, lng: -8 },
     stays: [stay, { city: '', checkin: '2099-03-08', checkout: '' }],
   });
@@ -28,7 +34,9 @@ test('one flies home from where the trip ends, and sleeps where the backend says
   });
   expect(wayOf('return', home)).toMatchObject({
     from: { text: 'Faro', latitude: 37 },
-    ...{ to: home, start: '2099-03-12', oneWay: true },
+    to: home,
+    start: '2099-03-12',
+    oneWay: true,
   });
   expect(stays.map(({ place, start, end }) => [place.text, start, end])).toEqual([
     ['Porto', '2099-03-05', '2099-03-08'],
@@ -41,7 +49,9 @@ test('once the trip is under way, its trackings begin today', () => {
   const { wayOf, stays, rooms } = tripPresets(
     trip,
     {
-      ...{ no_of_adults: 2, no_of_kids: 2, children_ages: [6] },
+      no_of_adults: 2,
+      no_of_kids: 2,
+      children_ages: [6],
       stays: [stay, { city: 'Faro', checkin: '2099-03-08', checkout: '2099-03-12' }],
     },
     '2099-03-09',

@@ -69,7 +69,9 @@ export function tripPresets(
       leg === 'return'
         ? { from: departure, to: home, start: end, end: '', oneWay: true }
         : {
-            ...{ from: home, to: arrival, start },
+            from: home,
+            to: arrival,
+            start,
             ...(leg === 'outbound' ? { end: '', oneWay: true } : { end, oneWay: false }),
           },
     stays: stays

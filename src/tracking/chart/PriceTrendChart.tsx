@@ -89,12 +89,18 @@ export function PriceTrendChart({
     <TrendChart
       name={name ?? t('flight_tracking.chart_a11y')}
       series={known.map(({ id, label, series, color, highlight }, i) => ({
-        ...{ id, label, strong: highlight, ...inksOf(color, i) },
+        id,
+        label,
+        strong: highlight,
+        ...inksOf(color, i),
         points: series.map(({ date, price }) => ({ day: date, value: price })),
       }))}
       frame={{
-        ...{ height, start: 10, end: roomForNow(now.map(formatPrice)) },
-        ...{ top: 22, bottom: roomBelow(average !== null) },
+        height,
+        start: 10,
+        end: roomForNow(now.map(formatPrice)),
+        top: 22,
+        bottom: roomBelow(average !== null),
       }}
       draw={(plot) => drawPrices(plot, look)}
       formatDay={(day) => formatDate(day, DAY, getLocaleForDateFormatting(locale))}

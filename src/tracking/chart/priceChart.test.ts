@@ -27,7 +27,8 @@ test.each([
   ['no prices', [], null, null],
 ])('lowest and highest: %s', (_, all, lowest, highest) => {
   const series = all.map((prices, id) => ({
-    ...{ id, color: '' },
+    id,
+    color: '',
     points: prices.map((value, i) => ({ day: String(i), value })),
   }));
   const frame = { width: 100, height: 100, start: 0, end: 0, top: 0, bottom: 0 };

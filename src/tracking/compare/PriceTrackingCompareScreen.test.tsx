@@ -6,12 +6,19 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { PriceTrackingCompareScreen } from './PriceTrackingCompareScreen';
 
 const flight = (id: number, more: object) => ({
-  ...{ id, adults: 2, children_ages: [], depart_date: '2020-03-05', current_price: 600 },
+  id,
+  adults: 2,
+  children_ages: [],
+  depart_date: '2020-03-05',
+  current_price: 600,
   price_series: [{ date: '2020-01-01', price: 600 }],
   ...more,
 });
 const group = {
-  ...{ key: 'rome', label: 'London – Rome', currency: 'EUR', best_tracking_id: 2 },
+  key: 'rome',
+  label: 'London – Rome',
+  currency: 'EUR',
+  best_tracking_id: 2,
   recommendation: { recommendation: 'buy', reason: 'Lowest in a month' },
   trackings: [
     flight(1, { return_date: '2020-03-10', drop_pct: -20 }),

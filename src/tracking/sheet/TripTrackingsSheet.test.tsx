@@ -40,8 +40,12 @@ test('a hotel of the trip is tracked for its nights and its people, and the trip
   const track = await screen.findByLabelText('Track cheapest room: Ritz');
   await act(async () => fireEvent.press(track));
   expect(calls.at(-1)!.body).toMatchObject({
-    ...{ destination: 'Porto', checkin: stay.checkin, checkout: stay.checkout },
-    ...{ user_trip_preference_id: 5, adults: 3, initial_price: 300 },
+    destination: 'Porto',
+    checkin: stay.checkin,
+    checkout: stay.checkout,
+    user_trip_preference_id: 5,
+    adults: 3,
+    initial_price: 300,
   });
   expect(hear).toHaveBeenLastCalledWith([expect.objectContaining({ id: 8, label: 'Ritz' })]);
   await screen.findByText('Now tracking this hotel');

@@ -38,7 +38,10 @@ test('a trip without trackings says what is missing for them, and asks for it', 
   scriptBackend({});
   const search_criteria = { flight: { destination: 'Rome' }, stays: [{ city: 'Rome' }] };
   const trip = {
-    ...{ id: 5, user_id: 1, from_date: '2099-01-01', price_trackings: [] },
+    id: 5,
+    user_id: 1,
+    from_date: '2099-01-01',
+    price_trackings: [],
     tracking_setup: { run_id: 1, status: 'completed', search_criteria },
   };
   render(<TripTrackingsPanel page={pageOf(trip)} />);

@@ -51,8 +51,13 @@ export function createTripTrackings(
   const own = { id: tripId, userId };
   const store = createStateStore<TripTrackingsState>(
     {
-      ...{ run: null, isStarting: false, problem: null, match: null },
-      ...{ isLimited: false, groups: [], isLoaded: false },
+      run: null,
+      isStarting: false,
+      problem: null,
+      match: null,
+      isLimited: false,
+      groups: [],
+      isLoaded: false,
     },
     { name: 'tripTrackings' },
   );

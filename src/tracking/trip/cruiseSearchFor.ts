@@ -8,7 +8,8 @@ export function cruiseSearchFor({ from_date: from }: Pick<Trip, 'from_date'>): C
   return {
     start_date: start,
     end_date: dateAfter(start, 6) ?? start,
-    ...{ min_duration: '3', max_duration: '9' },
+    min_duration: '3',
+    max_duration: '9',
     selected_destinations: [],
   };
 }

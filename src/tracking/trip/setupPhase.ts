@@ -72,6 +72,7 @@ export function setupSummary(
     children: party?.children_ages?.length ?? 0,
     // Some may have been stopped since.
     stays: Math.min(stays, countOf('hotel')),
-    ...{ missing, pinnedStays },
+    missing,
+    pinnedStays,
   };
 }

@@ -50,7 +50,9 @@ export function useTripTrackings({ trip, offline, reload }: TripCardPage) {
 
   return {
     ...state,
-    ...{ list, phase, isNew },
+    list,
+    phase,
+    isNew,
     isLimited: isLimited || !!trip.tracking_limit_reached,
     isBehind: canMatch && (isMissing || !!trip.price_trackings_stale),
     origin: setup?.origin ?? '',

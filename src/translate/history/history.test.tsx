@@ -66,9 +66,14 @@ async function open(
 const menu: PictureTranslationResult = {
   id: 'menu',
   imageUri: 'menu.jpg',
-  ...{ detectedText: '宫保鸡丁', translatedText: 'Kung Pao chicken', textBlocks: [] },
-  ...{ sourceLanguage: 'zh', targetLanguage: 'en' },
-  ...{ imageWidth: 1, imageHeight: 1, hasBoundingBoxes: false },
+  detectedText: '宫保鸡丁',
+  translatedText: 'Kung Pao chicken',
+  textBlocks: [],
+  sourceLanguage: 'zh',
+  targetLanguage: 'en',
+  imageWidth: 1,
+  imageHeight: 1,
+  hasBoundingBoxes: false,
   timestamp: 0,
 };
 

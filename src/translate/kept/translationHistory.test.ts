@@ -116,8 +116,14 @@ test('a store that fails takes nothing away, and says so', async () => {
 
 const photoResult = (own: Pick<PictureTranslationResult, 'id' | 'imageUri'>) => ({
   ...own,
-  ...{ detectedText: '', translatedText: '', sourceLanguage: 'auto', targetLanguage: 'en' },
-  ...{ textBlocks: [], imageWidth: 1, imageHeight: 1, hasBoundingBoxes: false },
+  detectedText: '',
+  translatedText: '',
+  sourceLanguage: 'auto',
+  targetLanguage: 'en',
+  textBlocks: [],
+  imageWidth: 1,
+  imageHeight: 1,
+  hasBoundingBoxes: false,
   timestamp: clock.now(),
 });
 

@@ -7,7 +7,9 @@ import { LastSign } from './LastSign';
 
 test('a call for help is seen, also when nobody knows whose or when', () => {
   const day = {
-    ...{ id: 1, day_index: 1, recent_visited_location_sos: true },
+    id: 1,
+    day_index: 1,
+    recent_visited_location_sos: true,
     recent_visited_location: { latitude: 38.71, longitude: -9.14 },
   };
   const trip: Trip = { id: 5, day_itineraries: [day] };

@@ -39,7 +39,9 @@ test('signs stand where somebody was, the newest on top, and say what was heard 
   jest.spyOn(console, 'warn').mockImplementation();
   const days = [day(1, ROSSIO, false), day(2, SINTRA, true), day(3, PORTO), day(4, ROSSIO, false)];
   const trip = {
-    ...{ id: 5, type: 'public_trip', is_watch_over_me: true },
+    id: 5,
+    type: 'public_trip',
+    is_watch_over_me: true,
     trip_sections: [{ id: 1, section_number: 1, day_itineraries: days }],
   } as Trip;
   const page = { trip } as Overview;

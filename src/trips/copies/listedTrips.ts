@@ -32,7 +32,13 @@ export const listedTrips = {
       const trips = shown
         .slice(0, KEPT)
         .map(({ id, name, from_date, to_date, timezone, no_of_days, updated_at }) => ({
-          ...{ id, name, from_date, to_date, timezone, no_of_days, updated_at },
+          id,
+          name,
+          from_date,
+          to_date,
+          timezone,
+          no_of_days,
+          updated_at,
         }));
       await stored.set({ userId, trips });
     }).catch((error) => console.warn('[MyTrips] Could not keep the list:', error)),

@@ -6,12 +6,17 @@ const mine = { id: 42, type: 'user_trip' } as const;
 const at = (hour: number) => `2026-05-01T0${hour}:00:00Z`;
 const photo = { url: 'https://img/a.jpg' };
 const day = (id: number, hour: number, names: string, more: Partial<DayItinerary> = {}) => ({
-  ...{ id, day_index: id, updated_at: at(hour) },
+  id,
+  day_index: id,
+  updated_at: at(hour),
   destinations: [...names].map((name) => ({ id: name.charCodeAt(0), name })),
   ...more,
 });
 const trip = (hour: number, days: DayItinerary[], more: Partial<Trip> = {}): Trip => ({
-  ...{ ...mine, updated_at: at(hour), state: 'planned', day_itineraries: days },
+  ...mine,
+  updated_at: at(hour),
+  state: 'planned',
+  day_itineraries: days,
   ...more,
 });
 const withPhotos = (saved: DayItinerary) => ({
@@ -41,7 +46,9 @@ test('a copy takes the days that are newer, and stays as old as its pictures', a
   expect(await planned()).toBe('1ec,2f');
   const copy = await tripCache.getTrip(mine);
   expect(copy?.trip).toMatchObject({
-    ...{ updated_at: at(1), no_of_days: 2, styled_map_url: 'file:///https://img/map.png' },
+    updated_at: at(1),
+    no_of_days: 2,
+    styled_map_url: 'file:///https://img/map.png',
     day_itineraries: days.map(({ id }) => ({ id })),
   });
   const [joined, kept] = copy!.dayItineraries.get(1)!.destinations!;

@@ -133,8 +133,13 @@ test('a place takes over the row, its booking, and for want of a name that of th
   const request = { kind: 'set_place', dayId: 1, tripDayDestinationId: 4, place } as const;
   const { destinations, location_to_start } = applyEntriesToDay(day([booked, B]), [entry(request)]);
   expect(destinations![0]).toMatchObject({
-    ...{ name: 'Museum', unnamed: false, pending_sync: true, stop_key: 'c:p-k' },
-    ...{ trip_day_destination_id: 4, booking: { kind: 'show' }, start: true },
+    name: 'Museum',
+    unnamed: false,
+    pending_sync: true,
+    stop_key: 'c:p-k',
+    trip_day_destination_id: 4,
+    booking: { kind: 'show' },
+    start: true,
   });
   expect(location_to_start).not.toHaveProperty('booking');
 });

@@ -178,7 +178,11 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     return [
       {
         ...newWaiting(randomUUID()),
-        ...{ userId, guestId, tripId, tripType, dayIndex },
+        userId,
+        guestId,
+        tripId,
+        tripType,
+        dayIndex,
         request: {
           kind: 'update_place',
           dayId: request.dayId,

@@ -58,7 +58,10 @@ test('in another order, no page tells any more that one comes too late, nor when
   const answer = { id: 3, day_index: 1, destinations: [market, museum] };
   const day = { ...answer, destinations: [museum, market], timing_alerts: [late, closed] };
   const trip: Trip = {
-    ...{ id: 7, type: 'user_trip', user_id: 1, day_itineraries: [day] },
+    id: 7,
+    type: 'user_trip',
+    user_id: 1,
+    day_itineraries: [day],
     timing_alert: { alerts: [late, closed, elsewhere] },
   };
   scriptBackend({

@@ -3,7 +3,8 @@ import type { Trip, TripStop } from '@/records/trip';
 import { coverPhotoOf } from './coverPhoto';
 
 const place = (name: string, ...types: string[]): TripStop => ({
-  ...{ name, types },
+  name,
+  types,
   photos_with_attribution: [{ url: name }],
 });
 const table = place('dinner', 'indian_restaurant', 'restaurant', 'food');

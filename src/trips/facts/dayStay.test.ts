@@ -53,7 +53,8 @@ test('a night that isn’t booked is no part of the booking beside it', () => {
   const hotel = { place_key: 'h', source: 'suggested' };
   const [one, other] = ['A', 'B'].map((confirmation_number) => ({
     ...hotel,
-    ...{ source: 'booking', confirmation_number },
+    source: 'booking',
+    confirmation_number,
   }));
   const days = [one, one, one, hotel, other].map((stay, i) => day(stay, i + 1));
   const nights = [1, 4, 5].map((index) => stayNights(days, index));

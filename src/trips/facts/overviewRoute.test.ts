@@ -3,7 +3,10 @@ import type { DayItinerary } from '@/records/trip';
 import { overviewRoute } from './overviewRoute';
 
 const at = (day_itinerary_id: number, longitude: number, more = {}) => ({
-  ...{ name: `${day_itinerary_id}`, latitude: 0, longitude, day_itinerary_id },
+  name: `${day_itinerary_id}`,
+  latitude: 0,
+  longitude,
+  day_itinerary_id,
   ...more,
 });
 const day = (id: number, more: Partial<DayItinerary> = {}): DayItinerary => ({ id, ...more });

@@ -47,7 +47,11 @@ test('an order has to name every stop once', () => {
 test('a plan is read with the hours of its date, and its stations stay', () => {
   const week = { hours: { su: [[540, 600]], mo: [[0, 60]] } };
   const stops = ['hotel', 'museum', 'station', 'tour', 'bed'].map((stopKey) => ({
-    ...{ id: null, stopKey, name: stopKey, latitude: 45, longitude: 9 },
+    id: null,
+    stopKey,
+    name: stopKey,
+    latitude: 45,
+    longitude: 9,
     parsedOpenHours: stopKey === 'museum' ? week : null,
     ...(stopKey === 'tour' && { planned: { from: 900, to: 930, is_written: true } }),
   }));

@@ -115,8 +115,11 @@ describe('the first day of a trip to Lisbon', () => {
   const tower = place(4, { name: 'Eiffel Tower', latitude: 48.858, longitude: 2.294 });
   const stopsOn = (traveller: Place | null, needs_arrival_flight = true, start = gate) => {
     const day: DayItinerary = {
-      ...{ id: 1, day_index: 1, needs_arrival_flight },
-      ...{ location_to_start: start, location_for_sleep: bed },
+      id: 1,
+      day_index: 1,
+      needs_arrival_flight,
+      location_to_start: start,
+      location_for_sleep: bed,
       destinations: [tower, castle, bed],
     };
     const plan = buildOfflineDayPlan(
@@ -148,13 +151,17 @@ describe('the first day of a trip to Lisbon', () => {
 
 describe('a day with a booked flight', () => {
   const at = (iataCode: string, time: string, more: Partial<Place>) => ({
-    ...{ iataCode, at: `${time}:00` },
+    iataCode,
+    at: `${time}:00`,
     airport: place(iataCode === 'LHR' ? 7 : 8, { name: iataCode, is_airport: true, ...more }),
   });
   const london = { latitude: 51.47, longitude: -0.45, timezone: 'Europe/London' };
   const bangkok = { latitude: 13.69, longitude: 100.75, timezone: 'Asia/Bangkok' };
   const palace = place(9, {
-    ...{ name: 'Palace', latitude: 13.75, longitude: 100.49, timezone: 'Asia/Bangkok' },
+    name: 'Palace',
+    latitude: 13.75,
+    longitude: 100.49,
+    timezone: 'Asia/Bangkok',
     visit: { from: 960, to: 1020 },
   });
   const planOf = (day: Partial<DayItinerary>, traveller?: Place) =>

@@ -20,7 +20,12 @@ function arrivalsAt(
     const { hours, ...more } = given[name] ?? {};
     const parsedOpenHours = hours ? { hours: { mo: hours } } : null;
     return {
-      ...{ ...day, id: null, stopKey: name, name, latitude: 0, longitude: 0 },
+      ...day,
+      id: null,
+      stopKey: name,
+      name,
+      latitude: 0,
+      longitude: 0,
       parsedOpenHours,
       ...more,
     };

@@ -28,7 +28,8 @@ export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: Known
   if (!destinationDetails.size) return began;
   const days = allDaysOf(trip);
   const places = {
-    ...{ trip, destinationDetails },
+    trip,
+    destinationDetails,
     dayItineraries: new Map(days.map((day) => [day.id, day])),
   };
   const around = [-1, 0, 1].map((ahead) => dateAfter(began, ahead));

@@ -12,7 +12,8 @@ const TOWNS = {
 /** A trip from a date on, with one stop a day or none. */
 async function save(from_date: string, towns: (keyof typeof TOWNS | null)[]): Promise<void> {
   const days = towns.map((town, i) => ({
-    ...{ id: i + 1, day_index: i + 1 },
+    id: i + 1,
+    day_index: i + 1,
     destinations: town ? [{ id: i + 1, name: town, ...TOWNS[town] }] : [],
   }));
   const trip = {

@@ -5,11 +5,13 @@ import { plannedTrip } from './plannedTrip.testkit';
 
 const at = { latitude: 45, longitude: 9 };
 const plan = (from: number, to: number, more: TripStop = {}): TripStop => ({
-  ...{ ...at, ...more },
+  ...at,
+  ...more,
   visit: { from, to },
 });
 const written = (from: number, to: number, more: TripStop = {}): TripStop => ({
-  ...{ ...at, ...more },
+  ...at,
+  ...more,
   visit: { from, to, is_written: true },
 });
 const booked = (window_end: string): TripStop => ({

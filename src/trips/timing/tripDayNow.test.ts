@@ -8,9 +8,12 @@ const HOME = 'America/Los_Angeles';
 
 /** From 2 to 4 May. */
 const tripTo = (...zones: string[]) => ({
-  ...{ from_date: '2026-05-02', to_date: '2026-05-04', timezone: zones[0] },
+  from_date: '2026-05-02',
+  to_date: '2026-05-04',
+  timezone: zones[0],
   day_itineraries: zones.map((timezone, i) => ({
-    ...{ id: i, day_index: i + 1 },
+    id: i,
+    day_index: i + 1,
     destinations: [{ name: 'Museum', timezone }],
   })),
 });

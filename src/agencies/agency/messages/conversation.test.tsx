@@ -13,8 +13,13 @@ jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const ONE = '/api/mobile/agency_conversations/7';
 const plan: AgencyPlan = {
-  ...{ id: 3, title: 'Porto', no_of_days: 4, party_size: 1, hotels_count: 0 },
-  ...{ price_cents: 84500, share_token: 'abc' },
+  id: 3,
+  title: 'Porto',
+  no_of_days: 4,
+  party_size: 1,
+  hotels_count: 0,
+  price_cents: 84500,
+  share_token: 'abc',
 };
 const conversation = (more: Partial<AgencyPlan> = {}) => ({
   id: 7,
@@ -85,7 +90,8 @@ test('parts of a price are added up, and only web pages are opened', async () =>
     {},
     {
       price_lines: [line('Hotel', 51000), line('Guide', 33550), line('Bread')],
-      ...{ pdf_url: 'javascript:alert(1)', xlsx_url: 'https://agency.example/plan.xlsx' },
+      pdf_url: 'javascript:alert(1)',
+      xlsx_url: 'https://agency.example/plan.xlsx',
     },
   );
   screen.getByText('US$846');

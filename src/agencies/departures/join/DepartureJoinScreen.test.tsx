@@ -13,7 +13,11 @@ jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 const GET = 'GET /departures/AB12cd.json';
 const JOIN = 'POST /departures/AB12cd/join.json';
 const departure = {
-  ...{ name: 'Lisbon', state: 'joinable', join_mode: 'open', no_of_days: 3, days: [] },
+  name: 'Lisbon',
+  state: 'joinable',
+  join_mode: 'open',
+  no_of_days: 3,
+  days: [],
   brand: { name: 'Saudade' },
 } satisfies AgencyDeparture;
 const joined = { user_trip_preference_id: 7 };

@@ -6,7 +6,8 @@ type Days = Record<string, number>;
 const plotOf = (...all: Days[]) =>
   trendPlot(
     all.map((days, id) => ({
-      ...{ id, color: 'red' },
+      id,
+      color: 'red',
       points: Object.entries(days).map(([day, value]) => ({ day, value })),
     })),
     FRAME,

@@ -152,8 +152,13 @@ test('writes and reads plus codes of every length', () => {
     expect(longitudeLo <= longitude && longitude < longitudeHi).toBe(true);
   }
   expect(decodePlusCode('8fw4v75v+8q')).toEqual({
-    ...{ latitude: CELL[0], longitude: CELL[1], codeLength: 10 },
-    ...{ latitudeLo: 48.85825, latitudeHi: 48.858375, longitudeLo: 2.294375, longitudeHi: 2.2945 },
+    latitude: CELL[0],
+    longitude: CELL[1],
+    codeLength: 10,
+    latitudeLo: 48.85825,
+    latitudeHi: 48.858375,
+    longitudeLo: 2.294375,
+    longitudeHi: 2.2945,
   });
   const corners = [
     [0, 0],

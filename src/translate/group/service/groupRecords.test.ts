@@ -4,7 +4,11 @@ import type { JoinPayload } from '../protocol/joinPayload';
 import * as records from './groupRecords';
 
 const group = (port: number, more: Partial<JoinPayload> = {}): JoinPayload => ({
-  ...{ v: 1, ip: '10.0.0.7', port, secret: 'ABCD2345', hostLanguage: 'en' },
+  v: 1,
+  ip: '10.0.0.7',
+  port,
+  secret: 'ABCD2345',
+  hostLanguage: 'en',
   ...more,
 });
 const ports = async () => (await records.loadRecentGroups()).map(({ payload }) => payload.port);

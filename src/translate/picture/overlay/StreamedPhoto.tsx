@@ -31,8 +31,13 @@ export function StreamedPhoto({ state, isWide = false }: Props) {
   const photo =
     isPositioned && textBlocks?.length && imageWidth && imageHeight
       ? {
-          ...{ imageUri, imageWidth, imageHeight, textBlocks, textBoxes },
-          ...{ sourceLanguage, targetLanguage },
+          imageUri,
+          imageWidth,
+          imageHeight,
+          textBlocks,
+          textBoxes,
+          sourceLanguage,
+          targetLanguage,
         }
       : null;
   return (

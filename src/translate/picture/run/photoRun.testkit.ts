@@ -18,7 +18,11 @@ export function reading(rows: string[][], own: Partial<OcrTextBlock> = {}): OcrR
   );
   const text = blocks.map((block) => block.text).join('\n');
   return {
-    ...{ text, blocks, imageWidth: 3000, imageHeight: 4000, hasBoundingBoxes: true },
+    text,
+    blocks,
+    imageWidth: 3000,
+    imageHeight: 4000,
+    hasBoundingBoxes: true,
     thresholds: { low: 0.65, unreadable: 0.5 },
   };
 }

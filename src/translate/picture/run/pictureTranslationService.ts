@@ -79,7 +79,9 @@ async function translate(photo: string, languages: PictureLanguages): Outcome {
       return null;
     }
     const result: PictureTranslationResult = {
-      ...{ id, imageUri, ...translated },
+      id,
+      imageUri,
+      ...translated,
       targetLanguage: languages.target,
       timestamp: clock.now(),
     };

@@ -71,7 +71,12 @@ export async function translateUnit(
       block: {
         originalText,
         translatedText: translation || originalText,
-        ...{ description, ingredients, cells, translatedCells, boundingBox, background },
+        description,
+        ingredients,
+        cells,
+        translatedCells,
+        boundingBox,
+        background,
         ...allergens([originalText, translation], answer.allergens),
         ...(uncertain && { uncertain }),
         ...(unrated && { unrated }),
@@ -85,7 +90,9 @@ export async function translateUnit(
       block: {
         originalText,
         translatedText: originalText,
-        ...{ cells, boundingBox, background },
+        cells,
+        boundingBox,
+        background,
         ...allergens([originalText]),
       },
     };

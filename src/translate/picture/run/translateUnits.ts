@@ -34,7 +34,10 @@ export async function translateUnits(
     const showText = throttleStreamUpdates((streamingText) => run.show({ streamingText }));
     const { block, spoken } = await run.after(
       translateUnit(unit, {
-        ...{ kind, source, target, signal: run.signal },
+        kind,
+        source,
+        target,
+        signal: run.signal,
         onPartialResult(text) {
           // The bars of a table aren't words, and what the model says to us isn't for the traveller.
           if (!unit.cells && !looksLikeAssistantReply(text)) speech?.part(text);

@@ -28,10 +28,18 @@ const dish = (originalText: string, own: Partial<TranslatedTextBlock>): Translat
 });
 
 const menu = (textBlocks: TranslatedTextBlock[]): PictureTranslationResult => ({
-  ...{ id: 'menu', imageUri: 'menu.jpg', timestamp: 1, textBlocks, contentType: 'menu' },
-  ...{ detectedText: '宫保鸡丁', translatedText: 'Kung Pao chicken' },
-  ...{ sourceLanguage: 'zh', targetLanguage: 'en' },
-  ...{ imageWidth: 100, imageHeight: 100, hasBoundingBoxes: false },
+  id: 'menu',
+  imageUri: 'menu.jpg',
+  timestamp: 1,
+  textBlocks,
+  contentType: 'menu',
+  detectedText: '宫保鸡丁',
+  translatedText: 'Kung Pao chicken',
+  sourceLanguage: 'zh',
+  targetLanguage: 'en',
+  imageWidth: 100,
+  imageHeight: 100,
+  hasBoundingBoxes: false,
 });
 
 const show = (state: Partial<PictureTranslationState>) =>
@@ -102,7 +110,8 @@ test('the languages of a photo from the history are its own, and a new one trans
 
 test('without a signal, a photo that needs a download leads to the keyboard', async () => {
   await open({
-    ...{ step: 'error', errorCode: 'ocr_needs_download' },
+    step: 'error',
+    errorCode: 'ocr_needs_download',
     ocrDownload: {
       pack: 'thai',
       bytes: 9e6,

@@ -39,7 +39,11 @@ test.each([
 ])('who looks at their own %s can begin to order its day: %i', (tripType, buttons) => {
   const destinations = [castle, { id: 8, name: 'Harbour', trip_day_destination_id: 10 }];
   const page = {
-    ...{ day: { ...day, destinations }, trip: { id: 1 }, tripType, isOwner: true, canEdit: true },
+    day: { ...day, destinations },
+    trip: { id: 1 },
+    tripType,
+    isOwner: true,
+    canEdit: true,
     stopEdit: { state: { run: null } },
     postPlan: { dayUpdates: new Map(), reloadingDays: [] },
   };

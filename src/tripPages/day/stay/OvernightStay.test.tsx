@@ -72,7 +72,8 @@ test('another option is looked for at once, a booking shows its stop', async () 
 
 test('the price of a hotel is tracked for its nights, and it comes first among those around it', async () => {
   const hotel = (name: string, total: number) => ({
-    ...{ hotelId: name, name },
+    hotelId: name,
+    name,
     offers: [{ id: name, price: { total, currency: 'EUR' } }],
   });
   const { calls } = scriptBackend({
@@ -95,6 +96,8 @@ test('the price of a hotel is tracked for its nights, and it comes first among t
   expect(found[0].props.accessibilityLabel).toBe('Track cheapest room: Mundial');
   const search = calls.find(({ name }) => name === 'GET /hotels/search')!.url.searchParams;
   expect(Object.fromEntries(search)).toMatchObject({
-    ...{ latitude: '38.71', check_in_date: '2099-06-01', check_out_date: '2099-06-02' },
+    latitude: '38.71',
+    check_in_date: '2099-06-01',
+    check_out_date: '2099-06-02',
   });
 });

@@ -29,7 +29,10 @@ export function TrackStay({ page, hotelName, visible, onClose }: Props) {
       initialKind="hotel"
       onClose={onClose}
       initialHotel={{
-        ...{ city: destination, hotelName, checkin: checkInDate, checkout: checkOutDate },
+        city: destination,
+        hotelName,
+        checkin: checkInDate,
+        checkout: checkOutDate,
         ...mapPositionOf(typeof bed === 'object' ? bed : null),
         party: partyOf(adults || 2, kids, ages, USUAL_HOTEL_AGE),
       }}
