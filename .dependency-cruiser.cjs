@@ -1,8 +1,8 @@
 // The rooms of the app from top to bottom. Imports go down this list, and so do those between the folders of a room.
 const rooms = {
   app: [],
-  start: ['tour', 'updates', 'links'],
-  myTrips: ['actions', 'card', 'tour'],
+  start: ['tutorial', 'updates', 'links'],
+  myTrips: ['actions', 'card', 'tutorial'],
   tripPages: ['watched', 'shared', 'overview', 'day', 'frame'],
   profile: ['avatar', 'deletion', 'signOut', 'inbox'],
   talk: [
@@ -39,7 +39,7 @@ const rooms = {
   search: ['tab', 'results', 'forms', 'criteria'],
   agencies: ['departures', 'agency', 'packages', 'client'],
   booking: ['flight', 'hotel', 'bookings', 'payment', 'travellers'],
-  film: ['screen', 'video', 'look', 'story', 'stage', 'engine', 'route'],
+  film: ['screen', 'video', 'look', 'story', 'stage', 'engine', 'trip'],
   art: ['posters', 'posterPreviews', 'maps', 'avatars', 'viewer', 'tiles', 'styles'],
   companion: [
     'watch',
@@ -91,10 +91,10 @@ const rooms = {
   hearing: ['turns', 'capability', 'recogniser', 'models', 'words', 'engines'],
   reading: [],
   models: [],
-  maps: ['view', 'handOff', 'packs', 'places', 'streets', 'routes'],
+  maps: ['view', 'handOff', 'packs', 'places', 'streets', 'legs'],
   trips: ['open', 'order', 'timing', 'edits', 'copies', 'weather', 'tags', 'words', 'facts'],
   core: [
-    'tours',
+    'tutorials',
     'push',
     'outbox',
     'session',

@@ -1,4 +1,4 @@
-import { decodePolyline } from '../src/maps/routes/encodedPolyline';
+import { decodePolyline } from '../src/maps/legs/encodedPolyline';
 import type { TrackPoint } from '../src/platform/location/driveAlong';
 import { calculateBearing, metresBetween, type Position } from '../src/trips/facts/position';
 import { drawRarely } from './drawRarely';

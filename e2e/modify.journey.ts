@@ -6,8 +6,8 @@ import { signInAs } from './signInAs';
 
 const TRIP = '3 days in Rome';
 
-async function openModify(phone: Phone): Promise<void> {
-  await phone.press(`More actions: ${TRIP}`);
+async function openModify(phone: Phone, trip = TRIP): Promise<void> {
+  await phone.press(`More actions: ${trip}`);
   await phone.press('Modify trip');
 }
 
@@ -75,6 +75,46 @@ journey(
     // The pictures of its new days are still to come.
     await phone.see('Saved, update available');
     await phone.screenshot('modify list');
+  },
+  { plansOnCall: true },
+);
+
+journey(
+  'who is refused is led to the travellers, or to a new trip with all that this one was asked with',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open('/plan');
+    const field = 'Where would you like to go?';
+    await phone.type(field, '4 days in Vienna with my mum in a wheelchair, slowly');
+    await phone.press('Plan Trip');
+    await phone.press('I Agree & Continue');
+    // The backend has the request, and has read it.
+    await phone.see(/Relaxed/);
+    await phone.letPlan();
+    await phone.see(/^Details for Day 1/);
+    // The trip is checked before it can be changed.
+    await phone.letPlan(3);
+    await phone.open('/my-trips');
+    await openModify(phone, '4 days in Vienna');
+
+    await ask(phone, 'We’ll be three after all');
+    await phone.letPlan();
+    await phone.see(/^You can change who’s coming/);
+    await phone.screenshot('modify travelers');
+    await phone.press('Change travelers');
+    await phone.press('More Adults');
+    await phone.press('Save · 3 adults');
+    await phone.seeNoMore('Save · 3 adults');
+
+    await ask(phone, 'Go to Salzburg, too');
+    await phone.letPlan();
+    await phone.press('Plan a new trip for these dates');
+    const request = phone.page.getByRole('textbox', { name: field });
+    await phone.until('the old request and the new wish are there', async () =>
+      /wheelchair, slowly\nGo to Salzburg, too\n.*3 adults$/s.test(await request.inputValue()),
+    );
+    await phone.see(/Relaxed/);
+    await phone.screenshot('modify new trip');
   },
   { plansOnCall: true },
 );

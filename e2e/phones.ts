@@ -15,7 +15,7 @@ export interface PhoneOptions extends BrowserContextOptions {
   tablet?: boolean;
   /** Animations run as on a phone. Otherwise they are reduced, and nothing waits for them. */
   motion?: boolean;
-  /** Somebody to whom the app offers its tour. */
+  /** Somebody to whom the app offers its tutorial. */
   newcomer?: boolean;
 }
 

@@ -58,7 +58,7 @@ import { shortLinkRoutes } from './sharing/shortLinkRoutes';
 import { sharedPlaceRoutes } from './sharing/sharedPlaceRoutes';
 import { streetFileRoutes } from './streetFiles/streetFileRoutes';
 import { dayRoutes } from './trips/dayRoutes';
-import { hoursRoutes } from './trips/hours/hoursRoutes';
+import { hoursRoutes } from './trips/day/hoursRoutes';
 import { planRoutes } from './trips/planRoutes';
 import { reportRoutes } from './trips/reports/reportRoutes';
 import { stopChangesOf } from './trips/stops/stopChanges';

@@ -1,5 +1,5 @@
-// Writes the land of the world to src/maps/routes/data/landmasses.json, from Natural Earth's
-// outlines: `node tools/landmasses.mjs`. src/maps/routes/landmass.ts reads it.
+// Writes the land of the world to src/maps/legs/data/landmasses.json, from Natural Earth's
+// outlines: `node tools/landmasses.mjs`. src/maps/legs/landmass.ts reads it.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
@@ -181,5 +181,5 @@ const data = {
   ),
 };
 const text = await format(JSON.stringify(data), { parser: 'json', printWidth: 100 });
-writeFileSync(at('../src/maps/routes/data/landmasses.json'), text);
+writeFileSync(at('../src/maps/legs/data/landmasses.json'), text);
 console.log(`${land.length} outlines, ${Math.round(text.length / 1024)} KB`);

@@ -106,13 +106,14 @@ await command(async () => {
   writeTownNames();
   const tsx = await import('tsx/cjs/api');
   const load = (path) => tsx.require(`../src/sentences/${path}`, import.meta.url);
-  const { soundsOf } = load('learned/soundsOf.ts');
   const sound = load('learned/soundsLike.ts');
-  const { soundsOfAim } = load('aims/placeAndTime.ts');
+  const sounds = {
+    urgency: load('emergencies/urgency.ts').soundsOfUrgency,
+    aims: load('aims/placeAndTime.ts').soundsOfAim,
+  };
 
   for (const name of names.length ? names : Object.keys(LEARNED)) {
     const { file, kinds, times, examplesIn, isMeant, ...how } = LEARNED[name];
-    const hears = name === 'aims' ? soundsOfAim : soundsOf;
     const learn = (some) =>
       learnWeights(
         some.flatMap((one) => Array(times(one)).fill(one)),
@@ -120,7 +121,7 @@ await command(async () => {
       );
     const examples = readdirSync(new URL('requests/', folder))
       .flatMap(examplesIn)
-      .map((example) => ({ ...example, sounds: hears(example.said) }));
+      .map((example) => ({ ...example, sounds: sounds[name](example.said) }));
     const learned = kinds.map((kind) => {
       const all = examples.map((one) => ({ ...one, isMeant: isMeant(one, kind) }));
       const isKept = (_, at) => at % 10 === 0;

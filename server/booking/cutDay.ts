@@ -1,9 +1,9 @@
 import { awayFrom, isAtSea, isOver, isSameTown, mostVisits, visitsOf } from '../changes/plan';
 import { arrange, ANY } from '../changes/apply/arrange';
 import { byWorth, except, isVisit } from '../changes/apply/entries';
-import { entriesOf, type DayEntry } from '../trips/hours/dayEntries';
-import type { Telling } from '../trips/hours/dayTitle';
-import { spotOf } from '../trips/hours/stopEntries';
+import { entriesOf, type DayEntry } from '../trips/day/dayEntries';
+import type { Telling } from '../trips/day/dayTitle';
+import { spotOf } from '../trips/day/stopEntries';
 import type { StoredDay } from '../trips/trips';
 
 interface Limits {

@@ -2,8 +2,8 @@ import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
 import { tripWords } from '../planner/words/tripWords';
-import { entriesOf } from '../trips/hours/dayEntries';
-import { namedIn } from '../trips/hours/tellDay';
+import { entriesOf } from '../trips/day/dayEntries';
+import { namedIn } from '../trips/day/tellDay';
 import type { StoredDay, StoredTrip } from '../trips/trips';
 
 /** The days of a trip to which flights leave less time. */

@@ -5,10 +5,11 @@ import { apply, type Doable } from './apply/apply';
 import { refuse, type Outcome, type Refused, type Work } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
+import { tellsParty } from './otherParty';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
 import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
-import type { Question } from './read/said';
+import { ownWords, type Question } from './read/said';
 import { isStrange } from './read/tokens/token';
 import { wishesIn } from './read/wishesIn';
 import { languageOf } from './read/words/languageOf';
@@ -141,6 +142,18 @@ export function answerChange(message: Message): Answer {
   const heard = reads.at(-1)!;
   // A remark or a question asks for nothing, and the next message goes on from what was done.
   const said = last && !heard.question && !heard.orders.length ? last : heard;
+  // What makes sense for the plan is none of that: "dinner for three".
+  const isOtherParty = reads.some(
+    (one, at) =>
+      wishes[at]!.at === undefined &&
+      one.orders.every((order) => order.do === 'refuse') &&
+      tellsParty(wishes[at]!.text, ownWords(one)),
+  );
+  if (isOtherParty)
+    return {
+      ...refusal({ ...refuse(message, 'travelers_elsewhere'), help: { kind: 'travelers' } }),
+      said,
+    };
   const question = reads.find((one) => one.question)?.question;
   if (question) return { ...refusal({ refused: asked(question, message) }), said };
 

@@ -1,4 +1,4 @@
-import { entriesOf } from '../trips/hours/dayEntries';
+import { entriesOf } from '../trips/day/dayEntries';
 import { apply, type Doable } from './apply/apply';
 import { byWorth, isSet, isVisit } from './apply/entries';
 import type { Work } from './apply/work';

@@ -4,11 +4,11 @@ import { kilometres } from '../planner/guide/distance';
 import { allCities, cityOf } from '../planner/guide/places';
 import type { CityRecord } from '../planner/guide/places.types';
 import type { StoredDay } from '../trips/trips';
-import { spotOf } from '../trips/hours/stopEntries';
+import { spotOf } from '../trips/day/stopEntries';
 import { isDrivenTo } from '../trips/stops/dayEnds';
 import { stopsOf } from './dayPlace';
-import type { Telling } from '../trips/hours/dayTitle';
-import { entriesOf } from '../trips/hours/dayEntries';
+import type { Telling } from '../trips/day/dayTitle';
+import { entriesOf } from '../trips/day/dayEntries';
 
 /** The days that a request is about to change. */
 export interface Plan {

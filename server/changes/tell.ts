@@ -5,7 +5,7 @@ import { titleOf } from '../planner/days/stopTexts';
 import { clockOf } from '../planner/guide/openHours';
 import { tell } from '../planner/words/said';
 import type { TripWords } from '../planner/words/tripWords';
-import { entriesOf } from '../trips/hours/dayEntries';
+import { entriesOf } from '../trips/day/dayEntries';
 import type { StoredDay } from '../trips/trips';
 
 /** What the traveller has added by its name gets a new key when they say it again: "no, in the afternoon". */

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import { notFound } from '../core/refusal';
-import { namedIn } from '../trips/hours/tellDay';
+import { namedIn } from '../trips/day/tellDay';
 import { nameFor } from '../trips/nameFor';
 import { ownTrip, plannedTrip, sharedTrip } from '../trips/tripAccess';
 import { tripsOf, type StoredTrip } from '../trips/trips';

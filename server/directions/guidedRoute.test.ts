@@ -1,4 +1,4 @@
-import { decodePolyline } from '@/maps/routes/encodedPolyline';
+import { decodePolyline } from '@/maps/legs/encodedPolyline';
 import { metersBetween } from '../invented/land/geometry';
 import { prepareMaps } from '../invented/land/prepareMaps';
 import { guidedRoute } from './guidedRoute';

@@ -1,9 +1,9 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
 import { atPlaceOf, slotOf, stopsOf } from '../changes/dayPlace';
 import { addDays } from '../planner/guide/calendar';
-import { rowOf, toldOn } from '../trips/hours/dayEntries';
-import { titleOf, type Telling } from '../trips/hours/dayTitle';
-import { retimed } from '../trips/hours/timeInOrder';
+import { rowOf, toldOn } from '../trips/day/dayEntries';
+import { titleOf, type Telling } from '../trips/day/dayTitle';
+import { retimed } from '../trips/day/timeInOrder';
 import { nightIndex } from '../trips/stops/dayEnds';
 import type { StoredDay } from '../trips/trips';
 

@@ -12,7 +12,7 @@ import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf } from './draftRun';
 import type { Plan } from '../changes/plan';
-import { tellingOf } from '../trips/hours/dayTitle';
+import { tellingOf } from '../trips/day/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
 
 interface Asker {

@@ -12,7 +12,7 @@ import { draftDeskOf } from './draftDesk';
 import { isBusy } from './draftRun';
 import { draftsOf, type Draft } from './drafts';
 import { handEdits, refuseIfMoved } from './handEdits';
-import { tellingOf } from '../trips/hours/dayTitle';
+import { tellingOf } from '../trips/day/dayTitle';
 
 export const draftRoutes = new Hono<ServerEnv>();
 

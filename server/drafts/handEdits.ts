@@ -6,8 +6,8 @@ import { cityOf, placeById } from '../planner/guide/places';
 import { customPlace } from '../trips/stops/customPlace';
 import type { StoredDay } from '../trips/trips';
 import { stopsOf } from '../changes/dayPlace';
-import type { Telling } from '../trips/hours/dayTitle';
-import { withStopsInOrder } from '../trips/hours/writeDay';
+import type { Telling } from '../trips/day/dayTitle';
+import { withStopsInOrder } from '../trips/day/writeDay';
 
 const LONGEST_NAME = 200;
 

@@ -1,6 +1,6 @@
 import type { TripStop } from '../../src/records/trip';
 import type { TripSummaryDayPick } from '../../src/records/tripSummary';
-import type { ToldDay } from '../trips/hours/tellDay';
+import type { ToldDay } from '../trips/day/tellDay';
 
 const isOf = ({ en_types, types }: TripStop, ...kinds: string[]): boolean =>
   [en_types, types].flat().some((type) => !!type && kinds.includes(type));

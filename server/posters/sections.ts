@@ -1,7 +1,7 @@
 import type { PosterLanguage } from '../../src/posters/posterWords';
 import type { TripSummaryRouteStop, TripSummarySection } from '../../src/records/tripSummary';
 import type { TripWords } from '../planner/words/tripWords';
-import type { ToldDay } from '../trips/hours/tellDay';
+import type { ToldDay } from '../trips/day/tellDay';
 import { pickOfDay, sightsOfDay } from './dayPicks';
 import { sayOnPoster } from './posterTexts';
 

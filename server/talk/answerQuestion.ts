@@ -194,8 +194,7 @@ export function answerQuestion(question: string, asked: Asked): string {
         .filter(([name, pattern]) => pattern.test(plain) && (!/^sun/.test(name) || asksWhen(plain)))
         .map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
-  // "出租车" is a taxi.
-  const isCar = says('carHire', plainRequest(question.replace('出租车', ' ')).text);
+  const isCar = says('carHire', plainRequest(question).text);
   if (isCar || topics.includes('cruises')) return words.say('answer_partners', {});
   const sums = exchanged(question, words.language);
   if (sums) return written('exchanged', sums, words);

@@ -5,8 +5,8 @@ import { kilometres } from '../planner/guide/distance';
 import { clockOf, minutesOf } from '../planner/guide/openHours';
 import { cityOf } from '../planner/guide/places';
 import type { TripWords } from '../planner/words/tripWords';
-import { withAlerts } from '../trips/hours/dayHours';
-import { toldOn, type DayEntry } from '../trips/hours/dayEntries';
+import { withAlerts } from '../trips/day/dayHours';
+import { toldOn, type DayEntry } from '../trips/day/dayEntries';
 import type { StoredDay } from '../trips/trips';
 
 export type DayReference = 'today' | 'tomorrow';

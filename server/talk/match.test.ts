@@ -7,8 +7,12 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-const match = (text: string, context = {}) =>
-  openPhone(server.origin).post('/audio_commands/match', { text, timezone: 'Asia/Tokyo', context });
+const match = (text: string, context = {}, token?: string) =>
+  openPhone(server.origin, token).post('/audio_commands/match', {
+    text,
+    timezone: 'Asia/Tokyo',
+    context,
+  });
 
 test('who wants to go to a town wants a trip; to a sight, its page', async () => {
   expect(await match('I want to go to Kyoto')).toMatchObject({
@@ -45,8 +49,24 @@ test('a trip without a name is the one in view, else any', async () => {
   expect((await match('Muéstrame mis viajes')).args).toEqual({ region: '' });
 });
 
+test('what is no trip of theirs says where on the one in view, or how it is saved', async () => {
+  const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  const argsOf = async (text: string) => (await match(text, { trip_id: 42 }, token)).args;
+  expect(await argsOf('Save my trip for offline use')).toEqual({});
+  const wish = 'Add a day in Seville';
+  expect(await argsOf(wish)).toEqual({ tripId: 42, wish });
+  expect(await argsOf('Add a day in Rome')).toMatchObject({ region: 'Rome' });
+});
+
+test('a cruise is no stay in its port', async () => {
+  expect(await match('A week’s cruise from Barcelona')).toMatchObject({
+    command: 'AnswerQuestion',
+  });
+});
+
 test.each([
   ['vuelos a Roma para dos el viernes', { end_location: 'Roma', no_of_adults: 2 }],
+  ['搜机票，广州到曼谷，下周五走', { start_location: '广州', end_location: '曼谷' }],
   ['vol Paris-Tokyo vendredi', { start_location: 'Paris', end_location: 'Tokyo' }],
   ['flights to Rome for two from Friday to Sunday', { end_location: 'Rome', no_of_adults: 2 }],
   ['Quiero volar a París el próximo fin de semana', { end_location: 'París' }],
@@ -67,6 +87,9 @@ test.each([
   ['Zwei Doppelzimmer in Rom für vier, 3. bis 6. Juni', { no_of_rooms: 2, no_of_adults: 4 }],
   ['암스테르담 호텔 방 두 개 7월 4일부터 7일까지', { no_of_rooms: 2 }],
   ['غرفتان في أمستردام من 4 إلى 7 يوليو', { no_of_rooms: 2 }],
+  ['アムステルダムのホテル2部屋', { region: 'アムステルダム', no_of_rooms: 2 }],
+  ['Hotel in Rome for one person', { no_of_adults: 1 }],
+  ['로마 호텔, 아이 한 명이랑', { no_of_adults: 2, no_of_kids: 1 }],
   ['Hotel in Rome 3 to 6 June, two adults and a baby', { no_of_kids: 1, children_ages: [1] }],
   ['Vols pour Rome le 3 mai avec un enfant et un bébé', { no_of_kids: 2, children_ages: [1] }],
   ['Flights to Rome on 3 June for two adults and two babies', { children_ages: [1, 1] }],
@@ -86,7 +109,7 @@ test.each([
 
 test('near a place that is named, nobody has to tell where they are', async () => {
   const { args } = await match('Restaurants in der Nähe vom Trevi-Brunnen');
-  expect(args).toEqual({ region: 'Trevi Fountain' });
+  expect(args).toEqual({ region: 'Trevi-Brunnen' });
   const here = await match('Restaurants in der Nähe');
   expect(here.args).toMatchObject({ use_current_location: true });
 });

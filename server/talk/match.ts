@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { isReferring } from '../../src/sentences/cues';
-import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
@@ -18,17 +17,11 @@ import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
 import { has } from '../planner/words/lexicon';
 import { plainText } from '../planner/words/plainText';
-import {
-  flightBetween,
-  searchInTown,
-  searchNearPlace,
-  tripToLesserTown,
-  tripToTown,
-} from './townsAsked';
 import { speaksOf } from './answerQuestion';
 import { findTrips } from './findTrips';
 import { dateIn } from './goingOn';
 import { readRooms, withoutRooms } from './readRooms';
+import { matchInTowns } from './townsAsked';
 
 /** Understands requests in words, by the rules that a phone without a network follows too. */
 export const matchRoutes = new Hono<ServerEnv>();
@@ -93,26 +86,27 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   };
 }
 
+/** "Save my trip to my phone" names none, and "add a day in Naples" may only say where on a trip. */
+function namesTrip(call: Call, { region, about, action, wish }: CommandArgs): boolean {
+  if (!region || about || action || !call.get('account')) return !!region;
+  const name = String(region);
+  return (!wish && !!findNamed(name)) || findTrips(call, name, 0).length > 0;
+}
+
 /** "My trip" is the one in view. Without one, the traveller chooses among all. */
-function tripOf({ command, args }: CommandMatch, tripInView: unknown): CommandArgs {
-  const isAboutTrip = /^(ModifyTrip|NavigateToUserTripPreferenceOverview)$/.test(command);
-  if (!isAboutTrip || args.region || args.no_of_days) return {};
-  return tripInView ? { tripId: tripInView } : { region: '' };
+function tripOf(call: Call, { command, args }: CommandMatch, text: string, tripInView: unknown) {
+  const isChange = command === 'ModifyTrip';
+  const isSaved = command === 'DownloadTripOffline';
+  const isAboutTrip = isChange || isSaved || command === 'NavigateToUserTripPreferenceOverview';
+  if (!isAboutTrip || namesTrip(call, args)) return {};
+  const told = { region: undefined, wish: isChange && args.region ? text : args.wish };
+  if (isSaved || args.no_of_days) return told;
+  return { ...told, ...(tripInView ? { tripId: tripInView } : { region: '' }) };
 }
 
 /** "A week's cruise from Barcelona" stays nowhere: the form for cruises is opened by hand. */
-const isCruise = ({ command }: CommandMatch, text: string): boolean =>
-  command === 'PlanTrip' && speaksOf('cruises', text) && says('startsAt', plainRequest(text).text);
-
-/** "Save my trip to my phone" names none: no place is called so, and no trip of the traveller's. */
-function withoutOtherNames(call: Call, match: CommandMatch, text: string): CommandMatch {
-  const { region, ...args } = match.args;
-  const isOfTrip = /^(ModifyTrip|DownloadTripOffline|NavigateToUserTrip.*)$/.test(match.command);
-  if (!region || !isOfTrip || args.about || args.action || !call.get('account')) return match;
-  const isPlace = !args.wish && findNamed(String(region));
-  if (isPlace || findTrips(call, String(region), 0).length) return match;
-  return { ...match, args: { ...args, ...(match.command === 'ModifyTrip' && { wish: text }) } };
-}
+const isCruise = (text: string): boolean =>
+  speaksOf('cruises', text) && says('startsAt', plainRequest(text).text);
 
 matchRoutes.post('/audio_commands/match', async (call) => {
   const body = await jsonBody(call);
@@ -123,13 +117,10 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateIn(timeZone, call.get('backend').now());
-  const isRegion = (name: string) => !!findNamed(name);
-  const matched = tripToTown(tripToLesserTown(text, matchRequest(text, { isRegion })));
-  const named = withoutOtherNames(call, matched, text);
-  const understood = searchNearPlace(text, searchInTown(text, flightBetween(text, named)));
-  if (isCruise(understood, text))
+  const { originalText, isWish: _isWish, ...match } = matchInTowns(text);
+  if (match.command === 'PlanTrip' && isCruise(text))
     return call.json({ command: 'AnswerQuestion', args: { query: text }, original_text: text });
-  const { originalText, isWish: _isWish, ...match } = understood;
-  const args = { ...match.args, ...detailsOf(match, text, today), ...tripOf(match, tripInView) };
+  const trip = tripOf(call, match, text, tripInView);
+  const args = { ...match.args, ...detailsOf(match, text, today), ...trip };
   return call.json({ ...match, args, original_text: originalText });
 });

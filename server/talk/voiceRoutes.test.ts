@@ -27,6 +27,7 @@ test.each([
   ['コロッセオは誰が建てた？', 'ja', /^まだお答えできません/],
   ['何時に閉まりますか (ルーブル美術館)', 'ja', /^Louvre.*(営業時間|休み)/],
   ['Was kannst du alles?', 'de', /^Ich plane/],
+  ['罗马的出租车贵吗', 'zh', /^(?!.*搜索)/],
   ['Rent a car in Rome', 'fr', /« Chercher et réserver »/],
   ['¿Cuánto cuesta el metro en Roma?', 'es', /^Eso aún no lo sé/],
   ['How far is Nijo Castle from the station?', 'en', /^I can’t answer that one yet/],

@@ -3,9 +3,9 @@ import type * as Plan from '../planner/days/plan.types';
 import { planTrip as plan } from '../planner/planTrip';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import { tripWords } from '../planner/words/tripWords';
-import { inRows } from '../trips/hours/dayEntries';
-import { tellingOf } from '../trips/hours/dayTitle';
-import { tellDay } from '../trips/hours/tellDay';
+import { inRows } from '../trips/day/dayEntries';
+import { tellingOf } from '../trips/day/dayTitle';
+import { tellDay } from '../trips/day/tellDay';
 import { chapterTexts, textsOf } from '../trips/tripAnswer';
 import type { StoredTrip } from '../trips/trips';
 

@@ -1,7 +1,7 @@
 import { answerChange } from '../changes/answer';
 import { openDatabase } from '../core/database';
 import type { Backend } from '../core/backend';
-import { tellingOf } from '../trips/hours/dayTitle';
+import { tellingOf } from '../trips/day/dayTitle';
 import { sampleAccount } from '../dev/sampleAccount';
 import { deskOf } from '../trips/tripDesk';
 import { tripsOf, type StoredTrip } from '../trips/trips';

@@ -1,6 +1,6 @@
 import type { DayItinerary } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
-import { rowOf } from './hours/dayEntries';
+import { rowOf } from './day/dayEntries';
 import { publicDay, publicTrip } from './publicTrip';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';

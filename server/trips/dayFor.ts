@@ -1,8 +1,8 @@
 import type { DayItinerary } from '../../src/records/trip';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
-import { tellingOf } from './hours/dayTitle';
-import { tellDay } from './hours/tellDay';
+import { tellingOf } from './day/dayTitle';
+import { tellDay } from './day/tellDay';
 import { tripsOf, type StoredDay } from './trips';
 
 /** A day as the caller reads it. */

@@ -5,7 +5,7 @@ import { idParam, jsonBody, textField } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { modeIcons } from '../planner/days/plannedDay';
 import { dayFor } from './dayFor';
-import { withAlerts } from './hours/dayHours';
+import { withAlerts } from './day/dayHours';
 import { publicDay } from './publicTrip';
 import { ownDay } from './stops/stopRoutes';
 import { tripsOf, type StoredDay, type StoredTrip } from './trips';

@@ -5,7 +5,7 @@ import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import type { PlannedStop } from '../planner/days/plan.types';
 import { longestRequest, planTrip } from '../planner/planTrip';
-import { knownPlace } from './hours/stopEntries';
+import { knownPlace } from './day/stopEntries';
 import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { tripsOf, type StoredTrip } from './trips';

@@ -8,7 +8,7 @@ import { planTrip } from '../planner/planTrip';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import type { TripWords } from '../planner/words/tripWords';
 import { keepCopy } from './copyTrip';
-import { withAlerts } from './hours/dayHours';
+import { withAlerts } from './day/dayHours';
 import { planMaking, sectionsAt } from './making';
 import { nameFor } from './nameFor';
 import { planChecks } from './planChecks';

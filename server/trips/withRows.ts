@@ -1,7 +1,7 @@
 import type { DayItinerary, TripStop } from '../../src/records/trip';
 import type { Database } from '../core/database';
 import type { DayContent } from '../planner/days/plan.types';
-import { inRows } from './hours/dayEntries';
+import { inRows } from './day/dayEntries';
 
 /** A place of the traveller's own is known by an id that it keeps in every copy. */
 function withOwnKey(stop: TripStop, { newId }: Database): TripStop {

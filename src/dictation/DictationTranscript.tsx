@@ -3,8 +3,6 @@ import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Text, type TextProps } from '@/core/ui/Text';
 
-import { splitLiveTail } from './splitLiveTail';
-
 type Props = {
   text: string;
   /** The words at its end that may still change. */
@@ -13,6 +11,13 @@ type Props = {
   size?: TextProps['size'];
   style?: StyleProp<ViewStyle>;
 };
+
+/** What is settled of a running text, and the words at its end that may still change. */
+function splitLiveTail(text: string, liveTail = ''): [settled: string, live: string] {
+  const tail = liveTail.trim();
+  const body = text.trimEnd();
+  return tail && body.endsWith(tail) ? [body.slice(0, -tail.length), tail] : [text, ''];
+}
 
 /** What has been heard, as it comes. The newest words stay in sight. */
 export function DictationTranscript({ text, liveTail, placeholder, size = 'large', style }: Props) {

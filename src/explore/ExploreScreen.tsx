@@ -1,5 +1,5 @@
 import { ProfileButton } from '@/account/header/ProfileButton';
-import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { useTexts } from '@/core/texts/useTexts';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';

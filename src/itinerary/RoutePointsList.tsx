@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { describeNear } from '@/maps/routes/nearness';
-import { nearnessTexts } from '@/maps/routes/nearnessTexts';
+import { describeNear } from '@/maps/legs/nearness';
+import { nearnessTexts } from '@/maps/legs/nearnessTexts';
 import { getMarkerColor } from '@/maps/view/getMarkerColor';
 import type { TimingAlert } from '@/records/timingAlert';
 import type { DayItinerary, RoutePoint, TripKind } from '@/records/trip';

@@ -1,7 +1,7 @@
 import type { ChangedStops } from '@/trips/edits/editNews';
 
 import { mapPackManager } from './packs/mapPackManager';
-import { dropNavRoutesTo, invalidateDayDirections } from './routes/dropOldRoutes';
+import { dropNavRoutesTo, invalidateDayDirections } from './legs/dropOldRoutes';
 
 /** Brings what maps keep for a trip in line with its new stops. */
 export async function followChangedStops(news: ChangedStops): Promise<void> {

@@ -5,7 +5,7 @@ import { positionOf } from '@/trips/facts/position';
 import { whenPlanned } from '@/trips/open/tripStatus';
 
 import { startTestServer } from '../../server/testing/phone';
-import { createDirectionsLoader } from './routes/directionsLoader';
+import { createDirectionsLoader } from './legs/directionsLoader';
 import { savedRoutes } from '@/saving/download/savedTripParts';
 
 test('the ways of a planned day follow its streets, and are there without a network', async () => {

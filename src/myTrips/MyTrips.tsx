@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { usePageTutorial } from '@/core/tours/pageTutorial';
+import { usePageTutorial } from '@/core/tutorials/pageTutorial';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -16,11 +16,10 @@ import { useCloneTrip } from '@/sharing/useCloneTrip';
 import { MyTripCard, type TripCardHost } from './card/MyTripCard';
 import { AwayTrips } from './AwayTrips';
 import { EmptyTrips } from './EmptyTrips';
-import { listedTripPath } from './listedTripPath';
 import { ListNotices } from './ListNotices';
 import { columnsOf, type ListRow, listRows } from './listRows';
 import { listTexts } from './listTexts';
-import { myTripsTutorial } from './tour/myTripsTutorial';
+import { myTripsTutorial } from './tutorial/myTripsTutorial';
 import { NewTripButton } from './NewTripButton';
 import { PlannedTripCard } from './PlannedTripCard';
 import { SectionTitle } from './SectionTitle';
@@ -87,9 +86,10 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
   });
 
   function open(trip: TripListItem): void {
-    const path = listedTripPath(trip);
-    if (onTripPress && path === `/user-trip/${trip.id}`) onTripPress(trip.id);
-    else pushOnce(path);
+    const { id, is_watched, watch_over_me_share_token: token } = trip;
+    if (is_watched && token) pushOnce(`/watch/${encodeURIComponent(token)}`);
+    else if (onTripPress) onTripPress(id);
+    else pushOnce(`/user-trip/${id}`);
   }
 
   const host: TripCardHost = {
@@ -148,7 +148,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
                     photo={covers[trip.id]}
                     nextUpLabel={trip.id === nextUp?.id ? nextUp.label : null}
                     selected={trip.id === selectedTripId || trip.id === focusedId}
-                    inTour={trip === firstCard}
+                    inTutorial={trip === firstCard}
                   />
                 ))}
               </View>

@@ -4,9 +4,9 @@ import { useWindowDimensions } from 'react-native';
 import { ProfileButton } from '@/account/header/ProfileButton';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
-import { appTour } from '@/core/tours/appTour';
-import { startPageTutorial } from '@/core/tours/pageTutorial';
-import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { appTutorial } from '@/core/tutorials/appTutorial';
+import { startPageTutorial } from '@/core/tutorials/pageTutorial';
+import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { Screen } from '@/core/ui/Screen';
 import { useSplitView } from '@/core/ui/useLayout';
 
@@ -14,11 +14,11 @@ import { frameTexts } from '@/tripPages/frame/frameTexts';
 import { MyTrips } from './MyTrips';
 import { MyTripsSplitView } from './MyTripsSplitView';
 import { SignInForTrips } from './SignInForTrips';
-import { myTripsTutorial } from './tour/myTripsTutorial';
+import { myTripsTutorial } from './tutorial/myTripsTutorial';
 
 /** An empty list has nothing to explain, but the app has. */
 const explain = async () => {
-  if (!(await startPageTutorial(myTripsTutorial))) await appTour.replay();
+  if (!(await startPageTutorial(myTripsTutorial))) await appTutorial.replay();
 };
 
 /** A guest has trips as well; only who is nobody yet is asked to sign in. */

@@ -11,7 +11,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { FLOATING_ACTION_FADE_HEIGHT } from '@/core/ui/FloatingActionBackdrop';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { useRouteParams } from '@/core/ui/routeParams';
@@ -41,8 +41,8 @@ const ROOM_FOR_CARD = 620;
 
 /** Describe a trip in words, and have it planned. */
 export function PlanScreen() {
-  const { query, retry } = useRouteParams<'query' | 'retry'>();
-  const form = usePlanForm(query);
+  const { query, tags, retry } = useRouteParams<'query' | 'tags' | 'retry'>();
+  const form = usePlanForm(query, tags);
   const { planning, failure } = form;
   const t = useTexts(nuviTexts);
   const { colors } = useColors();
@@ -67,7 +67,7 @@ export function PlanScreen() {
     if (isTight) showForm();
   }, [isTight, top]);
 
-  /** A tour's card needs room beside the request. */
+  /** A tutorial's card needs room beside the request. */
   function showRequest() {
     const toTop = () => scroll.current?.scrollTo({ y: 0, animated: false });
     if (height < ROOM_FOR_ALL) toForm();
@@ -109,7 +109,7 @@ export function PlanScreen() {
         >
           <View style={[styles.column, isSplitView && styles.half]}>
             {isLow && notice}
-            <TourTarget name="planInput" reveal={showRequest}>
+            <TutorialTarget name="planInput" reveal={showRequest}>
               <RequestField
                 ref={field}
                 value={form.query}
@@ -117,7 +117,7 @@ export function PlanScreen() {
                 onClear={() => begin('')}
                 disabled={planning}
               />
-            </TourTarget>
+            </TutorialTarget>
             {planning && (
               <NuviStatusCard
                 activity={NUVI_FLOW_ACTIVITY.plan}

@@ -86,6 +86,18 @@ test('a request that is brought along replaces the last one, but nothing that is
   expect(state()).toMatchObject({ query: 'Paris', offered: null });
 });
 
+test('tags of a request that is brought along are there as long as it is', async () => {
+  const { form, state } = await plan({ [CREATE]: [201, begun(3)] });
+  form.setFocusTags(['luxury']);
+  form.bring('Rome', ['relaxed_pace']);
+  expect(state()).toMatchObject({ focusTags: ['luxury'], offered: 'Rome' });
+  form.startOver('Rome');
+  form.setQuery('Rome in May');
+  expect(state().focusTags).toEqual(['relaxed_pace']);
+  form.startOver('');
+  expect(state().focusTags).toEqual(['luxury']);
+});
+
 test('what is written is kept until a trip is planned from it, and comes back beside a request that was brought', async () => {
   const kept: unknown[] = [];
   const form = createPlanForm(

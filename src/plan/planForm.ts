@@ -50,7 +50,9 @@ export function createPlanForm(
   const store = createStateStore(EMPTY, { name: 'planForm' });
   /** Without those that the backend has read out of the last request. */
   let chosenTags: readonly string[] = [];
-  let brought = '';
+  let brought: { query: string; focusTags?: readonly string[] } = { query: '' };
+  /** Chosen before a request with tags of its own took their place. */
+  let tagsBefore: readonly string[] | null = null;
   /** What stands in the field is the traveller's own, and no trip yet. */
   let isWriting = false;
   let cancelSlow = () => {};
@@ -93,6 +95,12 @@ export function createPlanForm(
   /** Another trip: the last one's failure and what was read out of it are gone. */
   function startOver(query: string): void {
     endWriting();
+    chosenTags = tagsBefore ?? chosenTags;
+    tagsBefore = null;
+    if (query === brought.query && brought.focusTags) {
+      tagsBefore = chosenTags;
+      chosenTags = brought.focusTags;
+    }
     const { offered } = store.getState();
     const left = offered === query ? null : offered;
     store.setState({ query, offered: left, focusTags: chosenTags, failure: null });
@@ -129,9 +137,9 @@ export function createPlanForm(
       store.setState({ query, focusTags });
     },
     /** A request that another screen brings along. It comes once: what is made of it stays. */
-    bring(query: string): void {
-      if (query === brought) return;
-      brought = query;
+    bring(query: string, focusTags?: readonly string[]): void {
+      if (query === brought.query) return;
+      brought = { query, focusTags };
       if (isWriting) store.setState({ offered: query });
       else startOver(query);
     },
@@ -141,6 +149,7 @@ export function createPlanForm(
       abandon();
       endWriting();
       chosenTags = [];
+      tagsBefore = null;
       store.replaceState(EMPTY);
     },
     /** A second press while a trip is being planned does nothing. */

@@ -37,15 +37,15 @@ attempt(async () => {
 session.onEnding({ send: form.abandon, clear: form.abandon });
 session.onLeaving('account', { forget: form.forget });
 
-/** The form of the Plan tab. `query`: a request that another screen has brought along. */
-export function usePlanForm(query: string | undefined) {
+/** The form of the Plan tab. `query`: a request that another screen has brought along, with its `tags`. */
+export function usePlanForm(query: string | undefined, tags: string | undefined) {
   const { user } = useAuth();
   const consent = useAIConsent();
   const state = useStore(form.store);
 
   useEffect(() => {
-    if (query) form.bring(query);
-  }, [query]);
+    if (query) form.bring(query, tags?.split(','));
+  }, [query, tags]);
 
   const plan = () => void form.submit();
 

@@ -4,10 +4,10 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { openLink } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { build } from '@/platform/app/build';
 
 import { legalUrl } from '@/account/signIn/legalUrl';
 import { signInTexts } from '@/account/signIn/signInTexts';
-import { getAppVersionLabel } from './appVersion';
 import { profileTexts } from './profileTexts';
 
 const PAGES = [
@@ -41,7 +41,7 @@ export function AppFooter() {
         })}
       </View>
       <Text size="caption" color="textSecondary" align="center" testID="profile-app-version">
-        {t('profile.version', { version: getAppVersionLabel() })}
+        {t('profile.version', { version: `${build.version} (${build.versionCode ?? '—'})` })}
       </Text>
     </View>
   );

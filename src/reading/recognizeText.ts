@@ -5,7 +5,6 @@ import { paddleOcr } from '@/platform/reading/paddleOcr';
 import type { PhotoText } from '@/platform/reading/photoLines.types';
 import { textRecogniser } from '@/platform/reading/textRecogniser';
 import { arabicLineToText } from './arabicLine';
-import { isOcrModelNotReady } from './isOcrModelNotReady';
 import { OcrError } from './ocrError';
 import { paddleOcrModels } from './paddleOcrModels';
 import {
@@ -27,6 +26,12 @@ export const LOW_OCR_CONFIDENCE = 0.65;
 export const UNREADABLE_OCR_CONFIDENCE = 0.5;
 /** The packs are surer of themselves. */
 const PADDLE_OCR_THRESHOLDS = { low: 0.85, unreadable: 0.5 };
+
+const WAITING = /(optional module|model) to be downloaded|waiting for the .*model/is;
+
+/** The phone still fetches what it reads photos with. It only says so in words. */
+const isOcrModelNotReady = (failure: unknown): boolean =>
+  WAITING.test(String((failure as Error | null)?.message ?? failure ?? ''));
 
 const failed = () => new OcrError('failed', 'Text recognition failed. Please try again.');
 const notReady = () =>

@@ -66,11 +66,15 @@ export type DraftFinishing = {
 export type DraftQualityWarning = { code: string; day: number | null; detail: string | null };
 
 /**
- * Where a wish comes true that is none for a draft: in a new trip, to the `towns` of this one and what
- * was wished for, at the night's stay of a day, or it is so already.
+ * Where a wish comes true that is none for a draft: in a new trip, for which the wish is added to what
+ * was `asked` for this one, at the night's stay of a day, where the trip's travelers are set, or it is
+ * so already.
  */
 export type RejectionHelp =
-  { kind: 'new_trip'; towns?: string } | { kind: 'stay'; day_id: number } | { kind: 'is_so' };
+  | { kind: 'new_trip'; asked?: string }
+  | { kind: 'stay'; day_id: number }
+  | { kind: 'travelers' }
+  | { kind: 'is_so' };
 
 export type RawDraftSection = {
   trip_section?: { title?: string; no_of_days?: number; region?: string; days?: RawDraftDay[] };

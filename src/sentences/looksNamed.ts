@@ -1,5 +1,6 @@
 import cityNames from './cityNames.json';
 import { allCountryNames } from './emergencies/countries';
+import { LETTER } from './marks';
 import { plainText } from './plainRequest';
 import townNames from './townNames.json';
 
@@ -20,6 +21,25 @@ export function knownRegions(): Set<string> {
     ).split('|'),
   );
   return regions;
+}
+
+const escaped = (name: string) => name.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+
+let pattern: RegExp | undefined;
+
+/** A pattern for all names that the phone knows. Only some scripts have blanks between words. */
+export function regionNames(): RegExp {
+  if (pattern) return pattern;
+  const names = [...knownRegions()]
+    .filter((name) => name.length > 1)
+    .sort((a, b) => b.length - a.length);
+  const isApart = (name: string) => /[a-z\u0620-\u06ff]/.test(name);
+  const any = (some: string[]) => some.map(escaped).join('|');
+  const apart = any(names.filter(isApart));
+  const joined = any(names.filter((name) => !isApart(name)));
+  // Arabic writes "and", "in" and "to" together with the name.
+  const source = `(?<![${LETTER}])[وبلع]{0,2}(?:${apart})(?![${LETTER}])|${joined}`;
+  return (pattern = new RegExp(source, 'g'));
 }
 
 /** Without the backend, the phone knows countries, cities and many towns. */

@@ -24,6 +24,7 @@ test.each([
   'a 3 day trip',
   'el día 3 de mayo',
   'day after tomorrow',
+  'What do we do that day once the museum closes?',
   'اليوم السابق',
 ])('%s names no day of a trip', (request) => {
   expect(parseSpokenDay(request)).toBeNull();

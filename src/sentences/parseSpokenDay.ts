@@ -39,7 +39,8 @@ export const readNumber = (word: string): number | null => {
 };
 
 const LETTER = 'a-zà-ÿ';
-const DAY = `(?:day|día|dia|jour|journée|tag)(?![${LETTER}\\d_])`;
+/** "The day once we land" is no eleventh, which "el día once" is. */
+const DAY = `(?:day(?!\\s+once)|día|dia|jour|journée|tag)(?![${LETTER}\\d_])`;
 const START = `(?<![${LETTER}\\d_])`;
 const ordinals = words.ordinals.flatMap((word) => [word, word.replace(/è/g, 'e')]).join('|');
 

@@ -40,7 +40,7 @@ const MARKED: Partial<Record<string, string>> = {
 
 /** A list, a word with its signs, a slot, letters that are written without blanks, or one sign. */
 const PARTS =
-  /<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
+  /![\u4e00-\u9fff]|<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
 export const saidIn = lately((text): Said => {
   const latin = text.replace(/[^a-z0-9_]+/g, ' ');
@@ -142,6 +142,7 @@ export function readPhrase(
     if (said.startsWith('<') && said.length > 1) return listNamed(said.slice(1, -1), isEnd());
     const mark = MARKED[said];
     if (mark) return where(mark);
+    if (/^!./.test(said)) return always(`(?<!${said[1]})`);
     if (said === '{sum}') return always(SUM);
     if (said.startsWith('{')) return slot(said);
     if (said === '#') return numberOr(listNamed('number'));

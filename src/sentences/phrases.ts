@@ -9,8 +9,8 @@ import { eitherOf, readPhrase, saidIn, type Part } from './phraseParts';
  * `#` a number; `*` a few words between, and `&` a few letters without a blank or a comma, for languages
  * that write no blanks; `~` one word; `traduc+` a word that begins so, `+reise` one that
  * ends so; `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a
- * blank that has to be there; `^` and `$` where the request begins and ends. Capitals, accents, other blanks and
- * punctuation make no difference.
+ * blank that has to be there; `!出` that no such letter stands before; `^` and `$` where the request begins
+ * and ends. Capitals, accents, other blanks and punctuation make no difference.
  */
 export type Phrase = string;
 export type WordLists = Record<string, Phrase[]>;

@@ -8,7 +8,7 @@ import { GestureRoot } from '@/platform/screen/gestureRoot';
 import { KeyboardProvider } from '@/platform/screen/keyboard';
 import { hideSplash } from '@/platform/app/splash';
 import { StatusBar } from '@/platform/screen/statusBar';
-import { TourHost } from '@/core/tours/TourHost';
+import { TutorialHost } from '@/core/tutorials/TutorialHost';
 import { DialogHost } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
 import { useShownPath } from '@/core/ui/shownPath';
@@ -65,7 +65,7 @@ export function RootLayout() {
             <DocumentsHost />
             <ExpensesHost />
             <SignInHost />
-            <TourHost />
+            <TutorialHost />
             <DialogHost />
           </DirectionRoot>
         </ThemeProvider>

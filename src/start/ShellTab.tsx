@@ -1,14 +1,23 @@
-import { useGlobalSearchParams } from 'expo-router';
+import { useGlobalSearchParams, useNavigationContainerRef } from 'expo-router';
+import { useSyncExternalStore } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { useTourTarget } from '@/core/tours/tourTargets';
+import { useTutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { BottomTab } from '@/core/ui/BottomTab';
 
 import { loadTab } from './loadAhead';
-import { isFound, showsTabs, tabOf, TABS } from './tabs';
+import { isFound, showsTabs, tabBehind, tabOf, TABS } from './tabs';
 import { shellTexts } from './shellTexts';
-import { useTabBehind } from './useTabBehind';
 import { useTabPress } from './useTabPress';
+
+/** The tab from which the screen in front was opened. */
+function useTabBehind(): string | undefined {
+  const navigation = useNavigationContainerRef();
+  return useSyncExternalStore(
+    (changed) => navigation.addListener('state', changed),
+    () => tabBehind(navigation.current?.getRootState())?.route,
+  );
+}
 
 /** The bar at the foot of the app, over whatever screen is open. */
 export function ShellTab() {
@@ -17,7 +26,7 @@ export function ShellTab() {
   const behind = useTabBehind();
   const t = useTexts(shellTexts);
   const shown = (isFound(path) && behind) || tabOf(path, tripType)?.route;
-  const pillRef = useTourTarget('tabs');
+  const pillRef = useTutorialTarget('tabs');
   if (!showsTabs(path)) return null;
   return (
     <BottomTab

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import { type TourState, tourState } from '@/core/tours/tourState';
+import { type TutorialState, tutorialState } from '@/core/tutorials/tutorialState';
 import { whatToDoClock } from '@/companion/whatToDo/whatToDoClock';
 import { clock } from '@/platform/clock/clock';
 import type { User } from '@/records/user';
@@ -25,7 +25,7 @@ const trip = (id: number, from: number, to: number) => ({
   to_date: on(to),
 });
 
-test('suggests the trip that has a day today, once a week, and steps aside for a tour', async () => {
+test('suggests the trip that has a day today, once a week, and steps aside for a tutorial', async () => {
   await whatToDoClock.isDue();
   await clock.advance(7 * DAY);
   const [past, empty, today, later] = [
@@ -52,10 +52,12 @@ test('suggests the trip that has a day today, once a week, and steps aside for a
   await screen.findByText('What to do today?');
   expect(names()).not.toContain(`GET ${LIST}/1`);
 
-  act(() => tourState.replaceState({ answer: () => undefined, on: '/' } satisfies TourState));
+  act(() =>
+    tutorialState.replaceState({ answer: () => undefined, on: '/' } satisfies TutorialState),
+  );
   await pass(1000);
   expect(screen.queryByText('What to do today?')).toBeNull();
-  act(() => tourState.replaceState(null));
+  act(() => tutorialState.replaceState(null));
   await pass(1000);
   fireEvent.press(await screen.findByText('Trip 3 — today'));
   await pass(1000);

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useAuth } from '@/core/session/useAuth';
 import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
-import { tourState } from '@/core/tours/tourState';
+import { tutorialState } from '@/core/tutorials/tutorialState';
 import { lateView } from '@/core/ui/lateView';
 import type { TripsNow } from '@/companion/whatToDo/tripsNow';
 import { clock } from '@/platform/clock/clock';
@@ -27,10 +27,10 @@ async function lookWhetherDue(userId: number | undefined): Promise<TripsNow | nu
   return trips;
 }
 
-/** Asks now and then what the traveller wants to do today. Steps aside for a tour of the app. */
+/** Asks now and then what the traveller wants to do today. Steps aside for a tutorial of the app. */
 export function WhatToDoHost() {
   const { user, isLoading } = useAuth();
-  const isQuiet = useStore(tourState) === null && !isLoading;
+  const isQuiet = useStore(tutorialState) === null && !isLoading;
   const userId = user?.id;
   const [now, setNow] = useState<TripsNow | null>(null);
   const [isOpen, setOpen] = useState(false);

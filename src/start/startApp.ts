@@ -7,7 +7,7 @@ import { setLocale } from '@/core/texts/texts';
 
 import { loadAhead } from './loadAhead';
 import { startRooms } from './startRooms';
-import { startTour } from './tour/startTour';
+import { startTutorial } from './tutorial/startTutorial';
 import { startUpdates } from './updates/startUpdates';
 
 /** What begins before the first screen is drawn. */
@@ -20,6 +20,6 @@ export function startApp(): void {
   lookForAnswers();
   void session.start();
   startUpdates();
-  startTour();
+  startTutorial();
   loadAhead([() => import('@/core/ui/SheetPanel')]);
 }

@@ -14,7 +14,7 @@ import { useColors } from '@/core/ui/useColors';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { nightsText } from '@/itinerary/stayView';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import { formatCoordinates } from '@/maps/routes/nearness';
+import { formatCoordinates } from '@/maps/legs/nearness';
 import { clipboard } from '@/platform/sharing/clipboard';
 import type { TripStop } from '@/records/trip';
 import { shareOrCopy } from '@/sharing/shareOrCopy';

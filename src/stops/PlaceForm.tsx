@@ -7,7 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { TextField } from '@/core/ui/TextField';
 import { LocationRow } from '@/maps/places/LocationRow';
-import { describeNear, FAR_FROM_STOPS_KM, isFarFromStops } from '@/maps/routes/nearness';
+import { describeNear, FAR_FROM_STOPS_KM, isFarFromStops } from '@/maps/legs/nearness';
 import { addOwnPlace, setStopPlace } from '@/trips/edits/changeStops';
 import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 import type { StayScope } from '@/trips/edits/placeEdit.types';

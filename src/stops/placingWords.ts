@@ -1,6 +1,6 @@
 import { isolated } from '@/core/texts/isolated';
 import type { TextParameters } from '@/core/texts/texts';
-import { describeNear, formatCoordinates } from '@/maps/routes/nearness';
+import { describeNear, formatCoordinates } from '@/maps/legs/nearness';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 

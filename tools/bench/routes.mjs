@@ -11,8 +11,8 @@ const openRoutes = (folder) =>
     'routes',
     `export * from '@/maps/streets/parseStreetFile';
      export * from '@/maps/streets/routeOnRoadGraph';
-     export * from '@/maps/routes/encodedPolyline';
-     export * from '@/maps/routes/simplifyPath';`,
+     export * from '@/maps/legs/encodedPolyline';
+     export * from '@/maps/legs/simplifyPath';`,
   );
 
 /** Numbers that look random and are the same in every run. */

@@ -16,19 +16,19 @@ export const launchBrowser = (...more) =>
   });
 
 /** Runs in the page, before the app asks its store. */
-function noteToursAsSeen() {
+function noteTutorialsAsSeen() {
   const opening = indexedDB.open('kv');
   opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
   opening.onsuccess = () => {
     const entries = opening.result.transaction('entries', 'readwrite').objectStore('entries');
-    for (const tour of [
+    for (const tutorial of [
       'app_tour',
       'my_trips_page',
       'trip_modify_page',
       'trip_animation_view',
       'summary_page',
     ])
-      entries.put('true', `tutorial_seen_v1_${tour}`);
+      entries.put('true', `tutorial_seen_v1_${tutorial}`);
   };
 }
 
@@ -55,7 +55,7 @@ export async function newPhone(
     timezoneId: TIME_ZONE,
     ...more,
   });
-  // Otherwise tours would lie over the screens.
-  if (!newcomer) await phone.addInitScript(noteToursAsSeen);
+  // Otherwise tutorials would lie over the screens.
+  if (!newcomer) await phone.addInitScript(noteTutorialsAsSeen);
   return phone;
 }

@@ -1,4 +1,4 @@
-import { entriesOf, isUnmoved, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isUnmoved, type DayEntry } from '../../trips/day/dayEntries';
 import type { Order } from '../order';
 import { isAtSea, type Plan } from '../plan';
 import { drop } from './drop';

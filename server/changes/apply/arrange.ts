@@ -3,17 +3,11 @@ import { stopsOf } from '../dayPlace';
 import { schedule } from '../../planner/days/schedule';
 import type { DayItem } from '../../planner/days/schedule.types';
 import { windowFor, type Window } from '../../planner/guide/openHours';
-import {
-  entriesOf,
-  entryAt,
-  isSame,
-  keepsLength,
-  type DayEntry,
-} from '../../trips/hours/dayEntries';
-import type { Telling } from '../../trips/hours/dayTitle';
-import { windowsOf } from '../../trips/hours/fitDay';
-import { flightHours } from '../../trips/hours/flightHours';
-import { frameIn, knownPlace, minutesFor, spotOf } from '../../trips/hours/stopEntries';
+import { entriesOf, entryAt, isSame, keepsLength, type DayEntry } from '../../trips/day/dayEntries';
+import type { Telling } from '../../trips/day/dayTitle';
+import { windowsOf } from '../../trips/day/fitDay';
+import { flightHours } from '../../trips/day/flightHours';
+import { frameIn, knownPlace, minutesFor, spotOf } from '../../trips/day/stopEntries';
 import { landsFirst } from '../../trips/stops/dayEnds';
 import type { StoredDay } from '../../trips/trips';
 import { isDayTrip, isSet, isVisit, lengths, setTo, tableOf, tables, withEntries } from './entries';

@@ -1,4 +1,4 @@
-import type { DayEntry } from '../../trips/hours/dayEntries';
+import type { DayEntry } from '../../trips/day/dayEntries';
 import type { When } from '../order';
 import { ANY, type Begins } from './arrange';
 

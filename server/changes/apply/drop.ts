@@ -1,5 +1,5 @@
 import type { Order } from '../order';
-import { entriesOf, isSame, withoutTable } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, withoutTable } from '../../trips/day/dayEntries';
 import { withEntries } from './entries';
 import { foundOn, type Found } from './found';
 import { hours } from './free';

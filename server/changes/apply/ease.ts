@@ -1,6 +1,6 @@
 import { minutesBetween } from '../../planner/guide/distance';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
-import { spotOf } from '../../trips/hours/stopEntries';
+import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
+import { spotOf } from '../../trips/day/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Order } from '../order';
 import { arrange } from './arrange';

@@ -2,7 +2,7 @@ import { isKnownAs } from '../read/words/kindsOf';
 import { serves } from '../../planner/guide/dishes';
 import { kilometres } from '../../planner/guide/distance';
 import type { Restaurant } from '../../planner/guide/places.types';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
 import type { Order } from '../order';
 import { tableOf } from './entries';
 import { guidePlace } from './found';

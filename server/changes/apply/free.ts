@@ -1,6 +1,6 @@
 import { clockOf, type Window } from '../../planner/guide/openHours';
 import type { AskedHours } from '../../planner/days/entry.types';
-import { entriesOf, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Order, Part } from '../order';
 import { arrange, limitsOf } from './arrange';

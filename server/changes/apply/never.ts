@@ -1,3 +1,4 @@
+import { readRequest } from '../../planner/reading/readRequest';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../dayPlace';
 import type { Order } from '../order';
@@ -20,6 +21,16 @@ function townsIn({ plan, words }: Work): string {
   return words.list([...new Set(towns)].map(words.place));
 }
 
+/** What another trip in its place begins with: the same towns, and all that the traveller has asked for. */
+function askedFor(work: Work): string {
+  const { asked } = work;
+  if (!asked) return townsIn(work);
+  const read = readRequest(asked);
+  // "12 days in Italy" goes to towns that it doesn't name.
+  const namesTowns = 'wish' in read && read.wish.places.every(({ type }) => /city|town/.test(type));
+  return namesTowns ? asked.query : `${townsIn(work)}\n${asked.query}`;
+}
+
 /** What nobody does to a plan here, and where it can be done. */
 export function never({ why, days, beside }: Never, work: Work): Refused {
   const { plan, telling } = work;
@@ -30,7 +41,7 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
   const refused = refuse(work, reasons[why]);
   // What a trip that is planned can't become, another one can.
   if (why === 'towns' || why === 'length')
-    return { ...refused, help: { kind: 'new_trip', towns: townsIn(work) } };
+    return { ...refused, help: { kind: 'new_trip', asked: askedFor(work) } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
     (at) => nightIndex(plan.days[at]!.record) >= 0 && !isOver(plan.days[at]!, telling),

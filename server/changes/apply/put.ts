@@ -7,8 +7,8 @@ import {
   isSame,
   withoutTable,
   type DayEntry,
-} from '../../trips/hours/dayEntries';
-import { frameIn, spotOf } from '../../trips/hours/stopEntries';
+} from '../../trips/day/dayEntries';
+import { frameIn, spotOf } from '../../trips/day/stopEntries';
 import { customPlace } from '../../trips/stops/customPlace';
 import type { StoredDay } from '../../trips/trips';
 import type { Meal, Order, What, When } from '../order';

@@ -1,5 +1,5 @@
 import { clockOf } from '../../planner/guide/openHours';
-import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, withoutTable, type DayEntry } from '../../trips/day/dayEntries';
 import type { Meal, Order } from '../order';
 import { arrange, type Begins } from './arrange';
 import { except, lengths, setTo, tables, withEntries } from './entries';

@@ -1,4 +1,4 @@
-import { withStopsInOrder } from '../../trips/hours/writeDay';
+import { withStopsInOrder } from '../../trips/day/writeDay';
 import type { StoredDay } from '../../trips/trips';
 import type { Order } from '../order';
 import { isAtSea, visitsOf } from '../plan';

@@ -1,4 +1,4 @@
-import { entriesOf, isSame, lasting } from '../../trips/hours/dayEntries';
+import { entriesOf, isSame, lasting } from '../../trips/day/dayEntries';
 import type { Order } from '../order';
 import { arrange, lengthOf } from './arrange';
 import { foundFirst } from './found';

@@ -1,6 +1,6 @@
 import { putAt } from '../dayPlace';
 import { isAtSea, isJourney, isOver, isSameTown } from '../plan';
-import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/hours/dayEntries';
+import { entriesOf, entryAt, isSame, type DayEntry } from '../../trips/day/dayEntries';
 import type { Meal, Order } from '../order';
 import { arrange, lengthOf } from './arrange';
 import { byWorth, isVisit } from './entries';

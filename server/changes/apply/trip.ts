@@ -1,6 +1,6 @@
 import { isOver, type Plan } from '../plan';
 import { addDays } from '../../planner/guide/calendar';
-import { entriesOf } from '../../trips/hours/dayEntries';
+import { entriesOf } from '../../trips/day/dayEntries';
 import type { Order } from '../order';
 import { arrange } from './arrange';
 import { withEntries } from './entries';

@@ -1,9 +1,9 @@
 import { cityOfDay, isOver, isAtSea } from '../plan';
 import { clockOf, isShut, type Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
-import type { DayEntry } from '../../trips/hours/dayEntries';
-import { openedPlace } from '../../trips/hours/fitDay';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import type { DayEntry } from '../../trips/day/dayEntries';
+import { openedPlace } from '../../trips/day/fitDay';
+import { knownPlace } from '../../trips/day/stopEntries';
 import { ANY, lengthOf, limitsOf, openOn, type Begins } from './arrange';
 import { setTo } from './entries';
 import { nameOf, refuse, type Work } from './work';

@@ -1,8 +1,9 @@
 import type { RejectionHelp } from '../../../src/records/draft';
 import { isAtSea, isOver, type Plan } from '../plan';
+import type { PlanRequest } from '../../planner/reading/wish.types';
 import type { TripWords } from '../../planner/words/tripWords';
-import type { Telling } from '../../trips/hours/dayTitle';
-import type { DayEntry } from '../../trips/hours/dayEntries';
+import type { Telling } from '../../trips/day/dayTitle';
+import type { DayEntry } from '../../trips/day/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 
 /** What it takes to change a plan. */
@@ -13,6 +14,8 @@ export interface Work {
   /** For what is said to the traveller. */
   words: TripWords;
   today: string;
+  /** What the traveller has asked for this trip. */
+  asked?: PlanRequest;
   newRow: () => number;
 }
 

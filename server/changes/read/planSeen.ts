@@ -1,5 +1,5 @@
-import { entriesOf } from '../../trips/hours/dayEntries';
-import { knownPlace } from '../../trips/hours/stopEntries';
+import { entriesOf } from '../../trips/day/dayEntries';
+import { knownPlace } from '../../trips/day/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import { kindsOf } from './words/kindsOf';
 import { stopsOn, type SeenDay, type SeenPlan } from './seenPlan';

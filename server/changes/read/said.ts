@@ -36,5 +36,5 @@ export function standsAt(what: What, days: number[] | null, { plan }: Said) {
 }
 
 /** What a message says itself: before it stands what it goes on from. */
-export const ownWords = ({ words }: Said): Token[] =>
+export const ownWords = ({ words }: Pick<Said, 'words'>): Token[] =>
   words.slice(words.findLastIndex(({ is }) => is === '|') + 1);

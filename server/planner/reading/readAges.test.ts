@@ -37,4 +37,6 @@ test.each([
   ['2 adults, 2 kids, 8 days', []],
   ['children 2 and 2 adults', []],
   ['kids 2, 8 days', []],
+  ['kids 6 and 9, 2 rooms, 4 stars', [6, 9]],
+  ['with my son, 3 museums a day', []],
 ])('children in "%s"', (text, ages) => expect(readAges(plainText(text))).toEqual(ages));

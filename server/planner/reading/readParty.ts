@@ -7,7 +7,7 @@ import {
   togetherWords,
   wordsOf,
 } from '../words/lexicon';
-import { anyOf } from '../words/plainText';
+import { anyOf, plainText } from '../words/plainText';
 import { andI, companionsIn, otherCouples, ourFriends, somebody } from './companions';
 import { countFirst, countOf, most } from './countPeople';
 import { readAges, withoutAges } from './readAges';
@@ -17,6 +17,7 @@ const adults = countOf('adults');
 const grownUps = countOf('grownUps');
 const couples = countOf('couples');
 const friends = countOf('companions');
+const children = countOf('children');
 /** "和儿子两个人": one of them is the child. */
 const withChild = `(?<=[和跟与] ?${wordsOf('child')} ?)([两二2俩])(?=个?人|去|,|$)`;
 /** "My son and I", "子供と二人": the child is one of the two. */
@@ -105,6 +106,15 @@ function everybody(text: string): Everybody {
   return { all: 0, before: '', after: '' };
 }
 
+const countsAll = new RegExp(`^(?:${numberSource} ?)?${wordsOf('grownUps')}`, 'u');
+
+/** "3 adults, 2 kids (6, 9)" on a line of its own is everybody, whoever the other lines speak of. */
+export function listedParty(query: string) {
+  const [, ...lines] = query.split('\n').map(plainText);
+  const line = lines.findLast((one) => countsAll.test(one));
+  return line && { ...readParty(line, false, false), ages: readAges(line) };
+}
+
 /** Who travels. `text` is plain; `isFamily` and `isShared` are what the traveller has chosen. */
 export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boolean) {
   // "Ein paar Tage" are no couple, and "son frère" is no son.
@@ -144,12 +154,14 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
 
   const named = companionsIn(text, kids > 0);
   const isWe = has(text, 'we');
-  // "Solo museos" are only museums.
-  if (named === 0 && !isWe && has(text, 'solo')) return { kids, adults: 1 };
   // "My son and I"
   if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
-  const some = countFirst(text, adults) || countFirst(text, friends) || countFirst(text, forSome);
+  // Of "아이 한 명", the one person is a child.
+  const others = text.replace(children, ' ');
+  const some =
+    countFirst(others, adults) || countFirst(others, friends) || countFirst(text, forSome);
   if (some > named) return { kids, adults: some };
+  if (named === 0 && !isWe && has(others, 'onePerson')) return { kids, adults: 1 };
   const isShared = isWe || has(text, 'couple') || has(text, 'adults') || isSharedTrip;
   const pair = kids > 0 || isShared ? 2 : 1;
   // "We take our kids and Grandma"

@@ -43,6 +43,7 @@ test.each([
   ['5 Tage Lissabon mit zwei Kindern', 'Lisbon 5, 2 kids'],
   ['리스본 5일, 아이 2명', 'Lisbon 5, 2 kids'],
   ['خمسة أيام في لشبونة مع 2 أطفال', 'Lisbon 5, 2 kids'],
+  ['Lisbon for a family of three', 'Lisbon 3, 1 kids'],
   // Dates, lengths and months.
   ['Rome from 3 to 8 June', 'Rome 6, 2027-06-03'],
   ['Three days in Porto. 3 days in Porto: Ribeira and the port cellars', 'Porto 3'],

@@ -20,7 +20,7 @@ import type { ReadDates } from './readDates';
 import { readHeading } from './readHeading';
 import { readHours } from './readHours';
 import { readLength, readStays, upTo } from './readLength';
-import { withoutPeople } from './readParty';
+import { listedParty, withoutPeople } from './readParty';
 import { readPlaces } from './readPlaces';
 import { readStay } from './readStay';
 import { readTaste } from './readTaste';
@@ -113,7 +113,11 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const tables = idsIn(query, places, (text, city) => findPlaces(text, city).found, isTable).filter(
     (id) => !idsIn(query, places, findUnwanted, isTable).includes(id),
   );
-  const taste = { ...readTaste(said, focusTags, asked ?? usual), named, tables, unwanted };
+  const taste = {
+    ...readTaste(said, focusTags, asked ?? usual),
+    ...listedParty(query),
+    ...{ named, tables, unwanted },
+  };
   const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
   const all = chosen ? [chosen.place] : places;
   const days = asked ?? (chosen ? usualDays(all) : usual);

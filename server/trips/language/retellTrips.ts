@@ -1,6 +1,6 @@
 import type { Backend } from '../../core/backend';
 import { tripWords } from '../../planner/words/tripWords';
-import { namedIn } from '../hours/tellDay';
+import { namedIn } from '../day/tellDay';
 import { tripsOf } from '../trips';
 
 /**

@@ -2,10 +2,10 @@ import type { DayItinerary, Place, TripStop } from '../../../src/records/trip';
 import type { Backend } from '../../core/backend';
 import { stateOf } from '../../core/stateOf';
 import { tripsOf, type StoredDay } from '../trips';
-import { rowOf, toldOn, withContent, type DayEntry } from '../hours/dayEntries';
-import { meansOf, pointOf, tellingOf, titleOf } from '../hours/dayTitle';
-import { retimed } from '../hours/timeInOrder';
-import { withStopsInOrder } from '../hours/writeDay';
+import { rowOf, toldOn, withContent, type DayEntry } from '../day/dayEntries';
+import { meansOf, pointOf, tellingOf, titleOf } from '../day/dayTitle';
+import { retimed } from '../day/timeInOrder';
+import { withStopsInOrder } from '../day/writeDay';
 import { nightIndex, placeOf, sleepingAt, withStops } from './dayEnds';
 
 /** What a change has made: its row in the day, and the place there. */

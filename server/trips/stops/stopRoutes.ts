@@ -7,7 +7,7 @@ import { notFound, Refusal } from '../../core/refusal';
 import { placeRecord } from '../../planner/guide/placeRecord';
 import { cityOf, placeById } from '../../planner/guide/places';
 import { dayFor } from '../dayFor';
-import { rowOf } from '../hours/dayEntries';
+import { rowOf } from '../day/dayEntries';
 import { tripsOf, type StoredDay } from '../trips';
 import { customPlace } from './customPlace';
 import { lastEditOf } from './lastEdit';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Banner } from '@/core/ui/Banner';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -31,9 +31,9 @@ export function PosterColumn({ page }: { page: PosterPage }) {
       <StyleCard page={page} />
       <SignatureField key={`${page.scope.kind} ${page.scope.id}`} desk={page.desk} />
       {TRIP_SUMMARY_VARIANTS.map((variant, i) => (
-        <TourTarget key={variant} name={i === 0 ? 'posters.make' : 'posters.other'}>
+        <TutorialTarget key={variant} name={i === 0 ? 'posters.make' : 'posters.other'}>
           <PosterSection page={page} variant={variant} />
-        </TourTarget>
+        </TutorialTarget>
       ))}
     </View>
   );

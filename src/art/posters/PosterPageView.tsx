@@ -2,8 +2,8 @@ import { useFocusEffect } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
-import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { startPageTutorial, usePageTutorial } from '@/core/tutorials/pageTutorial';
+import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { useStore } from '@/core/tools/useStore';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';

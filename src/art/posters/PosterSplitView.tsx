@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
@@ -40,7 +40,7 @@ export function PosterSplitView({ page }: { page: PosterPage }) {
         testID="posters-stage"
       >
         {!!room && (
-          <TourTarget name="posters.make">
+          <TutorialTarget name="posters.make">
             {isReady ? (
               <PosterPicture
                 uri={image}
@@ -51,7 +51,7 @@ export function PosterSplitView({ page }: { page: PosterPage }) {
             ) : (
               <PosterPreview page={page} variant={variant} fitBox={room} />
             )}
-          </TourTarget>
+          </TutorialTarget>
         )}
       </View>
       <ScrollView

@@ -1,5 +1,5 @@
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
 
@@ -11,7 +11,7 @@ export function ScopeChips({ page: { days, dayId, chooseDay } }: { page: PosterP
   const t = useTexts(posterTexts);
   if (!days.length) return null;
   return (
-    <TourTarget name="posters.scope">
+    <TutorialTarget name="posters.scope">
       <ChipRow title={t('trip_summary_generator.scope.label')}>
         <Chip
           role="radio"
@@ -31,6 +31,6 @@ export function ScopeChips({ page: { days, dayId, chooseDay } }: { page: PosterP
           />
         ))}
       </ChipRow>
-    </TourTarget>
+    </TutorialTarget>
   );
 }

@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
-import type { TourStep } from '@/core/tours/tourState';
+import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
-export const posterTourTexts = defineTexts({
+export const posterTutorialTexts = defineTexts({
   'tutorial.summary_page.scope_title': {
     en: 'Choose what the poster covers',
     zh: '选择海报范围',
@@ -44,7 +44,7 @@ export const posterTourTexts = defineTexts({
   },
 });
 
-export const posterSteps: readonly TourStep[] = [
+export const posterSteps: readonly TutorialStep[] = [
   {
     target: 'posters.scope',
     title: 'tutorial.summary_page.scope_title',

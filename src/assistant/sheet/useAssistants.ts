@@ -1,14 +1,12 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '@/core/client/useLoaded';
 import { classifyDownloadError } from '@/core/downloads/downloadError';
 import { describeDownloadError } from '@/core/downloads/downloadTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { dialog } from '@/core/ui/dialog';
 import { isUnfinished } from '@/models/modelStates';
 
 import { assistantName, MODEL_CONFIGS, type AssistantModel } from '../assistantModels';
-import { analyzeDeviceCapability, type DeviceCapability } from '../deviceCapability';
+import { analyzeDeviceCapability } from '../deviceCapability';
 import { modelManager } from '../modelManager';
 import { assistants } from '../modelState';
 import { useAssistantModels } from '../useAssistantModels';
@@ -20,16 +18,12 @@ const { t } = assistantSheetTexts;
 export function useAssistants() {
   const { activeModel, nuviState, dessaState } = useAssistantModels();
   const { models } = useStore(assistants.store);
-  const [capability, setCapability] = useState<DeviceCapability | null>(null);
-
   // What is on the phone changes how much room there is.
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        void analyzeDeviceCapability().then((found) => isCurrent() && setCapability(found));
-      }),
-    [activeModel, nuviState, dessaState],
-  );
+  const { data: capability } = useLoaded(analyzeDeviceCapability, [
+    activeModel,
+    nuviState,
+    dessaState,
+  ]);
 
   async function download(model: AssistantModel): Promise<void> {
     try {

@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import { storedFamily } from '@/core/tools/stored';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
@@ -18,16 +18,12 @@ const stored = storedFamily<Booking[]>({
  * there may be no network.
  */
 export function useKeptList<B extends Booking>(name: string, known?: BookingList<B>): B[] {
-  const [seen, setSeen] = useState<B[]>([]);
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        const step = known
-          ? stored.set(name, known.bookings)
-          : stored.get(name).then((found) => found && isCurrent() && setSeen(found as B[]));
-        step.catch((error: unknown) => console.warn('[bookings] not kept:', error));
-      }),
-    [name, known],
-  );
-  return known?.bookings ?? seen;
+  const { data: seen } = useLoaded(known ? null : stored.get, name);
+  useEffect(() => {
+    if (!known) return;
+    stored
+      .set(name, known.bookings)
+      .catch((error: unknown) => console.warn('[bookings] not kept:', error));
+  }, [name, known]);
+  return (known?.bookings ?? seen ?? []) as B[];
 }

@@ -1,4 +1,4 @@
-import type { RouteSegment, SegmentEnd } from '@/maps/routes/route.types';
+import type { RouteSegment, SegmentEnd } from '@/maps/legs/route.types';
 import { metresBetween, type Position } from '@/trips/facts/position';
 import { secondsForMeters } from '@/trips/timing/legEstimates';
 

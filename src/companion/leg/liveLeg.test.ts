@@ -1,5 +1,5 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import { clock } from '@/platform/clock/clock';
 import { type LegOnLockScreen, liveActivity } from '@/platform/app/liveActivity';
 import { watch } from '@/platform/app/watch';

@@ -1,6 +1,6 @@
 import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import { clock } from '@/platform/clock/clock';
 import { liveActivity } from '@/platform/app/liveActivity';
 import { location } from '@/platform/location/location';

@@ -1,16 +1,7 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '../client/useLoaded';
 import { getKnownGooglePlayServices, googlePlayServices } from './googlePlayServices';
 
 export function useGooglePlayServices(): { hasPlayServices: boolean; isLoading: boolean } {
-  const [answer, setAnswer] = useState({
-    hasPlayServices: getKnownGooglePlayServices(),
-    isLoading: true,
-  });
-  useEffect(() => {
-    void googlePlayServices().then((hasPlayServices) =>
-      setAnswer({ hasPlayServices, isLoading: false }),
-    );
-  }, []);
-  return answer;
+  const { data } = useLoaded(googlePlayServices, null);
+  return { hasPlayServices: data ?? getKnownGooglePlayServices(), isLoading: data === undefined };
 }

@@ -23,7 +23,7 @@ type Props = {
   onPress: (key: string) => void;
   /** A finger is on it: it will be pressed in a moment. */
   onTouch?: (key: string) => void;
-  /** The pill itself, for a tour that points at it. */
+  /** The pill itself, for a tutorial that points at it. */
   pillRef?: Ref<View>;
 };
 

@@ -1,11 +1,11 @@
-import { calculateSegmentDistanceAndTime } from '@/maps/routes/legDistanceTime';
-import type { LocatedWaypoint, RouteSegment } from '@/maps/routes/route.types';
-import { isRoadLeg, segmentsMatchWaypoints, straightSegment } from '@/maps/routes/segments';
+import { calculateSegmentDistanceAndTime } from '@/maps/legs/legDistanceTime';
+import type { LocatedWaypoint, RouteSegment } from '@/maps/legs/route.types';
+import { isRoadLeg, segmentsMatchWaypoints, straightSegment } from '@/maps/legs/segments';
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { mapPositionOf, metresBetween } from '@/trips/facts/position';
 import { dayOfPoint } from '@/trips/facts/tripRoute';
 
-import { legLook } from '../route/legLook';
+import { legLook } from '../trip/legLook';
 import type { Film, FilmLeg, FilmStop } from './film.types';
 import { filmMoments } from './filmMoments';
 

@@ -1,4 +1,4 @@
-import { straightSegment } from '@/maps/routes/segments';
+import { straightSegment } from '@/maps/legs/segments';
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 
 import { buildFilm } from './buildFilm';

@@ -1,6 +1,6 @@
-import type { SegmentDistanceTime } from '@/maps/routes/legDistanceTime';
-import type { GeoPoint, RouteSegment } from '@/maps/routes/route.types';
-import type { TransportMode } from '@/maps/routes/transportModes';
+import type { SegmentDistanceTime } from '@/maps/legs/legDistanceTime';
+import type { GeoPoint, RouteSegment } from '@/maps/legs/route.types';
+import type { TransportMode } from '@/maps/legs/transportModes';
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 
 export interface FilmStop {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { loadLandmassData } from '@/maps/routes/loadLandmassData';
-import { useLandmassVersion } from '@/maps/routes/useLandmassVersion';
-import { useNormalizedDirections } from '@/maps/routes/useNormalizedDirections';
+import { loadLandmassData } from '@/maps/legs/loadLandmassData';
+import { useLandmassVersion } from '@/maps/legs/useLandmassVersion';
+import { useNormalizedDirections } from '@/maps/legs/useNormalizedDirections';
 import { appState } from '@/platform/app/appState';
 import type { DayItinerary, RoutePoint, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';

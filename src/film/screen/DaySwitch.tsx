@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { useTourTarget } from '@/core/tours/tourTargets';
+import { useTutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Icon } from '@/core/ui/Icon';
 import { PickerModal } from '@/core/ui/PickerModal';
 import { radius, space, touch } from '@/core/ui/scale';
@@ -23,7 +23,7 @@ export function DaySwitch({ film: shown }: { film: ShownFilm }) {
   const { colors } = useColors();
   const { film, stop } = useStore(player);
   const [isOpen, setOpen] = useState(false);
-  const target = useTourTarget('filmDay');
+  const target = useTutorialTarget('filmDay');
   const total = film.stops.length;
   const reached = total < 2 ? total : Math.max(stop + 1, 0);
   const number = days.findIndex(({ id }) => id === dayId) + 1;

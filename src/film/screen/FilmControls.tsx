@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { useTourTarget } from '@/core/tours/tourTargets';
+import { useTutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 
@@ -18,10 +18,10 @@ export function FilmControls({ film }: { film: ShownFilm }) {
   const { player, share, record, isRecorded, changeLook } = film;
   const state = useStore(player);
   const isPlaying = isUnderWay(state);
-  const playRef = useTourTarget('filmPlay');
-  const recordRef = useTourTarget('filmRecord');
-  const styleRef = useTourTarget('filmStyle');
-  const shareRef = useTourTarget('filmShare');
+  const playRef = useTutorialTarget('filmPlay');
+  const recordRef = useTutorialTarget('filmRecord');
+  const styleRef = useTutorialTarget('filmStyle');
+  const shareRef = useTutorialTarget('filmShare');
   if (isRecorded) return null;
   return (
     <View style={styles.row}>

@@ -19,7 +19,7 @@ import { tripLoader } from '@/trips/open/tripLoader';
 import { addressWith } from '@/trips/open/tripSource';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
 
-import { startDayOf } from '../route/startDay';
+import { startDayOf } from '../trip/startDay';
 import type { FilmAddress } from './filmAddress';
 import { FilmView } from './FilmView';
 

@@ -1,5 +1,4 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '@/core/client/useLoaded';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { ShareTripSheet } from '@/sharing/ShareTripSheet';
@@ -24,12 +23,9 @@ export function ShareFilmSheet({ trip, day, avatarStyle, ...sheet }: Props) {
   const { online } = useNetworkState();
   const ofTrip = filmPageOf(trip);
   const dayId = isOwner ? day?.id : undefined;
-  const isOpen = trip.is_public !== false;
-  /** Undefined until the backend has been asked. */
-  const [ofDay, setOfDay] = useState<string | null>();
-  useEffect(() => {
-    if (visible && isOpen && dayId) void socialShareLink(trip.id, dayId).then(setOfDay);
-  }, [visible, isOpen, dayId, trip.id]);
+  const isAsked = visible && trip.is_public !== false && !!dayId;
+  const open = () => socialShareLink(trip.id, dayId);
+  const { data: ofDay } = useLoaded(isAsked ? open : null, [trip.id, dayId]);
   const link = (dayId && ofDay) || ofTrip;
   const shared = {
     ...trip,

@@ -26,7 +26,7 @@ import { useOpenTrip } from '@/trips/open/useOpenTrip';
 import { useFilm } from '../engine/useFilm';
 import { sharedMaps, shownMap } from '../look/shownMap';
 import { usePainting } from '../look/usePainting';
-import { useStopPhotos } from '../route/useStopPhotos';
+import { useStopPhotos } from '../trip/useStopPhotos';
 import { FilmStage } from '../stage/FilmStage';
 import { DayCard } from '../story/DayCard';
 import { FilmProgress } from '../story/FilmProgress';

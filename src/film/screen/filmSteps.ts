@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
-import type { TourStep } from '@/core/tours/tourState';
+import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
-export const filmTourTexts = defineTexts({
+export const filmTutorialTexts = defineTexts({
   'tutorial.anim_play_title': {
     en: 'Play the animation',
     zh: '播放动画',
@@ -104,7 +104,7 @@ export const filmTourTexts = defineTexts({
   },
 });
 
-export const filmSteps: readonly TourStep[] = [
+export const filmSteps: readonly TutorialStep[] = [
   {
     target: 'filmPlay',
     title: 'tutorial.anim_play_title',

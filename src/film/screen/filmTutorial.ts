@@ -1,4 +1,4 @@
-import type { PageTutorial } from '@/core/tours/pageTutorial';
+import type { PageTutorial } from '@/core/tutorials/pageTutorial';
 
 export const filmTutorial: PageTutorial = {
   key: 'trip_animation_view',

@@ -7,8 +7,7 @@ import { MapPinMarker, markerSize } from '@/pins/views/MapPinMarker';
 import { markerPhoto } from '@/pins/views/pinPhoto';
 import { MapFlight } from '@/platform/map/flight';
 
-import type { FilmPlayer } from '../engine/film.types';
-import { legAt } from '../engine/legAt';
+import type { FilmLeg, FilmPlayer } from '../engine/film.types';
 import { type FilmOnMap, followOn, stretchesOf } from './filmOnMap';
 import { StopsReached } from './StopsReached';
 import { Traveller } from './Traveller';
@@ -30,7 +29,8 @@ export function FilmOnGround({ player, drawn, zoom, avatar, pins = [] }: Props) 
   const { colorScheme } = useColors();
   const state = useStore(player);
   const { legs } = state.film;
-  const leg = legAt(state);
+  // At a stop the one that leads on from it, at the end the one that led there.
+  const leg: FilmLeg | undefined = legs[Math.min(Math.max(state.stop, 0), legs.length - 1)];
   // Apart from the leg: another way to follow is drawn anew from its beginning.
   const stretches = stretchesOf(legs, colorScheme);
   const follow = followOn(player, drawn);

@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
@@ -52,13 +52,14 @@ export function StopMoveSheet({ question, onClose, ...answers }: Props) {
     question?.name;
   return (
     <BottomSheet visible={!!question} onClose={onClose} title={title}>
-      {question && <MoveForm question={question} onClose={onClose} {...answers} />}
+      {question && (
+        <MoveForm key={question.stop.row} question={question} onClose={onClose} {...answers} />
+      )}
     </BottomSheet>
   );
 }
 
-type Choice = number | 'remove' | 'keep' | null;
-type Loaded = { options: MoveOption[]; loading: boolean; failed: boolean };
+type Choice = number | 'remove' | 'keep';
 
 function MoveForm({
   question,
@@ -69,26 +70,11 @@ function MoveForm({
   const t = useTexts(timingAlertTexts);
   const locale = useLocale();
   const { stop, day, days, canMove, reason } = question;
-  const { dayId, row } = stop;
-  const [choice, setChoice] = useState<Choice>(canMove ? null : 'remove');
-  const [{ options, loading, failed }, setLoaded] = useState<Loaded>({
-    options: [],
-    loading: canMove,
-    failed: false,
-  });
-  useEffect(() => {
-    if (!canMove) return;
-    return whileCurrent((isCurrent) => {
-      stopMoves.options({ dayId, row }).then(
-        (found) => {
-          if (!isCurrent()) return;
-          setLoaded({ options: found, loading: false, failed: false });
-          setChoice(found[0]?.day_id ?? 'remove');
-        },
-        () => isCurrent() && setLoaded({ options: [], loading: false, failed: true }),
-      );
-    });
-  }, [canMove, dayId, row]);
+  const { data, error } = useLoaded(canMove ? stopMoves.options : null, stop);
+  const options = data ?? [];
+  const isLoading = canMove && !data && !error;
+  const [picked, pick] = useState<Choice>();
+  const choice = picked ?? (isLoading || error ? null : (options[0]?.day_id ?? 'remove'));
 
   const chosen = options.find(({ day_id }) => day_id === choice);
   const numberOf = ({ day_index }: MoveOption) => dayNumberAt(day_index, days);
@@ -126,11 +112,11 @@ function MoveForm({
       <Text color="textSecondary">
         {t(options.length ? 'timing_alert.move_intro' : 'timing_alert.move_intro_remove')}
       </Text>
-      {loading ? (
+      {isLoading ? (
         <ActivityIndicator style={styles.waiting} />
       ) : (
         <>
-          {canMove && !options.length && !failed && <Text>{t('timing_alert.move_none')}</Text>}
+          {canMove && !options.length && !error && <Text>{t('timing_alert.move_none')}</Text>}
           <RowGroup>
             {options.map((option, i) => (
               <Row
@@ -140,7 +126,7 @@ function MoveForm({
                 title={titleOf(option)}
                 text={travelOf(option)}
                 value={i === 0 ? t('timing_alert.move_best') : undefined}
-                onPress={() => setChoice(option.day_id)}
+                onPress={() => pick(option.day_id)}
               />
             ))}
             {(['remove', 'keep'] as const).map((other) => {
@@ -152,15 +138,15 @@ function MoveForm({
                   checked={choice === other}
                   title={t(key, { day })}
                   text={t(`${key}_hint`)}
-                  onPress={() => setChoice(other)}
+                  onPress={() => pick(other)}
                 />
               );
             })}
           </RowGroup>
         </>
       )}
-      {failed && <ErrorNotice text={t('timing_alert.move_failed')} />}
-      <Button title={action} wide disabled={loading || choice === null} onPress={confirm} />
+      {!!error && <ErrorNotice text={t('timing_alert.move_failed')} />}
+      <Button title={action} wide disabled={choice === null} onPress={confirm} />
       <Button title={t('timing_alert.move_cancel')} kind="quiet" wide onPress={onClose} />
     </View>
   );

@@ -3,7 +3,7 @@ import { offlineMaps } from '@/platform/map/offlineMaps';
 import type { TripRef } from '@/records/tripAddress';
 
 import { mapStyleUrl } from './mapStyle';
-import { directionsCacheManager } from '../routes/directionsCacheManager';
+import { directionsCacheManager } from '../legs/directionsCacheManager';
 import { downloadRegion } from './downloadRegion';
 import { downloadTripMap, type MapPackProgress, type TripMapPoints } from './downloadTripMap';
 import type { MapPackRecord } from './mapPackRecord';

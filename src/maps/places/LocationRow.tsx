@@ -9,7 +9,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 import { useColors } from '@/core/ui/useColors';
-import { formatCoordinates } from '@/maps/routes/nearness';
+import { formatCoordinates } from '@/maps/legs/nearness';
 
 import type { LocationRowProps, PastedLocationResult } from './place.types';
 import { placeTexts } from './placeTexts';

@@ -5,7 +5,7 @@ import type { RoutePoint } from '@/records/trip';
 import { kilometresBetween, type Position, positionOf } from '@/trips/facts/position';
 import { isOwnPlace } from '@/trips/facts/stopKey';
 
-import { isFarFromStops } from '../routes/nearness';
+import { isFarFromStops } from '../legs/nearness';
 import { buildSmartQuery } from './buildSmartQuery';
 import { lookupStop } from './lookupPlace';
 

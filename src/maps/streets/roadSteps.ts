@@ -1,11 +1,17 @@
 import { calculateBearing, type Position } from '@/trips/facts/position';
 
-import { sameStreet } from './sameStreet';
 import type { RoadGraph, RoadRouteStep } from './street.types';
 import { turnTypeOf } from '@/wording/turnTypeOf';
 
 /** A shorter stretch between two on one street isn't worth a word. */
 export const STEP_BLIP_M = 40;
+/** Marks that one map writes in a street's name and another leaves out. */
+const MARKS = /[\s\-\u2010-\u2015.・·]/g;
+
+const plainName = (name: string) => name.toLowerCase().replace(MARKS, '');
+
+const sameStreet = (a: string | null, b: string | null): boolean =>
+  a === b || (!!a && !!b && plainName(a) === plainName(b));
 
 function lengthen(step: RoadRouteStep, by: { distance: number; duration: number }): void {
   step.distance += by.distance;

@@ -10,7 +10,7 @@ import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { even } from '@/platform/map/map.types';
 
-import { loadLandmassData } from '../routes/loadLandmassData';
+import { loadLandmassData } from '../legs/loadLandmassData';
 import type { DrawnMapProps, SelectedMarker } from './mapCard.types';
 import { MAP_HEIGHT } from './mapHeight';
 import { mapTexts } from './mapTexts';

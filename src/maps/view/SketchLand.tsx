@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useColors } from '@/core/ui/useColors';
 import { Drawing } from '@/platform/drawing/drawing';
 import type { Box, Point } from '@/platform/map/map.types';
@@ -28,17 +27,8 @@ interface Props {
 export function SketchLand({ box, width, height, place, onPaper = false }: Props) {
   const { colorScheme } = useColors();
   const colors = mapColors[onPaper ? 'light' : colorScheme];
-  const [found, setFound] = useState<{ key: string; land: Point[][] | null } | null>(null);
   const key = box.join();
-  useEffect(() => {
-    return whileCurrent((isCurrent) => {
-      landAround(key.split(',').map(Number) as Box).then(
-        (land) => isCurrent() && setFound({ key, land }),
-        () => undefined,
-      );
-    });
-  }, [key]);
-
+  const { data: found } = useLoaded(async () => ({ key, land: await landAround(box) }), key);
   const land = found?.key === key && found.land;
   const lines = (length: number) =>
     Array.from({ length: Math.ceil(length / GRID) }, (_, i) => i * GRID + GRID / 2);

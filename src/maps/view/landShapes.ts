@@ -1,6 +1,6 @@
 import type { Box, Point } from '@/platform/map/map.types';
 
-import { readOutline } from '../routes/outline';
+import { readOutline } from '../legs/outline';
 import { boxAround } from './mapPoints';
 
 /** The outlines are true to half a kilometre: a town's shore would look wrong. */
@@ -10,7 +10,7 @@ const SMALLEST_SPAN = 0.6;
 export async function landAround([west, south, east, north]: Box): Promise<Point[][] | null> {
   const [wide, tall] = [east - west, north - south];
   if (Math.max(wide, tall) < SMALLEST_SPAN) return null;
-  const { default: data } = await import('../routes/data/landmasses.json');
+  const { default: data } = await import('../legs/data/landmasses.json');
   const margin = 2 * Math.max(wide, tall);
   return data.g
     .map((text) =>

@@ -1,6 +1,6 @@
 import type { Box } from '@/platform/map/map.types';
 
-import { directionsOf, straightSegment } from '../routes/segments';
+import { directionsOf, straightSegment } from '../legs/segments';
 import { boxAround, boxToShow, lineAlong, pointsAround } from './mapPoints';
 
 const auckland = { latitude: -36.85, longitude: 174.76 };

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useColors } from '@/core/ui/useColors';
 import { network } from '@/platform/network/network';
 
@@ -33,23 +33,17 @@ export function useMapStyle(tripId: number | null | undefined, isOffline: boolea
   const { colorScheme } = useColors();
   const key = `${tripId}-${colorScheme}`;
   const address = mapStyleUrl(colorScheme);
-  const [saved, setSaved] = useState<SavedMap | null>(null);
   const [failed, setFailed] = useState<(string | object)[]>([]);
   const [attempt, setAttempt] = useState(0);
 
   const isAddressLost = failed.includes(address);
   const wantsSaved = tripId != null && (isOffline || isAddressLost);
-  useEffect(() => {
-    if (!wantsSaved) return;
-    return whileCurrent((isCurrent) => {
-      findSavedMap(key, tripId, colorScheme === 'dark')
-        .catch((error) => {
-          console.error('[useOfflineMapStyle] Error checking offline pack:', error);
-          return noMap(key);
-        })
-        .then((found) => isCurrent() && setSaved(found));
+  const find = (id: number) =>
+    findSavedMap(key, id, colorScheme === 'dark').catch((error) => {
+      console.error('[useOfflineMapStyle] Error checking offline pack:', error);
+      return noMap(key);
     });
-  }, [wantsSaved, key, tripId, colorScheme]);
+  const { data: saved } = useLoaded(wantsSaved ? () => find(tripId) : null, key);
 
   const retry = () => {
     setFailed([]);

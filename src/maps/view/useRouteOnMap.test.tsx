@@ -5,7 +5,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary } from '@/records/trip';
 import { tripLoader } from '@/trips/open/tripLoader';
 
-import { usePartialDirections } from '../routes/usePartialDirections';
+import { usePartialDirections } from '../legs/usePartialDirections';
 import { useRouteOnMap } from './useRouteOnMap';
 
 const SAVED = 'GET /direction_segments';

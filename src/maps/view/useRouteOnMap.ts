@@ -2,8 +2,8 @@ import type { DayItinerary, RoutePoint } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { mapPositionOf } from '@/trips/facts/position';
 
-import type { GeoPoint, RouteSegment } from '../routes/route.types';
-import { useNormalizedDirections } from '../routes/useNormalizedDirections';
+import type { GeoPoint, RouteSegment } from '../legs/route.types';
+import { useNormalizedDirections } from '../legs/useNormalizedDirections';
 import { boxAround, pointsAround } from './mapPoints';
 import { buildMarkerGroups, type MarkerGroup } from './markerGroups';
 

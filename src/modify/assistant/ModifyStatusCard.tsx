@@ -27,6 +27,7 @@ type Props = {
 const helps = {
   new_trip: { icon: 'add', title: 'modify.status_rejected_plan_new_trip' },
   stay: { icon: 'hotel', title: 'modify.status_rejected_choose_hotel' },
+  travelers: { icon: 'users', title: 'modify.status_rejected_change_travelers' },
   is_so: null,
 } as const;
 

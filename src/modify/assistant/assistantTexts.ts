@@ -122,6 +122,16 @@ export const assistantTexts = defineTexts({
     ko: '다른 호텔 고르기',
     ar: 'اختيار فندق آخر',
   },
+  'modify.status_rejected_change_travelers': {
+    en: 'Change travelers',
+    zh: '修改旅行者',
+    es: 'Cambiar viajeros',
+    fr: 'Modifier les voyageurs',
+    ja: '旅行者を変更',
+    de: 'Reisende ändern',
+    ko: '여행자 변경',
+    ar: 'تغيير المسافرين',
+  },
   'modify.status_rejected_plan_new_trip': {
     en: 'Plan a new trip for these dates',
     zh: '为这些日期规划新行程',

@@ -14,7 +14,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import type { FieldPlace, PickedPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
-import { FAR_FROM_STOPS_KM, formatNearDistance, nearestStop } from '@/maps/routes/nearness';
+import { FAR_FROM_STOPS_KM, formatNearDistance, nearestStop } from '@/maps/legs/nearness';
 import { positionOf } from '@/trips/facts/position';
 import { bestInsertIndex, insertionStopsForDraft } from '@/trips/order/stopInsertion';
 import { formatDay } from '@/trips/words/formatDay';

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 
 type ItineraryTourPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
 
@@ -19,9 +19,12 @@ export function TourPart({ name, when, onReveal, style, children }: Props) {
   return (
     <View ref={view} collapsable={false} style={style}>
       {when ? (
-        <TourTarget name={`modify.${name}`} reveal={() => view.current && onReveal?.(view.current)}>
+        <TutorialTarget
+          name={`modify.${name}`}
+          reveal={() => view.current && onReveal?.(view.current)}
+        >
           {children}
-        </TourTarget>
+        </TutorialTarget>
       ) : (
         children
       )}

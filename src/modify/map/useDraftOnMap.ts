@@ -1,8 +1,8 @@
 import { useColors } from '@/core/ui/useColors';
 import { useGeocodeRoute } from '@/maps/places/useGeocodeRoute';
-import type { LegModes } from '@/maps/routes/legModes';
-import { getGoogleTravelMode } from '@/maps/routes/transportModes';
-import { usePartialDirections } from '@/maps/routes/usePartialDirections';
+import type { LegModes } from '@/maps/legs/legModes';
+import { getGoogleTravelMode } from '@/maps/legs/transportModes';
+import { usePartialDirections } from '@/maps/legs/usePartialDirections';
 import { buildMarkerGroups, type MarkerGroup } from '@/maps/view/markerGroups';
 import { drawRoute } from '@/maps/view/useRouteOnMap';
 import type { DraftStop } from '@/records/draft';

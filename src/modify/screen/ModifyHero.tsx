@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Banner } from '@/core/ui/Banner';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
@@ -48,7 +48,7 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onRe
           text={t('modify.from_date_check_body')}
         />
       )}
-      <TourTarget name="modify.planChange" reveal={onReveal}>
+      <TutorialTarget name="modify.planChange" reveal={onReveal}>
         <ModifyNoteInput
           variant="hero"
           value={page.typed.trip}
@@ -61,7 +61,7 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onRe
           locked={page.isLockedForEdits}
           folded={!!page.phase || page.lastRun === 'rejected'}
         />
-      </TourTarget>
+      </TutorialTarget>
       {hint && (
         <View style={styles.hint}>
           <Icon name="lock" size={16} color="textSecondary" />

@@ -10,6 +10,7 @@ import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 
 import { ModifyStatusCard } from '../assistant/ModifyStatusCard';
 import { NuviCard } from '../assistant/NuviCard';
+import { useTripBasicsEditor } from '../basics/useTripBasicsEditor';
 import { nuviRows } from '../draft/nuviReport';
 import { newTripQueryFromNotes } from '../notes/pendingNotes';
 import { modifyTripTexts } from './modifyTripTexts';
@@ -28,7 +29,11 @@ type Props = {
 export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props) {
   const t = useTexts(modifyTripTexts);
   const locale = useLocale();
-  const { phase, draft, days, marks, lastRun, rejection, notes, typed } = page;
+  const { phase, draft, days, marks, lastRun, rejection, notes, typed, preference } = page;
+  const basics = useTripBasicsEditor({
+    trip: preference ?? page.trip,
+    onTripUpdate: (_, changed) => page.editor.takeBasics(changed),
+  });
   if (phase)
     return (
       <View ref={cardRef} collapsable={false} onLayout={onLayout}>
@@ -46,12 +51,16 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
   // Not every planner says what helps.
   const help: RejectionHelp | null =
     rejection?.help === undefined ? { kind: 'new_trip' } : rejection.help;
-  const towns = help?.kind === 'new_trip' && help.towns;
-  const wish = [towns, wishes.join('\n') || rejection?.query].filter(Boolean).join('\n');
-  const query = newTripQuery(wish, page.preference, locale);
+  const asked = help?.kind === 'new_trip' && help.asked;
+  const wish = [asked, wishes.join('\n') || rejection?.query].filter(Boolean).join('\n');
   const mayReword = !rejection?.help;
   function goOn(): void {
-    if (help?.kind !== 'stay') return router.push({ pathname: '/plan', params: { query } });
+    if (help?.kind === 'travelers') return basics.openTravelers();
+    if (help?.kind !== 'stay') {
+      const query = newTripQuery(wish, preference, locale);
+      const tags = preference?.focus_tags?.join();
+      return router.push({ pathname: '/plan', params: { query, tags } });
+    }
     openPlaceSheet(help.day_id, { kind: 'new', mode: 'hotel' });
     void pushOnce(buildDayNavigationUrl({ ...page.trip, type: 'user_trip' }, help.day_id));
   }
@@ -64,6 +73,7 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
         help={help?.kind}
         onHelp={goOn}
       />
+      {basics.sheets}
     </View>
   );
 }

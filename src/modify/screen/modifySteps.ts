@@ -1,5 +1,5 @@
 import { defineTexts } from '@/core/texts/texts';
-import type { TourStep } from '@/core/tours/tourState';
+import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
 export const modifyTourTexts = defineTexts({
   'tutorial.modify.plan_title': {
@@ -109,15 +109,15 @@ type Text = 'plan' | 'day' | 'modify_day' | 'reorder' | 'add';
 const step = (
   target: 'planChange' | 'day' | 'modifyDay' | 'reorder' | 'addStop',
   text: Text,
-  dock: TourStep['dock'] = 'bottom',
-): TourStep => ({
+  dock: TutorialStep['dock'] = 'bottom',
+): TutorialStep => ({
   target: `modify.${target}`,
   title: `tutorial.modify.${text}_title`,
   description: `tutorial.modify.${text}_desc`,
   dock,
 });
 
-export const modifySteps: readonly TourStep[] = [
+export const modifySteps: readonly TutorialStep[] = [
   step('planChange', 'plan'),
   step('day', 'day'),
   step('modifyDay', 'modify_day'),

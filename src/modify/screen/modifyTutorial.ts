@@ -1,4 +1,4 @@
-import type { PageTutorial } from '@/core/tours/pageTutorial';
+import type { PageTutorial } from '@/core/tutorials/pageTutorial';
 
 /** Leaves out what isn't on the screen, such as the stops of a day that is folded away. */
 export const modifyTutorial: PageTutorial = {

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { router } from '@/core/ui/router';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import { changesArrived } from '@/trips/edits/changesArrived';
 import { tellTripChanged } from '@/trips/open/changedTrips';

@@ -30,7 +30,7 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
-import { TourPart } from '../tour/TourPart';
+import { TutorialPart } from '../tutorial/TutorialPart';
 import { useTripFacts } from './useTripFacts';
 
 /** What a card asks of its screen. */
@@ -55,8 +55,8 @@ type Props = {
   /** On the trip that is under way or begins next. */
   nextUpLabel?: string | null;
   selected?: boolean;
-  /** The tour of the list explains this card. */
-  inTour?: boolean;
+  /** The tutorial of the list explains this card. */
+  inTutorial?: boolean;
 };
 
 export function MyTripCard({
@@ -66,7 +66,7 @@ export function MyTripCard({
   photo,
   nextUpLabel,
   selected = false,
-  inTour = false,
+  inTutorial = false,
 }: Props) {
   const t = useTexts(cardTexts, copyTexts);
   const { colors, isDarkMode } = useColors();
@@ -117,16 +117,16 @@ export function MyTripCard({
         <TripFacts
           trip={trip}
           onEdit={isWatched || !online ? undefined : (sheet) => host.showSheet(trip, sheet)}
-          inTour={inTour}
+          inTutorial={inTutorial}
         />
         {!!trip.focus_tags?.length && (
-          <TourPart name="tags" when={inTour}>
+          <TutorialPart name="tags" when={inTutorial}>
             <TripTags tags={trip.focus_tags} />
-          </TourPart>
+          </TutorialPart>
         )}
         {!isWatched && !!trip.tracking_limit_reached && <TrackingLimitBanner />}
         {!isWatched && (
-          <TourPart name="prices" when={inTour && !!trip.price_trackings?.length}>
+          <TutorialPart name="prices" when={inTutorial && !!trip.price_trackings?.length}>
             <TripPrices
               trip={trip}
               // Its page brings them in line with the trip.
@@ -136,7 +136,7 @@ export function MyTripCard({
                   : () => host.showSheet(trip, 'trackings')
               }
             />
-          </TourPart>
+          </TutorialPart>
         )}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
@@ -167,21 +167,21 @@ export function MyTripCard({
                 label={t('my_trips.modify')}
                 onPress={() => openModify(trip.id)}
               />
-              <TourPart name="offline" when={inTour}>
+              <TutorialPart name="offline" when={inTutorial}>
                 <OfflineButton
                   trip={trip}
                   download={download}
                   onPress={() => host.showSheet(trip, 'offline')}
                 />
-              </TourPart>
-              <TourPart name="more" when={inTour}>
+              </TutorialPart>
+              <TutorialPart name="more" when={inTutorial}>
                 <IconButton
                   kind="tinted"
                   icon="more"
                   label={t('my_trips.more_actions', { name })}
                   onPress={() => host.showSheet(trip, 'actions')}
                 />
-              </TourPart>
+              </TutorialPart>
             </>
           )}
         </View>

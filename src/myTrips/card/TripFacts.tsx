@@ -6,7 +6,7 @@ import type { TripListItem } from '@/records/trip';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import type { BasicsSheet } from '@/modify/basics/useTripBasicsEditor';
-import { TourPart } from '../tour/TourPart';
+import { TutorialPart } from '../tutorial/TutorialPart';
 import { cardTexts } from './cardTexts';
 import { FactChip } from './FactChip';
 import { useTripFacts } from './useTripFacts';
@@ -15,31 +15,31 @@ type Props = {
   trip: TripListItem;
   /** Without it the facts can only be read. */
   onEdit?: (sheet: BasicsSheet) => void;
-  inTour: boolean;
+  inTutorial: boolean;
 };
 
-export function TripFacts({ trip, onEdit, inTour }: Props) {
+export function TripFacts({ trip, onEdit, inTutorial }: Props) {
   const t = useTexts(cardTexts);
   const { range, travelers } = useTripFacts(trip);
   return (
     <View style={styles.row}>
       {(onEdit || !!range) && (
-        <TourPart name="dates" when={inTour}>
+        <TutorialPart name="dates" when={inTutorial}>
           {onEdit ? (
             <DatesChip trip={trip} onPress={() => onEdit('dates')} />
           ) : (
             <FactChip icon="calendar" text={range!} />
           )}
-        </TourPart>
+        </TutorialPart>
       )}
-      <TourPart name="travelers" when={inTour}>
+      <TutorialPart name="travelers" when={inTutorial}>
         <FactChip
           icon="users"
           text={travelers}
           label={t('my_trips.change_travelers_label', { travelers })}
           onPress={onEdit && (() => onEdit('travelers'))}
         />
-      </TourPart>
+      </TutorialPart>
     </View>
   );
 }

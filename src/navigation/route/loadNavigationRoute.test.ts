@@ -1,5 +1,5 @@
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import type { RouteSegment } from '@/maps/routes/route.types';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
+import type { RouteSegment } from '@/maps/legs/route.types';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';

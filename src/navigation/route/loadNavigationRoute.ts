@@ -1,6 +1,6 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import { getStartFixAsync } from '@/core/location/position';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import { location } from '@/platform/location/location';
 import { network } from '@/platform/network/network';
 import type { TripAddress } from '@/records/tripAddress';

@@ -1,7 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { getCurrentLocale } from '@/core/texts/texts';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import { decodePolyline } from '@/maps/routes/encodedPolyline';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
+import { decodePolyline } from '@/maps/legs/encodedPolyline';
 import type { Position } from '@/trips/facts/position';
 
 import type { NavigationRoute, RoadWay } from './navigationRoute.types';

@@ -1,4 +1,4 @@
-import type { GoogleTravelMode } from '@/maps/routes/route.types';
+import type { GoogleTravelMode } from '@/maps/legs/route.types';
 
 export type TravelMode = GoogleTravelMode;
 

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { whileCurrent } from '@/core/tools/latest';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { clock } from '@/platform/clock/clock';
@@ -7,7 +8,6 @@ import { location } from '@/platform/location/location';
 import { network } from '@/platform/network/network';
 
 import type { Journey } from '../engine/navigationEngine';
-import type { GoalHours } from '../map/guidance';
 import { type GuidedMode, normalizeTravelMode } from '../panels/travelModes';
 import { fetchServerRoute } from '../route/serverRoute';
 import { loadGoalHours } from './loadGoalHours';
@@ -30,7 +30,7 @@ const led = (journey: Journey, mode: GuidedMode): Journey => ({
 export function useJourney(goal: NavigationGoal) {
   const [mode, setMode] = useState(goal.mode);
   const [journey, setJourney] = useState<Journey | null | undefined>();
-  const [hours, setHours] = useState<GoalHours | null>(null);
+  const { data: hours = null } = useLoaded(() => loadGoalHours(goal), null);
   const [attempt, setAttempt] = useState(0);
   /** The way that is followed now was found by the phone itself. */
   const isOwnWay = useRef(false);
@@ -84,21 +84,12 @@ export function useJourney(goal: NavigationGoal) {
     [],
   );
 
-  const loadRest = useEffectEvent(() => {
-    loadGoalHours(goal).then(setHours, (error) => {
-      console.log('[NavigationScreen] Failed to load closing info:', error);
-      setHours({ hours: null, timezone: null });
-    });
-  });
   const { trip } = goal;
   const warmUp = useEffectEvent(() => {
     // Read now, they are there when the network isn't.
     if (trip) roadGraphStore.getRoadGraph(trip).catch(() => undefined);
   });
-  useEffect(() => {
-    loadRest();
-    return clock.after(OPENING_MS, () => warmUp());
-  }, []);
+  useEffect(() => clock.after(OPENING_MS, () => warmUp()), []);
 
   return {
     journey,

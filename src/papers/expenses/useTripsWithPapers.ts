@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
-
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 
 interface TripsWithPapers {
   documents: readonly number[];
   expenses: readonly number[];
 }
+
+const NONE: TripsWithPapers = { documents: [], expenses: [] };
 
 async function find(): Promise<TripsWithPapers> {
   const [{ keptDocuments }, { keptExpenses }] = await Promise.all([
@@ -20,16 +20,5 @@ async function find(): Promise<TripsWithPapers> {
  * Trips whose documents and costs are on the phone, whether or not the trip itself is. Looks while it
  * is asked to.
  */
-export function useTripsWithPapers(isAsked: boolean): TripsWithPapers {
-  const [trips, setTrips] = useState<TripsWithPapers>({ documents: [], expenses: [] });
-  useEffect(() => {
-    if (!isAsked) return;
-    return whileCurrent((isCurrent) => {
-      find().then(
-        (found) => isCurrent() && setTrips(found),
-        () => undefined,
-      );
-    });
-  }, [isAsked]);
-  return trips;
-}
+export const useTripsWithPapers = (isAsked: boolean): TripsWithPapers =>
+  useLoaded(isAsked ? find : null, null).data ?? NONE;

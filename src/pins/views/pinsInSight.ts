@@ -1,4 +1,4 @@
-import { isFarFromStops } from '@/maps/routes/nearness';
+import { isFarFromStops } from '@/maps/legs/nearness';
 import type { Box } from '@/platform/map/map.types';
 import type { TripStop } from '@/records/trip';
 import type { Position } from '@/trips/facts/position';

@@ -1,14 +1,17 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
-import type { ShownFrom } from '@/trips/copies/loadDetails';
+import type { DestinationDetails } from '@/records/destination';
+import type { TripStop } from '@/records/trip';
+import { loadDetails, mayHaveDetails, type ShownFrom } from '@/trips/copies/loadDetails';
 
 import { Opinions } from '../comments/Opinions';
 import { GuideButton } from '../guide/GuideButton';
@@ -17,7 +20,6 @@ import { detailTexts } from './detailTexts';
 import { GuideTexts, guideTextsOf } from './GuideTexts';
 import { PlaceFacts } from './PlaceFacts';
 import { ShareButton } from './ShareButton';
-import { useDetails } from './useDetails';
 
 /** The page needs so long to find its size. */
 const SETTLE_MS = 350;
@@ -31,6 +33,13 @@ export interface StopDetailsProps extends ShownStop, ShownFrom {
   toComments?: RefObject<ScrollView | null>;
   /** What the trip tells of the stop. The ways there come before it: nobody has to look for them. */
   children?: ReactNode;
+}
+
+/** Undefined while they are on their way. */
+function useDetails(stop: TripStop, from: ShownFrom): DestinationDetails | null | undefined {
+  const load = mayHaveDetails(stop) ? () => loadDetails(stop, from) : null;
+  const { data, error } = useLoaded(load, [useLocale(), from.offline]);
+  return !load || error ? null : data;
 }
 
 /** What is known of the place of a stop, and what one can do with it. */

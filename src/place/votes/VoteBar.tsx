@@ -1,13 +1,19 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
 import type { TripStop } from '@/records/trip';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 
-import type { VoteType } from './destinationInteractions';
-import { useInteractions } from './useInteractions';
+import {
+  interactions,
+  requestDestinationInteractions,
+  type VoteType,
+} from './destinationInteractions';
 import { vote } from './vote';
 import { voteTexts } from './voteTexts';
 
@@ -28,7 +34,10 @@ const VOTES = [
 export function VoteBar({ stop, onComments, onRecommend, isRecommended = false }: Props) {
   const t = useTexts(voteTexts);
   const id = destinationIdOf(stop) ?? 0;
-  const numbers = useInteractions(id);
+  const { user } = useAuth();
+  useEffect(() => void requestDestinationInteractions(id), [id, user?.id]);
+  /** Undefined until they are known. */
+  const numbers = useStore(interactions, (state) => state[id]);
   const count = numbers?.commentCount ?? 0;
   const press = (type: VoteType) => () => vote(id, type);
   return (

@@ -7,9 +7,9 @@ import {
   findExpiredNavRouteKeys,
   findRedundantCachedSegmentKeys,
   findSupersededNormalizedDirectionKeys,
-} from '@/maps/routes/directionCleanup';
-import { directionsCacheManager } from '@/maps/routes/directionsCacheManager';
-import { fetchAndCacheRoute, isRouteCachedNormalized } from '@/maps/routes/fetchAndCacheRoute';
+} from '@/maps/legs/directionCleanup';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
+import { fetchAndCacheRoute, isRouteCachedNormalized } from '@/maps/legs/fetchAndCacheRoute';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 
 export const savedRoutes: TripParts['directions'] = {

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 
 import { useAssistantModels } from '@/assistant/useAssistantModels';
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
@@ -25,49 +25,20 @@ import {
   type OfflineDownloadState,
 } from './offlineDownloadState';
 
-function useUserLanguage(): string | null {
-  const [language, setLanguage] = useState<string | null>(null);
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        userSpeechLanguage().then(
-          (own) => isCurrent() && setLanguage(own),
-          () => undefined,
-        );
-      }),
-    [],
-  );
-  return language;
-}
-
 /** Ways without a network are part of what a trip takes, where there are any. */
 function useStreetBytes({ id, type }: OfflineTrip, isNeeded: boolean): number {
-  const [bytes, setBytes] = useState(0);
-  useEffect(() => {
-    if (!isNeeded || !roadGraphStore.roadGraphSupported(type)) return;
-    return whileCurrent((isCurrent) => {
-      void roadGraphStore
-        .estimateRoadGraphBytes({ id, type })
-        .then((estimate) => isCurrent() && setBytes(estimate));
-    });
-  }, [id, type, isNeeded]);
-  return isNeeded ? bytes : 0;
+  const canHave = isNeeded && roadGraphStore.roadGraphSupported(type);
+  const estimate = () => roadGraphStore.estimateRoadGraphBytes({ id, type });
+  const { data = 0 } = useLoaded(canHave ? estimate : null, [id, type]);
+  return isNeeded ? data : 0;
 }
 
 /** What the trip itself takes. Undefined where only its days can tell. */
 function useTripBytes(trip: OfflineTrip, isNeeded: boolean): number | 'asking' | undefined {
   const { id, type, userId, shareToken } = trip;
-  const [bytes, setBytes] = useState<number | 'asking'>();
-  useEffect(() => {
-    if (!isNeeded) return;
-    return whileCurrent((isCurrent) => {
-      setBytes('asking');
-      void guessTripBytes({ id, type, userId, shareToken })
-        .catch(() => null)
-        .then((guess) => isCurrent() && setBytes(guess ?? undefined));
-    });
-  }, [id, type, userId, shareToken, isNeeded]);
-  return isNeeded ? bytes : undefined;
+  const guess = () => guessTripBytes({ id, type, userId, shareToken }).catch(() => null);
+  const { data = 'asking' } = useLoaded(isNeeded ? guess : null, [id, type, userId, shareToken]);
+  return isNeeded && data !== null ? data : undefined;
 }
 
 /** The copy on the phone, looked up also when a download has ended: its map comes last. */
@@ -84,7 +55,7 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
   const { items } = useDownloadCenter();
   const modelState = useAssistantModels();
   const run = useStore({ subscribe: subscribeToOfflineRuns, getState: () => getOfflineRun(trip) });
-  const userLanguage = useUserLanguage();
+  const { data: userLanguage = null } = useLoaded(userSpeechLanguage, null);
   const { online } = useNetworkState();
 
   const countries = trip.country_codes?.join() ?? '';

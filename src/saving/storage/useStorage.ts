@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { dialog } from '@/core/ui/dialog';
 
 import type { StorageInventory, StorageItem } from './storage.types';
@@ -30,10 +31,9 @@ function ask(words: { title: string; message: string }, text: string, onPress: (
 
 /** What lies on the phone, and the ways to give the room back. */
 export function useStorage() {
-  const [inventory, setInventory] = useState<StorageInventory | null>(null);
+  const { data: inventory, refresh } = useLoaded(load, null);
   /** A row's id, or `EVERYTHING`. */
   const [deleting, setDeleting] = useState<string | null>(null);
-  useEffect(() => void load().then(setInventory), []);
 
   async function remove(id: string, removal: () => Promise<unknown>): Promise<void> {
     setDeleting(id);
@@ -46,7 +46,7 @@ export function useStorage() {
         t('storage_downloads.delete_failed_message'),
       );
     }
-    setInventory(await load());
+    await refresh();
     setDeleting(null);
   }
 

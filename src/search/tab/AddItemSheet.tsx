@@ -8,12 +8,13 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 
 import { textsOf } from '../criteria/addressTexts';
+import { flightFormRoute, readFlightResults } from '../criteria/flightResultsRoute';
 import type { ForTrip } from '../criteria/forTrip';
 import { categoryOf, type SearchCategory } from '../criteria/searchCategories';
+import { latestSearchFormDates } from '../criteria/searchFormDates';
 import { searchTexts } from '../criteria/searchTexts';
 import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
 import { CategoryTiles } from './CategoryTiles';
-import { flightFormAsLeft } from './flightFormAsLeft';
 import { searchViews } from './searchViews';
 
 export interface AddItemSheetProps {
@@ -34,6 +35,14 @@ type FormProps = Pick<SearchFormProps, 'address' | 'onFound'> & { category: Sear
 function CategoryForm({ category, ...props }: FormProps) {
   const { Form } = searchViews[category.id];
   return <Form inSheet title="" isAsked={false} {...props} />;
+}
+
+/** The form that led to these flights, with the dates that were chosen among them. */
+function flightFormAsLeft(results: ResultsRoute | null): Record<string, string> {
+  if (!results) return {};
+  const { search, formId } = readFlightResults(results.params);
+  const dates = formId && latestSearchFormDates(formId);
+  return flightFormRoute({ ...search, ...dates }).params;
 }
 
 /** Looks for something to add to a trip, without leaving it. */

@@ -1,30 +1,11 @@
 import { lately } from '../lately';
 import { languagesOf } from '../languages';
 import { numberOf, soundsOf } from '../learned/soundsOf';
-import { knownRegions } from '../looksNamed';
-import { LEFT_OUT, LETTER, NAMED_DATE } from '../marks';
+import { regionNames } from '../looksNamed';
+import { LEFT_OUT, NAMED_DATE } from '../marks';
 import { plainRequest } from '../plainRequest';
 import { hasSpanOfDates, markDates } from '../spokenDates';
 import { hear } from '../understand';
-
-const escaped = (name: string) => name.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-
-let regions: RegExp | undefined;
-
-/** A pattern for all names that the phone knows. Only some scripts have blanks between words. */
-function regionNames(): RegExp {
-  if (regions) return regions;
-  const names = [...knownRegions()]
-    .filter((name) => name.length > 1)
-    .sort((a, b) => b.length - a.length);
-  const isApart = (name: string) => /[a-z\u0620-\u06ff]/.test(name);
-  const any = (some: string[]) => some.map(escaped).join('|');
-  const apart = any(names.filter(isApart));
-  const joined = any(names.filter((name) => !isApart(name)));
-  // Arabic writes "and", "in" and "to" together with the name.
-  const pattern = `(?<![${LETTER}])[وبلع]{0,2}(?:${apart})(?![${LETTER}])|${joined}`;
-  return (regions = new RegExp(pattern, 'g'));
-}
 
 const CLOCK = /\d[:h]\d\d|\dh(?!\p{L})|\d ?(?:pm|am|uhr|시|時|点)/giu;
 

@@ -124,6 +124,11 @@ test.each([
   '영화관에서 의식이 없어요',
   '在火车站她昏迷了',
   'أغمي على زوجي في حديقة الحيوان',
+  'We lost our son at the museum',
+  'Ich habe meine Tochter im Museum verloren',
+  'my husband passed out at the Vatican museums',
+  'my daughter is missing in Tokyo',
+  'Mir ist schwindelig und ich bin allein im Hotelzimmer, wen ruf ich denn hier in Portugal an?',
   // So does something that happened long ago.
   "I think he's having a stroke, he had one two years ago",
   'the phone I bought last year was stolen',

@@ -11,7 +11,7 @@ import ko from './ko.json';
 import { withPast } from './koreanPast';
 import { CRIES, HARMLESS, HINTS, UNMISTAKABLE, WORSE_THAN_LOST } from './signs';
 import { DENSE } from '../learned/stretches';
-import { urgencyOf } from './urgency';
+import { urgencyAnywhere, urgencyOf } from './urgency';
 import { withoutSlips } from './withoutSlips';
 import zh from './zh.json';
 
@@ -113,12 +113,17 @@ const MAYBE_URGENT: Threshold = {
   withWords: -1.1,
   withoutWords: -0.9,
 };
+/** Whoever may be missing is worth a line that nobody needed. */
+const MISSING: Threshold = { signs: ['kin gone'], withWords: -2.5, withoutWords: Infinity };
 /** How much less urgent it sounds when somebody laughs about it, likes it or shrugs it off. */
 const CALMED = 3;
 
 function reaches({ signs, withWords, withoutWords }: Threshold, request: string): boolean {
-  const urgency = urgencyOf(request) - (hears(HARMLESS, request) ? CALMED : 0);
-  return urgency > withoutWords || (urgency > withWords && hears(signs, request));
+  const calmed = hears(HARMLESS, request) ? CALMED : 0;
+  return (
+    urgencyOf(request) - calmed > withoutWords ||
+    (urgencyAnywhere(request) - calmed > withWords && hears(signs, request))
+  );
 }
 
 const SHOUTED = /^[^!！]+(?=[!！])/;
@@ -134,7 +139,7 @@ export const callsForHelp = (request: string, isOrder = false): boolean =>
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
 export const mayNeedHelp = (request: string): boolean =>
-  reaches(MAYBE_URGENT, request) || isUnmistakable(request);
+  reaches(MAYBE_URGENT, request) || reaches(MISSING, request) || isUnmistakable(request);
 
 const isHeard = (list: string) => (request: string) => {
   const { text } = plainRequest(request);

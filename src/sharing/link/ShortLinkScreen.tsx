@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -21,40 +21,24 @@ interface Props {
 /** Makes way for the screen that a short link stands for. */
 export function ShortLinkScreen({ code, avatar }: Props) {
   const t = useTexts(linkTexts, commonTexts);
-  const [attempt, setAttempt] = useState(0);
-  const [problem, setProblem] = useState<{ error?: unknown } | null>(null);
+  const find = () => resolveShortLink(code, avatar);
+  const { data: path, problem, retry } = useLoaded(find, [code, avatar]);
+  const target = path && hasScreen(path) ? path : null;
   useEffect(() => {
-    let isHere = true;
-    resolveShortLink(code, avatar).then(
-      (path) => {
-        if (!isHere) return;
-        if (path && hasScreen(path)) router.replace(path);
-        else setProblem({});
-      },
-      (error: unknown) => isHere && setProblem({ error }),
-    );
-    return () => {
-      isHere = false;
-    };
-  }, [code, avatar, attempt]);
+    if (target) router.replace(target);
+  }, [target]);
 
-  if (!problem) return <LoadingOverlay message={t('link.loading')} />;
+  const isOpening = path === undefined || target;
+  if (isOpening && !problem) return <LoadingOverlay message={t('link.loading')} />;
   const goHome = { title: t('common.back'), onPress: () => router.replace('/') };
   return (
     <Screen back>
-      {problem.error ? (
+      {problem ? (
         <EmptyState
           icon="offline"
           title={t('common.offline')}
-          text={getNetworkErrorMessage(problem.error)}
-          action={{
-            title: t('common.retry'),
-            icon: 'refresh',
-            onPress: () => {
-              setProblem(null);
-              setAttempt((count) => count + 1);
-            },
-          }}
+          text={problem}
+          action={{ title: t('common.retry'), icon: 'refresh', onPress: retry }}
           secondAction={goHome}
         />
       ) : (

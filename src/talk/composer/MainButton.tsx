@@ -1,5 +1,5 @@
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
@@ -69,8 +69,8 @@ export function MainButton({ look, isSpeakingAnswer, isSilent, ...on }: Props) {
     ),
   }[look];
   return (
-    <TourTarget name="voiceRecord" style={[{ borderRadius: radius.round }, halo]}>
+    <TutorialTarget name="voiceRecord" style={[{ borderRadius: radius.round }, halo]}>
       {button}
-    </TourTarget>
+    </TutorialTarget>
   );
 }

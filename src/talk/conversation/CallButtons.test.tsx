@@ -16,6 +16,12 @@ test.each([
   ['one number for all', ['PT'], ['Call 112'], 'tel:112'],
   ['a number each', ['JP'], ['Police 110', 'Ambulance 119', 'Fire brigade 119'], 'tel:110'],
   ['neighbours share theirs', ['TR', 'PT'], ['Call 112'], 'tel:112'],
+  [
+    'only where one most likely is',
+    ['JP', 'DE'],
+    ['Police 110', 'Ambulance 119', 'Fire brigade 119'],
+    'tel:110',
+  ],
   ['nobody knows where', [], ['Call 112'], 'tel:112'],
 ])('%s: the buttons call', (_, countries, buttons, address) => {
   render(<CallButtons countries={countries} />);

@@ -14,9 +14,6 @@ import { emergencyTexts } from '../pages/emergencyTexts';
 import { findOwnTripNow } from '../pages/tripsNow';
 
 const ANYWHERE = '112';
-/** More would only have to be read. The answer names them all. */
-const MOST = 1;
-
 type Service = 'call' | 'police' | 'ambulance' | 'fire';
 
 /** The services of a country, or one button where they share a number. */
@@ -26,15 +23,11 @@ function servicesIn(country: string): [Service, string][] {
   return others.length ? numbers : [['call', first ?? ANYWHERE]];
 }
 
-/** Countries with the same numbers share their buttons. */
-function callsFor(countries: readonly string[]) {
-  const calls = new Map<string, { countries: string[]; services: [Service, string][] }>();
-  for (const country of countries.length ? countries : ['']) {
-    const services = servicesIn(country);
-    const alike = calls.get(String(services))?.countries ?? [];
-    calls.set(String(services), { countries: [...alike, country], services });
-  }
-  return [...calls.values()].slice(0, MOST);
+/** For the likeliest country, and those with the same numbers. The answer names all others. */
+function callsFor([likeliest = '', ...others]: readonly string[]) {
+  const services = servicesIn(likeliest);
+  const isAlike = (country: string) => String(servicesIn(country)) === String(services);
+  return { services, alike: [likeliest, ...others.filter(isAlike)] };
 }
 
 /** Below the answer to a call for help: who comes, and the way to the SOS of the trip under way. */
@@ -43,29 +36,27 @@ export function CallButtons({ countries }: { countries: readonly string[] }) {
   const locale = useLocale();
   const { user } = useAuth();
   const { data: trip } = useLoaded(user && findOwnTripNow, user?.id ?? 0);
-  const shown = callsFor(countries);
+  const { services, alike } = callsFor(countries);
   return (
     <>
-      {shown.map(({ countries: alike, services }) => (
-        <View key={alike[0]} style={styles.country}>
-          {countries.length > 1 && (
-            <Text tinted size="small" weight="bold">
-              {alike.map((country) => countryIn(locale, country)).join(' · ')}
-            </Text>
-          )}
-          <View style={styles.buttons}>
-            {services.map(([service, number]) => (
-              <Button
-                key={service}
-                kind="danger"
-                icon="phone"
-                title={t(`emergency.${service}`, { number })}
-                onPress={() => void openPhone(number)}
-              />
-            ))}
-          </View>
+      <View style={styles.country}>
+        {countries.length > 1 && (
+          <Text tinted size="small" weight="bold">
+            {alike.map((country) => countryIn(locale, country)).join(' · ')}
+          </Text>
+        )}
+        <View style={styles.buttons}>
+          {services.map(([service, number]) => (
+            <Button
+              key={service}
+              kind="danger"
+              icon="phone"
+              title={t(`emergency.${service}`, { number })}
+              onPress={() => void openPhone(number)}
+            />
+          ))}
         </View>
-      ))}
+      </View>
       {trip && (
         <View style={styles.buttons}>
           <Button

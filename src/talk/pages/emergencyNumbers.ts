@@ -2,6 +2,7 @@ import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { withTimeout } from '@/core/client/networkErrors';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
+import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
 import {
@@ -10,7 +11,6 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
-import { clock } from '@/platform/clock/clock';
 import { isNear, mapPositionOf, type Position, turnBetween } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
 import { zoneOffset } from '@/trips/timing/tripClock';
@@ -24,6 +24,7 @@ const { t } = emergencyTexts;
 const HOUR_MS = 3_600_000;
 /** Nobody who needs help waits longer for the name of where they are. */
 const PATIENCE_MS = 500;
+
 interface TripNow {
   /** All countries it leads to. */
   countries: string[];
@@ -46,41 +47,42 @@ async function tripsNow(at: Position | null): Promise<TripNow[]> {
   ];
 }
 
+async function countryAt({ latitude, longitude }: Position): Promise<string | undefined> {
+  const name = withTimeout(reverseGeocodeSafe(latitude, longitude), PATIENCE_MS);
+  return (await name.catch(() => null))?.isoCountryCode?.toUpperCase();
+}
+
 /** No country's clocks are further from the sun. */
 const MOST_MINUTES_OFF = 210;
 
 /** The country of the phone's clock, unless that was set on another side of the world. */
-function countryByClock(at: Position | null): string {
+function countryByClock(at: Position | null): string | undefined {
   const zone = deviceTimeZoneName();
   const east = (zoneOffset(zone, clock.now()) ?? 0) / 4;
   const isOff = !!at && Math.abs(turnBetween(at.longitude, east)) * 4 > MOST_MINUTES_OFF;
-  return (!isOff && countryOfZone(zone)) || '';
-}
-
-async function countryAt(at: Position | null): Promise<string> {
-  const place = at && withTimeout(reverseGeocodeSafe(at.latitude, at.longitude), PATIENCE_MS);
-  return (await place?.catch(() => null))?.isoCountryCode?.toUpperCase() ?? '';
+  return isOff ? undefined : countryOfZone(zone);
 }
 
 /**
  * Where somebody is, what was named, and where else the trip leads. A clock that was set at home says
- * less of it than the trip under way.
+ * less of it than the trip under way, and nothing once the position has the name of a country.
  */
-async function countriesFor(request: string): Promise<string[]> {
+async function countriesFor(request: string): Promise<(string | undefined)[]> {
   // Nobody is in Japan who asks for its embassy.
   const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
   // An older one may be from before the flight.
   const at = await location.lastKnown(HOUR_MS).catch(() => null);
-  const byClock = countryByClock(at);
-  const [byPosition, trips] = await Promise.all([countryAt(at), tripsNow(at)]);
+  const [byPosition, trips] = await Promise.all([at && countryAt(at), tripsNow(at)]);
   const onTrip = trips.flatMap(({ countries }) => countries);
-  const isClockOnTrip = onTrip.includes(byClock);
   const byTrip = (those: TripNow[]) => those.flatMap(({ today, countries }) => today ?? countries);
+  if (byPosition) return [byPosition, ...named, ...byTrip(trips), ...onTrip];
+  const byClock = countryByClock(at);
+  const isClockOnTrip = !!byClock && onTrip.includes(byClock);
   // Of a trip that isn't saved, nobody knows the places.
   const mayBeHere = ({ places }: TripNow) => !at || !places.length || isNear(at, places);
   const here = isClockOnTrip && !at ? [] : trips.filter(mayBeHere);
   return [
-    ...[byPosition, ...byTrip(here), byClock, ...named, ...byTrip(trips)],
+    ...[...byTrip(here), byClock, ...named, ...byTrip(trips)],
     ...(isClockOnTrip ? [] : onTrip),
   ];
 }
@@ -88,7 +90,7 @@ async function countriesFor(request: string): Promise<string[]> {
 /** Those whose numbers are known, the likeliest first. */
 export async function countriesToCall(request: string): Promise<string[]> {
   const countries = new Set(await countriesFor(request));
-  return [...countries].filter(emergencyNumbers);
+  return [...countries].filter((code): code is string => !!code && !!emergencyNumbers(code));
 }
 
 const numbersIn = (code: string): string =>

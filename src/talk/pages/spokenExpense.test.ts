@@ -22,6 +22,8 @@ test.each([
   ['دفعت ٢٠٫٥ يورو للتاكسي', '20.5', 'EUR'],
   ['Ich habe 12 Euro 50 fürs Taxi bezahlt', '12.50', 'EUR'],
   ['Pagué 3 mil yenes por la cena', '3000', 'JPY'],
+  ['Pagué once euros por la cena', '11', 'EUR'],
+  ['Pagué treinta y cinco euros', undefined, undefined],
   ['We paid 50 cents for the toilet', '0.50', ''],
   // Something beside the figure isn't read.
   ['I paid 20 euros 10 beers', undefined, 'EUR'],

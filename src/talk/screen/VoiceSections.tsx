@@ -3,7 +3,7 @@ import { type ScrollView, View } from 'react-native';
 
 import { openSignIn } from '@/account/signIn/openSignIn';
 import { useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { lateView } from '@/core/ui/lateView';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
@@ -55,11 +55,11 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
       : openSignIn({ reason: 'voice_commands', onSuccess: () => open(VOICE_CHOICE) });
   return (
     <>
-      <TourTarget name="voiceTranslate" reveal={() => show(translate)}>
+      <TutorialTarget name="voiceTranslate" reveal={() => show(translate)}>
         <View ref={translate} collapsable={false}>
           <TranslateSection expanded={translates} onToggle={toggleTranslate} disabled={disabled} />
         </View>
-      </TourTarget>
+      </TutorialTarget>
       <RowGroup>
         {onShowCommands && (
           <Row
@@ -71,7 +71,7 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
             testID="learn-all-voice-commands"
           />
         )}
-        <TourTarget name="voiceSearch" reveal={() => show(search)}>
+        <TutorialTarget name="voiceSearch" reveal={() => show(search)}>
           <View ref={search} collapsable={false}>
             <Row
               icon="search"
@@ -83,7 +83,7 @@ export function VoiceSections({ hasAccount, disabled, scroll, onShowCommands }: 
               testID="voice-search-button"
             />
           </View>
-        </TourTarget>
+        </TutorialTarget>
         <Row
           icon="speaker"
           title={t('audio.voice_section_title')}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { SpeakingNuvi } from '@/core/tours/SpeakingNuvi';
+import { SpeakingNuvi } from '@/core/tutorials/SpeakingNuvi';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 

@@ -6,12 +6,25 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { useOpening } from '@/core/ui/useOpening';
 import { TRIP_TRACKING_KINDS } from '@/offers/trackings/trackingKinds';
+import type { CruiseSearchForm } from '@/records/cruiseSailing';
 import type { Trip } from '@/records/trip';
 import { cruiseResultsRoute } from '@/search/criteria/cruiseResultsRoute';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { LateTripTrackingsSheet } from './LateTripTrackingsSheet';
-import { cruiseSearchFor } from './cruiseSearchFor';
 import { tripTrackingTexts } from './tripTrackingTexts';
+
+/** Cruises that leave in the first week of a trip, or in a week from now where it has no dates. */
+function cruiseSearchFor({ from_date: from }: Trip): CruiseSearchForm {
+  const start = from?.slice(0, 10) || dateAfter(localToday(), 7)!;
+  return {
+    start_date: start,
+    end_date: dateAfter(start, 6) ?? start,
+    min_duration: '3',
+    max_duration: '9',
+    selected_destinations: [],
+  };
+}
 
 /** More prices to track for a trip. */
 export function AddTrackings({ trip }: { trip: Trip }) {

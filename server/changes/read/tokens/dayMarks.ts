@@ -30,11 +30,14 @@ const LAST_DAY = 31;
 const HALF_A_YEAR = 182;
 
 /** What is said without a year or a month is near the trip, and is still to come unless the trip has begun. */
-function nearTrip({ days, today }: SeenPlan) {
+function nearTrip({ days, today }: SeenPlan, year?: string) {
   const start = days[0]?.date ?? today;
-  const since = (date: string) => [start, [today, date].sort()[1]!].sort()[0]!;
+  const since = (date: string) => {
+    const ahead = date > today ? date : today;
+    return ahead < start ? ahead : start;
+  };
   return {
-    dated: (day: number, month: number, year?: string) =>
+    dated: (day: number, month: number) =>
       dateOf(since(addDays(start, -HALF_A_YEAR)), month, day, year) ?? undefined,
     ofMonth: (day: number) =>
       day <= LAST_DAY ? (dayOfMonth(since(`${start.slice(0, 8)}01`), day) ?? undefined) : undefined,
@@ -47,7 +50,7 @@ function nearTrip({ days, today }: SeenPlan) {
  */
 export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
   const { days, today } = plan;
-  const { ofMonth, ...near } = nearTrip(plan);
+  const { dated, ofMonth } = nearTrip(plan, year);
   const all = span(0, days.length - 1);
   const dates = days.map(({ date }) => date ?? '');
   const start = dates[0] ?? '';
@@ -60,7 +63,6 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
     paired(one(nth(n === -1 && part === 'evening' ? evenings(list) : list, n)), part);
   const one = (at: number | undefined) => (at === undefined || !(at in days) ? undefined : [at]);
   const known = (date = '') => (start && dates.includes(date) ? [dates.indexOf(date)] : undefined);
-  const dated = (day: number, month: number) => near.dated(day, month, year);
   const both = (first: number, second: number, month: number) => {
     const found = [first, second].map((day) => dates.indexOf(dated(day, month) ?? '-'));
     return found.includes(-1) ? undefined : found;

@@ -199,9 +199,9 @@ const isYear = ({ is, value }: Token) => is === 'number' && /^20\d\d$/.test(Stri
 
 /** The marks and codes of a request, without the words that mean nothing. */
 export function marksIn(all: Token[], plan: SeenPlan): Token[] {
-  const year = all.find(isYear)?.value as number | undefined;
+  const [year] = all.filter(isYear);
   const tokens = all.filter((token) => !isYear(token));
-  const days = dayMarks(plan, year === undefined ? year : `${year}`);
+  const days = dayMarks(plan, year && `${year.value}`);
   const rules = [...nameMarks, ofAnother(plan), atItsTable(plan), ...days, ...countMarks];
   const joined = join(withoutSmallWords(tokens), rules).map((token): Token => {
     if (token.is === 'ordinal' && /\d/.test(token.said)) return { ...token, is: 'figure' };

@@ -5,12 +5,15 @@ import type { AgencyDepartureInfo } from '@/records/trip';
 
 import { MessageNote } from '../MessageNote';
 import { cardTexts } from './cardTexts';
-import { recentNews } from './recentNews';
+
+const RECENT_MS = 14 * 24 * 60 * 60 * 1000;
 
 /** What has changed lately, and what the guide wrote to everybody. */
 export function News({ info, agency }: { info: AgencyDepartureInfo; agency: string }) {
   const t = useTexts(cardTexts);
-  const { update, message } = recentNews(info, clock.now());
+  const isRecent = (time: string) => clock.now() - Date.parse(time) < RECENT_MS;
+  const update = info.last_update && isRecent(info.last_update.at) ? info.last_update : null;
+  const message = info.messages?.find(({ sent_at }) => isRecent(sent_at));
   const days = daysOf(update?.days);
   const kept = daysOf(update?.kept_days);
   return (

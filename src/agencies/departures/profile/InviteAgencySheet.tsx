@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ENV } from '@/core/client/env';
+import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button } from '@/core/ui/Button';
 import { radius, space } from '@/core/ui/scale';
@@ -19,27 +19,17 @@ import { inviteTexts } from './inviteTexts';
 
 /** Where agencies register, until the backend has a link of the traveller's own. */
 const registration = () => `${ENV.WEBSITE_URL || ENV.API_URL}/agency/register`;
+const findLink = async () => (await fetchAgencyInviteUrl()) ?? registration();
 
 type Props = { visible: boolean; onClose: () => void };
 
 /** A link with which a traveller brings their agency into the app. */
 export function InviteAgencySheet({ visible, onClose }: Props) {
   const t = useTexts(inviteTexts);
-  const [link, setLink] = useState<string | null>(null);
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        if (!visible || link) return;
-        fetchAgencyInviteUrl().then(
-          (found) => isCurrent() && setLink(found),
-          () => isCurrent() && setLink(registration()),
-        );
-      }),
-    [visible, link],
-  );
+  const { data: link, error } = useLoaded(visible ? findLink : null, null);
   return (
     <BottomSheet visible={visible} title={t('agency_invite.row_title')} onClose={onClose}>
-      <Invitation link={link} />
+      <Invitation link={link ?? (error ? registration() : null)} />
     </BottomSheet>
   );
 }

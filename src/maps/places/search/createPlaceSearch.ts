@@ -8,12 +8,12 @@ import { network } from '@/platform/network/network';
 
 import { CURRENT_LOCATION } from '../currentLocation';
 import type { FieldPlace, PlaceFieldProps, PlaceSuggestion } from '../place.types';
-import { flightPlaceLabel } from './flightPlaceLabel';
 import { findPosition, suggestPlaces } from './placeService';
 import { wordsOf } from './wordsOf';
 
 const PAUSE_MS = 300;
 const FEWEST_CHARACTERS = 2;
+const AIRPORT_BEFORE_CODE = /\s+(international\s+)?airport\s*(?=\([a-z]{3}\)$)/i;
 
 export type SearchedField = PlaceFieldProps & { isInChina: boolean };
 
@@ -25,6 +25,9 @@ interface Found {
   failure?: string;
 }
 export const NOTHING: Found = { places: [] };
+
+/** "Dubai (DXB)" for "Dubai International Airport (DXB)". */
+const flightPlaceLabel = (text: string): string => text.trim().replace(AIRPORT_BEFORE_CODE, ' ');
 
 /** Suggests places while the traveller types, and finds out where the chosen one is. */
 export function createPlaceSearch(begin: SearchedField) {

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { formatNearDistance } from '@/maps/routes/nearness';
-import { computeOffRoadLegs, type OffRoadLeg } from '@/maps/routes/offRoadLegs';
+import { formatNearDistance } from '@/maps/legs/nearness';
+import { computeOffRoadLegs, type OffRoadLeg } from '@/maps/legs/offRoadLegs';
 
 import { OnGround } from '../layerParts';
 import type { MapLayer, ShownMap } from '../mapLayer.types';

@@ -2,8 +2,8 @@ import { useColors } from '@/core/ui/useColors';
 import type { Point } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
-import type { RouteSegment } from '@/maps/routes/route.types';
-import { segmentLine, type SegmentLine } from '@/maps/routes/segmentLine';
+import type { RouteSegment } from '@/maps/legs/route.types';
+import { segmentLine, type SegmentLine } from '@/maps/legs/segmentLine';
 import { lineAlong, type ToPoint } from '../mapPoints';
 import { Line } from '../surface';
 

@@ -5,8 +5,8 @@ import { renderRouter } from 'expo-router/testing-library';
 import { modelStore } from '@/assistant/modelState';
 import { hideAssistants, showAssistants } from '@/assistant/sheet/openAssistants';
 import { standInAssistant } from '@/assistant/standInAssistant.testkit';
-import { seenTours } from '@/core/tours/seenTours';
-import { tourState } from '@/core/tours/tourState';
+import { seenTutorials } from '@/core/tutorials/seenTutorials';
+import { tutorialState } from '@/core/tutorials/tutorialState';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
@@ -22,7 +22,7 @@ const pass = (ms: number) => act(() => clock.advance(ms));
 
 async function open(props: Parameters<typeof LiveTranslateScreen>[0] = {}) {
   jest.spyOn(console, 'log').mockImplementation();
-  await seenTours.add(liveTutorial.key);
+  await seenTutorials.add(liveTutorial.key);
   const _layout = () => (
     <>
       <Stack />
@@ -44,16 +44,16 @@ test('both are told how to begin in their own language, and how to hear somethin
   await waitFor(() => expect(liveState.state.ttsMuted).toBe(false));
 });
 
-test('the tour waits until the sheet of the assistants is closed', async () => {
-  const seen = jest.spyOn(seenTours, 'has').mockResolvedValue(false);
+test('the tutorial waits until the sheet of the assistants is closed', async () => {
+  const seen = jest.spyOn(seenTutorials, 'has').mockResolvedValue(false);
   await open({ user: 'en', other: 'ja' });
   await pass(300);
   act(showAssistants);
   await pass(2000);
-  expect(tourState.state).toBeNull();
+  expect(tutorialState.state).toBeNull();
   act(hideAssistants);
   await pass(2000);
-  await waitFor(() => expect(tourState.state).not.toBeNull());
+  await waitFor(() => expect(tutorialState.state).not.toBeNull());
   seen.mockRestore();
 });
 

@@ -8,9 +8,9 @@ import { assistantSheet } from '@/assistant/sheet/openAssistants';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
-import { TourTarget } from '@/core/tours/tourTargets';
-import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { startPageTutorial, usePageTutorial } from '@/core/tutorials/pageTutorial';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
+import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { Banner } from '@/core/ui/Banner';
 import { IconButton } from '@/core/ui/IconButton';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
@@ -118,7 +118,7 @@ export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Pr
         </>
       }
     >
-      <TourTarget name="live.languages" style={styles.languages}>
+      <TutorialTarget name="live.languages" style={styles.languages}>
         <LanguageBar
           sides={[sideOf('other'), sideOf('user')]}
           onSwap={() => {
@@ -126,7 +126,7 @@ export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Pr
             rememberLanguages();
           }}
         />
-      </TourTarget>
+      </TutorialTarget>
       {!!numbers && (
         <View style={styles.banner}>
           <Banner icon="shield" text={numbers} />
@@ -141,7 +141,7 @@ export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Pr
           />
         </View>
       )}
-      <TourTarget name="live.conversation" style={styles.conversation}>
+      <TutorialTarget name="live.conversation" style={styles.conversation}>
         <Conversation
           state={state}
           voices={voices}
@@ -153,8 +153,8 @@ export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Pr
           onReplay={replay}
           onType={(side) => setSheet({ kind: 'typing', side })}
         />
-      </TourTarget>
-      <TourTarget
+      </TutorialTarget>
+      <TutorialTarget
         name="live.microphones"
         style={[
           styles.microphones,
@@ -173,7 +173,7 @@ export function LiveTranslateScreen({ keyboard, say, numbers, ...languages }: Pr
           onKeyboard={(side) => setSheet({ kind: 'typing', side })}
           onGuide={pressGuide}
         />
-      </TourTarget>
+      </TutorialTarget>
       <LiveSheets
         sheet={sheet}
         show={setSheet}

@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
-import type { TourStep } from '@/core/tours/tourState';
+import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
-export const liveTourTexts = defineTexts({
+export const liveTutorialTexts = defineTexts({
   'tutorial.live.langs_title': {
     en: 'Pick both languages',
     zh: '选择两种语言',
@@ -64,7 +64,7 @@ export const liveTourTexts = defineTexts({
   },
 });
 
-export const liveSteps: readonly TourStep[] = [
+export const liveSteps: readonly TutorialStep[] = [
   {
     target: 'live.languages',
     title: 'tutorial.live.langs_title',

@@ -3,7 +3,7 @@ import { router, Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { pictureLanguages } from '@/core/languages/translationLanguages';
-import { seenTours } from '@/core/tours/seenTours';
+import { seenTutorials } from '@/core/tutorials/seenTutorials';
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
@@ -46,7 +46,7 @@ const show = (state: Partial<PictureTranslationState>) =>
   act(async () => pictureState.replaceState({ ...BEGINNING, ...state }));
 
 async function open(state: Partial<PictureTranslationState> = {}) {
-  await seenTours.add(pictureTutorial.key);
+  await seenTutorials.add(pictureTutorial.key);
   await show(state);
   const _layout = () => (
     <>

@@ -3,9 +3,9 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { startPageTutorial, usePageTutorial } from '@/core/tours/pageTutorial';
-import { TourTarget } from '@/core/tours/tourTargets';
-import { TutorialHelpButton } from '@/core/tours/TutorialHelpButton';
+import { startPageTutorial, usePageTutorial } from '@/core/tutorials/pageTutorial';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
+import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { IconButton } from '@/core/ui/IconButton';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -62,9 +62,9 @@ export function PictureTranslateScreen() {
         </>
       }
     >
-      <TourTarget name="picture.languages" style={styles.languages}>
+      <TutorialTarget name="picture.languages" style={styles.languages}>
         <PictureLanguageBar languages={languages} onChoose={screen.choose} />
-      </TourTarget>
+      </TutorialTarget>
       <View style={styles.columns}>
         {isWide && (
           <View style={[styles.photo, { borderColor: colors.separator }]}>
@@ -72,14 +72,14 @@ export function PictureTranslateScreen() {
           </View>
         )}
         <View style={styles.column}>
-          <TourTarget name="picture.result" style={styles.column}>
+          <TutorialTarget name="picture.result" style={styles.column}>
             <ScrollView ref={scroll} contentContainerStyle={styles.content}>
               {state.step === 'error' && <PhotoError state={state} languages={languages} />}
               {!isWide && <PhotoSide isWide={false} screen={screen} />}
               <TextSide isWide={isWide} screen={screen} />
             </ScrollView>
-          </TourTarget>
-          <TourTarget
+          </TutorialTarget>
+          <TutorialTarget
             name="picture.capture"
             style={[
               styles.capture,
@@ -87,7 +87,7 @@ export function PictureTranslateScreen() {
             ]}
           >
             <CaptureButtons screen={screen} />
-          </TourTarget>
+          </TutorialTarget>
         </View>
       </View>
     </Screen>

@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
-import type { TourStep } from '@/core/tours/tourState';
+import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
-export const pictureTourTexts = defineTexts({
+export const pictureTutorialTexts = defineTexts({
   'tutorial.picture.langs_title': {
     en: 'Set the languages',
     zh: '设置语言',
@@ -64,7 +64,7 @@ export const pictureTourTexts = defineTexts({
   },
 });
 
-export const pictureSteps: readonly TourStep[] = [
+export const pictureSteps: readonly TutorialStep[] = [
   {
     target: 'picture.languages',
     title: 'tutorial.picture.langs_title',

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { TourTarget } from '@/core/tours/tourTargets';
+import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space, touch } from '@/core/ui/scale';
 import { SoftEdge } from '@/core/ui/SoftEdge';
@@ -55,11 +55,11 @@ function Pill({ page }: Props) {
             </Text>
             <Icon name="eye" size={20} color="textSecondary" />
           </View>
-          {items.map(({ key, tour, ...item }, index) =>
-            tour ? (
-              <TourTarget
+          {items.map(({ key, tutorialTarget, ...item }, index) =>
+            tutorialTarget ? (
+              <TutorialTarget
                 key={key}
-                name={tour}
+                name={tutorialTarget}
                 // Long words push the last ones over the edge.
                 reveal={() =>
                   index < items.length - 1
@@ -68,7 +68,7 @@ function Pill({ page }: Props) {
                 }
               >
                 <PillButton {...item} />
-              </TourTarget>
+              </TutorialTarget>
             ) : (
               <PillButton key={key} {...item} />
             ),

@@ -17,7 +17,7 @@ export function PillButton({
   isMain,
   disabled,
   onPress,
-}: Omit<ShownAction, 'key' | 'tour'>) {
+}: Omit<ShownAction, 'key' | 'tutorialTarget'>) {
   const { colors } = useColors();
   const ink = isMain ? 'buttonText' : isDone ? 'primary' : 'textSecondary';
   const ground = isMain ? colors.buttonPrimary : undefined;

@@ -41,8 +41,8 @@ export type Action<Page> = Pick<MenuItem, 'key' | 'color'> & {
   isDone?: (page: Page) => boolean;
   /** What one comes for: the pill says it in words. */
   isMain?: (page: Page) => boolean;
-  /** The name under which tours point at it. */
-  tour?: string;
+  /** The name under which tutorials point at it. */
+  tutorialTarget?: string;
 } & (
     | { press: (page: Page) => void }
     /** Opens with a press, and is drawn only from then on. */

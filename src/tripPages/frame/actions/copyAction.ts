@@ -16,7 +16,7 @@ export const copyAction = {
   icon: ({ isOwner }) => (isOwner ? 'copy' : 'add'),
   when: ({ trip, isCutOff }) => !!trip && !isCutOff,
   isMain: ({ isOwner }) => !isOwner,
-  tour: 'tripClone',
+  tutorialTarget: 'tripClone',
   disabled: ({ copying }) => copying.loading,
   label: ({ isOwner }) => copyTexts.t(isOwner ? 'my_trips.sheet_duplicate' : 'sharing.clone_trip'),
   press: copy,

@@ -25,7 +25,7 @@ const Sheet = ({ page: { trip, isOwner }, ...sheet }: SheetProps) =>
 export const shareAction = {
   key: 'share',
   icon: 'share',
-  tour: 'tripShare',
+  tutorialTarget: 'tripShare',
   // One's own gets its link when it is first shared.
   when: ({ trip, isOwner, isCutOff }) => !!trip && ((isOwner && !isCutOff) || !!tripLinkOf(trip)),
   label: () => commonTexts.t('common.share'),

@@ -1,3 +1,4 @@
+import { filmDoorTexts } from '@/film/screen/filmDoorTexts';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { openExpenses } from '@/papers/expenses/openExpenses';
@@ -8,9 +9,9 @@ import { likeTexts } from '@/sharing/likeTexts';
 import { likeTrip } from '@/sharing/likeTrip';
 import { isOwnersPage } from '@/trips/isOwnersPage';
 
+import { hasFilm, playFilm } from '../pageFilm';
 import type { Action, ActionPage } from './action.types';
 import { copyAction } from './copyAction';
-import { filmAction } from './filmAction';
 import { modifyAction } from './modifyAction';
 import { postersAction, seePostersAction } from './postersAction';
 import { searchAction } from './searchAction';
@@ -37,12 +38,19 @@ export const tripActions: readonly Action<ActionPage>[] = [
     disabled: ({ trip, isOwner, isCutOff }) => isOwner || isCutOff || !trip?.share_token,
     count: ({ trip }) => trip?.likes_count ?? 0,
     isDone: ({ trip, isOwner }) => !isOwner && !!trip?.liked_by_current_user,
-    tour: 'tripLike',
+    tutorialTarget: 'tripLike',
     label: ({ trip }) =>
       likeTexts.t(trip?.liked_by_current_user ? 'sharing.unlike' : 'sharing.like'),
     press: ({ trip, patch }) => trip && likeTrip(trip, patch),
   },
-  filmAction,
+  {
+    key: 'film',
+    icon: 'play',
+    when: hasFilm,
+    tutorialTarget: 'tripAnimation',
+    label: () => filmDoorTexts.t('sharing.play_animation'),
+    press: playFilm,
+  },
   postersAction,
   seePostersAction,
   copyAction,

@@ -9,7 +9,7 @@ export interface ShownAction extends MenuItem {
   count?: number;
   isDone?: boolean;
   isMain?: boolean;
-  tour?: string;
+  tutorialTarget?: string;
 }
 
 /** Those of the actions that a page has at this place, and the sheet that one of them has opened. */
@@ -26,7 +26,7 @@ export function useActions<Page>(page: Page, actions: readonly Action<Page>[], h
       count: action.count?.(page),
       isDone: action.isDone?.(page),
       isMain: action.isMain?.(page),
-      tour: action.tour,
+      tutorialTarget: action.tutorialTarget,
       onPress: () =>
         'press' in action ? action.press(page) : setSheet({ key: action.key, visible: true }),
     }));

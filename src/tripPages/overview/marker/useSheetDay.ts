@@ -1,6 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-
-import { whileCurrent } from '@/core/tools/latest';
+import { useLoaded } from '@/core/client/useLoaded';
 import type { DayItinerary } from '@/records/trip';
 import { readDay } from '@/trips/open/readDay';
 
@@ -8,32 +6,17 @@ import type { Overview } from '../overview.types';
 
 /** The day with all its stops. Those that the trip came with show until it is there. */
 export function useSheetDay({ trip, tripType, offline }: Overview, known: DayItinerary) {
-  const [day, setDay] = useState(known.destinations?.length ? known : null);
-  const [failed, setFailed] = useState(false);
-  const [attempt, setAttempt] = useState(0);
-  const read = useEffectEvent(() =>
-    readDay(
-      { id: trip.id, type: tripType, userId: trip.user_id, shareToken: trip.share_token },
-      known.id,
-      { trip, offline },
-    ),
-  );
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        read()
-          .catch(() => null)
-          .then((found) => {
-            if (!isCurrent()) return;
-            if (found) setDay(found);
-            else setFailed(true);
-          });
-      }),
-    [known.id, attempt],
-  );
-  const retry = () => {
-    setFailed(false);
-    setAttempt(attempt + 1);
+  const address = {
+    id: trip.id,
+    type: tripType,
+    userId: trip.user_id,
+    shareToken: trip.share_token,
   };
-  return { day, failed, retry };
+  const read = async (dayId: number) => {
+    const day = await readDay(address, dayId, { trip, offline });
+    if (!day) throw new Error(`Day ${dayId} is nowhere to be found`);
+    return day;
+  };
+  const { data, error, retry } = useLoaded(read, known.id);
+  return { day: data ?? (known.destinations?.length ? known : null), failed: !!error, retry };
 }

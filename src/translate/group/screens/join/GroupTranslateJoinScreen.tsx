@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAssistantModels } from '@/assistant/useAssistantModels';
+import { useLoaded } from '@/core/client/useLoaded';
 import { useTexts } from '@/core/texts/useTexts';
-import { whileCurrent } from '@/core/tools/latest';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { Icon } from '@/core/ui/Icon';
@@ -22,21 +22,17 @@ import { joinTexts } from './joinTexts';
 import { RecentGroupsList } from './RecentGroupsList';
 import { useJoinGroup } from './useJoinGroup';
 
+const loadName = async (): Promise<string> => (await loadNickname()) ?? '';
+
 /** A traveller joins a guide's group. `data` comes with a link that was opened outside of the app. */
 export function GroupTranslateJoinScreen({ data }: { data?: string }) {
   const t = useTexts(groupTexts, joinTexts);
   const { activeModel } = useAssistantModels();
-  const [name, setName] = useState<string>();
+  const { data: keptName } = useLoaded(loadName, null);
+  const [typedName, setName] = useState<string>();
+  const name = typedName ?? keptName;
   const [code, setCode] = useState('');
   const join = useJoinGroup(name);
-
-  useEffect(
-    () =>
-      whileCurrent((isHere) => {
-        void loadNickname().then((kept) => isHere() && setName((typed) => typed ?? kept ?? ''));
-      }),
-    [],
-  );
 
   function joinOrTell(text: string): void {
     if (!join(text))

@@ -1,0 +1,20 @@
+import { has } from '../planner/words/lexicon';
+import { plainText } from '../planner/words/plainText';
+import { readParty, withoutPeople } from '../planner/reading/readParty';
+import { isWhat, says, type Token } from './read/tokens/token';
+
+/** A longer message tells of people for another reason. */
+const MOST_WORDS = 9;
+
+/** "We'll be three after all", "add a child of 6", "my mum is coming, too": who travels, and nothing of the plan. */
+export function tellsParty(text: string, words: Token[]): boolean {
+  const isOfPlan = words.some(isWhat) || says(words, 'dish', 'days', 'town', 'part');
+  if (isOfPlan || words.length > MOST_WORDS || /[?？؟]/.test(text)) return false;
+  if (says(words, 'they') && says(words, 'also')) return true;
+  const plain = plainText(text);
+  const { adults, kids } = readParty(plain, false, false);
+  // "We" alone are two.
+  if (adults > 2 || (adults === 2 && withoutPeople(plain) !== plain)) return true;
+  const isNamed = kids > 0 || has(plain, 'grownUps');
+  return isNamed && says(words, 'add', 'more', 'with', 'we', 'hour', 'number', 'counted');
+}
