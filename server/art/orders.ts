@@ -7,8 +7,8 @@ import {
 import type { PaintingStatus, StyledImageQuota } from '../../src/records/styledMap';
 import type { Tier } from '../../src/records/user';
 import type { Account, Call } from '../core/backend';
-import { wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { paintingsOf, type Order, type Painting } from './paintings';
 
 const MONTHLY: Record<Tier, number> = { free: 3, lite: 10, premium: 30, enterprise: 30, vip: 30 };
@@ -34,7 +34,7 @@ export function allowedStyle(account: Account, call: Call, style: unknown, kind:
   const tier = tierOf(account);
   const allowed: string[] = (isMap ? MAP_STYLES_BY_TIER : AVATAR_STYLES_BY_TIER)[tier];
   if (!allowed.includes(style)) {
-    throw new Refusal(403, wordsFor(call).say('style_not_in_plan', {}), { requires_upgrade: true });
+    throw new Refusal(403, say('style_not_in_plan'), { requires_upgrade: true });
   }
   return style;
 }

@@ -1,7 +1,8 @@
 import { CABIN_CATEGORIES } from '@/records/cruiseSailing';
 import type { Call } from '../core/backend';
-import { wholeNumber, wordsFor } from '../core/caller';
+import { wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { daysFromTo } from '../planner/guide/calendar';
 import { placeById } from '../planner/guide/places';
 import { isDate } from '../core/dates';
@@ -32,11 +33,10 @@ const ages = (value: unknown) =>
     .filter((age) => Number.isInteger(age) && age >= 0 && age < 18);
 
 function flight(body: Body, call: Call): TrackedFlight {
-  const { say } = wordsFor(call);
   const [depart_date, back] = [text(body.depart_date), text(body.return_date)];
   const one_way = body.one_way === true || !back;
   if (!isDate(depart_date) || (!one_way && (!isDate(back) || back < depart_date))) {
-    throw new Refusal(422, say('flight_wrong_dates', {}));
+    throw new Refusal(422, say('flight_wrong_dates'));
   }
   const [origin, destination] = [text(body.origin), text(body.destination)];
   if (!origin || !destination) throw new Refusal(422, say('flight_place_unknown', { place: '' }));
@@ -63,7 +63,7 @@ function hotel(body: Body, call: Call): TrackedStay {
   const [checkin, checkout] = [text(body.checkin), text(body.checkout)];
   const nights = isDate(checkin) && isDate(checkout) ? daysFromTo(checkin, checkout) : 0;
   if (nights < 1 || nights > MOST_NIGHTS) {
-    throw new Refusal(422, wordsFor(call).say('hotel_wrong_dates', {}));
+    throw new Refusal(422, say('hotel_wrong_dates'));
   }
   const hotel_id = text(body.hotel_id);
   const found = placeById(wholeNumber(hotel_id));

@@ -4,6 +4,7 @@ import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, wholeNumber, wordsFor } from '../core/caller';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { currencyFor } from '../planner/guide/money';
 import { ownTripOf } from '../trips/tripAccess';
 import { comparisonGroups } from './comparison';
@@ -22,7 +23,7 @@ const trackings = (call: Call) => trackingsOf(call.get('backend'));
 function refuseOverLimit(call: Call): Account {
   const account = call.get('account');
   const refuse = (count: number, isGuest: boolean) =>
-    new Refusal(403, wordsFor(call).say(isGuest ? 'watch_limit_guest' : 'watch_limit', { count }), {
+    new Refusal(403, say(isGuest ? 'watch_limit_guest' : 'watch_limit', { count }), {
       upgrade_required: true,
       limit: count,
     });
