@@ -57,7 +57,7 @@ avatarPaintingRoutes.get(AVATARS, (call) => {
 avatarPaintingRoutes.post(AVATARS, async (call) => {
   const account = signedIn(call);
   const { style: wanted, regenerate } = await jsonBody(call);
-  const style = allowedStyle(account, call, wanted, 'avatar');
+  const style = allowedStyle(account, wanted, 'avatar');
   const photo = photoOf(account);
   if (!photo) throw new Refusal(422, say('no_photo_to_paint'));
   const replaced = paintingsFor(call, account).filter((painting) => painting.style === style);

@@ -32,7 +32,7 @@ const paint = (scopeOf: (call: Call) => Scope) => async (call: Call) => {
   const backend = call.get('backend');
   const account = signedIn(call);
   const scope = scopeOf(call);
-  const style = allowedStyle(account, call, wanted, 'map');
+  const style = allowedStyle(account, wanted, 'map');
   if (ratio && !RATIOS.includes(ratio as AspectRatio)) throw new Refusal(422, 'No such ratio');
   const journey = journeyOfScope(backend, scope);
   if (!journey.stops.length) throw new Refusal(422, say('nothing_to_paint'));

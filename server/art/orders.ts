@@ -27,7 +27,7 @@ export function quotaOf(call: Call, account: Account): StyledImageQuota {
 }
 
 /** A style that exists and that the account may have. */
-export function allowedStyle(account: Account, call: Call, style: unknown, kind: 'map' | 'avatar') {
+export function allowedStyle(account: Account, style: unknown, kind: 'map' | 'avatar') {
   const isMap = kind === 'map';
   const all: readonly string[] = isMap ? MAP_STYLE_ORDER : AVATAR_STYLE_ORDER;
   if (typeof style !== 'string' || !all.includes(style)) throw new Refusal(422, 'No such style');

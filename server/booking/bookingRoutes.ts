@@ -37,7 +37,7 @@ function offerOf(call: Call, body: Fields) {
   return { ...offer, price: { total_amount: priceBreakdown(total).total, currency } };
 }
 
-function peopleOf(call: Call, list: unknown, fields: string[]): Fields[] {
+function peopleOf(list: unknown, fields: string[]): Fields[] {
   const people = Array.isArray(list) ? (list as Fields[]) : [];
   const isNamed = (one: Fields | null) =>
     one && fields.every((name) => textField(one, name).trim());
@@ -71,7 +71,7 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   const body = await jsonBody(call);
   const { flight, price } = offerOf(call, body);
   if (!flight) throw refuse('offer_expired');
-  const people = peopleOf(call, body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
+  const people = peopleOf(body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
   const today = todayOf(call);
   const isPossible = (date: string) => isDate(date) && date <= today && date >= '1900';
   if (!people.every((one) => isPossible(textField(one, 'born_on'))))
@@ -96,7 +96,7 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   const body = await jsonBody(call);
   const { flight, price, refundable, hotelId } = offerOf(call, body);
   if (flight) throw refuse('offer_expired');
-  const people = peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
+  const people = peopleOf(body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
   if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse('booking_wrong_people');
   const about = {

@@ -61,7 +61,7 @@ trackingRoutes.post('/price_trackings', once, async (call) => {
     tripId: ownTripId(call, body.user_trip_preference_id),
     since: call.get('backend').now(),
     currency: currencyFor((body.currency as string) || account.user.preferred_currency),
-    tracked: readTracked(call, body),
+    tracked: readTracked(body),
     client_key: textField(body, 'client_key'),
   });
   return call.json({ tracking: trackingRecord(call, tracking) }, 201);
@@ -109,7 +109,7 @@ trackingRoutes.delete('/price_trackings/:id', (call) => {
 trackingRoutes.patch('/price_trackings/:id', async (call) => {
   const body = await jsonBody(call);
   const old = ownTracking(call);
-  const tracked = changedTracked(call, old.tracked, body);
+  const tracked = changedTracked(old.tracked, body);
   const currency = currencyFor((body.currency as string) || old.currency);
   const isSame =
     currency === old.currency && JSON.stringify(tracked) === JSON.stringify(old.tracked);
