@@ -28,6 +28,7 @@ import { sellingRoutes } from './booking/soldOffers';
 import type { Backend, ServerEnv } from './core/backend';
 import { bearerToken, wordsFor } from './core/caller';
 import { Refusal } from './core/refusal';
+import { say } from './planner/words/said';
 import { destinationRoutes } from './destinations/destinationRoutes';
 import { devRoutes } from './dev/devRoutes';
 import { misbehavioursOf } from './dev/misbehaviour';
@@ -199,7 +200,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     const account = token ? accountsOf(backend).findToken(token) : null;
     // What everyone may read is also answered to a phone whose session has ended meanwhile.
     if (token && !account && !OPEN_TO_ALL.test(call.req.path)) {
-      throw new Refusal(401, 'Unauthorized: your session has expired');
+      throw new Refusal(401, say('sign_in_first'));
     }
     call.set('backend', backend);
     call.set('account', account);
@@ -215,7 +216,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     return call.json({ error: `The local backend does not answer ${name} yet` }, 501);
   });
   app.onError((error, call) => {
-    if (error instanceof Refusal) return call.json(error.body, error.status);
+    if (error instanceof Refusal) return call.json(error.bodyIn(wordsFor(call)), error.status);
     console.error(`${callName(call.req.method, call.req.path)} failed:`, error);
     return call.json({ error: wordsFor(call).say('server_error', {}) }, 500);
   });

@@ -93,6 +93,21 @@ test('what is not a trip is refused at once, in the words of the traveller', asy
   expect({ state, error_code }).toEqual({ state: 'plan_failed', error_code: 'not_travel_content' });
 });
 
+test('who changes a trip that another phone has deleted hears so in their own language', async () => {
+  const [phone, other] = [openPhone(server.origin), openPhone(server.origin)];
+  const { user } = await phone.signInWithGoogle('Elif');
+  await other.signInWithGoogle('Elif');
+  const { user_trip_preference: trip } = await phone.plan('2 days in Berlin');
+  await phone.post('/change_locale', { locale: 'fr' });
+  const path = `/users/${user.id}/user_trip_preferences/${trip.id}`;
+  const rename = (name: string) =>
+    other.call('PATCH', path, { user_trip_preference: { name } }).then(({ body }) => body.error);
+
+  expect(await rename('x'.repeat(201))).toBe('C’est trop long. Restez sous 200 caractères.');
+  await phone.call('DELETE', path);
+  expect(await rename('Berlin')).toBe('Ce voyage n’existe plus.');
+});
+
 test('a request of a megabyte is refused before it keeps others waiting', async () => {
   const phone = openPhone(server.origin);
   const text = 'Day 1: 9:00 Rome, then Paris '.repeat(36_000);

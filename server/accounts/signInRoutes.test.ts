@@ -42,7 +42,10 @@ test('a session ends with its sign-out, and what is open to all stays so', async
   await phone.signInWithGoogle('Ben');
   expect((await phone.call('DELETE', '/api/mobile/auth/sign_out')).status).toBe(200);
   const refused = await phone.call('GET', '/api/mobile/auth/me');
-  expect(refused).toMatchObject({ status: 401, body: { error: expect.stringMatching(/expired/) } });
+  expect(refused).toMatchObject({
+    status: 401,
+    body: { error: expect.stringMatching(/^Sign in/) },
+  });
   expect((await phone.call('GET', '/api/app_update')).status).toBe(200);
 });
 

@@ -6,6 +6,7 @@ import { userAnswer } from '../accounts/userAnswer';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { allowedStyle, order, quotaOf } from './orders';
 import { paintingsOf, type Painting } from './paintings';
 
@@ -59,9 +60,9 @@ avatarPaintingRoutes.get(AVATARS, (call) => {
 avatarPaintingRoutes.post(AVATARS, async (call) => {
   const account = signedIn(call);
   const { style: wanted, regenerate } = await jsonBody(call);
-  const style = allowedStyle(account, call, wanted, 'avatar');
+  const style = allowedStyle(account, wanted, 'avatar');
   const photo = photoOf(account);
-  if (!photo) throw new Refusal(422, 'There is no photo to paint from yet');
+  if (!photo) throw new Refusal(422, say('no_photo_to_paint'));
   const replaced = paintingsFor(call, account).filter((painting) => painting.style === style);
   const { statusOf } = paintingsOf(call.get('backend'));
   if (!regenerate && replaced.some((painting) => statusOf(painting) === 'completed')) {

@@ -4,6 +4,7 @@ import { MAP_STYLE_ORDER } from '../../src/records/artStyles';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { ownDay } from '../trips/stops/stopRoutes';
 import { ownTrip } from '../trips/tripAccess';
 import { tripsOf } from '../trips/trips';
@@ -31,10 +32,10 @@ const paint = (scopeOf: (call: Call) => Scope) => async (call: Call) => {
   const backend = call.get('backend');
   const account = signedIn(call);
   const scope = scopeOf(call);
-  const style = allowedStyle(account, call, wanted, 'map');
+  const style = allowedStyle(account, wanted, 'map');
   if (ratio && !RATIOS.includes(ratio as AspectRatio)) throw new Refusal(422, 'No such ratio');
   const journey = journeyOfScope(backend, scope);
-  if (!journey.stops.length) throw new Refusal(422, 'There is nothing to paint on this map yet');
+  if (!journey.stops.length) throw new Refusal(422, say('nothing_to_paint'));
   const ratios = ratio ? [ratio as AspectRatio] : RATIOS;
   const orders = ratios.map((one) => ({
     owner: account.id,

@@ -7,8 +7,8 @@ import {
 import type { PaintingStatus, StyledImageQuota } from '../../src/records/styledMap';
 import type { Tier } from '../../src/records/user';
 import type { Account, Call } from '../core/backend';
-import { wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { paintingsOf, type Order, type Painting } from './paintings';
 
 const MONTHLY: Record<Tier, number> = { free: 3, lite: 10, premium: 30, enterprise: 30, vip: 30 };
@@ -27,14 +27,14 @@ export function quotaOf(call: Call, account: Account): StyledImageQuota {
 }
 
 /** A style that exists and that the account may have. */
-export function allowedStyle(account: Account, call: Call, style: unknown, kind: 'map' | 'avatar') {
+export function allowedStyle(account: Account, style: unknown, kind: 'map' | 'avatar') {
   const isMap = kind === 'map';
   const all: readonly string[] = isMap ? MAP_STYLE_ORDER : AVATAR_STYLE_ORDER;
   if (typeof style !== 'string' || !all.includes(style)) throw new Refusal(422, 'No such style');
   const tier = tierOf(account);
   const allowed: string[] = (isMap ? MAP_STYLES_BY_TIER : AVATAR_STYLES_BY_TIER)[tier];
   if (!allowed.includes(style)) {
-    throw new Refusal(403, wordsFor(call).say('style_not_in_plan', {}), { requires_upgrade: true });
+    throw new Refusal(403, say('style_not_in_plan'), { requires_upgrade: true });
   }
   return style;
 }

@@ -3,16 +3,10 @@ import { priceBreakdown } from '@/records/cardFee';
 import type { HotelSummary } from '@/records/booking';
 import { childAgeOn, partyKey, partyOfAges } from '@/records/partyAges';
 import type { Account, Call, ServerEnv } from '../core/backend';
-import {
-  fullAccount,
-  idParam,
-  jsonBody,
-  textField,
-  todayOf,
-  wholeNumber,
-  wordsFor,
-} from '../core/caller';
+import { fullAccount, idParam, jsonBody, textField, todayOf, wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
+import type { TextKey } from '../planner/words/tripWords';
 import { isDate } from '../core/dates';
 import { tripsOf } from '../trips/trips';
 import { flyAsBooked } from './bookedFlights';
@@ -33,22 +27,21 @@ function mayBook(call: Call): Account {
   return account;
 }
 
-const refuse = (call: Call, key: Parameters<ReturnType<typeof wordsFor>['say']>[0]) =>
-  new Refusal(422, wordsFor(call).say(key, {}));
+const refuse = (key: TextKey) => new Refusal(422, say(key));
 
 /** The offer of a request, at the price that the card is charged. */
 function offerOf(call: Call, body: Fields) {
   const offer = soldOffersOf(call.get('backend')).find(textField(body, 'offer_id'));
-  if (!offer) throw refuse(call, 'offer_expired');
+  if (!offer) throw refuse('offer_expired');
   const { total, currency } = offer;
   return { ...offer, price: { total_amount: priceBreakdown(total).total, currency } };
 }
 
-function peopleOf(call: Call, list: unknown, fields: string[]): Fields[] {
+function peopleOf(list: unknown, fields: string[]): Fields[] {
   const people = Array.isArray(list) ? (list as Fields[]) : [];
   const isNamed = (one: Fields | null) =>
     one && fields.every((name) => textField(one, name).trim());
-  if (!people.length || !people.every(isNamed)) throw refuse(call, 'booking_wrong_people');
+  if (!people.length || !people.every(isNamed)) throw refuse('booking_wrong_people');
   return people;
 }
 
@@ -77,12 +70,12 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   const { id } = mayBook(call);
   const body = await jsonBody(call);
   const { flight, price } = offerOf(call, body);
-  if (!flight) throw refuse(call, 'offer_expired');
-  const people = peopleOf(call, body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
+  if (!flight) throw refuse('offer_expired');
+  const people = peopleOf(body.passengers, ['given_name', 'family_name', 'born_on', 'email']);
   const today = todayOf(call);
   const isPossible = (date: string) => isDate(date) && date <= today && date >= '1900';
   if (!people.every((one) => isPossible(textField(one, 'born_on'))))
-    throw refuse(call, 'booking_wrong_birth_date');
+    throw refuse('booking_wrong_birth_date');
   const slices = flight.itineraries.map(({ segments }) => ({
     origin: segments[0]!.departure.iataCode,
     destination: segments.at(-1)!.arrival.iataCode,
@@ -90,7 +83,7 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   }));
   const ages = people.map((one) => childAgeOn(textField(one, 'born_on'), slices[0]!.departing_at));
   const { itineraries, party } = flight;
-  if (partyKey(partyOfAges(ages)) !== partyKey(party)) throw refuse(call, 'booking_wrong_people');
+  if (partyKey(partyOfAges(ages)) !== partyKey(party)) throw refuse('booking_wrong_people');
   const purchase = purchaseOf(textField(body, 'offer_id'), people);
   return begin(call, id, 'flight', {
     ...price,
@@ -105,10 +98,10 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   const { id } = mayBook(call);
   const body = await jsonBody(call);
   const { flight, price, refundable, hotelId } = offerOf(call, body);
-  if (flight) throw refuse(call, 'offer_expired');
-  const people = peopleOf(call, body.guests, ['given_name', 'family_name', 'email']);
+  if (flight) throw refuse('offer_expired');
+  const people = peopleOf(body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
-  if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse(call, 'booking_wrong_people');
+  if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse('booking_wrong_people');
   const about = {
     ...price,
     hotel_summary: body.hotel_summary as HotelSummary,
@@ -151,10 +144,9 @@ for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
     const { id: userId } = fullAccount(call);
     const booking = bookingsOf(call.get('backend')).confirm(userId, kind, idParam(call, 'id'));
     if (!booking) throw notFound('Booking');
-    const { say } = wordsFor(call);
-    if (booking.status === 'cancelled') throw new Refusal(410, say('booking_cancelled', {}));
+    if (booking.status === 'cancelled') throw new Refusal(410, say('booking_cancelled'));
     if (booking.status !== 'booked')
-      throw new Refusal(402, say('payment_not_made', {}), { error_code: 'not_paid' });
+      throw new Refusal(402, say('payment_not_made'), { error_code: 'not_paid' });
     if (kind === 'flight') flyTrips(call, userId);
     return call.json({ booking });
   });
@@ -163,8 +155,7 @@ for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
     const { id: userId } = fullAccount(call);
     const booking = bookingsOf(call.get('backend')).cancel(userId, kind, idParam(call, 'id'));
     if (!booking) throw notFound('Booking');
-    if (booking.status === 'booked')
-      throw new Refusal(409, wordsFor(call).say('booking_begun', {}));
+    if (booking.status === 'booked') throw new Refusal(409, say('booking_begun'));
     if (kind === 'flight') flyTrips(call, userId);
     return call.json({ booking });
   });

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { ServerEnv } from '../core/backend';
-import { wordsFor } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { cardCompanyOf } from './cardCompany';
 
 /** What the app's stand-in for a payment sheet asks, as a real one would ask its own company. */
@@ -15,7 +15,6 @@ cardRoutes.get('/card_payments/:secret', (call) => {
 
 cardRoutes.post('/card_payments/:secret/charge', (call) => {
   const company = cardCompanyOf(call.get('backend'));
-  if (!company.charge(call.req.param('secret')))
-    throw new Refusal(409, wordsFor(call).say('payment_closed', {}));
+  if (!company.charge(call.req.param('secret'))) throw new Refusal(409, say('payment_closed'));
   return call.json({ success: true });
 });

@@ -1,6 +1,7 @@
 import { tripWords } from '../planner/words/tripWords';
 import type { Account, Call } from './backend';
 import { Refusal } from './refusal';
+import { say } from '../planner/words/said';
 
 export const bearerToken = (call: Call) =>
   /^Bearer (.+)$/i.exec(call.req.header('Authorization') ?? '')?.[1] ?? null;
@@ -22,14 +23,14 @@ export function todayOf(call: Call): string {
 /** The signed-in account, guests included. */
 export function signedIn(call: Call): Account {
   const account = call.get('account');
-  if (!account) throw new Refusal(401, 'Please sign in to continue');
+  if (!account) throw new Refusal(401, say('sign_in_first'));
   return account;
 }
 
 export function fullAccount(call: Call): Account {
   const account = signedIn(call);
   if (account.user.anonymous) {
-    throw new Refusal(403, 'Please create an account to do this', { requires_account: true });
+    throw new Refusal(403, say('sign_in_first'), { requires_account: true });
   }
   return account;
 }

@@ -3,6 +3,7 @@ import type { Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { isPolishing } from '../trips/postPlanRun';
 import { preferenceFor } from '../trips/preference';
 import { ownTrip } from '../trips/tripAccess';
@@ -28,9 +29,9 @@ function openDraft(call: Call): { trip: StoredTrip; draft: Draft } {
   const trip = ownTrip(call);
   const draft = desk(call).current(trip);
   if (call.req.param('draftId') && idParam(call, 'draftId') !== draft.id) throw notFound('Draft');
-  if (isPolishing(trip.postPlan, now)) throw new Refusal(423, wordsFor(call).say('trip_busy', {}));
+  if (isPolishing(trip.postPlan, now)) throw new Refusal(423, say('trip_busy'));
   // The app reads the draft again, and follows what another phone has begun.
-  if (isBusy(draft.run, now)) throw new Refusal(423, wordsFor(call).say('draft_busy', {}));
+  if (isBusy(draft.run, now)) throw new Refusal(423, say('draft_busy'));
   return { trip, draft };
 }
 
@@ -73,10 +74,10 @@ const LONGEST_MESSAGE = 5000;
 
 draftRoutes.post(`${DRAFT}/process_message`, once, async (call) => {
   const message = textField(await jsonBody(call), 'message').trim();
-  if (!message) throw new Refusal(422, wordsFor(call).say('not_clear', {}));
+  if (!message) throw new Refusal(422, say('not_clear'));
   // Some signs stand for many letters.
   if (message.normalize('NFKC').length > LONGEST_MESSAGE) {
-    throw new Refusal(422, wordsFor(call).say('too_much_text', { count: LONGEST_MESSAGE }));
+    throw new Refusal(422, say('too_much_text', { count: LONGEST_MESSAGE }));
   }
   return together(call, () => {
     const { trip, draft } = openDraft(call);

@@ -1,9 +1,10 @@
 import { Hono } from 'hono';
 import type { Trip } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
-import { jsonBody, textField, todayOf, wordsFor } from '../core/caller';
+import { jsonBody, textField, todayOf } from '../core/caller';
 import { once } from '../core/once';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { bookingsIn, documentsOf, type StoredDocument } from '../documents/documents';
 import { longestRequest, refusalOf } from '../planner/planTrip';
 import { deskOf } from '../trips/tripDesk';
@@ -22,16 +23,15 @@ const SAYS_NOTHING = ['not_travel_content', 'place_not_found'];
 function planFrom(call: Call, text: string, { documents = [], nameless, ...more }: Source = {}) {
   refuseOverLimit(call);
   const query = text.trim();
-  const words = wordsFor(call);
   // Half of a plan would look like a whole one.
   if (query.length > longestRequest) {
-    const error = words.say('too_much_text', { count: longestRequest });
+    const error = say('too_much_text', { count: longestRequest });
     throw new Refusal(422, error, { error_code: 'text_too_long' });
   }
   const locale = call.req.query('locale');
   const request = { query, focusTags: [], today: todayOf(call), locale };
   if (nameless && SAYS_NOTHING.includes(refusalOf(request)?.error_code ?? ''))
-    throw new Refusal(422, words.say(nameless, {}), { error_code: 'unreadable' });
+    throw new Refusal(422, say(nameless), { error_code: 'unreadable' });
   if (!query) throw new Refusal(422, 'There is nothing to read in it', { error_code: 'unknown' });
   const backend = call.get('backend');
   const booking_documents = documents.map(documentsOf(backend).keep);

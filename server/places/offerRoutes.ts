@@ -4,6 +4,7 @@ import type { Restaurant } from '../../src/records/restaurant';
 import type { ServerEnv } from '../core/backend';
 import { jsonBody, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { bringsChildren, isForAdults } from '../offers/familyTrip';
 import { positionOf } from '../offers/readQuery';
 import { addDays, daysFromTo, frameOf } from '../planner/guide/calendar';
@@ -73,8 +74,7 @@ offerRoutes.get('/activities/search', (call) => {
   const centre = centreOf(call.req.query());
   const cities = centre ? allCities().filter((city) => kilometres(centre, city) < DAY_TRIP_KM) : [];
   if (!centre || !cities.length) {
-    const error = words.say('nothing_sold_there', {});
-    throw new Refusal(422, error, { error_type: 'location_too_far' });
+    throw new Refusal(422, say('nothing_sold_there'), { error_type: 'location_too_far' });
   }
   const days = daysFor(call.req.query());
   const isOpen = (sight: Sold) => !days.length || days.some((day) => windowsOn(sight, day).length);

@@ -14,6 +14,7 @@ import { paintingsOf, type Order } from '../art/paintings';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, signedIn, textField, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { ownTextsOf, readOverrides } from './ownTexts';
 import { posterDefaults } from './posterDefaults';
 import {
@@ -89,7 +90,7 @@ async function make(call: Call, scope: Scope): Promise<TripSummaryStatus> {
   checkAllowed(call, style);
 
   const journey = journeyOfScope(backend, scope);
-  if (!journey.stops.length) throw new Refusal(422, 'There is nothing to paint on this map yet');
+  if (!journey.stops.length) throw new Refusal(422, say('nothing_to_paint'));
   const finished = mapBehind(backend, scope, account.id, style);
   const ordered = { owner: account.id, tripId: scope.tripId, style };
   const maps = mapPaintingsOf(backend, scope, account.id).filter((map) => map.style === style);

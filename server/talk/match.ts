@@ -4,8 +4,9 @@ import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { Call, ServerEnv } from '../core/backend';
-import { jsonBody, textField, wordsFor } from '../core/caller';
+import { jsonBody, textField } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
@@ -113,7 +114,7 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const text = textField(body, 'text').trim();
   if (!text) throw new Refusal(400, 'Send the request as "text"');
   if (text.normalize('NFKC').length > longestRequest)
-    throw new Refusal(422, wordsFor(call).say('too_much_text', { count: longestRequest }));
+    throw new Refusal(422, say('too_much_text', { count: longestRequest }));
   const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateIn(timeZone, call.get('backend').now());

@@ -1,7 +1,7 @@
 import { CABIN_CATEGORIES } from '@/records/cruiseSailing';
-import type { Call } from '../core/backend';
-import { wholeNumber, wordsFor } from '../core/caller';
+import { wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { daysFromTo } from '../planner/guide/calendar';
 import { placeById } from '../planner/guide/places';
 import { isDate } from '../core/dates';
@@ -31,12 +31,11 @@ const ages = (value: unknown) =>
     .map(Number)
     .filter((age) => Number.isInteger(age) && age >= 0 && age < 18);
 
-function flight(body: Body, call: Call): TrackedFlight {
-  const { say } = wordsFor(call);
+function flight(body: Body): TrackedFlight {
   const [depart_date, back] = [text(body.depart_date), text(body.return_date)];
   const one_way = body.one_way === true || !back;
   if (!isDate(depart_date) || (!one_way && (!isDate(back) || back < depart_date))) {
-    throw new Refusal(422, say('flight_wrong_dates', {}));
+    throw new Refusal(422, say('flight_wrong_dates'));
   }
   const [origin, destination] = [text(body.origin), text(body.destination)];
   if (!origin || !destination) throw new Refusal(422, say('flight_place_unknown', { place: '' }));
@@ -62,11 +61,11 @@ function flight(body: Body, call: Call): TrackedFlight {
   };
 }
 
-function hotel(body: Body, call: Call): TrackedStay {
+function hotel(body: Body): TrackedStay {
   const [checkin, checkout] = [text(body.checkin), text(body.checkout)];
   const nights = isDate(checkin) && isDate(checkout) ? daysFromTo(checkin, checkout) : 0;
   if (nights < 1 || nights > MOST_NIGHTS) {
-    throw new Refusal(422, wordsFor(call).say('hotel_wrong_dates', {}));
+    throw new Refusal(422, say('hotel_wrong_dates'));
   }
   const hotel_id = text(body.hotel_id);
   const found = placeById(wholeNumber(hotel_id));
@@ -93,19 +92,19 @@ function cruise(body: Body): TrackedCruise {
   return { kind: 'cruise', sailing_id, cabin_category };
 }
 
-export function readTracked(call: Call, body: Body): Tracked {
-  if (body.kind === 'flight') return flight(body, call);
-  if (body.kind === 'hotel') return hotel(body, call);
+export function readTracked(body: Body): Tracked {
+  if (body.kind === 'flight') return flight(body);
+  if (body.kind === 'hotel') return hotel(body);
   if (body.kind === 'cruise') return cruise(body);
   throw new Refusal(400, 'Send "kind": "flight", "hotel" or "cruise"');
 }
 
 /** A new place without its airport and position must not keep those of the old one. */
-export function changedTracked(call: Call, old: Tracked, changes: Body): Tracked {
+export function changedTracked(old: Tracked, changes: Body): Tracked {
   const left: Body = { ...old };
   for (const end of ['origin', 'destination'])
     if (end in changes && text(changes[end]) !== left[end])
       for (const part of ['iata', 'lat', 'lng']) delete left[`${end}_${part}`];
   if (changes.return_date) delete left.one_way;
-  return readTracked(call, { ...left, ...changes, kind: old.kind });
+  return readTracked({ ...left, ...changes, kind: old.kind });
 }

@@ -4,6 +4,7 @@ import type { Account, Call, ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, wholeNumber, wordsFor } from '../core/caller';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { currencyFor } from '../planner/guide/money';
 import { ownTripOf } from '../trips/tripAccess';
 import { comparisonGroups } from './comparison';
@@ -22,7 +23,7 @@ const trackings = (call: Call) => trackingsOf(call.get('backend'));
 function refuseOverLimit(call: Call): Account {
   const account = call.get('account');
   const refuse = (count: number, isGuest: boolean) =>
-    new Refusal(403, wordsFor(call).say(isGuest ? 'watch_limit_guest' : 'watch_limit', { count }), {
+    new Refusal(403, say(isGuest ? 'watch_limit_guest' : 'watch_limit', { count }), {
       upgrade_required: true,
       limit: count,
     });
@@ -60,7 +61,7 @@ trackingRoutes.post('/price_trackings', once, async (call) => {
     tripId: ownTripId(call, body.user_trip_preference_id),
     since: call.get('backend').now(),
     currency: currencyFor((body.currency as string) || account.user.preferred_currency),
-    tracked: readTracked(call, body),
+    tracked: readTracked(body),
     client_key: textField(body, 'client_key'),
   });
   return call.json({ tracking: trackingRecord(call, tracking) }, 201);
@@ -108,7 +109,7 @@ trackingRoutes.delete('/price_trackings/:id', (call) => {
 trackingRoutes.patch('/price_trackings/:id', async (call) => {
   const body = await jsonBody(call);
   const old = ownTracking(call);
-  const tracked = changedTracked(call, old.tracked, body);
+  const tracked = changedTracked(old.tracked, body);
   const currency = currencyFor((body.currency as string) || old.currency);
   const isSame =
     currency === old.currency && JSON.stringify(tracked) === JSON.stringify(old.tracked);

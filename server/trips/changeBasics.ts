@@ -1,6 +1,7 @@
 import type { Trip } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { isDate } from '../core/dates';
 import { isPolishing } from './postPlanRun';
 import { replan, setDates } from './replan';
@@ -21,7 +22,7 @@ const TEXTS = ['arrival_from', 'arrival_to', 'departure_from', 'departure_to'] a
 
 const textIn = (value: unknown): string => {
   if (typeof value === 'string' && value.length <= LONGEST_TEXT) return value.trim();
-  throw new Refusal(422, `This must be a text of at most ${LONGEST_TEXT} characters`);
+  throw new Refusal(422, say('text_too_long', { count: LONGEST_TEXT }));
 };
 
 const tagsIn = (value: unknown): string[] => {
@@ -80,7 +81,7 @@ export function changeBasics(backend: Backend, trip: StoredTrip, body: Record<st
     return { trip, replan: { state: 'started', ...before } };
   if (isPolishing(postPlan, backend.now())) {
     if (isDone && !body.replan) return { trip };
-    throw new Refusal(423, 'The plan is being checked. Try again in a moment.');
+    throw new Refusal(423, say('trip_busy'));
   }
 
   const latitude = Number(trips.days(trip.id)[0]?.routePoint.latitude ?? 0);

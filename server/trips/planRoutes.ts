@@ -3,6 +3,7 @@ import type { ServerEnv } from '../core/backend';
 import { idParam, jsonBody, signedIn, textField, todayOf, wordsFor } from '../core/caller';
 import { once } from '../core/once';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { refusalOf } from '../planner/planTrip';
 import { keepCopy } from './copyTrip';
 import { tripFor } from './reports/tripReports';
@@ -17,7 +18,7 @@ planRoutes.post('/trips', once, async (call) => {
   const desk = deskOf(call.get('backend'));
   const body = await jsonBody(call);
   const query = textField(body, 'query');
-  if (!query.trim()) throw new Refusal(422, wordsFor(call).say('no_trip', {}));
+  if (!query.trim()) throw new Refusal(422, say('no_trip'));
   refuseOverLimit(call);
 
   const { lat, lng, focus_tags } = body;

@@ -1,7 +1,7 @@
 import type { User } from '../../src/records/user';
 import type { Call } from '../core/backend';
-import { wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
+import { say } from '../planner/words/said';
 import { tripsOf } from './trips';
 
 const GUEST_TRIPS = 10;
@@ -18,8 +18,7 @@ export function refuseOverLimit(call: Call) {
   const kept = tripsOf(call.get('backend')).ofOwner(account.id, 'user_trip').length;
   if (kept < limit) return;
   const reason = account.user.anonymous ? 'guest_limit' : 'trip_limit';
-  const error = wordsFor(call).say(reason, { count: kept });
-  throw new Refusal(422, error, {
+  throw new Refusal(422, say(reason, { count: kept }), {
     error_code: 'trip_limit_reached',
     upgrade_required: true,
     max_trips: limit,

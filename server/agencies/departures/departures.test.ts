@@ -88,7 +88,7 @@ test('each way to join lets in whom it is for', async () => {
   expect(await joining(emil, 'PRAGUE', { contact: 'emil@example.com' })).toBe('roster_no_match');
   expect(await joining(emil, 'PRAGUE', { contact: '+49 (30) 55500199' })).toBe(201);
   expect(await joining(emil, 'LISBON', { children_ages: [3] })).toBe('children_refused');
-  expect(await joining(openPhone(origin), 'LISBON')).toMatch(/sign in/);
+  expect(await joining(openPhone(origin), 'LISBON')).toMatch(/^Sign in/);
 
   expect(await joining(emil, 'ATHENS')).toBe('full_request');
   await emil.post('/departures/ATHENS/request_join.json');

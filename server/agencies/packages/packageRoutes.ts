@@ -4,6 +4,7 @@ import type { Call, ServerEnv } from '../../core/backend';
 import { jsonBody, signedIn, wholeNumber, wordsFor } from '../../core/caller';
 import { once } from '../../core/once';
 import { Refusal } from '../../core/refusal';
+import { say } from '../../planner/words/said';
 import { readPlaces } from '../../planner/reading/readPlaces';
 import { plainText } from '../../planner/words/plainText';
 import { nameFor } from '../../trips/nameFor';
@@ -113,7 +114,7 @@ packageRoutes.post('/api/mobile/travel_requests', once, async (call) => {
   const backend = call.get('backend');
   const words = wordsFor(call);
   const wish = readWish(call, await jsonBody(call));
-  if (!wish.countries.length) throw new Refusal(422, words.say('unknown_place', {}));
+  if (!wish.countries.length) throw new Refusal(422, say('unknown_place'));
   const place = wish.place ?? wish.countries.join(', ');
   const facts = [
     wish.days ? words.say('days', { place, count: wish.days }) : place,

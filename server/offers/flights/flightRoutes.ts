@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { Call, ServerEnv } from '../../core/backend';
 import { wordsFor } from '../../core/caller';
 import { Refusal } from '../../core/refusal';
+import { say } from '../../planner/words/said';
 import { isDate } from '../../core/dates';
 import { soonKnown } from '../dateStrip';
 import { localDate } from '../localTime';
@@ -17,7 +18,6 @@ export const flightRoutes = new Hono<ServerEnv>();
 function readSearch(call: Call): { search: FlightSearch; today: string; now: number } {
   const asked = call.req.query();
   const now = call.get('backend').now();
-  const { say } = wordsFor(call);
   const airports = (end: 'start' | 'end') => {
     const place = asked[`${end}_location`]?.trim() ?? '';
     const found = airportsOf(place, positionOf(asked[`${end}_lat`], asked[`${end}_lng`]));
@@ -29,7 +29,7 @@ function readSearch(call: Call): { search: FlightSearch; today: string; now: num
   const back = oneWay === 'true' || !end ? null : end;
   const today = localDate(now, from[0].timeZone);
   if (!isDate(date) || date < today || (back !== null && (!isDate(back) || back < date))) {
-    throw new Refusal(422, say('flight_wrong_dates', {}));
+    throw new Refusal(422, say('flight_wrong_dates'));
   }
   const search: FlightSearch = {
     from,
@@ -41,7 +41,7 @@ function readSearch(call: Call): { search: FlightSearch; today: string; now: num
     cabin: asked.cabin_class ?? '',
     currency: call.get('account')?.user.preferred_currency,
   };
-  if (isTooNear(search)) throw new Refusal(422, say('flight_too_near', {}));
+  if (isTooNear(search)) throw new Refusal(422, say('flight_too_near'));
   return { search, today, now };
 }
 

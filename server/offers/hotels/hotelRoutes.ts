@@ -4,6 +4,7 @@ import type { HotelDetails, HotelOffer } from '../../../src/records/hotelOffer';
 import type { Call, ServerEnv } from '../../core/backend';
 import { wholeNumber, wordsFor } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
+import { say } from '../../planner/words/said';
 import { addDays, daysFromTo } from '../../planner/guide/calendar';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
@@ -26,7 +27,7 @@ function readStay(call: Call, { timezone }: CityRecord) {
   const today = localDate(now, timezone);
   const nights = isDate(from) && isDate(to) && from >= today ? daysFromTo(from, to) : 0;
   if (nights < 1 || nights > MOST_NIGHTS) {
-    throw new Refusal(422, wordsFor(call).say('hotel_wrong_dates', {}));
+    throw new Refusal(422, say('hotel_wrong_dates'));
   }
   const stay: Stay = {
     from,
@@ -43,7 +44,7 @@ function readSearch(call: Call) {
   const { city: text = '', latitude, longitude, ratings } = call.req.query();
   const cities = citiesOf(text, positionOf(latitude, longitude));
   const words = wordsFor(call);
-  if (!cities.length) throw new Refusal(422, words.say('nothing_sold_there', {}));
+  if (!cities.length) throw new Refusal(422, say('nothing_sold_there'));
   const { stay, today, now } = readStay(call, cities[0]);
   /** The cheapest first, and those without a free room last. */
   const offersFor = (wanted: Stay): HotelOffer[] =>
