@@ -16,7 +16,7 @@ import type { DraftDay } from '../draft/draftDay.types';
 import { dayTitle, draftNight } from '../draft/draftDays';
 import type { ItineraryPreviewProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
-import { TourPart } from './TourPart';
+import { TutorialPart } from './TutorialPart';
 import type { DayNote } from './useDayNote';
 
 type Props = { day: DraftDay; list: ItineraryPreviewProps; note: DayNote; isOpen: boolean };
@@ -34,7 +34,7 @@ export function DayHeader({ day, list, note, isOpen }: Props) {
   const isUpdated =
     list.marks?.updated.includes(day.day) && (isOpen || !list.marks.changes.has(day.day));
   return (
-    <TourPart name="day" when={isFirst} onReveal={list.onReveal} style={styles.head}>
+    <TutorialPart name="day" when={isFirst} onReveal={list.onReveal} style={styles.head}>
       <View style={styles.line}>
         <Pressable
           accessibilityRole="button"
@@ -79,7 +79,7 @@ export function DayHeader({ day, list, note, isOpen }: Props) {
           <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={20} color="textSecondary" />
         </Pressable>
         {list.notes && (
-          <TourPart name="modifyDay" when={isFirst} onReveal={list.onReveal}>
+          <TutorialPart name="modifyDay" when={isFirst} onReveal={list.onReveal}>
             <NoteButton
               position={position}
               isLocked={list.notes.locked}
@@ -87,10 +87,10 @@ export function DayHeader({ day, list, note, isOpen }: Props) {
               hasNote={!!list.notes.queued[day.day]}
               onPress={() => note.open(day.day)}
             />
-          </TourPart>
+          </TutorialPart>
         )}
       </View>
-    </TourPart>
+    </TutorialPart>
   );
 }
 

@@ -18,7 +18,7 @@ import type { DayCardProps } from './DayCard';
 import { EditableStopItem, type StopMove } from './EditableStopItem';
 import { isManualAllowed } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
-import { TourPart } from './TourPart';
+import { TutorialPart } from './TutorialPart';
 
 type Props = DayCardProps & { change?: DayChangeSummary };
 
@@ -73,18 +73,18 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
         );
         return (
           <MovingRow key={key} look="plain" moves>
-            <TourPart name="reorder" when={isFirstDay && index === 0} onReveal={onReveal}>
+            <TutorialPart name="reorder" when={isFirstDay && index === 0} onReveal={onReveal}>
               {added.has((stop.name ?? '').toLowerCase()) ? (
                 <AddedStop testID={`day-added-stop-${day.day}-${index}`}>{item}</AddedStop>
               ) : (
                 item
               )}
-            </TourPart>
+            </TutorialPart>
           </MovingRow>
         );
       })}
       {edits && (
-        <TourPart name="addStop" when={isFirstDay} onReveal={onReveal} style={styles.add}>
+        <TutorialPart name="addStop" when={isFirstDay} onReveal={onReveal} style={styles.add}>
           <Button
             wide
             small
@@ -95,7 +95,7 @@ export function DayStops({ day, list, change, onAddStop }: Props) {
             onPress={() => onAddStop({ day })}
             testID={`add-stop-${position}`}
           />
-        </TourPart>
+        </TutorialPart>
       )}
     </View>
   );

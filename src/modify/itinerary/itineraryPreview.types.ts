@@ -50,7 +50,7 @@ export interface ItineraryPreviewProps {
   onDayLayout?: (position: number, y: number, height: number) => void;
   /** Each card, so that the screen can scroll to it. */
   dayRef?: (position: number, card: View | null) => void;
-  /** Brings a part of the first day into sight that the tour points at. */
+  /** Brings a part of the first day into sight that the tutorial points at. */
   onReveal?: (part: View) => void;
 }
 

@@ -1,7 +1,7 @@
 import { defineTexts } from '@/core/texts/texts';
 import type { TutorialStep } from '@/core/tutorials/tutorialState';
 
-export const modifyTourTexts = defineTexts({
+export const modifyTutorialTexts = defineTexts({
   'tutorial.modify.plan_title': {
     en: 'Tell Nuvi what to change',
     zh: '告诉 Nuvi 要改什么',

@@ -3,18 +3,18 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 
-type ItineraryTourPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
+type ItineraryTutorialPart = 'day' | 'modifyDay' | 'reorder' | 'addStop';
 
 type Props = {
-  name: ItineraryTourPart;
+  name: ItineraryTutorialPart;
   when: boolean;
   onReveal?: (part: View) => void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** What the tour of the screen points at: "modify.day" and so on, on the first day. */
-export function TourPart({ name, when, onReveal, style, children }: Props) {
+/** What the tutorial of the screen points at: "modify.day" and so on, on the first day. */
+export function TutorialPart({ name, when, onReveal, style, children }: Props) {
   const view = useRef<View>(null);
   return (
     <View ref={view} collapsable={false} style={style}>
