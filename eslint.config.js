@@ -31,10 +31,19 @@ const FETCH = {
   message: 'Use core/client, whose calls say what happens when they arrive twice.',
 };
 
+const FIELDS = {
+  selector: ':matches(ObjectExpression > SpreadElement, JSXSpreadAttribute) > ObjectExpression',
+  message: 'Write the fields themselves: of what is spread, nobody checks whether a field exists.',
+};
+
+/** These rules read the whole project, which takes too long for a check of a few files. */
+const KNOWS_TYPES = !process.env.LINT_WITHOUT_TYPES;
+
 module.exports = defineConfig([
   { ignores: ['node_modules', 'build', 'android', 'public/vendor', '.expo'] },
   expo,
   prettier,
+  { rules: { 'no-restricted-syntax': ['error', FIELDS] } },
   {
     files: ['**/*.{ts,tsx}'],
     rules: {
@@ -44,6 +53,16 @@ module.exports = defineConfig([
       'import/no-unresolved': 'off',
     },
   },
+  KNOWS_TYPES
+    ? {
+        files: ['{src,server,e2e}/**/*.{ts,tsx}'],
+        languageOptions: { parserOptions: { projectService: true } },
+        rules: {
+          '@typescript-eslint/no-floating-promises': 'error',
+          '@typescript-eslint/no-unnecessary-type-assertion': 'error',
+        },
+      }
+    : [],
   {
     files: ['src/**/*.{ts,tsx}'],
     ignores: ['**/*.test.*', 'src/core/ui/router.ts'],

@@ -36,7 +36,7 @@ export function journey(
   { plansOnCall = false, expectedErrors = [], ...options }: JourneyOptions = {},
 ): void {
   // As a whole it may take as long as the machine needs: each of its steps ends in time.
-  test(name, async () => {
+  void test(name, async () => {
     browser ??= launchBrowser(AS_IT_IS);
     const data = mkdtempSync(join(tmpdir(), 'velmora-journey-'));
     const web = process.env.WEB ?? (await browserForm());

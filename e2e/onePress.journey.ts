@@ -224,7 +224,7 @@ journey(
     await writeExpense();
     await phone.press('Save');
     await phone.see('EUR 37.50');
-    equal(await presses.expense!.count(), 3);
+    equal(await presses.expense.count(), 3);
   },
   { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );

@@ -34,7 +34,7 @@ async function stored(phone: Phone, ...owners: Owner[]): Promise<string[]> {
   const ownerOf = (key: string) =>
     (VALUES as Record<string, Owner>)[key] ??
     families.find(([family]) => key.startsWith(family))?.[1];
-  const named = entries.keys.filter(([key]) => owners.includes(ownerOf(key)!));
+  const named = entries.keys.filter(([key]) => owners.includes(ownerOf(key)));
   return [...entries.files, ...named.map((entry) => entry.join(' '))];
 }
 

@@ -30,7 +30,7 @@ const keptFiles = (phone: Phone): Promise<string[]> =>
     const found: string[] = [];
     const look = async (folder: FileSystemDirectoryHandle): Promise<void> => {
       for await (const entry of folder.values())
-        if (entry.kind === 'directory') await look(entry as FileSystemDirectoryHandle);
+        if (entry.kind === 'directory') await look(entry);
         else found.push(entry.name);
     };
     const root = await navigator.storage.getDirectory();

@@ -62,7 +62,7 @@ async function traveller() {
       const landing = ({ itineraries: [there] }: FlightOffer) => there.segments.at(-1)!.arrival.at;
       const offer = flights
         .filter(({ source }) => source === 'DUFFEL')
-        .sort((a, b) => landing(b).localeCompare(landing(a)))[0]!;
+        .sort((a, b) => landing(b).localeCompare(landing(a)))[0];
       const { booking, client_secret } = await phone.post('/flight_bookings', {
         offer_id: offer.id,
         passengers: people,
@@ -79,7 +79,7 @@ async function traveller() {
       };
       const { name, offers } = hotels.find((hotel) => hotel.name !== former)!;
       const { booking, client_secret } = await phone.post('/hotel_bookings', {
-        offer_id: offers[0]!.id,
+        offer_id: offers[0].id,
         guests: [ann],
         occupancy: 2,
         hotel_summary: { name, checkin, checkout },
@@ -121,17 +121,17 @@ test('a trip begins when its flight has landed, ends before the next one leaves,
     arrival_flight_status: { arrival: { at: lands, airport: { is_airport: true } } },
   });
   const landed = Number(lands.slice(11, 13)) * 60 + Number(lands.slice(14, 16));
-  for (const { visit } of first!.destinations!)
+  for (const { visit } of first.destinations!)
     if (visit) expect(visit.from).toBeGreaterThan(landed);
   expect((await trip.days()).flatMap(namesOf)).toContain('Aunt Rosa');
-  const leaves = last!.departure_flight_status!.departure!.at;
+  const leaves = last.departure_flight_status!.departure!.at;
   const left = Number(leaves.slice(11, 13)) * 60 + Number(leaves.slice(14, 16));
-  for (const { visit } of last!.destinations!) if (visit) expect(visit.to).toBeLessThan(left);
+  for (const { visit } of last.destinations!) if (visit) expect(visit.to).toBeLessThan(left);
 
   await trip.move(addDays(start, 1), addDays(start, 3));
-  expect((await trip.days())[0]!.arrival_flight_no).toBeFalsy();
+  expect((await trip.days())[0].arrival_flight_no).toBeFalsy();
   await trip.move(start, end);
-  expect((await trip.days())[0]!.arrival_flight_no).toBeTruthy();
+  expect((await trip.days())[0].arrival_flight_no).toBeTruthy();
   await adam.post(`/flight_bookings/${id}/cancel`);
   expect(contentOf(await trip.days())).toEqual(before);
 });
@@ -166,11 +166,11 @@ test('who lands on the next day has no bed on the first, also on a trip that is 
   expect(away.length).toBeGreaterThan(0);
   for (const { stay, destinations } of away)
     expect({ stay, destinations }).toEqual({ stay: null, destinations: [] });
-  const landing = days[away.length]!;
+  const landing = days[away.length];
   expect(landing.location_to_start).toMatchObject({ is_airport: true });
 
   // A change since then keeps the days from becoming what they were, but there is a bed again.
-  const row = landing.destinations![0]!.trip_day_destination_id;
+  const row = landing.destinations![0].trip_day_destination_id;
   const deleted = await adam.call('DELETE', `/user_day_itineraries/${landing.id}/stops/${row}`);
   expect(deleted.status).toBeLessThan(300);
   await adam.post(`/flight_bookings/${id}/cancel`);
@@ -192,7 +192,7 @@ test.each(week)('another hotel or other dates keep no day cut short: from %s', a
   const { id } = await adam.fly('London', 'Florence', from, end);
   const among = doneOn(await florence.days());
   expect(among).not.toEqual(before);
-  await adam.sleepElsewhere('Florence', from, end, (await florence.days())[0]!.stay!.name);
+  await adam.sleepElsewhere('Florence', from, end, (await florence.days())[0].stay!.name);
   expect(doneOn(await florence.days())).toEqual(among);
   await adam.post(`/flight_bookings/${id}/cancel`);
   expect(doneOn(await florence.days())).toEqual(before);
@@ -201,7 +201,7 @@ test.each(week)('another hotel or other dates keep no day cut short: from %s', a
 test('the days come back in the language that is read now, and not over a meal that was moved', async () => {
   const adam = await traveller();
   const trip = await adam.plan(`Florence for two ${start} to ${addDays(start, 4)}`);
-  const textOf = async (at: number) => (await trip.days())[at]!.details;
+  const textOf = async (at: number) => (await trip.days())[at].details;
   const before = await textOf(0);
   const first = await adam.fly('London', 'Florence', start);
   await adam.post('/change_locale', { locale: 'de' });
@@ -275,15 +275,15 @@ test('a bed that is paid for ends the watch of its own hotel, and of no other in
   const { hotels } = await adam.get(`/hotels/search?${new URLSearchParams(search)}`);
   const nights = { kind: 'hotel', destination: 'Porto', checkin: start, checkout: end };
   const [other, booked] = hotels as HotelOffer[];
-  for (const { hotelId: hotel_id } of [other!, booked!])
+  for (const { hotelId: hotel_id } of [other, booked])
     await adam.post('/price_trackings', { ...nights, hotel_id });
   const watched = async () =>
     (await adam.get('/price_trackings?kind=hotel')).trackings.map(
       ({ hotel_name }: { hotel_name: string }) => hotel_name,
     );
-  expect(await watched()).toEqual([booked!.name, other!.name]);
-  await adam.sleepElsewhere('Porto', start, end, other!.name);
-  expect(await watched()).toEqual([other!.name]);
+  expect(await watched()).toEqual([booked.name, other.name]);
+  await adam.sleepElsewhere('Porto', start, end, other.name);
+  expect(await watched()).toEqual([other.name]);
 });
 
 test('what finds no room beside the flights is named', async () => {

@@ -36,7 +36,7 @@ const isBooked = ({ record }: StoredDay) => record.stay?.source === 'booking';
 function sleepAboard(days: StoredDay[], landing: FlightEnd): StoredDay[] {
   const { airport } = landing;
   const isAway = ({ record }: StoredDay) => record.date! < landing.at.slice(0, 10);
-  if (!airport || !isAway(days[0]!)) return days;
+  if (!airport || !isAway(days[0])) return days;
   return days.map((day, at) => {
     const before = days[at - 1];
     const start = !!before && isAway(before) && !isBooked(before) && { location_to_start: airport };
@@ -49,11 +49,11 @@ function sleepAboard(days: StoredDay[], landing: FlightEnd): StoredDay[] {
 
 /** The nights that were to be spent on the way, in the bed of the next one. */
 function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
-  const night = days[0]!.record.location_for_sleep;
+  const night = days[0].record.location_for_sleep;
   const first = days.findIndex((day) => stopsOf(day)[nightIndex(day.record)]);
   if (first < 1 || !night || typeof night === 'string' || !night.is_airport) return days;
-  const { location_for_sleep: sleep, stay, destinations = [] } = days[first]!.record;
-  const bed = destinations![nightIndex(days[first]!.record)]!;
+  const { location_for_sleep: sleep, stay, destinations = [] } = days[first].record;
+  const bed = destinations![nightIndex(days[first].record)];
   const own = { ...stay, source: 'suggested', confirmation_number: null, booked_on: null };
   return days.map((day, at) => {
     const start = at > 0 && at <= first && { location_to_start: placeOf(bed) };
@@ -71,7 +71,7 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
 /** Between which minutes each day is free for the town. */
 const hoursOf = (days: StoredDay[], { hasChildren }: Telling) =>
   days.map((day, at) => {
-    const landed = flightHours(days[0]!.record).lands - at * A_DAY;
+    const landed = flightHours(days[0].record).lands - at * A_DAY;
     const { end, ...usual } = limitsOf(day, { hasChildren });
     const start = Math.max(usual.start, landed);
     const isBound = landed > 0 || flightHours(day.record).leaves < Infinity;
@@ -124,7 +124,7 @@ function withLoss(
 function between(days: StoredDay[], telling: Telling, today: string): StoredDay[] {
   const hours = hoursOf(days, telling);
   const fitted = days.map((day, at) => {
-    const { isBound, isTravel, ...limits } = hours[at]!;
+    const { isBound, isTravel, ...limits } = hours[at];
     if (isTravel) return { left: entriesOf(day), day: travelDay(day, limits.start, telling) };
     return isBound ? cutDay(day, telling, limits) : { left: [], day };
   });
@@ -132,13 +132,13 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
   for (const [at, { left }] of fitted.entries())
     for (const entry of left.filter((one) => isVisit(one))) {
       const isOpen = (day: StoredDay, i: number) =>
-        i !== at && !hours[i]!.isTravel && day.record.date! >= today;
-      const now = rehoused(housed.filter(isOpen), entry, days[at]!, telling);
+        i !== at && !hours[i].isTravel && day.record.date! >= today;
+      const now = rehoused(housed.filter(isOpen), entry, days[at], telling);
       housed = housed.map((day) => now.find(({ id }) => id === day.id) ?? day);
     }
   return housed.map((day, at) => {
     // What found room elsewhere may have taken that of something else.
-    const before = entriesOf(days[at]!);
+    const before = entriesOf(days[at]);
     return withLoss(withOwn(day, before, housed, telling), before, housed, telling);
   });
 }
@@ -150,7 +150,7 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
 function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): StoredDay[] {
   const known = days.map((day) => knownOn(trip, day));
   if (!known.flat().some(Boolean)) return days;
-  const isUnderWay = days[0]!.record.date! < dateAt(backend.now());
+  const isUnderWay = days[0].record.date! < dateAt(backend.now());
   const former = isUnderWay ? null : cutDaysOf(backend).before(trip, days);
   const none = { arrival_flight_no: null, arrival_flight_status: null };
   const noneHome = { departure_flight_no: null, departure_flight_status: null };
@@ -158,7 +158,7 @@ function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): Stored
     const before = former?.[at];
     const { needs_arrival_flight, needs_departure_flight } = (before ?? now).record;
     const day = before ? putAt(before, now) : now;
-    const [there, home] = known[at]!;
+    const [there, home] = known[at];
     return changed(day, {
       // Only its ends need a flight before one is booked.
       needs_arrival_flight: needs_arrival_flight && !(there && at > 0),
@@ -168,7 +168,7 @@ function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): Stored
       ...(home && noneHome),
     });
   });
-  return known[0]![0] ? sleepInTown(backend, plain) : plain;
+  return known[0][0] ? sleepInTown(backend, plain) : plain;
 }
 
 function write(backend: Backend, trip: StoredTrip, days: StoredDay[]): void {
@@ -183,20 +183,20 @@ export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
   const days = tripsOf(backend).days(trip.id);
   if (!trip.record.from_date || !days.length) return;
   const flights = flightsFor(backend, trip, days);
-  const names = days.flatMap((day, at) => namesOf(trip, day, flights[at]!));
+  const names = days.flatMap((day, at) => namesOf(trip, day, flights[at]));
   const isKnown = names.join() === days.flatMap((day) => knownOn(trip, day)).join();
   const isFlown = names.some(Boolean);
   const cutFor = cutDaysOf(backend).dateOf(trip.id);
   // A trip that was planned from its flights has never been cut.
-  const isFitted = !cutFor || cutFor === days[0]!.record.date;
+  const isFitted = !cutFor || cutFor === days[0].record.date;
   if (isKnown && (!isFlown || isFitted)) return;
   backend.database.together(() => {
     const former = grounded(backend, trip, days);
     if (!isFlown) return write(backend, trip, former);
     const flown = former.map((day, at) =>
-      changed(day, flightFacts(flights[at]!, day.record, at === 0)),
+      changed(day, flightFacts(flights[at], day.record, at === 0)),
     );
-    const landing = flights[0]!.there?.status?.arrival;
+    const landing = flights[0].there?.status?.arrival;
     const slept = landing ? sleepAboard(flown, landing) : flown;
     const isLed = !!trip.record.agency_departure;
     write(backend, trip, isLed ? flown : between(slept, tellingOf(trip), dateAt(backend.now())));

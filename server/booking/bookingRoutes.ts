@@ -77,11 +77,11 @@ bookingRoutes.post('/flight_bookings', async (call) => {
   if (!people.every((one) => isPossible(textField(one, 'born_on'))))
     throw refuse('booking_wrong_birth_date');
   const slices = flight.itineraries.map(({ segments }) => ({
-    origin: segments[0]!.departure.iataCode,
+    origin: segments[0].departure.iataCode,
     destination: segments.at(-1)!.arrival.iataCode,
-    departing_at: segments[0]!.departure.at,
+    departing_at: segments[0].departure.at,
   }));
-  const ages = people.map((one) => childAgeOn(textField(one, 'born_on'), slices[0]!.departing_at));
+  const ages = people.map((one) => childAgeOn(textField(one, 'born_on'), slices[0].departing_at));
   const { itineraries, party } = flight;
   if (partyKey(partyOfAges(ages)) !== partyKey(party)) throw refuse('booking_wrong_people');
   const purchase = purchaseOf(textField(body, 'offer_id'), people);

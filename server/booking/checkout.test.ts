@@ -78,9 +78,9 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
     const adam = openPhone(server.origin, token);
     const list = `/users/${user.id}/user_trip_preferences`;
     const [trip] = (await adam.get(list)).trips as TripListItem[];
-    const [checkin, checkout] = [trip!.from_date!, addDays(trip!.from_date!, 1)];
+    const [checkin, checkout] = [trip.from_date!, addDays(trip.from_date!, 1)];
     const nights = async () => {
-      const { day_itineraries: days } = (await adam.get(`${list}/${trip!.id}`)) as Trip;
+      const { day_itineraries: days } = (await adam.get(`${list}/${trip.id}`)) as Trip;
       return days!.map(({ stay, location_for_sleep: bed }) =>
         [stay?.name, (bed as TripStop)?.name, stay?.source, stay?.confirmation_number].join(),
       );
@@ -89,9 +89,9 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
 
     const search = `city=Porto&check_in_date=${checkin}&check_out_date=${checkout}&adults=2`;
     const { hotels } = (await adam.get(`/hotels/search?${search}`)) as { hotels: HotelOffer[] };
-    const { name, offers } = hotels.find((hotel) => !first!.startsWith(hotel.name!))!;
+    const { name, offers } = hotels.find((hotel) => !first.startsWith(hotel.name))!;
     const { booking, client_secret } = await adam.post('/hotel_bookings', {
-      offer_id: offers[0]!.id,
+      offer_id: offers[0].id,
       guests: [ann],
       occupancy: 2,
       hotel_summary: { name, checkin, checkout },
@@ -104,7 +104,7 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
 
     // Whoever travels a day later has no bed for that night, unless the trip moves back.
     const moveTo = (from_date: string) =>
-      adam.call('PATCH', `${list}/${trip!.id}`, {
+      adam.call('PATCH', `${list}/${trip.id}`, {
         user_trip_preference: { from_date, to_date: addDays(from_date, 2) },
       });
     await moveTo(checkout);

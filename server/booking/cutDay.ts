@@ -42,15 +42,14 @@ export function rehoused(
   telling: Telling,
 ): StoredDay[] {
   const spot = entry.stop && spotOf(entry.stop);
-  const awayOn = (at: number) =>
-    (spot ? awayFrom(days[at]!, spot) : 0) + visitsOf(days[at]!).length;
+  const awayOn = (at: number) => (spot ? awayFrom(days[at], spot) : 0) + visitsOf(days[at]).length;
   const open = [...days.keys()].filter((at) => {
-    const day = days[at]!;
+    const day = days[at];
     const isFull = visitsOf(day).length >= mostVisits || !!day.content.asked?.isFull;
     return !isFull && !isAtSea(day) && !isOver(day, telling) && isSameTown(day, from);
   });
   for (const at of open.sort((one, other) => awayOn(one) - awayOn(other))) {
-    const day = days[at]!;
+    const day = days[at];
     const begins = new Map([[entry, ANY]]);
     const now = arrange({ telling }, day, [...entriesOf(day), entry], { begins });
     if (now) return days.with(at, now);

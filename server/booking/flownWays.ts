@@ -19,7 +19,7 @@ export interface FlownWay {
 }
 
 const wayOf = ({ segments }: FlightItinerary, adults: number): FlownWay => ({
-  departure: segments[0]!.departure,
+  departure: segments[0].departure,
   arrival: segments.at(-1)!.arrival,
   number: segments.map(({ carrierCode, number }) => `${carrierCode} ${number}`).join(', '),
   adults,

@@ -28,7 +28,7 @@ const savedPassengersOf = stateOf(({ database }: Backend) => {
       database.run('INSERT OR IGNORE INTO saved_passengers VALUES (?, ?, ?)', ...values);
       const { id } = database.get<Row>(
         'SELECT id, doc FROM saved_passengers WHERE user_id = ? AND doc = ?',
-        ...[userId, values[2]!],
+        ...[userId, values[2]],
       )!;
       return { ...passenger, id };
     },

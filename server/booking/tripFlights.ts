@@ -21,9 +21,9 @@ const flightOf = ({ number, departure, arrival }: FlownWay) => ({
 });
 
 const leadsThere = ([first]: StoredDay[], way: FlownWay): boolean =>
-  serves(way.arrival, spotOf(first!)) &&
-  !serves(way.departure, spotOf(first!)) &&
-  isUnderWayOn(first!.record.date, way);
+  serves(way.arrival, spotOf(first)) &&
+  !serves(way.departure, spotOf(first)) &&
+  isUnderWayOn(first.record.date, way);
 
 function leadsHome(days: StoredDay[], { departure, arrival }: FlownWay): boolean {
   const last = days.at(-1)!;
@@ -48,7 +48,7 @@ export function usesWay(days: StoredDay[], way: FlownWay): boolean {
  */
 export function flightsFor(backend: Backend, trip: StoredTrip, days: StoredDay[]): DayFlights[] {
   const ways = paidWays(backend, trip.owner!);
-  const [first, last] = [days[0]!, days.at(-1)!];
+  const [first, last] = [days[0], days.at(-1)!];
   const there = ways.find((way) => leadsThere(days, way));
   const home = ways.find((way) => leadsHome(days, way));
   return days.map((day) => ({

@@ -49,7 +49,7 @@ const refusal = (why: Refused): Answer => ({ result: why, days: [], reply: why.r
 /** What has become of a plan, with what there is to know of it beside that. */
 function changed(message: Message, now: Plan, told: string[] = []): Answer {
   const { plan, words } = message;
-  const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at]!, day) ? [] : [at + 1]));
+  const days = now.days.flatMap((day, at) => (isSameDay(plan.days[at], day) ? [] : [at + 1]));
   const movedTo = now.fromDate === plan.fromDate ? undefined : now.days[0]?.record.date;
   if (!days.length && !movedTo)
     return refusal(told.length ? { refused: told.join('\n') } : refuse(message, 'nothing_changed'));
@@ -63,7 +63,7 @@ function changed(message: Message, now: Plan, told: string[] = []): Answer {
   return {
     days,
     // Some minutes more or less have no line of their own.
-    reply: [...new Set(lines)].join('\n') || words.say('day_rearranged', { day: days[0]! }),
+    reply: [...new Set(lines)].join('\n') || words.say('day_rearranged', { day: days[0] }),
     result: {
       plan: now,
       dayChanges: changes,
@@ -98,7 +98,7 @@ function answerOnly(text: string, heard: Read, message: Message): string {
     visitsOf(day).map((stop) => ({ stop, day: at + 1 })),
   );
   const { month } = telling;
-  const first = plan.days[0]!;
+  const first = plan.days[0];
   const [city, from] = [cityOfDay(first), first.record.date];
   return answerQuestion(text, { words, now, stops, month, city, from });
 }
@@ -145,9 +145,9 @@ export function answerChange(message: Message): Answer {
   // What makes sense for the plan is none of that: "dinner for three".
   const isOtherParty = reads.some(
     (one, at) =>
-      wishes[at]!.at === undefined &&
+      wishes[at].at === undefined &&
       one.orders.every((order) => order.do === 'refuse') &&
-      tellsParty(wishes[at]!.text, ownWords(one)),
+      tellsParty(wishes[at].text, ownWords(one)),
   );
   if (isOtherParty)
     return {
@@ -158,7 +158,7 @@ export function answerChange(message: Message): Answer {
   if (question) return { ...refusal({ refused: asked(question, message) }), said };
 
   const orders = reads.flatMap((one, at) => {
-    const day = wishes[at]!.at;
+    const day = wishes[at].at;
     return one.orders.map((order) =>
       day === undefined || order.days ? order : { ...order, days: [day] },
     );

@@ -15,7 +15,7 @@ export function ideasFor(work: Work): string[] {
   const { plan, words } = work;
   const all = [...plan.days.keys()];
   const visitsOn = (at: number) =>
-    entriesOf(plan.days[at]!).filter((one) => isVisit(one) && !isSet(one));
+    entriesOf(plan.days[at]).filter((one) => isVisit(one) && !isSet(one));
   const fullest = all.toSorted((one, other) => visitsOn(other).length - visitsOn(one).length);
 
   const calmer = fullest.map((at): Idea => ({
@@ -23,7 +23,7 @@ export function ideasFor(work: Work): string[] {
     wish: words.say('idea_calm', { day: at + 1 }),
   }));
   const isOut = (at: number) =>
-    entriesOf(plan.days[at]!).some(({ meal, stop }) => meal === 'dinner' && stop);
+    entriesOf(plan.days[at]).some(({ meal, stop }) => meal === 'dinner' && stop);
   const dinners = all
     .filter(isOut)
     .reverse()
@@ -34,7 +34,7 @@ export function ideasFor(work: Work): string[] {
   // Of a full day what people know best, to the emptiest one in the same town.
   const moved = fullest.flatMap((at, rank): Idea | [] => {
     const stop = visitsOn(at).sort(byWorth).at(-1)?.stop;
-    const to = fullest.slice(rank + 1).findLast((on) => isSameTown(plan.days[on]!, plan.days[at]!));
+    const to = fullest.slice(rank + 1).findLast((on) => isSameTown(plan.days[on], plan.days[at]));
     if (!stop?.stop_key || !stop.name || to === undefined) return [];
     const { stop_key: key, name } = stop;
     return {

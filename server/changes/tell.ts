@@ -49,10 +49,10 @@ export function dayChanges(
 ): DraftDayChange[] {
   const [old, now] = [before.map(keysOf), after.map(keysOf)];
   return after.flatMap((day, at): DraftDayChange | [] => {
-    const came = visitsOf(day).filter((stop) => !old[at]!.includes(keyOf(stop)));
-    const gone = visitsOf(before[at]!).filter((stop) => !now[at]!.includes(keyOf(stop)));
+    const came = visitsOf(day).filter((stop) => !old[at].includes(keyOf(stop)));
+    const gone = visitsOf(before[at]).filter((stop) => !now[at].includes(keyOf(stop)));
     if (!came.length && !gone.length) {
-      const hours = hoursOf(before[at]!, day, words);
+      const hours = hoursOf(before[at], day, words);
       return hours.length ? { day: at + 1, hours } : [];
     }
     const moves = gone.flatMap((stop) => {
@@ -72,7 +72,7 @@ export function dayChanges(
 
 export const warningsOn = (days: StoredDay[], changed: number[]): DraftQualityWarning[] =>
   changed
-    .filter((number) => visitsOf(days[number - 1]!).length > mostVisits)
+    .filter((number) => visitsOf(days[number - 1]).length > mostVisits)
     .map((day) => ({ code: 'over_stop_budget', day, detail: null }));
 
 /** Visits that have become shorter so that all fits: nobody has asked for that. */
@@ -102,7 +102,7 @@ export function tellChanges(
   changes: DraftDayChange[],
   words: TripWords,
 ): string[] {
-  const others = changes.filter(({ day }) => before[day - 1]!.id === after[day - 1]!.id);
+  const others = changes.filter(({ day }) => before[day - 1].id === after[day - 1].id);
   const moved = others.flatMap(({ moved_to = {}, names = {} }) =>
     Object.entries(moved_to).map(([key, to]) => ({ to, name: names[key] ?? key })),
   );
@@ -113,7 +113,7 @@ export function tellChanges(
       const came = moved.filter(({ to }) => to === day).map(({ name }) => name);
       const gone = removed.filter((key) => !moved_to[key]).map((key) => names[key] ?? key);
       const lines = { day_gains: added, day_takes: came, day_loses: gone };
-      const [old, now] = [before[day - 1]!, after[day - 1]!];
+      const [old, now] = [before[day - 1], after[day - 1]];
       const far = others.length < MANY ? hoursOf(old, now, words, { least: FAR, ofNew: 0 }) : [];
       return [
         ...(['day_gains', 'day_takes', 'day_loses'] as const).flatMap((key) =>
@@ -123,5 +123,5 @@ export function tellChanges(
       ];
     },
   );
-  return [...told, ...after.flatMap((day, at) => shorterOn(before[at]!, day, words))];
+  return [...told, ...after.flatMap((day, at) => shorterOn(before[at], day, words))];
 }

@@ -37,7 +37,7 @@ function timetable(hours: WeekHours, closes?: string) {
     hours[day]
       .map(parseWindow)
       .map(([open, close]): OpenWindow => [open, Math.min(close, last)])
-      .filter(([open, close]) => close! > open!);
+      .filter(([open, close]) => close > open);
   return {
     is_24_7: false,
     has_hours: true,

@@ -62,7 +62,7 @@ export function setSail(
 ): void {
   const [desk, trips] = [deskOf(backend), tripsOf(backend)];
   for (const [at, day] of trips.days(tripId).entries()) {
-    const call = ship[at]!;
+    const call = ship[at];
     const overnight_aboard = at < ship.length - 1;
     if ('at_sea' in call) {
       const record = { ...atSea(day), overnight_aboard };
@@ -79,7 +79,7 @@ export function setSail(
     trips.remove(ashore.id);
     const { id, day_index, day_number } = day.record;
     const record: DayItinerary = {
-      ...planned!.record,
+      ...planned.record,
       id,
       day_index,
       day_number,
@@ -89,6 +89,6 @@ export function setSail(
     };
     const pier = { ...pierPlace(call.pier), icon_name: 'water', leg_transportation_mode: 'boat' };
     const routePoint = { ...pier, day_itinerary_id: id };
-    trips.putDay({ ...day, record, routePoint, content: planned!.content });
+    trips.putDay({ ...day, record, routePoint, content: planned.content });
   }
 }

@@ -22,11 +22,11 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
     cabin_class: 'ECONOMY',
     flight_numbers: [],
   });
-  const [hotel] = citiesOf('Rome', null)[0]!.stays;
+  const [hotel] = citiesOf('Rome', null)[0].stays;
   const stay: Tracked = {
     kind: 'hotel',
-    hotel_id: String(hotel!.id),
-    hotel_name: hotel!.name,
+    hotel_id: String(hotel.id),
+    hotel_name: hotel.name,
     destination: 'Rome',
     rooms: 1,
     room_name: '',
@@ -47,6 +47,6 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
   const [fallen] = Array.from({ length: 12 }, (_, i) => toRome(70 + 3 * i, 12))
     .map((tracked) => ({ tracked, share: share(tracked) }))
     .sort((a, b) => a.share - b.share);
-  for (const tracked of [stay, toRome(45, 12), fallen!.tracked])
+  for (const tracked of [stay, toRome(45, 12), fallen.tracked])
     trackingsOf(backend).add({ owner, tripId: null, since, currency, tracked });
 }

@@ -45,7 +45,7 @@ function endsOf({ record, start, sleep }: ChangedDay, trip: DayItinerary): Parti
 /** In the order that the trip's own day has by now, unless the draft has put its `rows` into another. */
 function inLaterOrder(stops: TripStop[], rows: number[], trip: TripStop[]): TripStop[] {
   const places = stops.map((stop) => rows.indexOf(rowOf(stop))).filter((place) => place >= 0);
-  if (places.some((place, at) => place < places[at - 1]!)) return stops;
+  if (places.some((place, at) => place < places[at - 1])) return stops;
   const shared = trip.flatMap((own) => stops.find((stop) => rowOf(stop) === rowOf(own)) ?? []);
   const ordered = shared.values();
   return stops.map((stop) => (shared.includes(stop) ? ordered.next().value! : stop));
@@ -121,12 +121,12 @@ export function draftDays(
       ...own,
       routePoint: changed.routePoint,
       content: changed.content,
-      record: { ...changed.record, ...endsOf(changed, trip[at]!.record) },
+      record: { ...changed.record, ...endsOf(changed, trip[at].record) },
     };
     const day = draft
       ? withLaterEdits(draft, changed.rows, stopsOf(own), { now, left }, telling)
       : own;
-    const placed = atPlaceOf(day, trip[at]!);
+    const placed = atPlaceOf(day, trip[at]);
     const date = fromDate ? addDays(fromDate, at) : placed.record.date;
     return { ...placed, record: { ...placed.record, date } };
   });
@@ -145,7 +145,7 @@ export function changesTo(trip: StoredDay[], days: StoredDay[], fromDate?: strin
     const own = trip.find(({ id }) => id === day.id)!;
     if (factsOf(own) === factsOf(day)) return [];
     const { record, routePoint, content } = day;
-    const { location_to_start, location_for_sleep } = trip[at]!.record;
+    const { location_to_start, location_for_sleep } = trip[at].record;
     const ends = { start: keyOf(location_to_start), sleep: keyOf(location_for_sleep) };
     const kept: ChangedDay = {
       record,

@@ -72,7 +72,7 @@ function openDraftDesk(backend: Backend) {
       const [date, clock] = new Date(now())
         .toLocaleString('sv-SE', { timeZone: timeZone ?? undefined })
         .split(' ');
-      return { date: date!, minutes: minutesOf(clock!) };
+      return { date: date, minutes: minutesOf(clock) };
     };
     const moment = momentIn(record.timezone);
     const today = days.find((day) => day.record.date === moment.date);
@@ -138,7 +138,7 @@ function openDraftDesk(backend: Backend) {
       const before = tripDays(trip);
       const fromDate = newStart(before, changes);
       for (const [at, day] of daysOf(trip, draft).entries()) {
-        const isMoved = before[at]!.id !== day.id;
+        const isMoved = before[at].id !== day.id;
         if (!changes?.days[day.id] && !isMoved) continue;
         // A text that was still being written belongs to the stops of before.
         if (changes?.days[day.id]) stopChangesOf(backend).putWritten(day);

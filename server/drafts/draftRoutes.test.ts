@@ -82,14 +82,14 @@ test('a request is worked on, shows its days as they are written, and is kept', 
   const result = await edit();
   expect(isUnsaved(result)).toBe(true);
   expect(result.draft).toMatchObject({ modification_source: 'ai', updated_days: [2, 3] });
-  expect((await saved()).day_itineraries[1].id).toBe(days[1]!.id);
+  expect((await saved()).day_itineraries[1].id).toBe(days[1].id);
 
   expect((await apply()).status).toBe(200);
   const after = await edit();
   expect(isUnsaved(after)).toBe(false);
   const kept = after.preference.day_itineraries;
   expect(kept.map(({ id }: { id: number }) => id)).toEqual(
-    [0, 2, 1, 3].map((index) => days[index]!.id),
+    [0, 2, 1, 3].map((index) => days[index].id),
   );
   expect(kept.map(({ date }: { date: string }) => date)).toEqual(dates);
   const { messages } = await phone.get(`${trip}/user_assistant_messages.json`);
@@ -152,8 +152,7 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
 
 test('the last change is undone, also when it was saved or made by hand', async () => {
   const { ask, status, wait, apply, change, phone, days } = await traveller('Gil');
-  const plan = async () =>
-    (await status()).day_itineraries!.map(({ stops }) => names(stops as DraftStop[]));
+  const plan = async () => (await status()).day_itineraries!.map(({ stops }) => names(stops));
   const then = async (message: string) => {
     await ask(`Update the entire trip with: ${message}`);
     await wait(60);
@@ -182,7 +181,7 @@ test('the last change is undone, also when it was saved or made by hand', async 
 
 test('a place that an undo has brought back can be removed again', async () => {
   const { ask, wait, apply, phone, days } = await traveller('Una');
-  const day = `/user_day_itineraries/${days[0]!.id}`;
+  const day = `/user_day_itineraries/${days[0].id}`;
   const custom_place = { name: 'Aunt Rosa', latitude: 38.72, longitude: -9.14 };
   const added = await phone.post(`${day}/stops`, { client_key: 'a', position: 1, custom_place });
   const row = `${day}/stops/${added.trip_day_destination_id}`;
@@ -204,7 +203,7 @@ test('a day begins when it was asked to, and hours stay free, whatever is asked 
     await ask(`Update the entire trip with: ${message}`);
     await wait(60);
     const { details } = (await edit()).draft.day_itineraries[2];
-    return [...String(details).matchAll(/\*\*(\d\d:\d\d)/g)].map(([, from]) => from!);
+    return [...String(details).matchAll(/\*\*(\d\d:\d\d)/g)].map(([, from]) => from);
   };
   expect((await said('Start at 10:30 on Wednesday'))[0]).toBe('10:30');
   const later = await said('Lunch at 13:45 on Wednesday');
@@ -243,7 +242,7 @@ test('what has been thrown out never comes back to fill a day', async () => {
 
 test('stops are changed by hand, and keep what belongs to them', async () => {
   const { change, days, edit, apply, saved, phone, trip } = await traveller('Cleo');
-  const old = days[1]!.stops!;
+  const old = days[1].stops!;
   // The second is the first one, sent again by the phone itself.
   for (let i = 0; i < 2; i++)
     await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1, client_key: 'move' });
@@ -251,14 +250,14 @@ test('stops are changed by hand, and keep what belongs to them', async () => {
   const aunt = { name: 'Aunt Rosa', place_id: '', place_name: 'Aunt Rosa' };
   const added = await change('add_stop', { day_index: 2, stop: aunt, position: 1 });
   const stops: DraftStop[] = added.body.draft.day_itineraries[1].stops;
-  expect(names(stops)).toEqual(names([old[1]!, aunt, old[0]!, ...old.slice(3)]));
+  expect(names(stops)).toEqual(names([old[1], aunt, old[0], ...old.slice(3)]));
   expect(stops[1]).toMatchObject({ stop_kind: 'custom', latitude: null });
   expect(added.body.draft).toMatchObject({ modification_source: 'manual', updated_days: [2] });
 
   // Meanwhile the trip changes on other screens: both stand in the end.
   const lost = old.at(-2)!;
-  await phone.call('DELETE', `/user_day_itineraries/${days[1]!.id}/stops/${lost.id}`, {});
-  await phone.call('PUT', `/user_day_itineraries/${days[1]!.id}/stops/${old.at(-1)!.id}/place`, {
+  await phone.call('DELETE', `/user_day_itineraries/${days[1].id}/stops/${lost.id}`, {});
+  await phone.call('PUT', `/user_day_itineraries/${days[1].id}/stops/${old.at(-1)!.id}/place`, {
     google_place_id: 'local-16501',
     scope: 'stay',
   });
@@ -279,14 +278,14 @@ test('stops are changed by hand, and keep what belongs to them', async () => {
   expect(rows).toEqual(stops.map(({ id }) => id).filter((id) => id !== lost.id));
   expect(stops_count).toBe(rows.length - 1);
   expect(details).toContain('Aunt Rosa');
-  expect(details).not.toContain(old[2]!.name);
+  expect(details).not.toContain(old[2].name);
 });
 
 test('an order that a day was given meanwhile holds, unless the draft has one of its own', async () => {
   const { phone, change, apply, saved, days } = await traveller('Rea');
-  const [first, second] = [days[0]!, days[1]!];
+  const [first, second] = [days[0], days[1]];
   const rowsOf = ({ stops }: RawDraftDay) => stops!.map(({ id }) => Number(id));
-  const turned = ([a, b, c, ...rest]: number[]) => [c!, b!, a!, ...rest];
+  const turned = ([a, b, c, ...rest]: number[]) => [c, b, a, ...rest];
   await change('add_stop', { day_index: 1, stop: { name: 'Aunt Rosa' }, position: 1 });
   await change('delete_stop', { day_index: 1, stop_index: 2 });
   await change('reorder_stops', { day_index: 2, from_index: 0, to_index: 1 });
@@ -312,9 +311,9 @@ test('an order that a day was given meanwhile holds, unless the draft has one of
 test('a stop that has gone to another day meanwhile is on that one alone', async () => {
   const { phone, change, apply, saved, days } = await traveller('Mo', 'Rome', monday);
   const [first] = days;
-  const [gone, moved] = first!.stops!;
+  const [gone, moved] = first.stops!;
   await change('delete_stop', { day_index: 1, stop_index: 0 });
-  const path = `/user_day_itineraries/${first!.id}/stops/${moved!.id}`;
+  const path = `/user_day_itineraries/${first.id}/stops/${moved.id}`;
   const { options } = await phone.get(`${path}/move_options`);
   await phone.post(`${path}/move`, { to_day_id: options[0].day_id });
 
@@ -325,8 +324,8 @@ test('a stop that has gone to another day meanwhile is on that one alone', async
         destinations.some((stop) => stop.trip_day_destination_id === Number(id)),
       )
       .map((day: { id: number }) => day.id);
-  expect(await daysWith(moved!)).toEqual([options[0].day_id]);
-  expect(await daysWith(gone!)).toEqual([]);
+  expect(await daysWith(moved)).toEqual([options[0].day_id]);
+  expect(await daysWith(gone)).toEqual([]);
 });
 
 test('an edit by hand is refused when the day or its stops are others by then', async () => {
@@ -338,11 +337,11 @@ test('an edit by hand is refused when the day or its stops are others by then', 
     stop_ids: day.stops!.map(({ id }) => id),
   });
   const remove = (day: RawDraftDay) => change('delete_stop', { ...meant(day), stop_index: 1 });
-  expect((await remove(second!)).status).toBe(409);
-  const [gone] = first!.stops!;
-  await phone.call('DELETE', `/user_day_itineraries/${first!.id}/stops/${gone!.id}`, {});
+  expect((await remove(second)).status).toBe(409);
+  const [gone] = first.stops!;
+  await phone.call('DELETE', `/user_day_itineraries/${first.id}/stops/${gone.id}`, {});
   for (const call of ['delete_stop', 'reorder_stops', 'add_stop', 'set_day_at_sea'])
-    expect([call, (await change(call, meant(first!))).status]).toEqual([call, 409]);
+    expect([call, (await change(call, meant(first))).status]).toEqual([call, 409]);
 
   const { draft } = await edit();
   expect(draft.modification_source).toBeNull();

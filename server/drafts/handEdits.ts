@@ -70,10 +70,10 @@ interface Edit {
   backend: Backend;
 }
 
-const stopsAt = ({ days, at }: Edit) => stopsOf(days[at]!);
+const stopsAt = ({ days, at }: Edit) => stopsOf(days[at]);
 
 const withStops = ({ days, at, telling }: Edit, stops: TripStop[], atSea?: boolean) => {
-  const day = days[at]!;
+  const day = days[at];
   const at_sea = atSea ?? day.record.at_sea;
   return days.with(
     at,
@@ -91,12 +91,12 @@ export const handEdits: Record<string, (edit: Edit) => StoredDay[]> = {
     const target = body.to_day_index === undefined ? at : Number(body.to_day_index) - 1;
     if (!days[target]) throw notFound('Day');
     if (target === at) {
-      return withStops(edit, left.toSpliced(indexIn(stops, body.to_index), 0, stops[from]!));
+      return withStops(edit, left.toSpliced(indexIn(stops, body.to_index), 0, stops[from]));
     }
     const there = { ...edit, days: withStops(edit, left), at: target };
     const others = stopsAt(there);
     const position = positionIn(others, body.to_index);
-    return withStops(there, others.toSpliced(position, 0, stops[from]!), false);
+    return withStops(there, others.toSpliced(position, 0, stops[from]), false);
   },
 
   add_stop(edit) {

@@ -90,9 +90,9 @@ export function paidSum(rows: ReceiptRow[]): Sum | undefined {
 
   const tips = after.filter(({ is }) => is.has('tip') && !is.has('including'));
   const isAsked = tips.some(({ is, text }) => is.has('suggested') || text.includes('%'));
-  const tip = tips.length === 1 && !isAsked ? tips[0]!.amount : 0;
+  const tip = tips.length === 1 && !isAsked ? tips[0].amount : 0;
   const paid = after.filter(({ is }) => isPaid(is));
   const isChanged = tip > 0 || after.some(({ is }) => is.has('aside'));
-  if (isChanged && paid.length) return { amount: paid[0]!.amount, currency };
+  if (isChanged && paid.length) return { amount: paid[0].amount, currency };
   return { amount: cents(total.amount + tip), currency };
 }

@@ -56,9 +56,9 @@ function dateIn(text: string): string | null {
 
 const pricesIn = (text: string, isChinese: boolean) =>
   [...text.matchAll(PRICE)].map(([, before, behind, ahead, after]) => {
-    const currency = currencyOf((before ?? after)!);
+    const currency = currencyOf(before ?? after);
     return {
-      written: (behind ?? ahead)!,
+      written: behind ?? ahead,
       currency: currency === 'JPY' && isChinese ? 'CNY' : currency,
     };
   });
@@ -103,7 +103,7 @@ function liftSums(rows: ReceiptRow[], below: number): void {
   const start = rows.findLastIndex(({ sums }, at) => at < end && sums.length > 0) + 1;
   const labels = rows.slice(Math.max(start, end - below), end);
   labels.forEach((label, at) => {
-    const row = rows[rows.length - labels.length + at]!;
+    const row = rows[rows.length - labels.length + at];
     label.sums = row.sums;
     row.sums = [];
   });
@@ -151,7 +151,7 @@ export function readReceipt(text: string, homeCurrency: string): ReadReceipt | n
 export function paidBy(text: string): 'nothing' | 'total' | 'meal' {
   const lines = text.split('\n');
   const isTotal = lines.some(namesTotal);
-  const read = readReceipt(isTotal ? text : lines[0]!, 'EUR');
-  if (read?.category === 'food' && (isTotal || lines[0]!.search(PRICE) >= 0)) return 'meal';
+  const read = readReceipt(isTotal ? text : lines[0], 'EUR');
+  if (read?.category === 'food' && (isTotal || lines[0].search(PRICE) >= 0)) return 'meal';
   return read && isTotal ? 'total' : 'nothing';
 }

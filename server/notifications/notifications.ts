@@ -33,7 +33,7 @@ const inAllLanguages = (text: Writing): Written =>
     : Object.fromEntries(languageCodes.map((code) => [code, text(tripWords(code))]));
 
 const readIn = (language: string, text: Written): string =>
-  typeof text === 'string' ? text : text[language]!;
+  typeof text === 'string' ? text : text[language];
 
 type NotificationDoc = Pick<StoredNotification, 'created_at' | 'data'> &
   Record<'title' | 'body', Written> & {
@@ -111,7 +111,7 @@ function openNotifications(database: Database) {
         const words = { title: readIn(language, title), body: readIn(language, body) };
         return { id, ...words, created_at, read: read === 1, data };
       });
-      return { notifications, next: rows.length > limit ? rows[limit - 1]!.position : null };
+      return { notifications, next: rows.length > limit ? rows[limit - 1].position : null };
     },
 
     unread: (accountId: number) =>

@@ -58,8 +58,8 @@ test('only its author changes a comment, and a deleted one stays while it is ans
   expect((await say(ana, '  ')).status).toBe(422);
   await say(ana, 'Come early');
   const [first] = await thread();
-  await say(ben, 'How early?', first!.id);
-  const path = `${QUIET}/comments/${first!.id}`;
+  await say(ben, 'How early?', first.id);
+  const path = `${QUIET}/comments/${first.id}`;
   const change = { destination_comment: { body: 'Never come' } };
   expect((await ben.call('PATCH', path, change)).status).toBe(403);
   expect((await ben.call('DELETE', path)).status).toBe(403);
@@ -69,9 +69,9 @@ test('only its author changes a comment, and a deleted one stays while it is ans
   await ana.call('DELETE', path);
   const [deleted] = await thread();
   expect(deleted).toMatchObject({ deleted: true, body: '', user_name: '' });
-  expect(deleted!.replies).toMatchObject([{ body: 'How early?', user_name: 'Ben' }]);
+  expect(deleted.replies).toMatchObject([{ body: 'How early?', user_name: 'Ben' }]);
   expect(await count()).toBe(1);
-  await ben.call('DELETE', `${QUIET}/comments/${deleted!.replies![0]!.id}`);
+  await ben.call('DELETE', `${QUIET}/comments/${deleted.replies![0].id}`);
   expect(await thread()).toEqual([]);
 });
 
@@ -79,8 +79,8 @@ test('a stop is recommended by whoever owns the day, and its note stays when non
   const [ana, ben] = [await traveller('Ana'), await traveller('Ben')];
   const { user_trip_preference: trip } = await ana.plan('1 day in Lisbon');
   const [day] = trip.day_itineraries as DayItinerary[];
-  const row = day!.destinations![0]!.trip_day_destination_id;
-  const path = `/user_day_itineraries/${day!.id}/destinations/${row}/recommendation`;
+  const row = day.destinations![0].trip_day_destination_id;
+  const path = `/user_day_itineraries/${day.id}/destinations/${row}/recommendation`;
   const send = (phone: typeof ana, creator_recommended: boolean, creator_note?: string) =>
     phone.call('PATCH', path, { creator_recommended, creator_note });
   expect((await send(ben, true, 'Mine')).status).toBe(404);

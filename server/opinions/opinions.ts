@@ -61,7 +61,7 @@ function openOpinions({ database, now }: Backend) {
     const people = samples.people.map((name) => ({ id: database.newId(), name }));
     const write = (placeId: number, comments: SampleComment[], parent: number | null): void => {
       for (const { by, days_ago, body, replies = [] } of comments) {
-        const { id: user_id, name: user_name } = people[by]!;
+        const { id: user_id, name: user_name } = people[by];
         const created_at = new Date(now() - days_ago * DAY).toISOString();
         const about = { place_id: placeId, parent_id: parent, avatar: null, client_key: null };
         write(placeId, replies, put({ ...about, user_id, user_name, body, created_at }));

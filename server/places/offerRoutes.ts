@@ -44,7 +44,7 @@ const nearestFirst =
 
 type Sold = Sight | DayTrip;
 
-const dollarsOf = ({ id, price }: Sold) => PRICES[placeById(id)!.type]!.dollars[price]!;
+const dollarsOf = ({ id, price }: Sold) => PRICES[placeById(id)!.type].dollars[price];
 
 /** From where one sets out until one is back there. */
 const minutesOf = (sight: Sold) =>

@@ -48,8 +48,8 @@ function visits(day: PlannedDay): { stop: PlannedStop; from: number; to: number 
   const stops = visited(day).filter((stop) => !isHub(stop));
   if (times.length !== stops.length) throw new Error(`${day.name}: a stop has no time`);
   return stops.map((stop, index) => {
-    const from = clock(times[index]![1]!);
-    const to = clock(times[index]![2]!);
+    const from = clock(times[index][1]);
+    const to = clock(times[index][2]);
     return { stop, from, to: to < from ? to + 1440 : to };
   });
 }
@@ -70,7 +70,7 @@ function closedStops(day: PlannedDay): string[] {
     const { place } = placeOf(stop);
     return 'hours' in place ? [{ place, from, to }] : [];
   });
-  const possible = day.date ? [weekdays[new Date(`${day.date}T00:00Z`).getUTCDay()]!] : weekdays;
+  const possible = day.date ? [weekdays[new Date(`${day.date}T00:00Z`).getUTCDay()]] : weekdays;
   const closed = possible.map((weekday) =>
     timed.filter(({ place, from, to }) => {
       const seasons = 'seasons' in place ? (place.seasons ?? []) : [];
@@ -97,7 +97,7 @@ function detour(day: PlannedDay): { km: number; shortest: number } {
     .slice(0, 1);
   const length = (order: AnyPlace[]) => {
     const spots = [...hotel, ...order, ...hotel];
-    return spots.slice(1).reduce((sum, to, at) => sum + kilometres(spots[at]!.place, to.place), 0);
+    return spots.slice(1).reduce((sum, to, at) => sum + kilometres(spots[at].place, to.place), 0);
   };
   const orders = (left: AnyPlace[]): AnyPlace[][] =>
     left.length < 2
@@ -117,7 +117,7 @@ function detour(day: PlannedDay): { km: number; shortest: number } {
 }
 
 const cities = allCities().map((city) => city.city);
-const firstSights = new Map(allCities().map(({ city, sights }) => [city, sights[0]!]));
+const firstSights = new Map(allCities().map(({ city, sights }) => [city, sights[0]]));
 
 describe.each(cities)('%s', (name) => {
   const first = firstSights.get(name)!;
@@ -146,7 +146,7 @@ describe.each(cities)('%s', (name) => {
 
   test('shows its first sight on every trip, or says why not', () => {
     const without = plans.filter(({ trip }) => {
-      const leftOut = /Left out[^<]*/.exec(daysOf(trip)[0]!.details!)?.[0];
+      const leftOut = /Left out[^<]*/.exec(daysOf(trip)[0].details!)?.[0];
       const isSeen = stopsOf(trip).some(({ id }) => id === first.id);
       return !isSeen && !leftOut?.includes(escapeHtml(first.name));
     });
@@ -174,8 +174,8 @@ describe.each(cities)('%s', (name) => {
     const holes = eachDay(whole, ({ details }) => {
       const times = [...details!.matchAll(/<strong>(\d\d:\d\d)–(\d\d:\d\d)/g)];
       return times.slice(1).flatMap(([, from], at) => {
-        const end = times[at]![2]!;
-        return clock(from!) - clock(end) >= 180 ? [`${end} to ${from}`] : [];
+        const end = times[at][2];
+        return clock(from) - clock(end) >= 180 ? [`${end} to ${from}`] : [];
       });
     });
     expect(holes).toEqual([]);
@@ -190,7 +190,7 @@ describe.each(cities)('%s', (name) => {
         if (html.includes('Free time until')) free = null;
         if (!from) return [];
         const before = free;
-        free = clock(to!);
+        free = clock(to);
         // Part of it is the way back from a trip out of town.
         const wait = before === null ? 0 : clock(from) - before - way;
         way = Number(
@@ -204,11 +204,11 @@ describe.each(cities)('%s', (name) => {
 
   test('changes with children, art, budget and pace', () => {
     const [, , usual, kids, art, thrifty, luxury, relaxed, packed] = plans.map(({ trip }) => trip);
-    const forAdults = stopsOf(kids!).filter((stop) => isKind(stop, 'nightlife', 'theatre'));
+    const forAdults = stopsOf(kids).filter((stop) => isKind(stop, 'nightlife', 'theatre'));
     expect(forAdults.filter(({ id }) => id !== first.id)).toEqual([]);
-    expect(exhibitions(art!)).toBeGreaterThanOrEqual(exhibitions(usual!));
-    expect(stars(thrifty!)).toBeLessThan(stars(luxury!));
-    expect(sightsADay(relaxed!)).toBeLessThan(sightsADay(packed!));
+    expect(exhibitions(art)).toBeGreaterThanOrEqual(exhibitions(usual));
+    expect(stars(thrifty)).toBeLessThan(stars(luxury));
+    expect(sightsADay(relaxed)).toBeLessThan(sightsADay(packed));
   });
 });
 
@@ -232,7 +232,7 @@ function minutesOf(stop: PlannedStop): number {
 }
 
 function stars(trip: PlannedTrip): number {
-  const hotel = placeById(daysOf(trip)[0]!.location_for_sleep!.id as number)!;
+  const hotel = placeById(daysOf(trip)[0].location_for_sleep!.id as number)!;
   return hotel.type === 'hotel' ? hotel.place.price : 0;
 }
 
@@ -258,7 +258,7 @@ test('an interest and the month show in most cities', () => {
 
 test('a place that we do not know is missing in the plan, which says so', () => {
   const [first] = daysOf(plan('Munich and Gimmelwald, 4 days'));
-  expect(first!.details).toContain('We don’t know “Gimmelwald” yet');
+  expect(first.details).toContain('We don’t know “Gimmelwald” yet');
 });
 
 const gelateria = /^(?:Giolitti|Fatamorgana|Gelateria del Teatro|Come il Latte)$/;
@@ -278,7 +278,7 @@ test.each<[string, ...RegExp[]]>([
 
 test('what is asked for and the guide has nowhere there is told, and “no zoo” asks for none', () => {
   const [first] = daysOf(plan('3 days in Kyoto with ice cream and no zoo'));
-  expect(first!.details).toMatch(/don’t know where to send you for this yet: ice cream\./);
+  expect(first.details).toMatch(/don’t know where to send you for this yet: ice cream\./);
 });
 
 test('several towns are joined by the way between them, a chapter each', () => {
@@ -288,9 +288,9 @@ test('several towns are joined by the way between them, a chapter each', () => {
     ['Florence', 4],
     ['Venice', 4],
   ]);
-  const [first] = trip.chapters[1]!.days;
-  expect(first!.transportation_mode).toBe('train');
-  expect(first!.destinations.filter(isHub).map((stop) => cityOf(stop.id as number)!.city)).toEqual([
+  const [first] = trip.chapters[1].days;
+  expect(first.transportation_mode).toBe('train');
+  expect(first.destinations.filter(isHub).map((stop) => cityOf(stop.id as number)!.city)).toEqual([
     'Rome',
     'Florence',
   ]);
@@ -358,7 +358,7 @@ Total: 612 €`);
 test('a city that is used up hands over to its neighbour and says so', () => {
   const trip = plan('14 days in Lisbon');
   expect(trip.chapters.map(({ title }) => title)).toEqual(['Lisbon', 'Porto']);
-  expect(daysOf(trip)[0]!.details).toContain('continues to Porto');
+  expect(daysOf(trip)[0].details).toContain('continues to Porto');
 });
 
 test.each(['18 days in Australia', '14 days in Greece'])('%s: no day is empty', (query) => {
@@ -411,7 +411,7 @@ test.each([
   ['3 days in Rome for 3000 euros', 'stays within your €3,000'],
   ['2 days in Ljubljana for 400 euros', 'don’t know the prices in Ljubljana'],
 ])('%s: the plan says whether that is enough', (query, note) =>
-  expect(daysOf(plan(query))[0]!.details).toContain(note),
+  expect(daysOf(plan(query))[0].details).toContain(note),
 );
 
 test.each([
@@ -422,7 +422,7 @@ test.each([
   ['2 days in Ljubljana, one of us is coeliac', 'gluten-free'],
   ['3 jours à Paris, allergique aux noix', 'your allergies'],
 ])('%s: the plan says what it can’t tell of the kitchens', (query, note) =>
-  expect(daysOf(plan(query))[0]!.details).toContain(note),
+  expect(daysOf(plan(query))[0].details).toContain(note),
 );
 
 test('who eats no meat is sent where the guide knows that they can eat', () => {
@@ -434,7 +434,7 @@ test('who eats no meat is sent where the guide knows that they can eat', () => {
   expect(tables('4 days in Vienna')).toContain('Figlmüller');
   expect(tables('4 days in Vienna, vegetarian')).toEqual([]);
   expect(tables('3 days in Singapore, vegetarian')).toContain('Komala Vilas');
-  expect(daysOf(plan('3 days in Rome, no allergies'))[0]!.details).not.toContain('allergies');
+  expect(daysOf(plan('3 days in Rome, no allergies'))[0].details).not.toContain('allergies');
 });
 
 const tableNames = (day: PlannedDay) =>
@@ -459,9 +459,9 @@ test.each([
   ['2 days in Paris and 2 days in London', 2, 'arrive at 10:40', 2, 690],
 ])('%s: nothing is seen before one is there', (query, journey, lands, next, earliest) => {
   const days = daysOf(plan(query));
-  expect(days[journey]!.details).toContain(lands);
-  const [first] = visits(days[next]!);
-  expect(first!.from).toBeGreaterThanOrEqual(earliest);
+  expect(days[journey].details).toContain(lands);
+  const [first] = visits(days[next]);
+  expect(first.from).toBeGreaterThanOrEqual(earliest);
 });
 
 test.each([
@@ -483,7 +483,7 @@ test.each([
     [from, to],
     [to, from],
   ]) {
-    const day = daysOf(plan(`2 days in ${one}, then 2 days in ${other}`))[2]!;
+    const day = daysOf(plan(`2 days in ${one}, then 2 days in ${other}`))[2];
     const hubs = day.destinations.filter(isHub).map(({ transit_hub_type: type }) => type);
     const hub = { plane: 'airport', boat: 'ferry_terminal', bus: 'bus_station' }[mode];
     expect([day.transportation_mode, new Set(hubs)]).toEqual([
@@ -542,8 +542,8 @@ test.each([
 test('a train takes as long as it does, and whoever hates early mornings takes a later one', () => {
   const rides = ['', ', we hate getting up early'].map((more) => {
     const days = daysOf(plan(`3 days in Rome, then 2 days in Florence${more}`));
-    const [from, to] = days[3]!.destinations.filter(isHub).map(({ visit }) => visit!);
-    return [from!.leave, to!.from - from!.to];
+    const [from, to] = days[3].destinations.filter(isHub).map(({ visit }) => visit!);
+    return [from.leave, to.from - from.to];
   });
   expect(rides).toEqual([
     [520, 95],
@@ -579,7 +579,7 @@ const carTrips: [query: string, locale: string, ways: string, says: string][] = 
 
 test.each(carTrips)('%s: how one gets from town to town', (query, locale, ways, says) => {
   const days = waysOf(query, { locale });
-  const moves = days.filter((day, at) => at > 0 && day.trip_region !== days[at - 1]!.trip_region);
+  const moves = days.filter((day, at) => at > 0 && day.trip_region !== days[at - 1].trip_region);
   expect(moves.map((day) => day.transportation_mode).join(' ')).toBe(ways);
   expect(moves.map(({ details }) => details).join()).toContain(says);
   if (ways === 'train') return;
@@ -591,7 +591,7 @@ test('a road trip drives out of town, and begins at home where that is near', ()
   const near = { latitude: 48.14, longitude: 11.58 };
   const days = waysOf('Road trip to Florence, 6 days', { near });
   expect(days[0]).toMatchObject({ needs_arrival_flight: false });
-  expect(days[0]!.details).toContain('to Florence by car');
+  expect(days[0].details).toContain('to Florence by car');
   const outing = days.find((day) => day.transportation_mode === 'car')!;
   expect(outing.name).toContain('by car');
   expect(outing.details).not.toMatch(/train|station/i);
@@ -604,15 +604,15 @@ test('a road trip drives out of town, and begins at home where that is near', ()
   expect(flights).toEqual([]);
   const flown = waysOf('Florence with a rental car, 6 days', { near });
   expect(flown[0]).toMatchObject({ needs_arrival_flight: true });
-  expect(flown[0]!.details).toContain('Book your rental car');
+  expect(flown[0].details).toContain('Book your rental car');
 });
 
 test('whoever comes by train gets no flight, and sees the town when they are there', () => {
   const near = { latitude: 52.5, longitude: 13.4 };
   const [first] = waysOf('4 days in Paris by train', { near });
   expect(first).toMatchObject({ needs_arrival_flight: false });
-  expect(first!.details).toContain('From Berlin to Paris by train');
-  expect(visits(first!)[0]!.from).toBeGreaterThan(960);
+  expect(first.details).toContain('From Berlin to Paris by train');
+  expect(visits(first)[0].from).toBeGreaterThan(960);
   expect(waysOf('4 days in Paris', { near })[0]).toMatchObject({ needs_arrival_flight: true });
 });
 
@@ -630,8 +630,8 @@ test.each([
   ['4 days in London, we fly from Amman', london, true, /^(?!.*by train)/],
 ])('%s, asked from %j: flies (%s), and no start is made up', (query, near, flies, text) => {
   const [first] = waysOf(query, { near });
-  expect(first!.needs_arrival_flight).toBe(flies);
-  expect(first!.details).toMatch(text);
+  expect(first.needs_arrival_flight).toBe(flies);
+  expect(first.details).toMatch(text);
 });
 
 test.each(['Osaka and Nara, 5 days', 'Nara and Osaka, 9 days'])('%s: no town twice', (query) => {
@@ -653,14 +653,14 @@ test.each([
   ['2 days in Dubai, my son is afraid of heights', 'as you asked: Burj Khalifa'],
   ['a day in Cairo, we arrive at 15:00', 'enough time: Pyramids'],
 ])('%s: the plan says why its first sight is missing', (query, reason) =>
-  expect(daysOf(plan(query))[0]!.details).toContain(reason),
+  expect(daysOf(plan(query))[0].details).toContain(reason),
 );
 
 test('what the plan keeps of a request, and what it leaves to the traveller', () => {
   const days = daysOf(plan('4 days in Lisbon, late start, a rental car and a cooking class'));
-  expect(days[0]!.details).toMatch(/without a rental car.*Classes, tours/);
+  expect(days[0].details).toMatch(/without a rental car.*Classes, tours/);
   expect(days.flatMap(visits).filter(({ from }) => from < 630)).toEqual([]);
-  expect(daysOf(plan('3 days in Lisbon, no rental car'))[0]!.details).not.toContain('rental');
+  expect(daysOf(plan('3 days in Lisbon, no rental car'))[0].details).not.toContain('rental');
 });
 
 test.each([
@@ -670,7 +670,7 @@ test.each([
 ])('%s: what can be seen is seen, and the rest has its reason', (query, name, reason) => {
   const trip = plan(query);
   expect(stopsOf(trip).map((stop) => stop.name)).toContain(name);
-  expect(daysOf(trip)[0]!.details).toContain(reason);
+  expect(daysOf(trip)[0].details).toContain(reason);
   expect(daysOf(trip).filter(({ details }) => details!.includes('vouch for'))).toEqual([]);
 });
 
@@ -698,11 +698,11 @@ test('a beer garden is no dinner in winter', () => {
 
 test('what the guide recommends fits the hour and the weekday of the visit', () => {
   const tipsAt = (hour: string) =>
-    daysOf(plan(`Lisbon\nDay 1: ${hour} Miradouro de Santa Luzia\nDay 2: Belém`))[0]!.details;
+    daysOf(plan(`Lisbon\nDay 1: ${hour} Miradouro de Santa Luzia\nDay 2: Belém`))[0].details;
   expect(tipsAt('9:00')).toContain('Come before 10:00');
   expect(tipsAt('15:00')).not.toContain('Come before 10:00');
   const tipsOn = (date: string) =>
-    daysOf(plan(`Vienna, ${date}\nDay 1: 10:00 Naschmarkt\nDay 2: Albertina`))[0]!.details;
+    daysOf(plan(`Vienna, ${date}\nDay 1: 10:00 Naschmarkt\nDay 2: Albertina`))[0].details;
   expect(tipsOn('22 May 2027')).toContain('Come on a Saturday');
   expect(tipsOn('20 May 2027')).not.toContain('Come on a Saturday');
 });
@@ -823,11 +823,11 @@ test('what winter means for a day is said of one that has daylight to fill', () 
 
 test('an appointment has its hour among the sights of the day', () => {
   const [, second] = daysOf(plan('3 days in Lisbon from Monday, a meeting on Tuesday at 3 pm'));
-  const visits = visited(second!).map(({ name, visit }) => ({ name, ...visit }));
+  const visits = visited(second).map(({ name, visit }) => ({ name, ...visit }));
   const at = visits.findIndex(({ name }) => name === 'Your appointment');
   expect(visits[at]).toMatchObject({ from: 900, is_written: true });
-  expect(visits[at - 1]!.to).toBeLessThanOrEqual(870);
-  expect(visits[at + 1]!.from).toBeGreaterThanOrEqual(990);
+  expect(visits[at - 1].to).toBeLessThanOrEqual(870);
+  expect(visits[at + 1].from).toBeGreaterThanOrEqual(990);
 });
 
 test.each([
@@ -838,9 +838,9 @@ test.each([
   ['2 days in Ljubljana, in an apartment', '', 'don’t know an apartment in Ljubljana'],
 ])('%s: sleeps there, or says that we know none', (query, house, note) => {
   const [first] = daysOf(plan(query));
-  if (house) expect(first!.stay!.name).toBe(house);
-  expect(first!.details!.includes('We don’t know')).toBe(!!note);
-  expect(first!.details).toContain(note);
+  if (house) expect(first.stay!.name).toBe(house);
+  expect(first.details!.includes('We don’t know')).toBe(!!note);
+  expect(first.details).toContain(note);
 });
 
 test.each([

@@ -105,10 +105,10 @@ export function planTrip(request: PlanRequest): PlanResult {
     ? usual
     : planOn(tripRoute(wish, false));
   // The trip begins and ends on the road: nobody sleeps there on the last day.
-  chapters[0]!.days[0]!.location_to_start = facts.start_location ?? null;
+  chapters[0].days[0].location_to_start = facts.start_location ?? null;
   endOnRoad(chapters.at(-1)!.days.at(-1)!, facts.end_location ?? null);
   const budget = budgetNote(chapters, wish, legs);
-  const first = chapters[0]!.days[0]!;
+  const first = chapters[0].days[0];
   const isTold = ({ say: key }: Said) =>
     first.content.entries.some(
       (entry) => entry.is === 'note' && entry.said.some((one) => one.say === key),
@@ -131,7 +131,7 @@ export function planTrip(request: PlanRequest): PlanResult {
   flyOnDays(days, wish.flights);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days, words);
-  for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at]!.weekday;
+  for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at].weekday;
   const content = tripContent(wish, legs, request);
   return { planned: { facts, content, chapters, asWritten: !!wish.own, flights: wish.flights } };
 }

@@ -34,7 +34,7 @@ export function readOverrides(sent: unknown): TripSummaryOverrides {
     (given.day_route_chain == null || isNumbered(given.day_route_chain, isRoute)) &&
     [given.day_blocks, given.sections].every((one) => one == null || isNumbered(one, isBlock));
   if (!isGood) throw new Refusal(422, 'These are no texts of a poster');
-  return given as TripSummaryOverrides;
+  return given;
 }
 
 whenGuestMoves(({ database }, guestId, accountId) => {

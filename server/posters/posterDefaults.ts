@@ -39,7 +39,7 @@ function locatorOf(
   return {
     region: town || null,
     area: around.join(', ') || null,
-    sleep_pin: hotels.size === 1 ? [...hotels][0]! : null,
+    sleep_pin: hotels.size === 1 ? [...hotels][0] : null,
   };
 }
 

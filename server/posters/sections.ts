@@ -31,7 +31,7 @@ export function legsOf(days: ToldDay[], words: TripWords): Leg[] {
 function joined(legs: Leg[]): Leg[] {
   const left = [...legs];
   while (left.length > MOST_SECTIONS) {
-    const sizes = left.slice(1).map((leg, i) => leg.days.length + left[i]!.days.length);
+    const sizes = left.slice(1).map((leg, i) => leg.days.length + left[i].days.length);
     const at = sizes.indexOf(Math.min(...sizes));
     const [a, b] = left.slice(at, at + 2) as [Leg, Leg];
     left.splice(at, 2, { town: `${a.town} · ${b.town}`, days: [...a.days, ...b.days] });
@@ -40,10 +40,10 @@ function joined(legs: Leg[]): Leg[] {
 }
 
 export function daysLabel(days: ToldDay[], language: PosterLanguage): string {
-  const [from, to] = [days[0]!, days.at(-1)!].map(({ record }) => record.day_index ?? 1);
+  const [from, to] = [days[0], days.at(-1)!].map(({ record }) => record.day_index ?? 1);
   return from === to
-    ? sayOnPoster(language, 'day', { day: from! })
-    : sayOnPoster(language, 'days', { from: from!, to: to! });
+    ? sayOnPoster(language, 'day', { day: from })
+    : sayOnPoster(language, 'days', { from: from, to: to });
 }
 
 export const sectionsOf = (days: ToldDay[], words: TripWords): TripSummarySection[] =>
@@ -51,7 +51,7 @@ export const sectionsOf = (days: ToldDay[], words: TripWords): TripSummarySectio
     const picks = leg.days.flatMap(pickOfDay);
     const picked = new Set(picks.map((pick) => pick.attraction_name));
     // One of each day before a second of any.
-    const others = leg.days.map((day) => sightsOfDay(day).filter(({ name }) => !picked.has(name!)));
+    const others = leg.days.map((day) => sightsOfDay(day).filter(({ name }) => !picked.has(name)));
     const inTurn = [0, 1, 2].flatMap((turn) =>
       others.flatMap((sights) => sights[turn]?.name ?? []),
     );
@@ -76,8 +76,8 @@ export function routeOf(days: ToldDay[], words: TripWords): TripSummaryRouteStop
   if (legs.length > 1) {
     return legs.map(({ town, days: stay }) => ({
       label: town,
-      day_index: stay[0]!.record.day_index,
-      transportation_mode_icon: stay[0]!.record.transportation_mode_icon,
+      day_index: stay[0].record.day_index,
+      transportation_mode_icon: stay[0].record.transportation_mode_icon,
       days_count_label: length.format(stay.length),
     }));
   }

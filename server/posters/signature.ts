@@ -14,5 +14,5 @@ const ADDRESS = /https?:\/\/|www\.\S|\S@\S+\.\S|\b[\w-]+\.(com|net|org|io|app|in
 /** What is wrong with the name under a poster, in the traveller's language. */
 export function signatureFault(text: string, language: string): string | null {
   const isName = /[\p{L}\p{N}]/u.test(text) && text.trim().length <= LONGEST && !ADDRESS.test(text);
-  return isName ? null : FAULTS[language]!;
+  return isName ? null : FAULTS[language];
 }

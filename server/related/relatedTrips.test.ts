@@ -23,6 +23,6 @@ test('trips like this one come a while after it, and everyone can open them', as
   const { trips: inSpanish } = await phone.get(`${path}?locale=es`);
   expect(inSpanish[0].region).toBe('Lisboa, Portugal');
   const stranger = openPhone(server.origin);
-  expect(await stranger.get(`/trips/${first!.id}/status`)).toMatchObject({ state: 'planned' });
+  expect(await stranger.get(`/trips/${first.id}/status`)).toMatchObject({ state: 'planned' });
   expect((await stranger.call('GET', path)).status).toBe(404);
 });

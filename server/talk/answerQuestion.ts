@@ -7,7 +7,7 @@ import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clothesFor } from '../planner/guide/climate';
 import { sunOn } from '../planner/guide/daylight';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
-import { placeRecord, type GuidePlace } from '../planner/guide/placeRecord';
+import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf } from '../planner/guide/places';
 import type { CityRecord, Restaurant, Sight } from '../planner/guide/places.types';
 import sockets from '../planner/guide/sockets.json';
@@ -212,7 +212,7 @@ export function answerQuestion(question: string, asked: Asked): string {
     const planned = found
       ? stops.find(({ stop }) => Number(stop.id) === found.place.id)
       : ownStopIn(plain, stops);
-    const place = found && city ? placeRecord(found as GuidePlace, city) : planned?.stop;
+    const place = found && city ? placeRecord(found, city) : planned?.stop;
     if (place?.formatted_address) return aboutPlace(place, planned?.day, words);
   }
   const there = city ?? asked.city;

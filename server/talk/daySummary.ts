@@ -27,7 +27,7 @@ function lengthOf(stops: TripStop[]): number {
   const spots = stops.flatMap(({ latitude, longitude }) =>
     latitude && longitude ? [{ lat: Number(latitude), lng: Number(longitude) }] : [],
   );
-  return spots.slice(1).reduce((sum, spot, at) => sum + kilometres(spots[at]!, spot), 0);
+  return spots.slice(1).reduce((sum, spot, at) => sum + kilometres(spots[at], spot), 0);
 }
 
 /** What the clocks show where the stops are. */

@@ -29,7 +29,7 @@ function carryOver(own: Tracked, before: Tracked, now: Tracked): Tracked {
   const changes = Object.fromEntries(
     Object.entries(now).filter(([field, value]) => !isSame(value, known[field])),
   );
-  const next = { ...own, ...changes } as Tracked;
+  const next = { ...own, ...changes };
   const isParty = Object.keys(changes).every((field) =>
     ['adults', 'children_ages', 'rooms'].includes(field),
   );

@@ -61,7 +61,7 @@ function flightsFound(call: Call, tracked: TrackedFlight, currency: string): Fou
       validatingAirlineCodes,
       itineraries: itineraries.map(({ segments }) => ({
         stops: segments.length - 1,
-        departure: { iataCode: segments[0]!.departure.iataCode },
+        departure: { iataCode: segments[0].departure.iataCode },
         arrival: { iataCode: segments.at(-1)!.arrival.iataCode },
       })),
       price: { grandTotal: total, currency },
@@ -75,8 +75,8 @@ function hotelsFound(call: Call, tracked: TrackedStay, currency: string): FoundH
   return hotelOffers(city, [], stay, call.get('backend').now(), wordsFor(call))
     .slice(0, MOST_RESULTS)
     .map(({ hotelId, name, rating, offers }) => ({
-      hotelId: hotelId!,
-      name: name!,
+      hotelId: hotelId,
+      name: name,
       rating: Number(rating),
       price: offers?.[0]?.price,
     }));

@@ -50,24 +50,24 @@ async function guest() {
 test('a tracking costs what the search shows, day after day, until the journey begins', async () => {
   const phone = await guest();
   const [cheapest, , other] = await phone.search();
-  const numbers = other!.itineraries.flatMap(({ segments }) =>
+  const numbers = other.itineraries.flatMap(({ segments }) =>
     segments.map(({ carrierCode, number }) => `${carrierCode}${number}`),
   );
   const any = await phone.track({ ...flight, currency: 'EUR', initial_price: 99_999 });
   const picked = await phone.track({ ...flight, currency: 'EUR', flight_numbers: numbers });
-  expect(any).toMatchObject({ initial_price: cheapest!.price.total, drop_pct: 0, points: 1 });
-  expect(picked.current_price).toBe(other!.price.total);
+  expect(any).toMatchObject({ initial_price: cheapest.price.total, drop_pct: 0, points: 1 });
+  expect(picked.current_price).toBe(other.price.total);
   const business = await phone.track({ ...flight, currency: 'EUR', cabin_class: 'BUSINESS' });
   const [inBusiness] = await phone.search('BUSINESS');
-  expect(business.current_price).toBe(inBusiness!.price.total);
+  expect(business.current_price).toBe(inBusiness.price.total);
   expect(business.current_price).toBeGreaterThan(any.current_price);
 
   await phone.letPass(10);
   const [later] = await phone.search();
   const { tracking } = await phone.get(`/price_trackings/${any.id}`);
   expect(tracking.price_series).toHaveLength(11);
-  expect(tracking.price_series[0].price).toBe(cheapest!.price.total);
-  expect(tracking.current_price).toBe(later!.price.total);
+  expect(tracking.price_series[0].price).toBe(cheapest.price.total);
+  expect(tracking.current_price).toBe(later.price.total);
 
   await phone.letPass(32);
   const { trackings, used } = await phone.get('/price_trackings');
@@ -115,7 +115,7 @@ test('trackings of one route are compared, and each drop is told once', async ()
   const members: FlightTracking[] = groups[0].trackings;
   expect(members.map(({ points }) => points)).toEqual([31, 31]);
   const [best] = members.sort((a, b) => a.current_price! - b.current_price!);
-  expect(groups[0].best_tracking_id).toBe(best!.id);
+  expect(groups[0].best_tracking_id).toBe(best.id);
 
   const told = async (): Promise<number[]> =>
     (await rosa.get('/api/mobile/notifications')).notifications.flatMap(

@@ -19,7 +19,7 @@ const percentBelow = (price: number, before: number) => (100 * (before - price))
 
 function trendOf(prices: number[]): string {
   const before = prices.at(-1 - RECENT_DAYS) ?? prices[0];
-  const fell = prices.length ? percentBelow(prices.at(-1)!, before!) : 0;
+  const fell = prices.length ? percentBelow(prices.at(-1)!, before) : 0;
   if (Math.abs(fell) < FLAT_PERCENT) return 'flat';
   return fell > 0 ? 'down' : 'up';
 }

@@ -91,7 +91,7 @@ function hotelFor(city: string, { record }: StoredDay) {
 function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const days = tripsOf(backend).days(trip.id);
   const party = partyOf(trip, 'hotel');
-  const firstDayOf = (checkin: string) => days[daysFromTo(trip.record.from_date!, checkin)]!;
+  const firstDayOf = (checkin: string) => days[daysFromTo(trip.record.from_date!, checkin)];
   // Nights that are booked need no tracking.
   const stays = (tripContext(backend, trip.id).stays ?? []).filter(
     ({ checkin }) => !isBooked(firstDayOf(checkin)),

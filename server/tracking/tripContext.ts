@@ -36,7 +36,7 @@ function staysOf(days: StoredDay[], from: string): Stay[] {
     if (!city) continue;
     const [checkin, checkout] = [addDays(from, i), addDays(from, i + 1)];
     const last = stays.at(-1);
-    const goesOn = last?.checkout === checkin && isBooked(day) === isBooked(days[i - 1]!);
+    const goesOn = last?.checkout === checkin && isBooked(day) === isBooked(days[i - 1]);
     if (goesOn && last.city === city.city) last.checkout = checkout;
     else stays.push({ city: city.city, checkin, checkout });
   }

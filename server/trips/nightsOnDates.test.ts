@@ -16,7 +16,7 @@ test('bookings hold for their own nights, however often the trip moves', () => {
   const booked = (move: number) => {
     const dates = datesFrom(addDays(first, move));
     const stays = nightsOnDates(nights, dates) as (typeof nights)[number]['stay'][];
-    nights = stays.map((stay, night) => ({ date: dates[night]!, stay }));
+    nights = stays.map((stay, night) => ({ date: dates[night], stay }));
     return stays.map((stay) => (stay.source === 'booking' ? stay.confirmation_number : null));
   };
   expect(booked(1)).toEqual(['A', 'B', null, null, null]);

@@ -25,7 +25,7 @@ export function nightsOnDates(nights: Night[], dates: string[]): Night['stay'][]
     const at = booked.findIndex(
       ({ place_key, booked_on }) => place_key === hotel?.place_key && (!date || booked_on === date),
     );
-    return at < 0 ? null : booked.splice(at, 1)[0]!;
+    return at < 0 ? null : booked.splice(at, 1)[0];
   };
   const held = nights.map(({ stay }, at) => take(stay, dates[at]));
   return nights.map((night, at) => {

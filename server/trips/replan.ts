@@ -41,7 +41,7 @@ export function setDates(
       dates,
     );
     for (const [index, day] of days.entries()) {
-      const date = dates[index]!;
+      const date = dates[index];
       const destinations = openedOn(date, day.record.destinations);
       const stay = stays[index];
       trips.putDay({ ...day, record: { ...day.record, date, destinations, stay } });
@@ -69,7 +69,7 @@ export function replan(
   const days = trips.days(trip.id);
   const fits = fresh.length === days.length;
   const today = dateAt(backend.now());
-  const isOver = (index: number) => (days[index]!.record.date ?? today) < today;
+  const isOver = (index: number) => (days[index].record.date ?? today) < today;
   return backend.database.together(() => {
     if (fits) {
       for (const [index, { route_point, content, ...planned }] of fresh.entries()) {
@@ -78,7 +78,7 @@ export function replan(
         const day = wakingUpIn(
           inOldBed(planned, record),
           fresh[index - 1]?.location_for_sleep,
-          index > 0 ? trips.day(days[index - 1]!.id)!.record.location_for_sleep : null,
+          index > 0 ? trips.day(days[index - 1].id)!.record.location_for_sleep : null,
         );
         const indexOf = (stop: PlannedStop) => day.destinations.indexOf(stop);
         const stored = withRows(day, content, indexOf, backend.database);

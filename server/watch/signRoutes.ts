@@ -46,7 +46,7 @@ function alert(call: Call, trip: StoredTrip, sign: Sign): number {
 /** By the backend's clock: those of phones are wrong now and then, but they measure well. */
 function saidAt(body: Record<string, unknown>, heard: number): number {
   const [said, sent] = ['recorded_at', 'sent_at'].map((key) => Date.parse(textField(body, key)));
-  return sent! >= said! ? heard - (sent! - said!) : said || heard;
+  return sent >= said ? heard - (sent - said) : said || heard;
 }
 
 const take = (kind: Sign['kind']) => async (call: Call) => {

@@ -6,7 +6,6 @@ import { setLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
-import type { User } from '@/records/user';
 import { tripCache } from '@/trips/copies/tripCache';
 import { placeQueue } from '@/trips/edits/placeQueue';
 
@@ -21,7 +20,7 @@ let list: ReturnType<typeof createTripList>;
 let path: string;
 beforeEach(() => {
   me++;
-  session.store.setState({ user: { id: me } as User, token: 'token' });
+  session.store.setState({ user: { id: me }, token: 'token' });
   setNetwork({ connected: true });
   list = createTripList(me);
   path = `GET /users/${me}/user_trip_preferences`;
@@ -75,7 +74,7 @@ test('reads page after page until one is empty, and later the first and those th
 });
 
 test.each([
-  ['of another account', () => session.store.setState({ user: { id: 999 } as User })],
+  ['of another account', () => session.store.setState({ user: { id: 999 } })],
   ['in another language', () => setLocale('fr')],
   ['after a newer one', () => void list.load()],
 ])('drops an answer %s', async (_, change) => {

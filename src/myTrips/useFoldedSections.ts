@@ -8,7 +8,7 @@ import type { TripSectionKey } from './tripSections';
 
 const stored = storedValue<FoldedSections>({
   key: 'my_trips_folded_sections',
-  read: (value) => (value && typeof value === 'object' ? (value as FoldedSections) : null),
+  read: (value) => (value && typeof value === 'object' ? value : null),
 });
 
 /** Which sections show only their title. Old trips are out of the way until somebody wants them. */

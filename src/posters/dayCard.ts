@@ -39,13 +39,13 @@ function itemsOf(rows: DayRow[], say: Say, isPrinted: boolean): Item[] {
   const pressOf = ({ day, parts }: DayRow): PosterPress | null =>
     day === null ? null : { kind: 'day', day, parts };
   const [only] = rows;
-  if (rows.length === 1 && only!.parts.length) {
-    const key = only!.day ?? 'fallback-0';
-    return only!.parts.map((part, i, { length }) => ({
+  if (rows.length === 1 && only.parts.length) {
+    const key = only.day ?? 'fallback-0';
+    return only.parts.map((part, i, { length }) => ({
       id: `itinerary-map-day-stop-${key}-${i}`,
       label: `${i + 1}.`,
-      text: i === length - 1 ? `${part}${STAYS}${only!.icon}`.trim() : part,
-      press: pressOf(only!),
+      text: i === length - 1 ? `${part}${STAYS}${only.icon}`.trim() : part,
+      press: pressOf(only),
     }));
   }
   return rows
@@ -54,7 +54,7 @@ function itemsOf(rows: DayRow[], say: Say, isPrinted: boolean): Item[] {
       id: `itinerary-map-day-bullet-text-${row.day ?? `fallback-${i}`}`,
       label: row.label,
       text: row.parts.length
-        ? `${row.parts.join(arrowFor(row.parts[0]!))}${STAYS}${row.icon}`.trim()
+        ? `${row.parts.join(arrowFor(row.parts[0]))}${STAYS}${row.icon}`.trim()
         : say('addRoute'),
       press: pressOf(row),
     }));
@@ -81,7 +81,7 @@ export function dayCardOf(
   return (
     cards.find(({ height, size }) => size >= READABLE && height <= room.usual) ??
     cards.find(({ height, size }) => size <= READABLE && height <= room.most) ??
-    cards[cards.length - 1]!
+    cards[cards.length - 1]
   );
 }
 

@@ -66,7 +66,7 @@ test('a stop taken off a day can be put back in the preview, and is not on the p
   const content = {
     canToggle: true,
     sections: [{ day_picks: picks(2).map((p) => ({ ...p, day_index: 1 })) }],
-    overrides: { day_route_chain: { '1': { parts: [names[1]!] } } },
+    overrides: { day_route_chain: { '1': { parts: [names[1]] } } },
   };
   const back = page(content).areas.find(({ id }) => id === 'details-table-pick-restore-0');
   expect(back?.press).toMatchObject({ kind: 'stop', day: 1, name: names[0], kept: true });
@@ -76,7 +76,7 @@ test('a stop taken off a day can be put back in the preview, and is not on the p
     textOf(page({ ...content, stops, overrides: { day_route_chain: { '1': { parts } } } })),
   ).toContain('2 stops');
   expect(textOf(page({ ...content, isPrinted: true }))).not.toContain('Jerónimos');
-  expect(textOf(page({ ...content, mapKeptStops: [names[0]!] }))).not.toContain('Vatikan');
+  expect(textOf(page({ ...content, mapKeptStops: [names[0]] }))).not.toContain('Vatikan');
 });
 
 test.each([

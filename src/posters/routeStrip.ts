@@ -68,7 +68,7 @@ export function drawRouteStrip(
       x,
       y,
       width: slot,
-      height: heights[row]!,
+      height: heights[row],
       label: say(isRemoved ? 'restore' : 'remove', { name: stop.label! }),
       press: { kind: 'stop', day: stop.day_index ?? day, name: stop.label!, kept: isRemoved },
     });

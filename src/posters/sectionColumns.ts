@@ -41,17 +41,17 @@ function placed(
   const ends = [top, top];
   return cards.map((card, i) => {
     if (width === room) {
-      const y = ends[0]!;
+      const y = ends[0];
       ends[0] = y + card.height + BETWEEN;
       return { ...card, x: PADDING, y, width };
     }
     const side = i % 2;
-    const before = ends[1 - side]!;
+    const before = ends[1 - side];
     // Two stand beside each other; more go down in steps.
     const y =
       i === 0 || cards.length === 2
         ? top
-        : Math.max(ends[side]!, before - (cards[i - 1]!.height + GAP) / 2);
+        : Math.max(ends[side], before - (cards[i - 1].height + GAP) / 2);
     ends[side] = y + card.height + GAP;
     return { ...card, x: PADDING + (side === (isFromRight ? 0 : 1) ? room - width : 0), y, width };
   });
@@ -78,7 +78,7 @@ export function sectionColumnsOf(wanted: Wanted, kept: KeptStops) {
       ({ attraction_name: pick, cleared }) =>
         kept.stateOf(pick ?? '') !== 'gone' && !(cleared && wanted.isPrinted),
     );
-    const isOneDay = picks.length > 1 && picks.every((p) => p.day_index === picks[0]!.day_index);
+    const isOneDay = picks.length > 1 && picks.every((p) => p.day_index === picks[0].day_index);
     const cardWidth = isAlone && picks.length > 1 ? Math.floor((room - 22) / 2) : room;
     const cards = picks.map((pick, i) =>
       pickCardOf(pick, isOneDay ? i + 1 : (pick.day_index ?? i + 1), cardWidth, kept),
@@ -105,7 +105,7 @@ export function sectionColumnsOf(wanted: Wanted, kept: KeptStops) {
 function drawWay({ sheet, palette }: Drawing, cards: Column['cards'], left: number, top: number) {
   const look = { stroke: palette.stroke, strokeWidth: 1.3 };
   cards.slice(1).forEach((to, i) => {
-    const from = cards[i]!;
+    const from = cards[i];
     if (from.x === to.x) {
       const [x, y, end] = [left + to.x + to.width / 2, top + from.y + from.height, top + to.y];
       sheet.line([x, y + 2], [x, end - 4], { ...look, dash: [2, 2] });

@@ -31,7 +31,7 @@ export function drawTextBoxes(
     ...blocks.map(({ heading, body }) => heading.height + 3 + body.height + 2 * PADDING),
   );
   shown.forEach(({ kind, text }, i) => {
-    const { heading, body } = blocks[i]!;
+    const { heading, body } = blocks[i];
     const box = { x: MARGIN + i * (width + GAP), y: top, width, height };
     const isEmpty = !text.trim();
     sheet.box(box, 6, {

@@ -59,6 +59,6 @@ test('a pack with a damaged file is no pack at the next start', async () => {
   const packs = startApp();
   await packs.initialize();
   expect([packs.isPackReady('arabic'), packs.isPackReady('tamil')]).toEqual([false, true]);
-  expect(JSON.parse((await kv.get(KEY))!)).toEqual({ ready: ['tamil'] });
+  expect(JSON.parse(await kv.get(KEY))).toEqual({ ready: ['tamil'] });
   expect(await files.list(FOLDER)).not.toContain('rec_arabic.onnx');
 });

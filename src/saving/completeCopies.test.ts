@@ -2,7 +2,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
-import type { User } from '@/records/user';
 import { tripCache } from '@/trips/copies/tripCache';
 
 import { completeCopies } from './completeCopies';
@@ -39,7 +38,7 @@ test.each([
   ['on Wi-Fi waits for it', wifi, ['photos']],
   ['on mobile data is completed there', mobile, []],
 ])('what was saved %s', async (_, savedOn, afterMobile) => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   setNetwork(savedOn);
   scriptBackend({ ...answers, 'GET /1.jpg': 'lost' });
   await startTripDownload({ ...mine, userId: 1 });
@@ -60,7 +59,7 @@ test.each([
 });
 
 test('what fails on a good network is tried again there, ever more rarely', async () => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   setNetwork(wifi);
   const { names } = scriptBackend({ ...answers, 'GET /1.jpg': 'lost' });
   stop = completeCopies();

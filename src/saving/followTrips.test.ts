@@ -3,7 +3,6 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 import { isOfflineMode } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
 import { settledDays } from '@/trips/edits/editNews';
@@ -54,7 +53,7 @@ afterAll(async () => {
 });
 beforeEach(async () => {
   setNetwork({ wifi: true });
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   await tripCache.clearAll();
   await tripCache.saveTrip(trip(1), [day(1, 'Castle')]);
 });
@@ -129,7 +128,7 @@ test('an answer undoes no change that has arrived meanwhile, and reaches nobody 
   scriptBackend({ [path]: late() });
   const left = keepPlan(own);
   await wait(0);
-  session.store.setState({ user: { id: 2 } as User });
+  session.store.setState({ user: { id: 2 } });
   answer([200, leadingTo(8, 'Museum')]);
   await left;
   expect(await copy()).toBe('01,Café');

@@ -122,5 +122,5 @@ export const languagesOf = lately((text): Language[] => {
   if (own) return [own(), ...latinLanguagesOf(text)];
   // "Day 2" alone has become a sign, which reads alike in all of them.
   const likely = latinLanguagesOf(text);
-  return likely.length ? likely : [latin[0]!.language()];
+  return likely.length ? likely : [latin[0].language()];
 });

@@ -152,8 +152,8 @@ export function readPhrase(
 
   function row(): Part {
     const row: Part[] = [];
-    for (; at < parts.length && !/^[|)\]]$/.test(parts[at]!); at += 1) row.push(part());
-    return row.length === 1 ? row[0]! : inRow(row);
+    for (; at < parts.length && !/^[|)\]]$/.test(parts[at]); at += 1) row.push(part());
+    return row.length === 1 ? row[0] : inRow(row);
   }
 
   function choice(): Part {
@@ -162,7 +162,7 @@ export function readPhrase(
       at += 1;
       rows.push(row());
     }
-    return rows.length > 1 ? eitherOf(rows) : rows[0]!;
+    return rows.length > 1 ? eitherOf(rows) : rows[0];
   }
 
   return choice();

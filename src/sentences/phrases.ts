@@ -40,7 +40,7 @@ function placesOf(patterns: RegExp[], text: string): RegExpExecArray[] {
   for (let place = leftmost(next); place; place = leftmost(next)) {
     places.push(place);
     const from = place.index + (place[0].length || 1);
-    next = next.map((one, at) => (one && one.index < from ? find(patterns[at]!, text, from) : one));
+    next = next.map((one, at) => (one && one.index < from ? find(patterns[at], text, from) : one));
   }
   return places;
 }

@@ -72,5 +72,5 @@ export function placeAtEnd(text: string): Part {
       (!isTold.test(part) || isKana.test(part))
     );
   };
-  return parts.findLast(isPlace) ?? parts[0]!;
+  return parts.findLast(isPlace) ?? parts[0];
 }

@@ -73,7 +73,7 @@ function placeIn(
   if (!rest.length) return place;
   if (!isClear || rest.some((piece) => isOther(piece, language))) return undefined;
   if (place || rest.length > 1) return place;
-  const name = withoutParticles(rest[0]!);
+  const name = withoutParticles(rest[0]);
   return maybeTown(name) ? name : undefined;
 }
 
@@ -92,8 +92,8 @@ export function placeAmong(
   const words = [...text.matchAll(WORD)];
   for (let length = Math.min(LONGEST_NAME, words.length); length > 0; length -= 1)
     for (let at = 0; at + length <= words.length; at += 1) {
-      const last = words[at + length - 1]!;
-      const name = said(words[at]!.index, last.index + last[0].length);
+      const last = words[at + length - 1];
+      const name = said(words[at].index, last.index + last[0].length);
       const place = name.length > 1 && namesOf(name).find(isRegion);
       if (place) return place;
     }

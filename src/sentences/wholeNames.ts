@@ -55,15 +55,15 @@ export function joinNames(request: PlainRequest, capitals: CapitalNames | null):
   if (names > 4 && words.every((word, at) => at === 0 || word.isName || isSmall(word)))
     return { ...request, text };
   for (let at = 0; at < words.length; at += 1) {
-    if (!words[at]!.isName) continue;
+    if (!words[at].isName) continue;
     let last = at;
     for (let next = at + 1; next < words.length; next += 1) {
-      const { isName, text: word, from } = words[next]!;
-      const isBeside = /^[ '’-]$/.test(request.said(words[next - 1]!.to, from));
+      const { isName, text: word, from } = words[next];
+      const isBeside = /^[ '’-]$/.test(request.said(words[next - 1].to, from));
       if (!isBeside || !(isName || joints.test(word))) break;
       if (isName && !calendar.test(word)) last = next;
     }
-    const [from, to] = [words[at]!.from, words[last]!.to];
+    const [from, to] = [words[at].from, words[last].to];
     at = last;
     // "Semana Santa"
     if (calendar.test(request.text.slice(from, to))) continue;

@@ -2,14 +2,13 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import type { User } from '@/records/user';
 
 import { ShareTripSheet } from './ShareTripSheet';
 
 const shared = { id: 5, name: 'Lisbon', shareable_url: 'https://velmora.example/public_trips/a' };
 
 test('a trip that is made private elsewhere stays so while its link is shown', async () => {
-  session.store.setState({ token: 't', user: { id: 7 } as User });
+  session.store.setState({ token: 't', user: { id: 7 } });
   const { names } = scriptBackend();
   const onClose = jest.fn();
   const sheet = (is_public: boolean) => (
@@ -23,7 +22,7 @@ test('a trip that is made private elsewhere stays so while its link is shown', a
 });
 
 test('the sheet that has opened a trip closes it again', async () => {
-  session.store.setState({ token: 't', user: { id: 7 } as User });
+  session.store.setState({ token: 't', user: { id: 7 } });
   const make = '/users/7/user_trip_preferences/5/make_';
   const { names } = scriptBackend({
     [`PATCH ${make}private.json`]: [200, { success: true, is_public: false }],

@@ -4,7 +4,6 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
-import type { User } from '@/records/user';
 
 import { resolveShortLink } from './link/resolveShortLink';
 import { qrPicture } from './qrPicture';
@@ -46,7 +45,7 @@ test('a camera reads the link from the picture of its code', async () => {
 });
 
 test('a trip counts as public only when the backend says so', async () => {
-  session.store.setState({ token: 't', user: { id: 7, anonymous: false } as User });
+  session.store.setState({ token: 't', user: { id: 7, anonymous: false } });
   const told = jest.spyOn(dialog, 'notice').mockImplementation();
   const news = jest.fn();
   sharingNews.listen(news);

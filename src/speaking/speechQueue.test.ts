@@ -47,13 +47,13 @@ describe('the speech queue', () => {
     ['One.', 'Two.', 'Three.'].forEach((text) => queue.enqueue(text, 'en-US', 1, context));
     await settled();
     expect(spoken).toEqual(['One.']);
-    ends[0]!();
+    ends[0]();
     await settled();
     expect(spoken).toEqual(['One.', 'Two.']);
     set({ epoch: 1 });
     queue.reset();
     queue.enqueue('New.', 'en-US', 1, context);
-    ends[1]!();
+    ends[1]();
     await settled();
     expect(spoken).toEqual(['One.', 'Two.', 'New.']);
   });
@@ -73,7 +73,7 @@ describe('the speech queue', () => {
     expect(after).not.toHaveBeenCalled();
     set({ muted: true });
     queue.enqueue('Muted.', 'en-US', 1, context);
-    ends[0]!();
+    ends[0]();
     await settled();
     set({ muted: false, silenced: true });
     queue.enqueue('Silenced.', 'en-US', 1, context);

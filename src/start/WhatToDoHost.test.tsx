@@ -6,7 +6,6 @@ import { session } from '@/core/session/session';
 import { type TutorialState, tutorialState } from '@/core/tutorials/tutorialState';
 import { whatToDoClock } from '@/companion/whatToDo/whatToDoClock';
 import { clock } from '@/platform/clock/clock';
-import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 
 import { noteTouch } from './untouched';
@@ -44,7 +43,7 @@ test('suggests the trip that has a day today, once a week, and steps aside for a
     [`GET ${LIST}/3`]: [200, withDays(today)],
     [`GET ${LIST}/4`]: [200, withDays(later)],
   });
-  session.store.setState({ user: { id: 1 } as User, isLoading: false });
+  session.store.setState({ user: { id: 1 }, isLoading: false });
   const push = jest.spyOn(router, 'push').mockImplementation();
 
   render(<WhatToDoHost />);

@@ -5,7 +5,6 @@ import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { useQueuedEdits } from '@/trips/edits/useQueuedEdits';
@@ -37,7 +36,7 @@ function Page() {
 
 test('a stay of which only the name is known gets its place, also without a network', async () => {
   setNetwork({ connected: false, reachable: false });
-  session.store.setState({ user: { id: 1, tier: 'free' } as User });
+  session.store.setState({ user: { id: 1, tier: 'free' } });
   render(
     <>
       <Page />

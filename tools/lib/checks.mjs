@@ -21,13 +21,17 @@ export const types = async () =>
     ]),
   );
 
-export const lint = async (paths = ['.']) =>
+/** Some files are looked at without the rules that know types: these read the whole project first. */
+export const lint = async (paths) =>
   oneCheck(
-    await run([
-      bin('eslint'),
-      ...['--max-warnings', '0', '--no-warn-ignored', '--no-error-on-unmatched-pattern'],
-      ...paths,
-    ]),
+    await run(
+      [
+        bin('eslint'),
+        ...['--max-warnings', '0', '--no-warn-ignored', '--no-error-on-unmatched-pattern'],
+        ...(paths ?? ['.']),
+      ],
+      { env: paths && { LINT_WITHOUT_TYPES: '1' } },
+    ),
   );
 
 export const formatting = async (paths = [CODE]) =>

@@ -20,8 +20,8 @@ function answerTo(
   const own = written.filter(({ from }) => from === 'traveler');
   if (own.length === 1) {
     const tours = toursOf(agency);
-    const named = ({ city }: { city: string }) => own[0]!.body.toLowerCase().includes(city);
-    const tour = tours.find((one) => one.id === tourId) ?? tours.find(named) ?? tours[0]!;
+    const named = ({ city }: { city: string }) => own[0].body.toLowerCase().includes(city);
+    const tour = tours.find((one) => one.id === tourId) ?? tours.find(named) ?? tours[0];
     const plan = plansOf(backend).make(agency, tour, partySize, words.language);
     return { body: words.say('agency_plan', {}), plan };
   }

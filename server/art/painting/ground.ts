@@ -1,4 +1,4 @@
-import type { Box, Polygon } from '../../invented/land/geometry';
+import type { Box } from '../../invented/land/geometry';
 import { layersIn } from '../../invented/maps/tileLayers';
 import type { TileFeature } from '../../invented/maps/vectorTile';
 import type { Canvas } from '../../invented/pictures/canvas';
@@ -62,7 +62,7 @@ export function groundOf(frame: Frame, shake: number): Ground {
   const fill = (canvas: Canvas, name: string, colour: string) => {
     for (const feature of features(name)) {
       if (feature.kind !== 'polygon') continue;
-      for (const polygon of feature.polygons as Polygon[]) canvas.fill(polygon.map(line), colour);
+      for (const polygon of feature.polygons) canvas.fill(polygon.map(line), colour);
     }
   };
   const meter = width / share / METERS_AROUND;

@@ -30,16 +30,18 @@ const told = (day: StoredDay) =>
 function outcomeOf(order: Doable, now?: Telling['now']): string[] {
   let row = 1_000_000;
   const outcome = apply(order, {
-    ...{ plan: { days }, telling: { ...telling, now }, words: tripWords('en') },
+    plan: { days },
+    telling: { ...telling, now },
+    words: tripWords('en'),
     today: now?.date ?? '2027-03-01',
     newRow: () => (row += 1),
   });
   if ('refused' in outcome) return [outcome.refused];
   return outcome.plan.days.flatMap((day, at) => {
-    const [old, now] = [days[at]!, day].map((one) => told(one).split(', '));
-    const came = now!.filter((one) => !old!.includes(one));
-    const names = now!.map((one) => one.slice(6));
-    const gone = old!.map((one) => one.slice(6)).filter((one) => !names.includes(one));
+    const [old, now] = [days[at], day].map((one) => told(one).split(', '));
+    const came = now.filter((one) => !old.includes(one));
+    const names = now.map((one) => one.slice(6));
+    const gone = old.map((one) => one.slice(6)).filter((one) => !names.includes(one));
     const left = gone.length ? [` - ${gone.join(', ')}`] : [];
     return came.length || left.length ? [`${at + 1}: ${came.join(', ')}${left.join('')}`] : [];
   });
@@ -74,7 +76,9 @@ test.each<[string, Doable, string[]]>([
   [
     'after lunch',
     {
-      ...{ do: 'put', what: pantheon, days: null },
+      do: 'put',
+      what: pantheon,
+      days: null,
       when: { beside: { side: 'after', what: { meal: 'lunch' } } },
     },
     ['3: 14:05 Pantheon, 15:10 Villa Borghese Gardens and the Pincio, 17:05 Piazza Navona'],
@@ -184,7 +188,7 @@ test('a calmer day still begins as late as was asked for', () => {
     },
     { days },
   );
-  expect(told(plan.days[3]!)).toMatch(/^12:.*Pantheon/);
+  expect(told(plan.days[3])).toMatch(/^12:.*Pantheon/);
 });
 
 test('on other dates, what is closed is on another day', () => {

@@ -44,7 +44,7 @@ function carryOut(order: Doable, work: Work): Outcome {
 const pastChanged = ({ plan, telling }: Work, after: Plan): DayEntry | undefined =>
   plan.days
     .flatMap((day, at) => {
-      const now = entriesOf(after.days[at]!);
+      const now = entriesOf(after.days[at]);
       return entriesOf(day).filter(
         (one) => isPast(day, one, telling) && !now.some((other) => isUnmoved(one, other)),
       );
@@ -63,7 +63,7 @@ export function apply(order: Doable, work: Work): Outcome {
   if (order.days?.some((at) => !days[at]))
     return refuse(work, 'no_such_day', { count: days.length });
   const [at, ...others] = order.days ?? [];
-  if (at !== undefined && !others.length && isAtSea(days[at]!) && isAshore(order))
+  if (at !== undefined && !others.length && isAtSea(days[at]) && isAshore(order))
     return refuse(work, 'day_sails', { day: at + 1 });
   const outcome = carryOut(order, work);
   const past = 'plan' in outcome ? pastChanged(work, outcome.plan) : undefined;

@@ -65,7 +65,8 @@ export function limitsOf(
   return {
     start: Math.max(isThere, Math.min(first, MORNING)),
     end: Math.min(Math.max(usual, ...timed.map(({ to }) => to!)), leaves),
-    ...{ isThere, leaves },
+    isThere,
+    leaves,
   };
 }
 

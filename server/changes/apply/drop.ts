@@ -14,7 +14,7 @@ function goneBy({ what, days, part }: Drop, work: Work): Found[] {
   const all = foundOn(plan, what, days).filter(
     ({ entry }) => !part || (entry.from !== null && entry.from >= from && entry.from < to),
   );
-  const ahead = all.filter(({ entry, at }) => !isPast(plan.days[at]!, entry, telling));
+  const ahead = all.filter(({ entry, at }) => !isPast(plan.days[at], entry, telling));
   return ahead.length ? ahead : all;
 }
 
@@ -28,12 +28,12 @@ export function drop(order: Drop, work: Work): Outcome {
   }
   let { plan } = work;
   for (const { entry, at } of gone) {
-    const left = entriesOf(plan.days[at]!).flatMap((one) => {
+    const left = entriesOf(plan.days[at]).flatMap((one) => {
       if (!isSame(one, entry)) return one;
       // Without that table one still eats.
       return one.meal && !('meal' in what) ? withoutTable(one, one.meal) : [];
     });
-    plan = withDay(plan, at, withEntries(plan.days[at]!, left, work.telling));
+    plan = withDay(plan, at, withEntries(plan.days[at], left, work.telling));
   }
   const meals = 'meal' in what ? gone.filter(({ entry }) => !entry.stop) : [];
   return { plan, told: meals.map(({ at }) => work.words.say('meal_off', { day: at + 1 })) };

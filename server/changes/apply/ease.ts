@@ -18,12 +18,12 @@ const visitsOn = (day: StoredDay) => entriesOf(day).filter(isVisit).sort(byWorth
 
 function waysOf(entries: DayEntry[]): number {
   const spots = entries.flatMap(({ stop, from }) => (stop && from !== null && spotOf(stop)) || []);
-  return spots.slice(1).reduce((sum, spot, at) => sum + minutesBetween(spots[at]!, spot), 0);
+  return spots.slice(1).reduce((sum, spot, at) => sum + minutesBetween(spots[at], spot), 0);
 }
 
 /** The day without what would be missed the least, and with a later start if it can have one. */
 function calmer(work: Work, at: number): Outcome {
-  const day = work.plan.days[at]!;
+  const day = work.plan.days[at];
   const visits = visitsOn(day);
   const least = visits.find((one) => !isPast(day, one, work.telling));
   if (!least || visits.length <= ENOUGH) return refuse(work, 'easy_already');
@@ -38,7 +38,7 @@ function calmer(work: Work, at: number): Outcome {
 
 /** The day without a visit that costs many steps, and of several the one that would be missed the least. */
 function nearer(work: Work, at: number): Outcome {
-  const day = work.plan.days[at]!;
+  const day = work.plan.days[at];
   const entries = entriesOf(day);
   const visits = visitsOn(day);
   if (visits.length <= ENOUGH) return refuse(work, 'easy_already');

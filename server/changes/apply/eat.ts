@@ -50,7 +50,7 @@ export function eat(order: Extract<Order, { do: 'eat' }>, work: Work): Outcome {
   return onEach(work, daysOf(work, days), (next, at) => {
     const isMeant = (one: DayEntry) =>
       !!one.meal && (!meal || one.meal === meal) && !one.stop?.booking && one.from !== null;
-    const day = next.plan.days[at]!;
+    const day = next.plan.days[at];
     const all = entriesOf(day).filter(isMeant);
     const ahead = all.filter((one) => !isPast(day, one, next.telling));
     const old = ahead.length ? ahead : all;

@@ -62,7 +62,7 @@ export function foundFirst(plan: Plan, what: What, on: number[] | null): Found[]
 
 /** What would be missed the least on a day for who wants more of a kind; nobody gives up what the day is for. */
 export function leastBut({ plan, telling }: Work, kind: string, at: number): What | undefined {
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const stops = entriesOf(day)
     .filter((one) => isVisit(one) && !isSet(one) && !isPast(day, one, telling))
     .sort(byWorth)
@@ -103,7 +103,7 @@ export const hasSome = ({ plan }: Work, kind: string): boolean =>
 
 /** What the guide has of a kind and the plan doesn't, the best and nearest first, for a day on which it's open. */
 export function newOnes({ plan, newRow, telling }: Work, kind: string, at: number): DayEntry[] {
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const city = cityOfDay(day);
   if (!city) return [];
   const frame = frameIn(day.record.date, telling.month);

@@ -33,7 +33,7 @@ const isIn = ([from, to]: Readonly<Window>, entry: DayEntry): boolean =>
  */
 function keeping(work: Work, at: number, taken: Readonly<Window>[], asked: AskedHours): Outcome {
   const { plan } = work;
-  const before = plan.days[at]!;
+  const before = plan.days[at];
   const day = withAsked(before, asked);
   let entries = entriesOf(before);
   // Who sleeps in sets out of town later, and has less time for all else.
@@ -55,7 +55,7 @@ function keeping(work: Work, at: number, taken: Readonly<Window>[], asked: Asked
     if (!next) break;
     entries = entries.filter((one) => one !== next);
   }
-  const [from, to] = taken[0]!;
+  const [from, to] = taken[0];
   return refuse(work, 'no_room_then', { day: at + 1, time: clockOf(from || to) });
 }
 
@@ -89,7 +89,7 @@ export function free(order: Free, work: Work): Outcome {
   const on = days ?? (after ? foundOn(work.plan, after, null).map(({ at }) => at) : []);
   if (!on.length) return refuse(work, after ? 'which_stop' : 'which_day');
   return onEach(work, daysOf(work, [...new Set(on)]), (next, at) => {
-    const day = next.plan.days[at]!;
+    const day = next.plan.days[at];
     const window = hoursFor(order, day, next);
     if (!window) return refuse(next, 'which_stop');
     const entries = entriesOf(day);
@@ -118,7 +118,7 @@ export function free(order: Free, work: Work): Outcome {
 /** When a day begins or is over. */
 export function day(order: Extract<Order, { do: 'day' }>, work: Work): Outcome {
   return onEach(work, daysOf(work, order.days), (next, at) => {
-    const entries = entriesOf(next.plan.days[at]!).filter(({ from }) => from !== null);
+    const entries = entriesOf(next.plan.days[at]).filter(({ from }) => from !== null);
     if (!entries.length) return refuse(work, 'nothing_changed');
     const began = Math.min(...entries.map(({ from }) => from!));
     const over = Math.max(...entries.map(({ to }) => to!));
@@ -145,7 +145,7 @@ export function day(order: Extract<Order, { do: 'day' }>, work: Work): Outcome {
 /** The first visit that is open by then, at that hour; all else stays. */
 function earlier(work: Work, at: number, begins: number): Outcome {
   const { plan, telling } = work;
-  const day = withAsked(plan.days[at]!, { begins });
+  const day = withAsked(plan.days[at], { begins });
   const entries = entriesOf(day);
   const { isThere } = limitsOf(day, telling);
   if (isThere > begins)

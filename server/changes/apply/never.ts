@@ -44,11 +44,11 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
     return { ...refused, help: { kind: 'new_trip', asked: askedFor(work) } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
-    (at) => nightIndex(plan.days[at]!.record) >= 0 && !isOver(plan.days[at]!, telling),
+    (at) => nightIndex(plan.days[at].record) >= 0 && !isOver(plan.days[at], telling),
   );
   const [first = 0] = beside ?? days ?? [];
   const night = nights.find((at) => at >= first) ?? nights.at(-1);
   return night === undefined
     ? refused
-    : { ...refused, help: { kind: 'stay', day_id: plan.days[night]!.id } };
+    : { ...refused, help: { kind: 'stay', day_id: plan.days[night].id } };
 }

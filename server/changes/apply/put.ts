@@ -49,7 +49,7 @@ const EARLY = 570;
 const SUN = 40;
 
 function sunOf({ plan, telling }: Work, { sun }: When, entry: DayEntry, at: number): Begins | null {
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const city = sun && cityOfDay(day);
   if (!city) return null;
   const [rises, sets] = sunOn(city, frameIn(day.record.date, telling.month));
@@ -68,8 +68,8 @@ function linesFor({ edge, beside }: When, entry: DayEntry, day: StoredDay, other
   const at = next ? others.findIndex((one) => isSame(one, next.entry)) : -1;
   if (at < 0) return [];
   const timed = others.filter(({ from }) => from !== null);
-  const behind = timed.indexOf(others[at]!) + (beside.side === 'after' ? 1 : 0);
-  const pair = [others[at]!, entry];
+  const behind = timed.indexOf(others[at]) + (beside.side === 'after' ? 1 : 0);
+  const pair = [others[at], entry];
   return [timed.toSpliced(behind, 0, entry), beside.side === 'after' ? pair : pair.reverse()];
 }
 
@@ -81,7 +81,7 @@ function placed(
   begins: Begins,
   when: When,
 ): StoredDay | null {
-  const day = work.plan.days[at]!;
+  const day = work.plan.days[at];
   const others = except(entriesOf(day), entry, ...gone);
   for (const line of linesFor(when, entry, day, others)) {
     const now = arrange(work, day, [...others, entry], {
@@ -95,7 +95,7 @@ function placed(
 
 /** The plan without an entry; a table leaves its meal behind. */
 function taken({ plan, telling }: Work, { entry, at }: Found): Plan {
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const left = entriesOf(day).flatMap((one) =>
     !isSame(one, entry) ? one : one.meal && one.stop ? withoutTable(one, one.meal) : [],
   );
@@ -130,14 +130,14 @@ function openDays(work: Work, what: Sight): number[] {
   const found = 'place' in what ? guidePlace(what.place) : null;
   const city = found && cityOf(found.place.id);
   const fullness = (at: number) => {
-    const day = plan.days[at]!;
+    const day = plan.days[at];
     const spot = found && 'lat' in found.place ? found.place : null;
     const away = spot && visitsOf(day).some(spotOf) ? awayFrom(day, spot) : 0;
     return visitsOf(day).length + away;
   };
   return daysOf(work, null)
-    .filter((at) => !city || cityOfDay(plan.days[at]!) === city)
-    .filter((at) => !plan.days[at]!.content.asked?.isFull)
+    .filter((at) => !city || cityOfDay(plan.days[at]) === city)
+    .filter((at) => !plan.days[at].content.asked?.isFull)
     .sort((one, other) => fullness(one) - fullness(other));
 }
 
@@ -204,14 +204,14 @@ export function put(order: Put, work: Work): Outcome {
   const own = gone ?? beside ?? standing;
   // Where they only come to town at noon, nothing is early.
   const isEarly = when.edge === 'first' && when.part === 'morning' && !!own && !days;
-  const isLate = isEarly && limitsOf(plan.days[own.at]!, work.telling).isThere > EARLY;
+  const isLate = isEarly && limitsOf(plan.days[own.at], work.telling).isThere > EARLY;
   const on = days ?? (own && !isLate ? [own.at] : openDays(work, what));
   let refused: Outcome | null = null;
   for (const at of on) {
     for (const given of candidates(work, what, standing, at)) {
       const needsDay = isDayTrip(given) || (isTable(given) && !own);
       if (needsDay && !standing && !days) return refuse(work, 'which_day');
-      const wanted = asWanted(order, given, plan.days[at]!, gone);
+      const wanted = asWanted(order, given, plan.days[at], gone);
       const begins =
         wanted.begins ?? sunOf(work, when, wanted.entry, at) ?? beginsOf(when, wanted.entry);
       const never = whyNever(work, wanted.entry, at, begins);

@@ -13,7 +13,7 @@ type Put = Extract<Order, { do: 'put' }>;
 
 function mealOn({ when = {} }: Put, meal: Meal, work: Work, at: number): Outcome {
   const { plan, words, telling } = work;
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const old = entriesOf(day).find((one) => one.meal === meal && one.from !== null);
   const isOpen = !!when.limit || (when.at === undefined && when.by === undefined);
   const usual = tables[meal][0] + 60;

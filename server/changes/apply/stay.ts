@@ -13,7 +13,7 @@ export function stay(order: Extract<Order, { do: 'stay' }>, work: Work): Outcome
   const found = foundFirst(work.plan, what, order.days).filter(({ entry }) => entry.from !== null);
   if (!found.length) return refuse(work, 'which_stop');
   return onEach(work, [...new Set(found.map(({ at }) => at))], (next, at) => {
-    const day = next.plan.days[at]!;
+    const day = next.plan.days[at];
     const isMeant = (one: ReturnType<typeof entriesOf>[number]) =>
       found.some((each) => each.at === at && isSame(each.entry, one));
     const entries = entriesOf(day).map((one) =>

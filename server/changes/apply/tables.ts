@@ -31,7 +31,7 @@ export function seated(
   isWanted: (place: Restaurant) => boolean = () => true,
 ): StoredDay | null {
   const { plan, telling, newRow } = work;
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   const city = cityOfDay(day);
   const { meal, from } = old;
   if (!city || !meal || from === null) return null;
@@ -64,7 +64,7 @@ export function seated(
 
 /** Entries that come to a day, with a free meal for each table that is closed then, and what to tell of that. */
 export function withoutClosed(work: Work, at: number, entries: DayEntry[]) {
-  const day = work.plan.days[at]!;
+  const day = work.plan.days[at];
   const isShut = (one: DayEntry) => !!one.meal && one.from !== null && isClosed(work, day, one);
   return {
     entries: entries.map((one) => (isShut(one) ? withoutTable(one, one.meal!) : one)),
@@ -78,7 +78,7 @@ export function withoutClosed(work: Work, at: number, entries: DayEntry[]) {
 /** The plan with tables for some free meals of a day, where there are any. */
 export const withSeats = (work: Work, at: number, meals: Meal[]): Plan =>
   meals.reduce((plan, meal) => {
-    const free = entriesOf(plan.days[at]!).find((one) => one.meal === meal);
+    const free = entriesOf(plan.days[at]).find((one) => one.meal === meal);
     const day = free && seated({ ...work, plan }, at, free);
     return day ? withDay(plan, at, day) : plan;
   }, work.plan);

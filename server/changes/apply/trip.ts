@@ -10,7 +10,7 @@ import { refuse, withDay, type Outcome, type Work } from './work';
 
 /** A day of a trip that has moved, with other tables and hours where something is closed then. */
 function opened(work: Work, at: number): { plan: Plan; told: string[] } {
-  const day = work.plan.days[at]!;
+  const day = work.plan.days[at];
   const { entries, meals, told } = withoutClosed(work, at, entriesOf(day));
   const isShut = entries.some((one) => one.from !== null && isClosed(work, day, one));
   const now = meals.length ? withEntries(day, entries, work.telling) : day;
@@ -22,7 +22,7 @@ function opened(work: Work, at: number): { plan: Plan; told: string[] } {
 /** The trip on other dates. What is closed then is on another day, or stays and the traveller hears of it. */
 export function trip({ by, begins }: Extract<Order, { do: 'trip' }>, work: Work): Outcome {
   const { plan, today, telling, words } = work;
-  const first = plan.days[0]!;
+  const first = plan.days[0];
   const from = plan.fromDate ?? first.record.date;
   const fromDate = begins ?? (from && by !== undefined ? addDays(from, by) : null);
   if (!fromDate) return refuse(work, 'no_dates_yet');
@@ -42,9 +42,9 @@ export function trip({ by, begins }: Extract<Order, { do: 'trip' }>, work: Work)
     told.push(...open.told);
   }
   for (const at of dated.keys())
-    for (const entry of entriesOf(now.days[at]!)) {
+    for (const entry of entriesOf(now.days[at])) {
       const { stop } = entry;
-      if (!stop || entry.from === null || !isClosed(work, now.days[at]!, entry)) continue;
+      if (!stop || entry.from === null || !isClosed(work, now.days[at], entry)) continue;
       const place = stop.name ?? '';
       const what = { place: { key: stop.stop_key ?? '', name: place } };
       const others = [...dated.keys()].filter((on) => on !== at);

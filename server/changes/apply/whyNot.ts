@@ -14,7 +14,7 @@ const hoursTold = (hours: Window[]) =>
 /** Why something can't be on a day, whatever else is done there; null where only room is missing. */
 export function whyNever(work: Work, entry: DayEntry, at: number, begins: Begins = ANY) {
   const { plan, telling, words } = work;
-  const day = plan.days[at]!;
+  const day = plan.days[at];
   if (isOver(day, telling)) return refuse(work, 'day_over', { day: at + 1 });
   const place = entry.stop?.name ?? '';
   // What the traveller has added themselves is wherever they are.
@@ -40,7 +40,7 @@ export function whyNot(work: Work, entry: DayEntry, at: number, begins: Begins =
   const never = whyNever(work, entry, at, begins);
   if (never) return never;
   const day = at + 1;
-  const { isThere } = limitsOf(work.plan.days[at]!, work.telling);
+  const { isThere } = limitsOf(work.plan.days[at], work.telling);
   if (begins[1] < isThere) return refuse(work, 'not_there_yet', { day, time: clockOf(isThere) });
   if (begins[0] === begins[1])
     return refuse(work, 'no_room_then', { day, time: clockOf(begins[0]) });

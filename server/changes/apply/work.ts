@@ -60,8 +60,8 @@ export const withDay = (plan: Plan, at: number, day: StoredDay): Plan => ({
 
 /** The days that an order is about, without those that are over. Who names none means none at sea. */
 export const daysOf = ({ plan, telling }: Work, days: number[] | null): number[] =>
-  (days ?? [...plan.days.keys()].filter((at) => !isAtSea(plan.days[at]!))).filter(
-    (at) => !isOver(plan.days[at]!, telling),
+  (days ?? [...plan.days.keys()].filter((at) => !isAtSea(plan.days[at]))).filter(
+    (at) => !isOver(plan.days[at], telling),
   );
 
 /** Whether something has begun, or is over: it stays as it was. */

@@ -15,7 +15,7 @@ export function daysOf({ has }: Wish, lately: number[] | null, named: number[], 
   const daysAt = (step: Step | undefined): number[] => {
     const { is, value } = (typeof step === 'number' && words[step]) || { is: '' };
     if (is === 'days') return value as number[];
-    if (is === 'town') return all.filter((at) => plan.days[at]!.town === value);
+    if (is === 'town') return all.filter((at) => plan.days[at].town === value);
     if (is === 'edge') return [value === 'first' ? 0 : all.length - 1];
     return is === 'place'
       ? standsAt({ place: value as never }, null, said).map(({ day }) => day)
@@ -29,17 +29,17 @@ export function daysOf({ has }: Wish, lately: number[] | null, named: number[], 
     if (step === 'other') {
       const here = own().length ? own() : (lately ?? []);
       return all.filter(
-        (day) => !here.includes(day) && plan.days[day]!.town === plan.days[here[0] ?? day]!.town,
+        (day) => !here.includes(day) && plan.days[day].town === plan.days[here[0] ?? day].town,
       );
     }
     const days = daysAt(step);
     if (!days.length) return [];
     if (steps[at + 1] === 'through') {
-      const last = daysAt(steps[at + 2]).at(-1) ?? days[0]!;
-      return all.filter((day) => day >= days[0]! && day <= last);
+      const last = daysAt(steps[at + 2]).at(-1) ?? days[0];
+      return all.filter((day) => day >= days[0] && day <= last);
     }
     if (steps[at - 1] === 'not') return all.filter((day) => !days.includes(day));
-    return steps[at - 1] === 'since' ? all.filter((day) => day >= days[0]!) : days;
+    return steps[at - 1] === 'since' ? all.filter((day) => day >= days[0]) : days;
   });
   const days = [...new Set(found)]
     .filter((day) => day in plan.days)

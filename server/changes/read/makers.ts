@@ -28,7 +28,7 @@ const put: Making = (wish, days, said) => {
     ...(isTimed ? { on: days } : { to: days }),
   });
   const when = whenOf(wish, named[0], days, said);
-  const isOpen = !named.length || ('kind' in named[0]! && named[0].kind === 'stop');
+  const isOpen = !named.length || ('kind' in named[0] && named[0].kind === 'stop');
   const [near] = thingsIn(has.near, said);
   const [first] = named;
   // "Dinner in Trastevere" is where they eat, and not when.
@@ -49,7 +49,9 @@ const put: Making = (wish, days, said) => {
   if (!when && !days && !old && isMoved) said.questions.push({ ask: 'when' });
   return [
     ...what.map((one, at): Order => ({
-      ...{ do: 'put', days, what: one },
+      do: 'put',
+      days,
+      what: one,
       ...(when && { when }),
       ...(old && at === 0 && { instead: old }),
     })),
@@ -59,7 +61,9 @@ const put: Making = (wish, days, said) => {
 };
 
 const mealThen = (meal: Meal, days: Days, at: number): Order => ({
-  ...{ do: 'put', days, what: { meal } },
+  do: 'put',
+  days,
+  what: { meal },
   when: { at },
 });
 
@@ -131,7 +135,7 @@ const swap: Making = ({ has }, days, said) => {
 /** What a table is to be like, or to serve. */
 function likeOf({ has, is }: Wish, { words }: Said): string {
   const tokens = (has.what ?? []).flatMap((step): Token[] =>
-    typeof step === 'number' ? [words[step]!] : [],
+    typeof step === 'number' ? [words[step]] : [],
   );
   const [first] = tokens;
   const own = first && (/^kinds?$/.test(first.is) ? first.value : first.said);
@@ -147,8 +151,7 @@ const eat: Making = (wish, days, said) => {
   const [near] = thingsIn(wish.has.near, said);
   const [beside] = near ? standsAt(near, days, said) : [];
   const at = hourOf(wish.has.at, 'dinner', said);
-  const own = wish.has.what?.find((step) => step === 'lunch' || step === 'dinner') as
-    Meal | undefined;
+  const own = wish.has.what?.find((step) => step === 'lunch' || step === 'dinner');
   const part = partOf(wish);
   const isSaid = at !== undefined || !!part;
   const meal =
@@ -161,7 +164,9 @@ const eat: Making = (wish, days, said) => {
   if (near && !on) said.questions.push({ ask: 'day' });
   return [
     {
-      ...{ do: 'eat', days: on, like: likeOf(wish, said) },
+      do: 'eat',
+      days: on,
+      like: likeOf(wish, said),
       ...(meal && { meal }),
       ...(near && 'place' in near && { near: near.place }),
     },
@@ -193,7 +198,8 @@ const free: Making = (wish, days, said) => {
   if (!on && !says(ownWords(said), 'each', 'all')) said.questions.push({ ask: 'day' });
   return [
     {
-      ...{ do: 'free', days: on },
+      do: 'free',
+      days: on,
       ...(within && { part: within }),
       ...(from !== undefined && { from }),
       ...(until !== undefined && { to: until }),
@@ -230,7 +236,7 @@ const trip: Making = (wish, _, said) => {
   const value = valueOf<string | number | number[]>(wish.has.what, said);
   if (wish.deed !== 'trip on')
     return [{ do: 'trip', days: null, by: shiftOf(wish, (value as number) ?? 1) }];
-  const begins = Array.isArray(value) ? said.plan.days[value[0]!]?.date : value;
+  const begins = Array.isArray(value) ? said.plan.days[value[0]]?.date : value;
   return begins ? [{ do: 'trip', days: null, begins: `${begins}` }] : null;
 };
 
@@ -244,8 +250,18 @@ const ease: Making = ({ deed }, days) => {
 
 /** What each first step of a wish makes of it; null where that makes no sense. */
 export const makers: Record<string, Making> = {
-  ...{ put, drop, swap, eat, free, stay, ease, trip },
-  ...{ begin: day, begins: day, end: day, ends: day },
+  put,
+  drop,
+  swap,
+  eat,
+  free,
+  stay,
+  ease,
+  trip,
+  begin: day,
+  begins: day,
+  end: day,
+  ends: day,
   keep: () => [],
   undo: () => [{ do: 'undo', days: null }],
   refuse: (wish, _, said) => {

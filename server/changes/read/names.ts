@@ -11,5 +11,5 @@ export function nameAt(at: number, { words }: Said): string {
     return isBehind ? reach(from + 2 * by, by) : from;
   };
   const own = words.slice(reach(at, -1), reach(at, 1) + 1).map(({ said }) => said);
-  return own.join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(own[0]!) ? '' : ' ');
+  return own.join(/^[\p{Script=Han}\p{Script=Katakana}]/u.test(own[0]) ? '' : ' ');
 }

@@ -30,7 +30,7 @@ export function ordersOf(wishes: Wish[], lately: Days, said: Said): Order[] | nu
     const spoken = (last && dayOf(last, said)) ?? lately;
     const days = daysOf(wish, spoken, named, said);
     named.push(...(days ?? []));
-    const made = makers[wish.deed.split(' ')[0]!]?.(wish, days, said);
+    const made = makers[wish.deed.split(' ')[0]]?.(wish, days, said);
     if (!made) return null;
     const isAll = says(ownWords(said), 'each', 'all');
     const wanted = made.map((order) =>

@@ -42,7 +42,7 @@ function standing({ value }: Token, { on, to }: Sought, { plan }: Said) {
 
 /** "The museum" is the one of the plan, or has to be asked for where there are several. */
 function ofKind(at: number, isOwn: boolean, sought: Sought, said: Said): What[] {
-  const token = said.words[at]!;
+  const token = said.words[at];
   const kind = token.value as string;
   const { isNew, isEach } = sought;
   const isThe = isOwn || !!token.isThe;
@@ -54,10 +54,12 @@ function ofKind(at: number, isOwn: boolean, sought: Sought, said: Said): What[] 
   // "Put the museum back"
   const gone = (said.plan.gone ?? []).filter(({ stop }) => stop.kinds.includes(kind)).slice(0, 1);
   const found = some.length ? some : gone;
-  if (found.length === 1) return [placeOf(found[0]!.stop)];
+  if (found.length === 1) return [placeOf(found[0].stop)];
   if (found.length)
     said.questions.push({
-      ...{ ask: 'which', said: token.said, at },
+      ask: 'which',
+      said: token.said,
+      at,
       of: found.map(({ stop: { key, name }, day }) => ({ key, name, day })),
     });
   return [{ kind }];
@@ -116,7 +118,7 @@ export function thingsIn(steps: Step[] | undefined, said: Said, sought: Sought =
       case 'meal':
         return [{ meal: token.value as 'lunch' }];
       case 'tables':
-        return [whole.tables!];
+        return [whole.tables];
       case 'kind':
       case 'kinds':
         return isOne

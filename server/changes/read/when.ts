@@ -13,7 +13,7 @@ type Use = keyof typeof since;
 export function hourOf(steps: Step[] | undefined, use: Use, { words }: Said): number | undefined {
   const hour = steps?.find((step) => typeof step === 'number' && words[step]?.is === 'hour');
   if (hour === undefined) return undefined;
-  const { at, isExact } = words[hour as number]!.value as Hour;
+  const { at, isExact } = words[hour as number].value as Hour;
   return isExact || at >= Math.min(NOON, since[use]) ? at : at + NOON;
 }
 

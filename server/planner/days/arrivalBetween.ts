@@ -135,7 +135,7 @@ export function arrivalBetween(way: Way): Arrival {
       at === 0
         ? { from: reached, to: departs, leave: leaving }
         : { from: lands, to: lands, way: leaving + ride - sets, leave: Math.max(0, sets) };
-    const gate = flight?.airports[at] ?? hub(place.city, towns[1 - at]!, mode, !!way.wish.byCar);
+    const gate = flight?.airports[at] ?? hub(place.city, towns[1 - at], mode, !!way.wish.byCar);
     return [{ ...gate, visit }];
   });
   const title = fromTo(...towns);

@@ -83,9 +83,9 @@ export const within = (windows: Window[], [first, last]: Window) =>
 
 function priceGap(restaurant: Restaurant, taste: Taste): number {
   const fitting = { 1: [1, 1, 2], 2: [1, 2, 3], 3: [2, 3, 4] }[taste.budget];
-  if (restaurant.price < fitting[0]!) return 1;
+  if (restaurant.price < fitting[0]) return 1;
   return (
-    Math.max(0, restaurant.price - fitting[2]!) * 2 + Math.abs(restaurant.price - fitting[1]!) / 3
+    Math.max(0, restaurant.price - fitting[2]) * 2 + Math.abs(restaurant.price - fitting[1]) / 3
   );
 }
 

@@ -27,7 +27,7 @@ export function dayName(stay: StayDay, taken: Set<string>): Value {
     ...(away?.type === 'day_trip'
       ? [say(`by_${away.place.travel}`, { place: outing(away.place) })]
       : []),
-    ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0]!, inQuarter])] : []),
+    ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0], inQuarter])] : []),
     ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
     say('own_pace', { place: town(city) }),
   ];

@@ -40,7 +40,7 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
 
 /** The longest time between lunch and dinner in which nothing is planned. */
 function idleAfternoon({ items }: DayFit<DayPlace>): number {
-  const idle = items.slice(1).map((item, at) => (item.from > 840 ? item.from - items[at]!.to : 0));
+  const idle = items.slice(1).map((item, at) => (item.from > 840 ? item.from - items[at].to : 0));
   return Math.max(0, ...idle);
 }
 

@@ -16,7 +16,7 @@ const isBetter = (one: Order, other: Order) =>
 /** Always on to what costs least, unless something else would close meanwhile. */
 function nearestNext(day: OpenDay): number[] {
   const { latest } = day;
-  let left = [...latest.keys()].sort((a, b) => latest[a]! - latest[b]!);
+  let left = [...latest.keys()].sort((a, b) => latest[a] - latest[b]);
   const order: number[] = [];
   let before: Visit | null = null;
   while (left.length) {
@@ -25,10 +25,10 @@ function nearestNext(day: OpenDay): number[] {
     for (const index of left) {
       const visit = visitAfter(day, before, index);
       const closing = index === first ? second : first;
-      const isInTime = !visit.late && (closing === undefined || visit.to <= latest[closing]!);
+      const isInTime = !visit.late && (closing === undefined || visit.to <= latest[closing]);
       if (isInTime && (!next || visit.cost < next.cost)) next = visit;
     }
-    before = next ?? visitAfter(day, before, first!);
+    before = next ?? visitAfter(day, before, first);
     const { index } = before;
     order.push(index);
     left = left.filter((other) => other !== index);
@@ -78,6 +78,6 @@ export function goodOrder(day: OpenDay): Found | null {
     return best;
   };
   const [near, given] = [nearestNext(day), [...day.items.keys()]].map(improved);
-  const best = isBetter(given!, near!) ? given! : near!;
+  const best = isBetter(given, near) ? given : near;
   return best.late > 0 ? null : best;
 }

@@ -100,7 +100,7 @@ export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   // Who asks for a hostel where there is none still wants a cheap bed.
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.stay === 'hostel' ? 1 : taste.budget];
   const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * 4 + kilometres(hotel, city);
-  return [...staysFor(city, taste.stay)].sort((a, b) => value(a) - value(b) || a.id - b.id)[0]!;
+  return [...staysFor(city, taste.stay)].sort((a, b) => value(a) - value(b) || a.id - b.id)[0];
 }
 
 /** When the journey there ends, on the clock of a day; long ones end on the second. */
@@ -126,7 +126,7 @@ function withShortEvening(bounds: DayBounds, task: StayTask, index: number): Day
   const { city, days, taste, must } = task;
   if (!taste.gentle || isLeaving(task, index)) return bounds;
   const [sight] = must?.index === index ? must.sights : [];
-  const visit = sight && sightItem(sight, { city, taste, day: days[index]! });
+  const visit = sight && sightItem(sight, { city, taste, day: days[index] });
   const over = (visit && schedule([visit], bounds)?.items[0]?.to) ?? 0;
   return { ...bounds, end: Math.min(bounds.end, Math.max(earlyNight, over + laterStart)) };
 }
@@ -218,14 +218,14 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
   // Few restaurants for many days: each day keeps one.
   const served = restaurants.filter((each) => isTable(each, taste)).length;
   const tables = Math.min(meals.length, served >= daysLeft + 1 ? 2 : 1);
-  const usable = sights.filter((sight) => suits(sight, taste, days[index]!)).length;
+  const usable = sights.filter((sight) => suits(sight, taste, days[index])).length;
   const room = 6 - tables - (index === 0 ? task.hubs : 0);
   const most = Math.min(room, Math.max(2, Math.ceil(usable / daysLeft)));
   return {
     must: task.must?.index === index ? task.must.sights : undefined,
     areas,
     city,
-    day: days[index]!,
+    day: days[index],
     taste,
     bounds,
     sights,
@@ -241,7 +241,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
 
 /** A visit out of town with lunch there, and a quiet evening back in the city. */
 function tripDay(task: StayTask, index: number, bounds: DayBounds, trip: DayTrip) {
-  const visit = wantedDayTrip(trip, task.days[index]!, task.taste, bounds.start)!;
+  const visit = wantedDayTrip(trip, task.days[index], task.taste, bounds.start)!;
   const lunch = visit.to <= 870 ? [lunchThere(visit.to)] : [];
   const left = lunch[0]?.to ?? visit.to;
   const back = Math.ceil((left + trip.travel_minutes) / 5) * 5;

@@ -129,12 +129,12 @@ export function planLegs(
     next += leg.days;
     const isLast = at === legs.length - 1;
     const ride = {
-      day: days[0]!,
+      day: days[0],
       leaves: wish.taste.sleepsIn ? sleptIn : afterBreakfast,
       wish,
       isLast,
     };
-    const arrival = at > 0 ? arrivalBetween({ ...ride, from: legs[at - 1]!, to: leg }) : null;
+    const arrival = at > 0 ? arrivalBetween({ ...ride, from: legs[at - 1], to: leg }) : null;
     const arrivalOn = (index: number) => (index === 0 ? arrival : null);
     const { place } = leg;
     const own = ownDaysOf(wish, leg, first);
@@ -165,7 +165,7 @@ export function planLegs(
     for (const trip of place.city.day_trips)
       if (elsewhere.some((other) => kilometres(trip, other) < sameTownKm)) used.add(trip.id);
     const night = nightFlight(wish.flights, days.at(-1)!.date)?.status?.departure ?? null;
-    const { named, tables } = sought[at]!;
+    const { named, tables } = sought[at];
     const taste = withOutings({ ...wish.taste, named }, leg);
     const city = withNamed(place.city, taste);
     const stay = planStay({
@@ -188,17 +188,17 @@ export function planLegs(
     // The day after a trip out of town begins with the way back from there.
     for (const [index, day] of stay.slice(0, -1).entries()) {
       if (day.kind !== 'day_trip') continue;
-      const { leg_transportation_mode: mode } = planned[index]!.route_point;
-      planned[index + 1]!.route_point.leg_transportation_mode = mode;
+      const { leg_transportation_mode: mode } = planned[index].route_point;
+      planned[index + 1].route_point.leg_transportation_mode = mode;
     }
-    if (arrival?.isOvernight) endOnRoad(planned[0]!, arrival.hubs.at(-1)!);
+    if (arrival?.isOvernight) endOnRoad(planned[0], arrival.hubs.at(-1)!);
     if (night) endOnRoad(planned.at(-1)!, night.airport ?? null);
     return chaptersOf(leg, planned);
   });
   const days = chapters.flatMap((chapter) => chapter.days);
   wakeBeforeDrive(days);
-  const start = legs[0]!.place;
-  const season = start.type === 'city' ? seasonNote(start.city, frames[0]!) : null;
+  const start = legs[0].place;
+  const season = start.type === 'city' ? seasonNote(start.city, frames[0]) : null;
   // After a day of work there is only the evening, whatever the season.
   const free = days.find((_, at) => workingTime(wish.work?.[at]) !== 'day');
   if (season && free) beginWith(free, [[season]]);
@@ -221,14 +221,14 @@ function seasonNote(city: CityRecord, day: DayFrame): Said | null {
 /** Whoever has changed hotels still wakes up in the one of the night before. */
 function wakeWhereSlept(days: PlannedDay[]): void {
   for (const [at, { location_for_sleep }] of days.slice(0, -1).entries())
-    days[at + 1]!.location_to_start = location_for_sleep;
+    days[at + 1].location_to_start = location_for_sleep;
 }
 
 /** A drive to the next town begins where one has slept, and not at a station there. */
 function wakeBeforeDrive(days: PlannedDay[]): void {
   for (const [at, day] of days.entries()) {
     const bed = days[at - 1]?.location_for_sleep;
-    const isMove = bed && days[at - 1]!.trip_region !== day.trip_region;
+    const isMove = bed && days[at - 1].trip_region !== day.trip_region;
     if (isMove && day.transportation_mode === 'car') day.location_to_start = bed;
   }
 }
@@ -257,7 +257,7 @@ function chaptersOf(leg: Leg, days: PlannedDay[]): PlannedChapter[] {
 
 /** Marks the days of the flights there and back, and says at the start what the traveller should know. */
 function withJourney(chapters: PlannedChapter[], flies: boolean, notes: Said[][]) {
-  const first = chapters[0]!.days[0]!;
+  const first = chapters[0].days[0];
   const last = chapters.at(-1)!.days.at(-1)!;
   first.needs_arrival_flight = flies;
   last.needs_departure_flight = flies;

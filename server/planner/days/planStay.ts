@@ -38,7 +38,7 @@ function withGreatSights(task: StayTask): { planned: StayDay[]; leftOut: LeftOut
   const asked = others.filter(({ id }) => taste.named.includes(id));
   const leftOut: LeftOut[] = [];
   let planned = planDays(task);
-  for (const sight of [first!, ...asked]) {
+  for (const sight of [first, ...asked]) {
     const isTooSteep = taste.gentle && isStrenuous(sight) && !taste.named.includes(sight.id);
     if (isTooSteep || used.has(sight.id) || idsIn(planned).includes(sight.id)) continue;
     const other = withSight(sight, planned, task);
@@ -54,9 +54,9 @@ function withSight(sight: Sight, planned: StayDay[], task: StayTask): StayDay[] 
   const { city, days, taste } = task;
   if (isUnwanted(sight, taste)) return 'unwanted';
   if (days.every((day) => windowsOn(sight, day).length === 0)) return 'closed';
-  const kept = idsIn(planned).filter((id) => taste.named.includes(id) || id === city.sights[0]!.id);
+  const kept = idsIn(planned).filter((id) => taste.named.includes(id) || id === city.sights[0].id);
   for (const index of bestDaysFor(sight, planned, task)) {
-    const sights = [sight, ...sightsNear(sight, planned[index]!, taste)];
+    const sights = [sight, ...sightsNear(sight, planned[index], taste)];
     const other = planDays({ ...task, must: { sights, index } });
     const seen = idsIn(other);
     if ([sight.id, ...kept].every((id) => seen.includes(id))) return other;

@@ -43,7 +43,7 @@ function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons 
   const trip = stay.items.find(({ what }) => what.type === 'day_trip')?.what;
   if (trip?.type === 'day_trip') return trip.place.travel;
   const spots = stay.items.flatMap((item) => (item.at ? [item.at] : []));
-  const legs = spots.slice(1).map((spot, index) => kilometres(spots[index]!, spot));
+  const legs = spots.slice(1).map((spot, index) => kilometres(spots[index], spot));
   return Math.max(0, ...legs) > 2.2 ? (stay.city.transit ?? 'bus') : 'walking';
 }
 

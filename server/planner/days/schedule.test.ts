@@ -19,7 +19,7 @@ const street = (count: number): DayItem<number>[] =>
 test.each([5, 8, 12, 17, 30])('%i stops are visited without going to and fro', (count) => {
   const items = schedule(street(count), bounds)!.items;
   const spots = [hotel, ...items.map(({ at }) => at!)];
-  const km = spots.slice(1).reduce((sum, spot, i) => sum + kilometres(spots[i]!, spot), 0);
+  const km = spots.slice(1).reduce((sum, spot, i) => sum + kilometres(spots[i], spot), 0);
   expect(km).toBeLessThan(kilometres(hotel, spots.at(-1)!) * 1.01 + 0.01);
 });
 
@@ -31,7 +31,7 @@ test('among thirty stops what is booked and what closes keeps its hours', () => 
   ]);
   const items = street(30).map((item) => ({
     ...item,
-    windows: [hours.get(item.what) ?? item.windows[0]!],
+    windows: [hours.get(item.what) ?? item.windows[0]],
   }));
   const found = schedule(items, bounds)!.items;
   expect(found).toHaveLength(30);

@@ -29,10 +29,10 @@ export function schedule<T>(items: DayItem<T>[], limits: DayLimits): DayFit<T> |
   const found = orderOf(openDay(items, limits));
   if (!found) return null;
   const timed = inTurn(found.last).map(({ index, from, to, meal }) => ({
-    ...items[index]!,
+    ...items[index],
     from,
     to,
-    ...(items[index]!.sittings && { meal }),
+    ...(items[index].sittings && { meal }),
   }));
   return { items: timed, cost: found.cost };
 }

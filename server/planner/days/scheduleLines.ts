@@ -19,9 +19,9 @@ interface Begun extends Found {
 /** The day so far with one more visit, from whichever line. */
 function* oneMore(day: OpenDay, lines: number[][], { last, cost, done }: Begun): Generator<Begun> {
   for (const [at, line] of lines.entries()) {
-    const index = line[done[at]!];
+    const index = line[done[at]];
     if (index === undefined) continue;
-    const more = done.with(at, done[at]! + 1);
+    const more = done.with(at, done[at] + 1);
     for (let visit: Visit | null = visitAfter(day, last, index); visit; visit = visit.or)
       if (!visit.late) yield { last: visit, cost: cost + visit.cost, done: more };
   }

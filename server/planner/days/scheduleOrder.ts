@@ -30,7 +30,7 @@ export function bestOrder(day: OpenDay): { found: Found | null; isSure: boolean 
       if (steps > MOST_STEPS) return;
       used[index] = true;
       for (let visit: Visit | null = visitAfter(day, before, index); visit; visit = visit.or)
-        if (!visit.late) step(visit, left - 1, minutes - least[index]!, cost + visit.cost);
+        if (!visit.late) step(visit, left - 1, minutes - least[index], cost + visit.cost);
       used[index] = false;
     }
   };

@@ -32,7 +32,7 @@ export function openDay(items: DayItem[], limits: DayLimits): OpenDay {
   const fixed =
     began === undefined
       ? []
-      : [...items.keys()].filter((index) => items[index]!.begins?.[0] === latest[index]);
+      : [...items.keys()].filter((index) => items[index].begins?.[0] === latest[index]);
   const spots = [...items.map(({ at }) => at), hotel ?? null];
   const ways = spots.map(() => []);
   return { items, start, end, hotel, longestWait, began, latest, fixed, spots, ways };
@@ -41,14 +41,14 @@ export function openDay(items: DayItem[], limits: DayLimits): OpenDay {
 const spotOf = ({ items }: OpenDay, before: Visit | null) => (before ? before.spot : items.length);
 
 function wayBetween(day: OpenDay, from: number, to: number): Way {
-  const known = day.ways[from]![to];
+  const known = day.ways[from][to];
   if (known) return known;
   const [here, there] = [day.spots[from], day.spots[to]];
   const way =
     here && there
       ? { km: kilometres(here, there), minutes: minutesBetween(here, there) }
       : { km: 0, minutes: 0 };
-  day.ways[from]![to] = way;
+  day.ways[from][to] = way;
   return way;
 }
 
@@ -57,7 +57,7 @@ const wayTo = (day: OpenDay, before: Visit | null, index: number): Way =>
 
 function arrivalAt(day: OpenDay, before: Visit | null, index: number): number {
   if (!before) return day.start;
-  const { at, way } = day.items[index]!;
+  const { at, way } = day.items[index];
   const wayOut = at && (day.items[before.spot]?.way ?? way);
   return inSteps(before.to + (wayOut ?? wayTo(day, before, index).minutes));
 }
@@ -65,16 +65,15 @@ function arrivalAt(day: OpenDay, before: Visit | null, index: number): number {
 /** What it costs to come before others that were to be earlier. */
 function overtaking({ items }: OpenDay, before: Visit | null, { was }: DayItem): number {
   let cost = 0;
-  for (let one = before; one; one = one.before)
-    if (items[one.index]!.was! > was!) cost += OVERTAKEN;
+  for (let one = before; one; one = one.before) if (items[one.index].was! > was!) cost += OVERTAKEN;
   return cost;
 }
 
 /** Whether something comes after another item than so far. */
 function isMoved({ items }: OpenDay, before: Visit | null, { after }: DayItem): boolean {
   let last = before;
-  while (last && items[last.index]!.after !== undefined) last = last.before;
-  return after !== (last ? items[last.index]!.what : null);
+  while (last && items[last.index].after !== undefined) last = last.before;
+  return after !== (last ? items[last.index].what : null);
 }
 
 function visitAt(
@@ -85,7 +84,7 @@ function visitAt(
   time: Time,
   or: Visit | null,
 ): Visit {
-  const item = day.items[index]!;
+  const item = day.items[index];
   const { from, to, meal } = time;
   const way = wayTo(day, before, index);
   let { cost } = time;
@@ -114,11 +113,11 @@ function visitAt(
 
 /** When an item has to begin to be over in time for others that have their hour, if that is earlier than it was. */
 function timesBefore(day: OpenDay, index: number, was: number): number[] {
-  const { minutes } = day.items[index]!;
+  const { minutes } = day.items[index];
   return day.fixed
     .map((other) => {
       const way = wayBetween(day, index, other).minutes;
-      return Math.floor((day.latest[other]! - way - minutes) / STEP) * STEP;
+      return Math.floor((day.latest[other] - way - minutes) / STEP) * STEP;
     })
     .filter((from) => from < was)
     .sort((one, other) => one - other);
@@ -126,7 +125,7 @@ function timesBefore(day: OpenDay, index: number, was: number): number[] {
 
 /** An item as it comes after another one, at the time that suits it best. */
 export function visitAfter(day: OpenDay, before: Visit | null, index: number): Visit {
-  const item = day.items[index]!;
+  const item = day.items[index];
   const { was, minutes } = item;
   const arrival = arrivalAt(day, before, index);
   let visit: Visit | null = null;
@@ -141,7 +140,7 @@ export function visitAfter(day: OpenDay, before: Visit | null, index: number): V
   if (!soonest) {
     const missed = { from: arrival, to: arrival + minutes, cost: 0, meal: null };
     visit = visitAt(day, before, index, arrival, missed, null);
-    visit.late = Math.max(1, arrival - day.latest[index]!);
+    visit.late = Math.max(1, arrival - day.latest[index]);
     return visit;
   }
   visit = visitAt(day, before, index, arrival, soonest, null);

@@ -61,7 +61,7 @@ export function sightWorth(
 
   const wanted = taste.interests.filter((tag) => !styleTags.includes(tag));
   const met = wanted.filter((tag) => meets(sight, tag)).length;
-  worth += [0, 55, 70][Math.min(2, met)]!;
+  worth += [0, 55, 70][Math.min(2, met)];
   if (taste.sparing?.some((tag) => meets(sight, tag))) worth -= 45;
   if (sight.kind === 'nightlife' && !wanted.includes('nightlife')) worth -= 45;
 

@@ -11,7 +11,7 @@ const lateMorning = 600;
 
 type Visit = Pick<TimedItem<unknown>, 'from' | 'to' | 'windows'>;
 
-const gapBefore = (visits: Visit[], at: number) => visits[at]!.from - visits[at - 1]!.to;
+const gapBefore = (visits: Visit[], at: number) => visits[at].from - visits[at - 1].to;
 
 /** The longest time between two things that a day has planned. */
 export const longestGap = (visits: Visit[]): number =>
@@ -26,7 +26,7 @@ function latest({ from, to, windows }: Visit): number {
 export function spread<V extends Visit>(given: V[]): V[] {
   if (longestGap(given) < hole) return given;
   const visits = [...given];
-  const first = visits[0]!;
+  const first = visits[0];
   if (gapBefore(visits, 1) >= hole && first.from < lateMorning) {
     const from = Math.min(lateMorning, latest(first));
     visits[0] = { ...first, from, to: from + first.to - first.from };
@@ -41,7 +41,7 @@ function later<V extends Visit>(given: V[], longest: number, most: number): V[] 
   const visits = [...given];
   for (let round = 0; round < rounds; round += 1) {
     for (let at = visits.length - 2; at > 0; at -= 1) {
-      const visit = visits[at]!;
+      const visit = visits[at];
       const [before, after] = [gapBefore(visits, at), gapBefore(visits, at + 1)];
       if (after <= longest || after <= before) continue;
       const half = Math.floor((after - before) / 10) * 5;

@@ -56,7 +56,7 @@ function hoursTold({ type, place }: AnyPlace, { from, to }: StopEntry, { day }: 
   const isOpen = windowsOn(place, day).some(([open, close]) => open <= from && from < close);
   if (!isOpen) return [say('closed_now')];
   const isAnyDay = !day.date && (type === 'sight' || type === 'day_trip');
-  return isAnyDay && to !== null ? weekdaysTold(place as Sight | DayTrip, from, to) : [];
+  return isAnyDay && to !== null ? weekdaysTold(place, from, to) : [];
 }
 
 /** What stands in bold beside its hours. */

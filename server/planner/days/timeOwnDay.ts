@@ -43,14 +43,14 @@ export function byHour(stops: OwnStop[]): OwnStop[] {
     if (stop.from !== null || groups.length === 0) groups.push([timed]);
     else groups.at(-1)!.push(timed);
   }
-  return groups.sort(([a], [b]) => (a!.from ?? 0) - (b!.from ?? 0)).flat();
+  return groups.sort(([a], [b]) => (a.from ?? 0) - (b.from ?? 0)).flat();
 }
 
 /** The latest time for a stop that leaves some for those before the next hour that was written. */
 function latestFor(stops: OwnStop[], index: number, before: number): number {
   const next = stops.findIndex(({ from }, at) => at > index && from !== null);
   if (next < 0) return Infinity;
-  const until = stops[next]!.from!;
+  const until = stops[next].from!;
   const share = Math.floor((until - before) / (next - index + 1) / 5) * 5;
   return until - (next - index) * Math.max(0, Math.min(shortestVisit, share));
 }

@@ -115,7 +115,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const told = entries.flatMap(({ name, from }, at): StopEntry<PlannedStop> | [] => {
     if (from === null) return [];
     const called = typeof name === 'object' && { called: name };
-    return { is: 'stop', stop: ownStops[at]!, from, to: null, ...called };
+    return { is: 'stop', stop: ownStops[at], from, to: null, ...called };
   });
   return {
     day_index: index + 1,
@@ -129,7 +129,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
         ...(arrival ? [note(...arrival.told)] : []),
         ...(works ? [note(workNote(works))] : []),
         ...(entries.length > 0 || shown || works === 'day' ? [] : [note(advice())]),
-        ...(sight ? [{ is: 'stop' as const, stop: sight, ...shown!.visit, isInTown: true }] : []),
+        ...(sight ? [{ is: 'stop' as const, stop: sight, ...shown.visit, isInTown: true }] : []),
       ],
     },
     trip_region: withCountry(town.name, country),

@@ -60,10 +60,10 @@ function dollarsOf(day: CostedDay, travelers: number): Record<Part, number> {
   for (const id of new Set(day.destinations?.map((stop) => Number(stop.id)))) {
     const found = placeById(id);
     if (!found || !('price' in found.place)) continue;
-    const { part, dollars } = PRICES[found.type]!;
+    const { part, dollars } = PRICES[found.type];
     cost[part] += dollars[found.place.price] ?? 0;
   }
-  cost.hotel ||= PRICES.hotel!.dollars[chosenHotel(day)?.price ?? -1] ?? 0;
+  cost.hotel ||= PRICES.hotel.dollars[chosenHotel(day)?.price ?? -1] ?? 0;
   return cost;
 }
 
@@ -83,7 +83,7 @@ export function costIn<Currency extends AnyCurrency>(
     const dollars = each.reduce((sum, day) => sum + day[part], 0);
     const cost = inCurrency(dollars, currency);
     const [low, high] = [0.9, 1.25].map((share) => Math.round((cost * share) / step) * step);
-    return { part, low: low!, high: high! };
+    return { part, low: low, high: high };
   });
   const sum = (end: 'low' | 'high') => parts.reduce((all, part) => all + part[end], 0);
   return {

@@ -23,11 +23,11 @@ function plannedMonth(wish: Wish, legs: Leg[], today: string) {
   if (wish.fromDate) return { month: Number(wish.fromDate.slice(5, 7)) };
   if (wish.month) return { month: wish.month };
   const next = Number(today.slice(5, 7));
-  const first = legs[0]!.place;
+  const first = legs[0].place;
   const ahead = Array.from({ length: 12 }, (_, index) => ((next + index) % 12) + 1);
-  if (first.type === 'town') return { month: ahead[0]! };
+  if (first.type === 'town') return { month: ahead[0] };
   const { best_months: best } = first.city;
-  return { month: ahead.find((each) => best.includes(each)) ?? ahead[0]!, isBest: true };
+  return { month: ahead.find((each) => best.includes(each)) ?? ahead[0], isBest: true };
 }
 
 /** "Italy" or "Europe", when that was the wish. */
@@ -67,7 +67,7 @@ function tripName(wish: Wish, legs: Leg[]): Value {
 /** What the trip is called, and why it is as it is. */
 export function tripContent(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['content'] {
   const { month, isBest } = plannedMonth(wish, legs, request.today);
-  const place = town(townOf(legs[0]!).name);
+  const place = town(townOf(legs[0]).name);
   return {
     name: tripName(wish, legs),
     reasons: [
@@ -100,13 +100,13 @@ export function tripFacts(
   const area = wishedArea(wish);
   const { taste, fromDate, days } = wish;
   const countries = [...new Set(legs.map((leg) => townOf(leg).country))];
-  const first = legs[0]!;
+  const first = legs[0];
   const goesByLand = !flies && !!(wish.byTrain || wish.byCar);
   const comesByLand = (leg: Leg) => isFromNearby(leg, wish, request.near) || goesByLand;
   return {
     region:
       tellAny(area, english) ??
-      (legs.length === 1 ? withCountry(townOf(first).name, countries[0]!) : countries.join(', ')),
+      (legs.length === 1 ? withCountry(townOf(first).name, countries[0]) : countries.join(', ')),
     no_of_days: days,
     from_date: fromDate,
     to_date: fromDate && addDays(fromDate, days - 1),

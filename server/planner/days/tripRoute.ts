@@ -65,7 +65,7 @@ function withTowns(cities: Leg['place'][], code: string, days: number, stops: nu
   const road = [...cities];
   const towns = listedTowns()
     .filter((town) => town.country_code === code)
-    .filter((town) => !wish.byCar || isDrive(townOf({ place: cities[0]! }), town))
+    .filter((town) => !wish.byCar || isDrive(townOf({ place: cities[0] }), town))
     .map((town): Leg['place'] => ({ type: 'town', town }));
   while (roomOf(road, wish.taste) + 1 < days || road.length < stops) {
     const [next] = towns
@@ -178,7 +178,7 @@ function withOutings(wish: Wish): TripRoute | null {
   const places = wish.places.filter((place) => !isOuting(place));
   const stays =
     wish.stays &&
-    wish.places.flatMap((place, at) => (isOuting(place) ? [] : wish.stays![at]! + daysOut(place)));
+    wish.places.flatMap((place, at) => (isOuting(place) ? [] : wish.stays![at] + daysOut(place)));
   const route = chooseRoute({ ...wish, places, stays });
   // One comes on the first day and leaves on the last.
   const hasRoom = ({ place, days }: Leg) => daysOut(place) <= Math.max(0, days - 2);
@@ -196,19 +196,19 @@ function withOutings(wish: Wish): TripRoute | null {
 function withTimeToArrive(legs: Leg[], wish: Wish): Leg[] {
   const [from, to] = legs.slice(-2);
   const isByLand = wish.byTrain || wish.byCar;
-  if (!isByLand || wish.stays || !to || to.days > 1 || from!.days < 2) return legs;
-  const towns = [townOf(from!), townOf(to)] as const;
+  if (!isByLand || wish.stays || !to || to.days > 1 || from.days < 2) return legs;
+  const towns = [townOf(from), townOf(to)] as const;
   const way = wish.byCar ? byCar(...towns) : byTrain(...towns, journeyBetween(...towns));
   if ('missing' in way || way.journey.minutes <= longestOnLastDay) return legs;
-  return [...legs.slice(0, -2), { ...from!, days: from!.days - 1 }, { ...to, days: to.days + 1 }];
+  return [...legs.slice(0, -2), { ...from, days: from.days - 1 }, { ...to, days: to.days + 1 }];
 }
 
 /** "Lisbon, Porto, Lisbon": some days of the first stay are the last ones. */
 function withWayBack(legs: Leg[], { lastDays }: Wish): Leg[] {
   const [first, ...others] = legs;
-  if (!lastDays || !others.length || first!.days <= lastDays) return legs;
-  const { place, days } = first!;
-  return [{ ...first!, days: days - lastDays }, ...others, { place, days: lastDays }];
+  if (!lastDays || !others.length || first.days <= lastDays) return legs;
+  const { place, days } = first;
+  return [{ ...first, days: days - lastDays }, ...others, { place, days: lastDays }];
 }
 
 /** `goesOut`: towns next to a city may be seen from there. */
@@ -224,7 +224,7 @@ function chooseRoute(wish: Wish): TripRoute {
   const { days, stays: own, taste } = wish;
   if (own) {
     const legs = wish.places.flatMap((place, at) =>
-      shareDays(citiesFor(place, own[at]!, wish), own[at]!, taste),
+      shareDays(citiesFor(place, own[at], wish), own[at], taste),
     );
     return { legs, note: [] };
   }

@@ -64,7 +64,7 @@ const timesOf = ({ minutes, isNightTrain }: Journey) =>
 
 /** How the traveller comes to the first town of a trip, and leaves the last. */
 export function wayThere(legs: Leg[], wish: Wish, near: Near): WayThere {
-  const [first, last] = [legs[0]!, legs.at(-1)!];
+  const [first, last] = [legs[0], legs.at(-1)!];
   const stays = { flies: false, arrivesAt: null, leavesAt: null, note: [] };
   const flight = { flies: true, ...usualTimes, note: [] };
   const said = saidHome(wish);

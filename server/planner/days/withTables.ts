@@ -78,7 +78,7 @@ export function withTables(
     if (best) planned = planned.with(best.at, best.stay);
     else {
       const isOpen = task.days.some((day) => places.some((one) => windowsOn(one, day).length));
-      without.push({ place: places[0]!.name, why: isOpen ? 'no_time' : 'closed' });
+      without.push({ place: places[0].name, why: isOpen ? 'no_time' : 'closed' });
     }
   }
   // Whoever has planned their days has left it out themselves.

@@ -12,7 +12,7 @@ export function addDays(date: string, days: number): string {
 export const daysFromTo = (from: string, to: string) =>
   Math.round((utc(to).getTime() - utc(from).getTime()) / 86_400_000);
 
-export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()]!;
+export const weekdayOf = (date: string): Weekday => names[utc(date).getUTCDay()];
 
 /** Easter Sunday of a year. */
 export function easterOf(year: number): string {
@@ -48,7 +48,7 @@ export function dayFrames(
   return Array.from({ length: trip.days }, (_, index) => {
     if (!trip.fromDate) {
       const weekday =
-        trip.weekend && trip.days <= 3 ? weekendDays[3 - trip.days + index]! : anyWeekday;
+        trip.weekend && trip.days <= 3 ? weekendDays[3 - trip.days + index] : anyWeekday;
       return { date: null, weekday, monthDay: `${String(month).padStart(2, '0')}-15` };
     }
     return frameOf(addDays(trip.fromDate, index));

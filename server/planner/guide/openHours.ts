@@ -23,7 +23,7 @@ export const weekdays: Weekday[] = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 's
 
 export function minutesOf(clock: string): number {
   const [hours, minutes] = clock.split(':').map(Number);
-  return hours! * 60 + minutes!;
+  return hours * 60 + minutes;
 }
 
 export function clockOf(minutes: number): string {

@@ -3,7 +3,7 @@ import type { Weekday } from './places.types';
 
 const names: [RegExp, Weekday[]][] = [
   ...['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'].map(
-    (name, at): [RegExp, Weekday[]] => [new RegExp(`\\b${name}s?\\b`, 'i'), [weekdays[at]!]],
+    (name, at): [RegExp, Weekday[]] => [new RegExp(`\\b${name}s?\\b`, 'i'), [weekdays[at]]],
   ),
   [/\bweekdays?\b/i, weekdays.slice(0, 5)],
   [/\bweekends?\b/i, weekdays.slice(5)],

@@ -143,14 +143,14 @@ const doubtfulShare = 1 / 5;
 function choose(namesakes: GeoTown[], { countries, home, near }: Whereabouts): GeoTown {
   const [largest] = namesakes;
   const named = namesakes.find(({ country }) => countries.includes(country));
-  const isLarge = (town: GeoTown) => town.population >= largest!.population * doubtfulShare;
+  const isLarge = (town: GeoTown) => town.population >= largest.population * doubtfulShare;
   const atHome = () => namesakes.find((town) => town.country === home && isLarge(town));
-  if (named || !near) return named ?? atHome() ?? largest!;
+  if (named || !near) return named ?? atHome() ?? largest;
   const away = (town: GeoTown) => kilometres(near, positionOf(town));
   const [nearest] = namesakes
-    .filter(({ population }) => population >= largest!.population * leastShare)
+    .filter(({ population }) => population >= largest.population * leastShare)
     .sort((a, b) => away(a) - away(b));
-  return namesakes.find(({ country }) => country === nearest!.country)!;
+  return namesakes.find(({ country }) => country === nearest.country)!;
 }
 
 /** The town of a name, which is plain text: in the named country, in the nearer one, or the largest. */

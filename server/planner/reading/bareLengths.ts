@@ -44,8 +44,8 @@ export function bareLengths(said: string): BareLength[] {
   const text = said.replace(/[()]/g, ' ');
   const found = [inTown, asBefore, asAfter].flatMap((pattern) =>
     [...text.matchAll(pattern)].map(({ 0: match, index, groups }) => ({
-      count: numberOf(groups!.count!),
-      index: index + match.lastIndexOf(groups!.count!),
+      count: numberOf(groups!.count),
+      index: index + match.lastIndexOf(groups!.count),
       isAhead: pattern === asAfter,
     })),
   );

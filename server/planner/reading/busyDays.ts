@@ -52,7 +52,7 @@ export function readBusyDays(text: string, today: string): BusyDays | null {
     rest: clauses.join(' , '),
     after: last ? [last.after, ...clausesAfter(last)].join(' , ') : '',
     dated,
-    span: days.length > 0 ? { from: days[0]!, to: days.at(-1)! } : null,
+    span: days.length > 0 ? { from: days[0], to: days.at(-1)! } : null,
     undated,
     afterUndated: clausesAfter(undated).join(' , '),
     busyOn: (length, fromDate) => {

@@ -54,7 +54,7 @@ function friendsByName(text: string): number {
 const comesAlong = (text: string) =>
   joined.test(text) ||
   walksLittle(text) ||
-  has(text.replace(singles!, ' ').replace(parents!, ' '), 'gentle');
+  has(text.replace(singles, ' ').replace(parents, ' '), 'gentle');
 
 /** Those of two. */
 export const ourFriends = new RegExp(
@@ -72,9 +72,9 @@ export function companionsIn(text: string, hasKids: boolean, isJoined = comesAlo
   };
   const isWithParents = !hasKids || parentsToo.test(text) || has(text, 'spouse');
   // "父母" are also a "父" and a "母", and "two friends" are no third.
-  const pairs = named(otherCouples) + named(parents!) * Number(isWithParents);
-  const spouse = named(spouses!) || Number(has(rest, 'couple'));
+  const pairs = named(otherCouples) + named(parents) * Number(isWithParents);
+  const spouse = named(spouses) || Number(has(rest, 'couple'));
   const several = friendsByName(rest) || (isJoined ? countAll(rest, friends) : 0);
   rest = rest.replace(friends, ' , ');
-  return pairs * 2 + spouse + several + (isJoined ? named(singles!) : 0);
+  return pairs * 2 + spouse + several + (isJoined ? named(singles) : 0);
 }

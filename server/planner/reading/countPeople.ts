@@ -20,7 +20,7 @@ export const most = 20;
 
 const counted = (text: string, pattern: RegExp): number[] =>
   [...text.replace(lengths, ' ').matchAll(pattern)].map(([, before, after, word]) =>
-    Math.min(most, numberOf((before ?? after ?? word)!)),
+    Math.min(most, numberOf(before ?? after ?? word)),
   );
 
 /** "Two sons and a daughter" are three. */

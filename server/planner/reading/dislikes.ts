@@ -55,7 +55,7 @@ function isAgainst(text: string, start: number, end: number): boolean {
     .slice(Math.max(0, start - farthest), start)
     .split(clauseEnd)
     .at(-1)!;
-  const tail = text.slice(end, end + farthest).split(clauseEnd)[0]!;
+  const tail = text.slice(end, end + farthest).split(clauseEnd)[0];
   if (choosy[0].test(head) || choosy[1].test(tail)) return false;
   return before.test(head) || after.test(tail);
 }

@@ -73,7 +73,7 @@ export function withDaysBeside(
     const isNear = isWork || index === engagement.at + 1;
     return isNear && dateIn(clause, today) !== null;
   });
-  const found = at < 0 ? null : dateIn(clauses[at]!, today)!;
+  const found = at < 0 ? null : dateIn(clauses[at], today)!;
   if (!found) return null;
   const after = [found.marked.slice(found.marked.indexOf(found.text) + found.text.length)];
   const rest = [...after, ...clauses.slice(at + 1)].join(' , ');
@@ -106,14 +106,14 @@ export function moreMeetings(named: Engagement[], clauses: string[], today: stri
   const more: Engagement[] = [];
   let since = datesOf(meeting.said!, today).at(-1) ?? today;
   for (let at = meeting.at; at < clauses.length; at += 1) {
-    const date = dateIn(clauses[at]!, since);
+    const date = dateIn(clauses[at], since);
     const place = date ? date.marked.indexOf(date.text) : 0;
     const around = date?.marked.slice(
       Math.max(0, place - nearby),
       place + date.text.length + nearby,
     );
     const isTrips = [isGoing, goesOn, ...ways].some((way) => way.test(around ?? ''));
-    if (!date || date.last || isTrips || has(clauses[at]!, 'freeTime')) continue;
+    if (!date || date.last || isTrips || has(clauses[at], 'freeTime')) continue;
     clauses[at] = date.marked.replace(date.text, ' ');
     since = date.fromDate;
     more.push({ ...meeting, said: since, at });

@@ -91,7 +91,7 @@ function withoutHours(said: string, isDated: boolean) {
     clause,
   );
   const times = clocks.map(({ minutes }) => minutes);
-  const isUntil = clocks.length === 1 && byThen.test(clause.slice(0, clocks[0]!.index));
+  const isUntil = clocks.length === 1 && byThen.test(clause.slice(0, clocks[0].index));
   return { times: isUntil ? [morning, ...times] : times, rest };
 }
 
@@ -209,7 +209,7 @@ export function findEngagements(text: string, today: string) {
       said: date?.said ?? null,
       hours: hoursOf(clause, times),
       // "5 days in Vienna with 2 days of meetings"
-      count: counted ? numberOf(counted[1]!) : date ? null : near,
+      count: counted ? numberOf(counted[1]) : date ? null : near,
       isLast: atTheEnd.test(before),
       isPart,
       isTrip: false,

@@ -159,5 +159,5 @@ export function cityOfPlaces(text: string, among = allCities(), least = 1): City
     (city) => findPlaces(text, city).found.filter((one) => isThere(city, one)).length,
   );
   const most = Math.max(0, ...counts);
-  return most >= least ? among[counts.indexOf(most)]! : null;
+  return most >= least ? among[counts.indexOf(most)] : null;
 }

@@ -34,13 +34,13 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
   let best: { town: PlainTown; text: string; sure: number } | null = null;
   for (let length = longestName; length >= 1; length -= 1) {
     for (let at = 0; at + length <= words.length; at += 1) {
-      const start = words[at]!.index;
-      const last = words[at + length - 1]!;
+      const start = words[at].index;
+      const last = words[at + length - 1];
       const text = plain.slice(start, last.index + last[0].length);
       if (text.length < 3 || isMonthName(text)) continue;
       // "Ende September"
       if (length === 1 && isMonthName(words[at + 1]?.[0] ?? '') && !mayBeName(text)) continue;
-      const isNamed = capitals.has(words[at]![0]) && capitals.has(last[0]);
+      const isNamed = capitals.has(words[at][0]) && capitals.has(last[0]);
       const lead = plain.slice(Math.max(0, start - longestLead), start);
       const isAfter = before.test(lead);
       const run = words.slice(at, at + length);
@@ -48,7 +48,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const isAll = run.length === words.length || isOnlyName;
       const isJoined = joint.test(plain.slice(last.index + last[0].length));
       // Any word that begins a sentence has a capital.
-      const isClear = start > 0 || isJoined || mayBeName(words[at]![0]);
+      const isClear = start > 0 || isJoined || mayBeName(words[at][0]);
       const sure = Number(isNamed && isClear) + Number(isAfter) + Number(isAll) * 2;
       if (sure < (length === 1 && isKnownWord(text) ? 2 : 1)) continue;
       // "Mont Saint Michel" is not in Mont.

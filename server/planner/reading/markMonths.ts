@@ -93,8 +93,8 @@ export function markSlashes(text: string, query = text, isDayBefore = false): st
   const [firsts, seconds] = [1, 2].map((part) => found.map((date) => Number(date[part])));
   // "3/8 - 8/8" is within a month.
   const isSame = found.length > 1 && new Set(seconds).size === 1 && new Set(firsts).size > 1;
-  const isDayFirst = firsts!.some((first) => first > 12) || ((isSame || isDayBefore) && !isEastern);
-  if (!isDayFirst && !isEastern && !seconds!.some((second) => second > 12)) return text;
+  const isDayFirst = firsts.some((first) => first > 12) || ((isSame || isDayBefore) && !isEastern);
+  if (!isDayFirst && !isEastern && !seconds.some((second) => second > 12)) return text;
   return text.replace(slashed, (said, first: string, second: string, year = '') => {
     const [day, month] = isDayFirst ? [first, second] : [second, first];
     // "27/28 March"

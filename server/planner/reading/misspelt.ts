@@ -19,13 +19,13 @@ function slips(a: string, b: string): number {
     const row = [i];
     for (let j = 1; j <= b.length; j += 1) {
       const isSame = a[i - 1] === b[j - 1];
-      row[j] = Math.min(old[j]! + 1, row[j - 1]! + 1, old[j - 1]! + (isSame ? 0 : 1));
+      row[j] = Math.min(old[j] + 1, row[j - 1] + 1, old[j - 1] + (isSame ? 0 : 1));
       if (a[i - 1] === b[j - 2] && a[i - 2] === b[j - 1])
-        row[j] = Math.min(row[j]!, (older[j - 2] ?? Infinity) + 1);
+        row[j] = Math.min(row[j], (older[j - 2] ?? Infinity) + 1);
     }
     [older, old] = [old, row];
   }
-  return old[b.length]!;
+  return old[b.length];
 }
 
 /** The one of these names that a plain word likely is, with a slip of the finger or without. */

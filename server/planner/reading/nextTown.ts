@@ -53,7 +53,7 @@ function joinedNames(query: string, rest: string, joint: string): string[] {
   const isCapital = capitalsOf(query);
   // Long gaps say no more than short ones, and would be searched again from each of their blanks.
   const found = rest.replace(/ {9,}/g, ' '.repeat(8)).matchAll(besideNames(joint));
-  return [...new Set([...found].map((names) => (names[1] ?? names[2])!))]
+  return [...new Set([...found].map((names) => names[1] ?? names[2]))]
     .filter((word) => isCapital(word))
     .slice(0, mostNames)
     .filter((word) => (!isKnownWord(word) && !isDay(word)) || isInTownName(query, word));
@@ -95,7 +95,7 @@ export function nextTown(
       place.type === 'country' ? [place.code] : (codeOf(place) ?? []),
     ),
     near: near && { lat: near.latitude, lng: near.longitude },
-    home: another ? undefined : homes[language!],
+    home: another ? undefined : homes[language],
   };
   const found = findTown(query, rest.slice(0, longestStart), where);
   if (found) {

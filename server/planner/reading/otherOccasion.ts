@@ -44,7 +44,7 @@ export function otherOccasion(clauses: string[], today: string): Engagement | nu
         );
       const isWeekday = /^ ?w\d/.test(other.text);
       return (
-        has(clauses[position]!, 'arriving') &&
+        has(clauses[position], 'arriving') &&
         (last ? !isWeekday && other.fromDate < fromDate : other.fromDate !== fromDate)
       );
     });

@@ -92,9 +92,9 @@ export const twinsIn = (text: string): number => twinWords.get(twins.exec(text)?
 export function readAges(text: string): number[] {
   const said = withDigits(text);
   const found = [...said.matchAll(ages)]
-    .filter(([, isLed, list]) => isLed || hasUnit.test(list!))
+    .filter(([, isLed, list]) => isLed || hasUnit.test(list))
     .flatMap(({ 2: list, index }) =>
-      list!.match(/\d+/g)!.map((years) => ({ years: Number(years), index })),
+      list.match(/\d+/g)!.map((years) => ({ years: Number(years), index })),
     )
     .filter(({ years }) => years < 18);
   const count = twinsIn(text);

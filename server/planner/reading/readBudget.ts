@@ -66,13 +66,13 @@ export function moneyIn(text: string) {
   const found = money.exec(text);
   if (!found) return null;
   const [all, before, first, firstMore, second, secondMore, after] = found;
-  const digits = (first ?? second)!.replace(/[.,٬ '](?=\d{3})|[.,]\d*$/g, '');
+  const digits = (first ?? second).replace(/[.,٬ '](?=\d{3})|[.,]\d*$/g, '');
   const more = firstMore ?? secondMore ?? '';
   const sum = Number(digits) * (!more ? 1 : '万萬만'.includes(more) ? 10_000 : 1000);
   const [head, tail] = [text.slice(0, found.index), text.slice(found.index + all.length)];
   return {
     sum,
-    currency: currencyOf((before ?? after)!),
+    currency: currencyOf(before ?? after),
     all,
     head,
     tail,

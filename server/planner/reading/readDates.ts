@@ -186,7 +186,7 @@ function numberedDates(marked: string, today: string, since: string): Found | nu
     if (last && m === m2 && !y2 && Number(d2) < Number(d)) continue;
     if (d2) return { fromDate, last, text };
     const start = spokenStart.exec(marked.slice(0, found.index));
-    const first = start && startBefore(start[1]!, fromDate, today);
+    const first = start && startBefore(start[1], fromDate, today);
     if (first && first < fromDate)
       return { fromDate: first, last: fromDate, text: start[0] + text };
     return { fromDate, last: null, text };
@@ -214,7 +214,7 @@ function spokenDates(marked: string, today: string): Found | null {
   if (!found) return null;
   const [text, first, listed, until] = found;
   const last = until ?? listed;
-  const fromDate = dateOfMark(first!, today);
+  const fromDate = dateOfMark(first, today);
   return { fromDate, last: last ? dateOfMark(last, today, fromDate) : null, text };
 }
 

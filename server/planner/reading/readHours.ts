@@ -43,10 +43,7 @@ function spanIn(text: string) {
   const found = span.exec(text);
   if (!found) return null;
   const [, from, fromMinutes, fromHalf, to, toMinutes, toHalf] = found;
-  const times = [
-    minutesOf(from!, fromMinutes, fromHalf),
-    minutesOf(to!, toMinutes, toHalf),
-  ] as const;
+  const times = [minutesOf(from, fromMinutes, fromHalf), minutesOf(to, toMinutes, toHalf)] as const;
   const isClock = [fromMinutes, fromHalf, toMinutes, toHalf].some(Boolean);
   return times[0] < times[1] ? { times, isClock, text: found[0] } : null;
 }
@@ -69,10 +66,7 @@ export function hourRange(text: string, isDated = true) {
   const [said, from, fromMinutes, fromHalf, to, toMinutes, toHalf] = found;
   const isClock = [fromMinutes, fromHalf, toMinutes, toHalf].some(Boolean);
   if (!isDated && !isClock && Number(to) > Number(from)) return null;
-  const times = [
-    minutesOf(from!, fromMinutes, fromHalf),
-    minutesOf(to!, toMinutes, toHalf),
-  ] as const;
+  const times = [minutesOf(from, fromMinutes, fromHalf), minutesOf(to, toMinutes, toHalf)] as const;
   return { times, text: said, rest: marked.replace(said, ' ') };
 }
 
@@ -114,7 +108,7 @@ export function readHours(said: string): TripHours & { rest: string; isOneDay: b
     // "Arriving on Tuesday, departure on Thursday at noon"
     const after = text
       .slice(index + length, clocks[at + 1]?.index)
-      .split(pauses)[0]!
+      .split(pauses)[0]
       .slice(0, 34);
     const told = [near, after, whole].find((part) => ways.some((way) => has(part, way))) ?? '';
     const says = (kind: (typeof ways)[number]) => has(told, kind);

@@ -78,7 +78,7 @@ function lengthsIn(text: string): Length[] {
       [...text.matchAll(unit.pattern)].map(({ 0: said, 1: count, index }) => {
         const end = index + said.length;
         const more = halfAfter.test(text.slice(end)) ? (unit.half ?? 0) : 0;
-        return { count: numberOf(count!), index, end, unit, more };
+        return { count: numberOf(count), index, end, unit, more };
       }),
     )
     .filter(({ count }) => count > 0)
@@ -114,7 +114,7 @@ function withoutParts(text: string, lengths: Length[]): Length[] {
   const whole = lengths.find((one) => !parts.includes(one));
   if (!whole || parts.length === 0 || parts.length + 1 < lengths.length) return lengths;
   const rest = daysOf(whole) - parts.reduce((sum, one) => sum + daysOf(one), 0);
-  return rest > 0 ? [{ ...whole, unit: inDays!, count: rest, more: 0 }, ...parts] : lengths;
+  return rest > 0 ? [{ ...whole, unit: inDays, count: rest, more: 0 }, ...parts] : lengths;
 }
 
 /** "The first week of August", as the languages without blanks say it. */
@@ -238,7 +238,7 @@ const others = new RegExp(
 function withOthers(text: string, lengths: Length[], places: number): Length[] {
   if (lengths.length !== places) return lengths;
   const more = [...text.matchAll(others)].map(({ 0: said, index, 1: after, 2: before }) => {
-    const count = (after ?? before)!;
+    const count = after ?? before;
     return { count: numberOf(count), index: index + said.indexOf(count), isAhead: false };
   });
   const left = more.find(isBeside(lengths));
@@ -268,5 +268,5 @@ function sharesWhole(lengths: Length[], places: number): boolean {
 function totalOf(lengths: Length[], places: number): Length | undefined {
   if (lengths.length !== places + 1) return undefined;
   const longest = Math.max(...lengths.map(daysOf));
-  return [lengths[0]!, lengths.at(-1)!].find((one) => daysOf(one) === longest);
+  return [lengths[0], lengths.at(-1)!].find((one) => daysOf(one) === longest);
 }

@@ -69,7 +69,7 @@ const goesOn = new RegExp(`${wordsOf('in')} ?(?:the |la |le |el )?$`, 'u');
 
 /** Whether a trip only starts in a place: "I leave from Paris for Rome". */
 function isHome(plain: string, mentions: Mention[], at: number, near: PlanRequest['near']) {
-  const { name, index, place } = mentions[at]!;
+  const { name, index, place } = mentions[at];
   const before = wordBefore(plain, index);
   const after = plain.slice(index + name.length);
   if (takeoffBefore.test(before) || takeoffAfter.test(after)) return true;
@@ -150,7 +150,7 @@ function inLongerName(mention: Mention, plain: string, words: RegExpExecArray[])
     ] as const) {
       const [start, end, word] = [words[from], words[to], words[outer]];
       // Beside a known name, an ordinary word is no part of another.
-      if (!start || !end || isKnownWord(word![0])) continue;
+      if (!start || !end || isKnownWord(word[0])) continue;
       const name = plain.slice(start.index, end.index + end[0].length);
       const town = townNamed(name, { countries });
       if (town) return { name, index: start.index, place: { type: 'town', town } };
@@ -210,9 +210,9 @@ const onlyBack = new RegExp(
 /** Whether the last of these only names the first again, as the end of a way. */
 function isRound(plain: string, mentions: Mention[]): boolean {
   const [before, last] = mentions.slice(-2);
-  if (mentions.length < 3 || last!.place !== mentions[0]!.place || before!.place === last!.place)
+  if (mentions.length < 3 || last.place !== mentions[0].place || before.place === last.place)
     return false;
-  return onlyBack.test(plain.slice(before!.index + before!.name.length, last!.index));
+  return onlyBack.test(plain.slice(before.index + before.name.length, last.index));
 }
 
 const mostTowns = 8;
@@ -222,7 +222,7 @@ const nextPart = new RegExp(`[,.;:、。،\\n]|${wordsOf('then')}|${wordsOf('plu
 /** "From London to Rome by train", before what follows on Florence. */
 function leadTo(plain: string, goal: Mention | undefined, next: Mention | undefined): string {
   if (!goal) return plain;
-  const after = plain.slice(endOf(goal), next?.index).split(nextPart)[0]!;
+  const after = plain.slice(endOf(goal), next?.index).split(nextPart)[0];
   return `${plain.slice(0, endOf(goal))}${after}`;
 }
 

@@ -116,7 +116,9 @@ export function readRequest(sent: PlanRequest): ReadRequest {
   const taste = {
     ...readTaste(said, focusTags, asked ?? usual),
     ...listedParty(query),
-    ...{ named, tables, unwanted },
+    named,
+    tables,
+    unwanted,
   };
   const chosen = places.length > 0 ? null : choosePlace(withoutPlaces, taste, dates, request);
   const all = chosen ? [chosen.place] : places;
@@ -224,7 +226,7 @@ const idsIn = (
 /** "With my gran to Gimmelwald", wherever that is */
 const goesToName = (query: string) =>
   [...query.matchAll(/(?<!\p{L})(?:to|nach|à|a) (\p{Lu}\p{L}{2,})/gu)].some(
-    ([, name]) => !isKnownWord(plainText(name!)),
+    ([, name]) => !isKnownWord(plainText(name)),
   );
 
 /** "calabre 1 semaine" */
@@ -242,7 +244,7 @@ function namesUnknownPlace(text: string, query: string): boolean {
   const goals = text.matchAll(
     /(?<!\p{L})(?:in|to|nach|a|en|au|في|الي) (?:the |my |la |el |le |l')?(\p{L}{3,})/gu,
   );
-  return [...goals].some((goal) => mayBeName(goal[1]!));
+  return [...goals].some((goal) => mayBeName(goal[1]));
 }
 
 const usualDays = (places: WishedPlace[]) =>

@@ -43,7 +43,7 @@ function untilLegs(text: string, today: string, places: number): SaidSpan | null
   // "5日出発" may also be the way home.
   const other = named.find(({ isUntil }) => !isUntil);
   const first = dateIn(other?.text ?? left, today);
-  if (!first || first.last || first.fromDate > ends[0]!.date) return null;
+  if (!first || first.last || first.fromDate > ends[0].date) return null;
   const days = ends.map(({ date }, at) => daysFromTo(ends[at - 1]?.date ?? first.fromDate, date));
   return {
     fromDate: first.fromDate,
@@ -99,7 +99,7 @@ export function datedLegs(text: string, today: string, places: number): SaidSpan
   }
   // "Rome 3 to 6 June, then three days in Naples"
   const before = legs.at(-1);
-  const isNext = before && legs.length === places - 1 && !isPartOf(legs[0]!, head);
+  const isNext = before && legs.length === places - 1 && !isPartOf(legs[0], head);
   const length = isNext ? lengthAfterThen(left) : null;
   if (length) {
     const from = addDays(before!.to, has(left, 'night') ? 0 : 1);
@@ -108,8 +108,8 @@ export function datedLegs(text: string, today: string, places: number): SaidSpan
   if (legs.length < 2) return null;
   const ends = [...legs.slice(1).map(({ from }) => from), addDays(legs.at(-1)!.to, 1)];
   return {
-    fromDate: legs[0]!.from,
-    days: legs.map(({ from }, at) => daysFromTo(from, ends[at]!)),
+    fromDate: legs[0].from,
+    days: legs.map(({ from }, at) => daysFromTo(from, ends[at])),
     without: (said) => legs.reduce((rest, leg) => withoutDay(rest, leg.text), said),
   };
 }
@@ -170,8 +170,8 @@ export function aroundDay(text: string, today: string): SaidSpan | null {
   const left = day.marked.replace(day.text, ' , ');
   const [first, last, more] = left.matchAll(bareDays);
   if (!first || !last || more) return null;
-  const from = dayBeside(day.fromDate, first[1]!, -1);
-  const to = dayBeside(day.fromDate, last[1]!, 1);
+  const from = dayBeside(day.fromDate, first[1], -1);
+  const to = dayBeside(day.fromDate, last[1], 1);
   const isLeaving = isEnd(left.slice(0, last.index), left.slice(last.index + last[0].length));
   if (!from || !to || from === day.fromDate || from <= today || !isLeaving) return null;
   return {

@@ -171,7 +171,7 @@ export function weekOfFeast(marked: string, today: string): string | null {
 export function dateOfMark(mark: string, today: string, begins?: string): string {
   const number = numberIn(mark);
   if (!isWeekday(mark) && number >= sinceFeasts) {
-    const { dateIn } = datedFeasts[number - sinceFeasts]!;
+    const { dateIn } = datedFeasts[number - sinceFeasts];
     const since = begins ?? today;
     const year = Number(since.slice(0, 4));
     return dateIn(year) >= since ? dateIn(year) : dateIn(year + 1);

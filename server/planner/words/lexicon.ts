@@ -45,7 +45,7 @@ function numbersIn(
 ): Map<string, number> {
   return new Map(
     tables.flatMap((table) =>
-      Object.entries(table[name]).map(([word, value]) => [plainText(word), value as number]),
+      Object.entries(table[name]).map(([word, value]) => [plainText(word), value]),
     ),
   );
 }
@@ -74,7 +74,7 @@ export function countedSource(name: ListName): string {
   const own = tables.map((table) => {
     const numbers = anyOf(Object.keys(table.numbers));
     // Without blanks between the words, "쌍둥이와 로마 일주일" has no number before its week.
-    const isSpaced = /^[\p{Script=Latin}\p{Script=Arabic}]/u.test(Object.keys(table.numbers)[0]!);
+    const isSpaced = /^[\p{Script=Latin}\p{Script=Arabic}]/u.test(Object.keys(table.numbers)[0]);
     const word = isSpaced ? '(?:(?!paar )\\p{L}+ )?' : '';
     return `${numbers}(?=[ -]?${word}${anyOf(table[name])})`;
   });
@@ -119,7 +119,7 @@ export const soughtPatterns = (Object.keys(en.sought) as Sought[]).map(
 
 /** As it is called in a language. */
 export const soughtName = (kind: Sought, language: string): string =>
-  (languages[language as keyof typeof languages] ?? en).sought[kind][0]!;
+  (languages[language as keyof typeof languages] ?? en).sought[kind][0];
 
 export const stayPatterns = (Object.keys(en.stays) as StayKind[]).map(
   (kind) => [kind, anyOf(tables.flatMap((table) => table.stays[kind]))] as const,

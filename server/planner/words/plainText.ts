@@ -42,7 +42,7 @@ const scripts: { letters: RegExp; before: string; after: string }[] = [
 
 /** Most places of a text begin none of these words, and that is soonest told by the first letter. */
 const begin = (words: string[]) =>
-  `(?=[${[...new Set(words.map(([first]) => first!.replace(/[\]\\^-]/, '\\$&')))].join('')}])`;
+  `(?=[${[...new Set(words.map(([first]) => first.replace(/[\]\\^-]/, '\\$&')))].join('')}])`;
 
 /** The source of a pattern for any of these words, each standing as a word of its script does. */
 export function anyOf(words: string[]): string {
@@ -64,11 +64,8 @@ const endlessWord = /[\p{L}\p{N}\p{M}]{80}/gu;
 export const withEndingWords = (text: string): string => text.replace(endlessWord, '$& ');
 
 const simplified = new Map([
-  ...Array.from(
-    signs.toSimplified.matchAll(/(.)(.)/gu),
-    ([, sign, form]) => [sign!, form!] as const,
-  ),
-  ...Array.from(chinese.traditional, (sign, at) => [sign, chinese.simplified[at]!] as const),
+  ...Array.from(signs.toSimplified.matchAll(/(.)(.)/gu), ([, sign, form]) => [sign, form] as const),
+  ...Array.from(chinese.traditional, (sign, at) => [sign, chinese.simplified[at]] as const),
 ]);
 
 /** Japanese writes some of these signs too, beside its own. */

@@ -42,7 +42,7 @@ const known = new Map<string, TripWords>();
 
 /** `locale` may be any language tag; one that the app doesn't speak reads English. */
 export function tripWords(locale = 'en'): TripWords {
-  const asked = locale.split(/[-_,;]/)[0]!.toLowerCase();
+  const asked = locale.split(/[-_,;]/)[0].toLowerCase();
   const language = languageCodes.includes(asked) ? asked : 'en';
   const words = known.get(language) ?? wordsIn(language);
   known.set(language, words);
@@ -59,11 +59,11 @@ function wordsIn(language: string): TripWords {
   return {
     language,
     say(key, parameters) {
-      const text = (words[key] as Record<string, string | Record<string, string>>)[language]!;
+      const text = (words[key] as Record<string, string | Record<string, string>>)[language];
       const form =
         typeof text === 'string'
           ? text
-          : (text[plural.select(Number(parameters.count ?? parameters.minutes))] ?? text.other!);
+          : (text[plural.select(Number(parameters.count ?? parameters.minutes))] ?? text.other);
       return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
     },
     // Koreans write no "and" between places.

@@ -18,7 +18,7 @@ async function planned(query: string) {
   const dayAt = async (at: number): Promise<DayItinerary> =>
     (await phone.get(`/users/${user.id}/user_trip_preferences/${trip.id}`)).day_itineraries[at];
   const { id, destinations } = await dayAt(1);
-  const { latitude, longitude } = destinations![0]!;
+  const { latitude, longitude } = destinations![0];
   const stops = `/user_day_itineraries/${id}/stops`;
   return {
     phone,

@@ -35,7 +35,7 @@ const isTimed = ({ is }: DayEntry) => is === 'stop' || is === 'meal';
 /** Whether two days have the same stops and meals at the same hours. */
 export function areUnmoved(before: DayEntry[], after: DayEntry[]): boolean {
   const [old, now] = [before.filter(isTimed), after.filter(isTimed)];
-  return old.length === now.length && old.every((entry, at) => isUnmoved(entry, now[at]!));
+  return old.length === now.length && old.every((entry, at) => isUnmoved(entry, now[at]));
 }
 
 /** Whether the traveller has said how long something takes. */

@@ -22,16 +22,15 @@ test.each([
 
 test('what comes in gives up its hour where another stop has the same one', () => {
   const hour = { from: 660, to: 720 };
-  const [there, added] = [
-    garden.stop!,
-    { ...onMap, latitude: onMap.lat, longitude: onMap.lng },
-  ].map(({ id, name, latitude, longitude }): DayEntry => ({
-    is: 'stop',
-    ...hour,
-    stop: { id, name, latitude, longitude, visit: { ...hour, is_written: true } },
-  }));
+  const [there, added] = [garden.stop, { ...onMap, latitude: onMap.lat, longitude: onMap.lng }].map(
+    ({ id, name, latitude, longitude }): DayEntry => ({
+      is: 'stop',
+      ...hour,
+      stop: { id, name, latitude, longitude, visit: { ...hour, is_written: true } },
+    }),
+  );
   const day = { id: 1, date: '2027-06-13', location_to_start: { name: 'Bed', ...spot } };
-  const { entries } = fitDay(day, [there!], added)!;
+  const { entries } = fitDay(day, [there], added)!;
   const begins = entries.map(({ stop, from }) => [stop!.name, from === hour.from]);
-  expect(Object.fromEntries(begins)).toEqual({ [garden.stop!.name!]: true, [onMap.name]: false });
+  expect(Object.fromEntries(begins)).toEqual({ [garden.stop.name!]: true, [onMap.name]: false });
 });

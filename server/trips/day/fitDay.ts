@@ -60,7 +60,7 @@ function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEnt
     what: entry,
     at: spotOf(stop),
     minutes,
-    windows: open.map(([a, b]): Window => [Math.max(a, near[0]!), Math.min(b, near[1]!)]),
+    windows: open.map(([a, b]): Window => [Math.max(a, near[0]), Math.min(b, near[1])]),
     best: 'any',
     usual: stays && from !== null ? from : undefined,
   };
@@ -68,7 +68,7 @@ function itemOf(entry: DayEntry, date: string, freedom: Freedom): DayItem<DayEnt
 
 const minutesOnTheWay = (entries: DayEntry[], hotel: Position): number => {
   const spots = [hotel, ...entries.flatMap(({ stop }) => spotOf(stop) ?? []), hotel];
-  return spots.slice(1).reduce((sum, spot, i) => sum + minutesBetween(spots[i]!, spot), 0);
+  return spots.slice(1).reduce((sum, spot, i) => sum + minutesBetween(spots[i], spot), 0);
 };
 
 interface FittedDay {

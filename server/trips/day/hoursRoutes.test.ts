@@ -16,7 +16,7 @@ async function planned(query: string) {
   const { user_trip_preference } = await phone.plan(query);
   const trip = user_trip_preference as Trip;
   const dayAt = (index: number): Promise<DayItinerary> =>
-    phone.get(`/user_day_itineraries/${trip.day_itineraries![index]!.id}`);
+    phone.get(`/user_day_itineraries/${trip.day_itineraries![index].id}`);
   return { phone, trip, dayAt, path: `/users/${user.id}/user_trip_preferences/${trip.id}` };
 }
 
@@ -67,7 +67,7 @@ test('a day that its traveller has planned gets an order in which all is open', 
   expect(after.details).toMatch(
     /10:00–.*LX Factory.*12:30–.*Time Out.*14:20–.*Jerónimos.*17:00–.*Santa Luzia/,
   );
-  expect(after.destinations![2]!.visit).toMatchObject({ from: 860, to: 950 });
+  expect(after.destinations![2].visit).toMatchObject({ from: 860, to: 950 });
   expect(await fit()).toEqual({ reordered: false });
   const stranger = openPhone(server.origin);
   await stranger.beGuest();

@@ -71,7 +71,7 @@ function timed(slots: DaySlot[], meals: Map<DaySlot, DaySlot | null>, start: num
   const { items } = inOrder.cost - around.cost < NO_TIME ? inOrder : around;
   const visits: Visit[] = [];
   for (const { what: slot, from, to, meal } of items) {
-    const near = MEALS.find((one) => ABOUT[one][0]! <= from && from < ABOUT[one][1]!);
+    const near = MEALS.find((one) => ABOUT[one][0] <= from && from < ABOUT[one][1]);
     const isFree = slot.tables && near && [...visits, ...items].every((one) => one.meal !== near);
     const until = slot.isStation ? to - ONWARDS : to;
     visits.push({ slot, from, to: until, meal: meal ?? (isFree ? near : null) });

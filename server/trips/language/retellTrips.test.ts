@@ -42,10 +42,10 @@ test('after a change of the language the trips that one has are told in it, and 
   const trip: Trip = await phone.get(`/users/${user.id}/user_trip_preferences/${id}`);
   const [first, second] = trip.day_itineraries!;
   await server.close();
-  expect(first!.name).toBe('Ana’s Lunch at home');
-  expect(second!.details).toMatch(/Déjeuner|Dîner/);
-  expect(second!.details).not.toMatch(/Lunch|Dinner|Free time/);
-  expect(second!.summary).toMatch(/ et .* avec (?:déjeuner|dîner) chez /);
+  expect(first.name).toBe('Ana’s Lunch at home');
+  expect(second.details).toMatch(/Déjeuner|Dîner/);
+  expect(second.details).not.toMatch(/Lunch|Dinner|Free time/);
+  expect(second.summary).toMatch(/ et .* avec (?:déjeuner|dîner) chez /);
 });
 
 test('owner and friend read one trip in their own languages, with the owner’s words as they are', async () => {
@@ -67,15 +67,15 @@ test('owner and friend read one trip in their own languages, with the owner’s 
   const link = `/public_trips/${sharing.share_token}`;
   const { trip: shared }: { trip: Trip } = await friend.get(`${link}?locale=ja`);
   const sharedDay: DayItinerary = await friend.get(
-    `/user_day_itineraries/${own.day_itineraries![1]!.id}?locale=ja`,
+    `/user_day_itineraries/${own.day_itineraries![1].id}?locale=ja`,
   );
   await server.close();
   expect([own.name, shared.name]).toEqual(['3 Tage Lissabon', 'リスボン3日間']);
-  const [read, readByFriend] = [own, shared].map((trip) => trip.day_itineraries![1]!);
-  expect(sharedDay.details).toBe(readByFriend!.details);
+  const [read, readByFriend] = [own, shared].map((trip) => trip.day_itineraries![1]);
+  expect(sharedDay.details).toBe(readByFriend.details);
   for (const [day, appointment, dinner] of [
-    [read!, 'Dein Termin', 'Abendessen'],
-    [readByFriend!, 'お仕事の予定', '夕食'],
+    [read, 'Dein Termin', 'Abendessen'],
+    [readByFriend, 'お仕事の予定', '夕食'],
   ] as const) {
     expect(day.details).toContain(`15:00–16:00 ${appointment}`);
     expect(day.details).toMatch(

@@ -27,8 +27,8 @@ test.each<[string, Partial<DayItinerary>, string]>([
     'Tower > Hotel',
   ],
 ])('a day that %s still does with another stop', (_, ends, told) => {
-  const day = { id: 1, destinations: [museum!, hotel!], ...ends };
-  const after = withStops(day, [tower!, museum!, hotel!]);
+  const day = { id: 1, destinations: [museum, hotel], ...ends };
+  const after = withStops(day, [tower, museum, hotel]);
   const { location_to_start: start, location_for_sleep: end } = after;
   expect(`${start?.name} > ${(end as TripStop).name}`).toBe(told);
 });

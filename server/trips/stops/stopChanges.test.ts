@@ -18,7 +18,7 @@ test('mornings begin where the night before is spent, whatever changes the bed',
   await phone.call('PATCH', path, { user_trip_preference: dates, keep_plan: false });
   expect(await mornings()).toEqual([palace, palace, palace, palace]);
 
-  const fourth = (await days())[3]!;
+  const fourth = (await days())[3];
   const stops = `/user_day_itineraries/${fourth.id}/stops`;
   const aunt = { name: 'Aunt Rosa', latitude: 38.75, longitude: -9.15 };
   const added = await phone.post(stops, { client_key: 'a', position: 99, custom_place: aunt });
@@ -40,7 +40,7 @@ test('the stops of a day follow one another as their traveller wants it', async 
   const before: DayItinerary = await phone.get(address);
   const rows = rowsOf(before);
   const [first, second, ...others] = rows;
-  const wanted = [second!, first!, ...others];
+  const wanted = [second, first, ...others];
   const order = (client_key: string, ids: unknown[], seen = rows, by = phone) =>
     by.call('PATCH', `${address}/reorder_destinations`, {
       client_key,

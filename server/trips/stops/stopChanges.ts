@@ -82,7 +82,7 @@ function openStopChanges(backend: Backend) {
   function wakeThere({ id, tripId }: StoredDay): void {
     const days = trips.days(tripId);
     const at = days.findIndex((day) => day.id === id);
-    const { stay, location_for_sleep: bed } = days[at]!.record;
+    const { stay, location_for_sleep: bed } = days[at].record;
     const next = days[at + 1];
     const start = next?.record.location_to_start;
     if (!next || !start || !stay || !bed || typeof bed === 'string') return;
@@ -138,7 +138,7 @@ function openStopChanges(backend: Backend) {
     reorder(day: StoredDay, key: string, stops: TripStop[]): void {
       const ordered = withStopsInOrder(day, stops, tellingOf(trips.get(day.tripId)!));
       this.rewrite(day, ordered.record, toldOn(ordered));
-      remember(day.id, key, { row: rowOf(stops[0]!), place: null });
+      remember(day.id, key, { row: rowOf(stops[0]), place: null });
     },
 
     /** Answers the ids of all days that are others now. */
@@ -146,7 +146,7 @@ function openStopChanges(backend: Backend) {
       const rowAt = ({ record }: StoredDay) =>
         (record.destinations ?? []).findIndex((stop) => stop.trip_day_destination_id === row);
       const index = rowAt(day);
-      const former = day.record.destinations![index]!.stop_key;
+      const former = day.record.destinations![index].stop_key;
       const put = ({ record }: StoredDay, at: number) =>
         record.destinations!.map((stop, i): TripStop => {
           const { trip_day_destination_id, booking, visit } = stop;
@@ -157,14 +157,14 @@ function openStopChanges(backend: Backend) {
       if (nightIndex(day.record) !== index) {
         const destinations = put(day, index);
         const isStart = day.record.location_to_start?.stop_key === former;
-        const start = isStart && { location_to_start: placeOf(destinations[index]!) };
+        const start = isStart && { location_to_start: placeOf(destinations[index]) };
         changed.set(day.id, { ...day.record, destinations, ...start });
       } else {
         const days = trips.days(day.tripId);
         const here = days.findIndex(({ id }) => id === day.id);
         const sleepsThere = (at: number) => {
           const night = days[at] ? nightIndex(days[at].record) : -1;
-          return night >= 0 && days[at]!.record.destinations![night]!.stop_key === former;
+          return night >= 0 && days[at].record.destinations![night].stop_key === former;
         };
         let [from, to] = [here, here];
         if (scope === 'stay') {
@@ -202,7 +202,7 @@ function openStopChanges(backend: Backend) {
       const stops = day.record.destinations ?? [];
       const at = stops.findIndex((stop) => stop.trip_day_destination_id === row);
       const left = stops.filter((_, i) => i !== at);
-      const isStart = day.record.location_to_start?.stop_key === stops[at]!.stop_key;
+      const isStart = day.record.location_to_start?.stop_key === stops[at].stop_key;
       const isEnd = isStart || at === nightIndex(day.record);
       putDay(day, isEnd ? withStops(day.record, left) : { ...day.record, destinations: left });
       wakeThere(day);

@@ -29,10 +29,11 @@ function Way({ way, width, height }: Props) {
   const path = `M${dots.map((dot) => dot.map(Math.round).join(' ')).join('L')}`;
   return (
     <>
-      <SketchLand onPaper {...{ box, width, height, place }} />
+      <SketchLand onPaper box={box} width={width} height={height} place={place} />
       <View style={StyleSheet.absoluteFill}>
         <Drawing
-          {...{ width, height }}
+          width={width}
+          height={height}
           shapes={[{ path, stroke: INK, strokeWidth: 2, dash: [6, 5] }]}
         />
       </View>
@@ -56,7 +57,7 @@ export function MapToCome({ way, width, height }: Props) {
   const t = useTexts(previewTexts);
   return (
     <View style={[StyleSheet.absoluteFill, styles.ground]}>
-      {way.length > 0 && <Way {...{ way, width, height }} />}
+      {way.length > 0 && <Way way={way} width={width} height={height} />}
       <View style={[styles.words, { top: height * WORDS }]}>
         <Text
           size="small"

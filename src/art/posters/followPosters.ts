@@ -12,7 +12,7 @@ export function followPosters(look: () => Promise<boolean | null>) {
     if (!watchers) return;
     const last = POLL_INTERVAL_SEQUENCE_MS.length - 1;
     const wait = POLL_INTERVAL_SEQUENCE_MS[Math.min(step, last)];
-    stopWaiting = clock.after(wait!, () => {
+    stopWaiting = clock.after(wait, () => {
       void look()
         .catch(() => null)
         .then((isDone) => isDone || !watchers || follow(step + 1));

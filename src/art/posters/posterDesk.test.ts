@@ -92,8 +92,8 @@ test('whatever gets lost on the way, each poster says all that was written for i
     const random = dice(seed);
     const scopes = [scopeOf('trip', random), scopeOf('day', random)];
     for (let step = 0; step < 40; step++) {
-      const scope = scopes[Math.floor(random() * 2)]!;
-      const variant = TRIP_SUMMARY_VARIANTS[Math.floor(random() * 2)]!;
+      const scope = scopes[Math.floor(random() * 2)];
+      const variant = TRIP_SUMMARY_VARIANTS[Math.floor(random() * 2)];
       const deed = random();
       if (deed < 0.6) void scope.write(variant);
       else if (deed < 0.8) void scope.make(variant);

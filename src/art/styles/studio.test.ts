@@ -1,6 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
-import type { User } from '@/records/user';
 
 import { paintedAvatars } from './paintedAvatars';
 import { paintedMaps } from './paintedMaps';
@@ -21,7 +20,7 @@ const maps = () => paintedMaps({ kind: 'utp', id: 7 });
 
 beforeEach(() => {
   session.store.setState({ user: null });
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   jest.spyOn(console, 'warn').mockImplementation();
 });
 
@@ -89,7 +88,7 @@ test('a slow list never takes the place of a newer one', async () => {
 test('the next traveller on this phone sees nobody else’s pictures', async () => {
   scriptBackend({ [LIST]: list('completed') });
   await maps().load();
-  session.store.setState({ user: { id: 2 } as User });
+  session.store.setState({ user: { id: 2 } });
   expect(maps().store.getState().images).toEqual([]);
 });
 

@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { session } from '@/core/session/session';
-import type { User } from '@/records/user';
 
 import { QuotaLine } from './QuotaLine';
 
@@ -12,7 +11,7 @@ test('a guest who has used up the month is led to an account, others are only to
   fireEvent.press(screen.getByRole('button', { name: /used up · Sign in/ }));
   expect(signIn).toHaveBeenCalledTimes(1);
 
-  act(() => session.store.setState({ user: { id: 1, email: 'ada@example.com' } as User }));
+  act(() => session.store.setState({ user: { id: 1, email: 'ada@example.com' } }));
   expect(screen.queryByRole('button')).toBeNull();
   screen.getByText(/used up$/);
 });

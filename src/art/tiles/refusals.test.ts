@@ -1,7 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
-import type { User } from '@/records/user';
 
 import { paintedAvatars } from '../styles/paintedAvatars';
 import { tellLocked, tellRefusal } from './refusals';
@@ -16,7 +15,7 @@ test.each<[string, [number, object], string]>([
   ['a picture that is there', [422, { error: 'It already exists' }], 'You already have this'],
 ])('a portrait that is refused with %s', async (_, answer, said) => {
   jest.spyOn(console, 'warn').mockImplementation();
-  session.store.setState({ user: { id: 1, email: 'ada@example.com' } as User });
+  session.store.setState({ user: { id: 1, email: 'ada@example.com' } });
   const notice = jest.spyOn(dialog, 'notice').mockImplementation();
   scriptBackend({ [`POST ${AVATARS}`]: answer, [`GET ${AVATARS}`]: [200, {}] });
   const outcome = await paintedAvatars().paint('anime', { regenerate: false });
@@ -25,7 +24,7 @@ test.each<[string, [number, object], string]>([
 });
 
 test('a locked style says with what it comes, and leaves the screen only when asked to', () => {
-  session.store.setState({ user: { id: 1, email: 'ada@example.com' } as User });
+  session.store.setState({ user: { id: 1, email: 'ada@example.com' } });
   const ask = jest.spyOn(dialog, 'ask').mockImplementation();
   const leave = jest.fn();
   tellLocked('anime', 'styled_map', leave);

@@ -30,8 +30,8 @@ test('a room that was left while its payment was prepared is never asked for ove
   let answerFirst = (_: ReturnType<typeof created>) => {};
   scriptBackend({
     'POST /hotel_bookings': [
-      new Promise<ReturnType<typeof created>>((done) => (answerFirst = done)) as never,
-      created(2) as never,
+      new Promise<ReturnType<typeof created>>((done) => (answerFirst = done)),
+      created(2),
     ],
     'POST /hotel_bookings/2/confirm': [200, { booking: { id: 2, status: 'failed' } }],
   });

@@ -64,7 +64,7 @@ testStorms(
       ...new Map(
         flights
           .filter(({ source }) => source === 'DUFFEL')
-          .map((offer) => [departs(offer), { offer, title: departs(offer) } as Wish]),
+          .map((offer): [string, Wish] => [departs(offer), { offer, title: departs(offer) }]),
       ).values(),
     ];
     const tell = (title: string, told: Wish['told']) => {

@@ -70,7 +70,7 @@ test.each([
         if (!entry.stop || entry.from === null) continue;
         count++;
         const isOwn = ({ kind, stopKey }: DayAlarm) =>
-          kind === 'depart' && stopKey === entry.stop!.stop_key;
+          kind === 'depart' && stopKey === entry.stop.stop_key;
         for (const fault of faultsOf(entry, entries[i - 1], alarms.find(isOwn), plan))
           faults.push(`${city}, day ${day.day_index}, ${entry.stop.name}: ${fault}`);
       }
@@ -85,7 +85,7 @@ test('on a road trip the alarm says that one drives, from the hotel to the next 
   const plan = buildOfflineDayPlan(trip, 3)!;
   const now = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone)!;
   const [first] = buildDayAlarmsForPlan({ ...plan, now });
-  const { title, body } = alarmNotice(plan, first!, dayAlarmTexts.t);
+  const { title, body } = alarmNotice(plan, first, dayAlarmTexts.t);
   expect([title, body]).toEqual([
     'Leave by 09:30',
     'Drive to Lisbon — about 180 min from Infante Sagres.',
@@ -95,7 +95,7 @@ test('on a road trip the alarm says that one drives, from the hotel to the next 
 test('from every city of the guide, the first alarm of a journey leads from the hotel to its station', () => {
   const cities = allCities();
   const led = cities.map((from, i) => {
-    const to = cities[(i + 7) % cities.length]!;
+    const to = cities[(i + 7) % cities.length];
     const trip = plannedTrip(
       `2 days in ${from.city}, then 2 days in ${to.city}, from 7 to 10 June 2027`,
     );
@@ -103,14 +103,14 @@ test('from every city of the guide, the first alarm of a journey leads from the 
     const now = zonedTimeToEpoch(plan.date, 0, from.timezone)!;
     const [first] = buildDayAlarmsForPlan({ ...plan, now });
     const [bed, station] = plan.stops;
-    const [hotel, hub] = [bed, station].map((stop) => placeById(stop!.id!)?.type);
-    const isLedThere = first!.stopKey === station!.stopKey && first!.fireAtMinutes <= 555;
+    const [hotel, hub] = [bed, station].map((stop) => placeById(stop.id!)?.type);
+    const isLedThere = first.stopKey === station.stopKey && first.fireAtMinutes <= 555;
     const arrival = plan.stops.findLast(({ role }) => role === 'hub')!;
-    return [from.city, hotel, hub !== 'hotel' && isLedThere, first!.timezone, arrival.timezone];
+    return [from.city, hotel, hub !== 'hotel' && isLedThere, first.timezone, arrival.timezone];
   });
   expect(led).toEqual(
     cities.map(({ city, timezone }, i) => {
-      const to = cities[(i + 7) % cities.length]!;
+      const to = cities[(i + 7) % cities.length];
       return [city, 'hotel', true, timezone, to.timezone];
     }),
   );

@@ -1,5 +1,3 @@
-import type { User } from '@/records/user';
-
 import { ApiError } from '../client/apiError';
 import { session } from '../session/session';
 import type { StoredValue } from '../tools/stored';
@@ -9,7 +7,7 @@ import type { Waiting } from './outbox.types';
 
 /** Entries of one lane. The backend answers the one called "bad" with `status`, and takes all others. */
 function oneLane(...keys: string[]) {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   jest.spyOn(console, 'warn').mockImplementation();
   let entries: Waiting[] | null = keys.map(newWaiting);
   const stored: StoredValue<Waiting[]> = {

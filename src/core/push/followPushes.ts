@@ -3,7 +3,6 @@ import { clock } from '@/platform/clock/clock';
 import { push } from '@/platform/notices/push';
 
 import { createPushLogin } from './createPushLogin';
-import type { NotificationPayload } from './notificationPayload';
 import { openFromPush } from './openNotification';
 
 /** What the traveller sees happen anyway while the app is in front. */
@@ -16,8 +15,7 @@ const userId = () => session.store.getState().user?.id;
 /** Joins the notification service for the life of the app. */
 export async function followPushes(): Promise<void> {
   await push.start({
-    onTap: (data) =>
-      void clock.after(TAP_DELAY_MS, () => openFromPush(data as NotificationPayload, userId())),
+    onTap: (data) => void clock.after(TAP_DELAY_MS, () => openFromPush(data, userId())),
     shows: ({ type }) => !SUPPRESSED_FOREGROUND_TYPES.has(type),
   });
   const account = createPushLogin(push);

@@ -15,7 +15,7 @@ export const isSupportedCurrency = (currency: string | null | undefined): boolea
 /** For a picker. A current one that is not among them comes first. */
 export function currencyOptions(locale: LocaleCode, current?: string | null) {
   const options = SUPPORTED_CURRENCY_CODES.map((code) => ({
-    value: code as string,
+    value: code,
     label: `${names[code][locale]} (${code})`,
   }));
   const code = codeOf(current);

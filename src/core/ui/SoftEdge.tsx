@@ -1,4 +1,4 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { isRightToLeft } from '@/platform/language/direction';
 
@@ -21,7 +21,7 @@ export function SoftEdge({ side }: { side: 'start' | 'end' }) {
         styles.edge,
         { [side]: 0, experimental_backgroundImage: fade },
         // The browser's name for the same.
-        { backgroundImage: fade } as ViewStyle,
+        { backgroundImage: fade },
       ]}
     />
   );

@@ -137,7 +137,13 @@ function StageMap({ player, drawn, tripId, isOffline = false, covered, room, ...
             onLongPress={() => undefined}
           >
             {painting && picture && (
-              <PaintedPaper {...painting} {...{ bounds, insets, size }} box={picture} />
+              <PaintedPaper
+                {...painting}
+                bounds={bounds}
+                insets={insets}
+                size={size}
+                box={picture}
+              />
             )}
             <Ground surface={sketchSurface} gifts={gifts} />
           </SketchMap>

@@ -3,7 +3,6 @@ import { network } from '@/platform/network/network';
 import { setNetwork } from '@/platform/network/network.node';
 import { clock } from '@/platform/clock/clock';
 import { filming } from '@/platform/screen/recorder.node';
-import type { User } from '@/records/user';
 
 import { createFilmPlayer } from '../engine/createFilmPlayer';
 import { italy, wholeFilm } from '../engine/film.testkit';
@@ -21,7 +20,7 @@ const turns = async () => {
 
 test('a film is recorded from its beginning to a moment after its end, and stopped once', async () => {
   setNetwork({ connected: false, reachable: false });
-  session.store.setState({ user: { id: 3 } as User });
+  session.store.setState({ user: { id: 3 } });
   expect(network.state().online).toBe(false);
   const player = createFilmPlayer(wholeFilm(italy));
   const { duration } = player.getState().film;

@@ -43,7 +43,7 @@ export const speechPackStore = createStateStore<SpeechPacks>(
 const storedRequests = storedValue<Requests>({
   key: 'speech_system_packs_v1',
   read: (stored) => {
-    const entries = Object.entries(Object(stored)) as [string, Partial<SystemSpeechPackRequest>][];
+    const entries = Object.entries<Partial<SystemSpeechPackRequest>>(Object(stored));
     const whole = entries.filter(
       ([, request]) =>
         typeof request?.at === 'number' &&

@@ -117,7 +117,7 @@ test('a download is paused, killed and resumed, and another waits for its turn',
   const [first, second] = [models.ensure('whisper-small'), models.ensure('omnilingual')];
   first.catch(() => undefined);
   second.catch(() => undefined);
-  while (!(models.state('whisper-small').progress! > 0.3)) await rest(5);
+  while (!(models.state('whisper-small').progress > 0.3)) await rest(5);
   expect(models.state('omnilingual').status).toBe('downloading');
   await models.pause();
   await expect(first).rejects.toThrow('Download paused');

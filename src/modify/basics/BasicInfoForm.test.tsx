@@ -4,7 +4,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 
 import { BasicInfoForm } from './BasicInfoForm';
 
@@ -26,7 +25,7 @@ const write = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
 beforeEach(() => {
-  session.store.setState({ user: { id: 1, tier: 'free' } as User });
+  session.store.setState({ user: { id: 1, tier: 'free' } });
   jest.spyOn(console, 'warn').mockImplementation();
 });
 

@@ -32,7 +32,7 @@ test.each([
   // An earlier result can still be saved or reset.
   ['rejected', 'save', changed({ status: 'rejected', modification_source: 'ai' })],
 ])('the mode is %s with the button %s', (mode, cta, draft) => {
-  const found = resolveModifyMode({ draft: draft as Partial<TripDraft>, preference: saved }, NOW);
+  const found = resolveModifyMode({ draft: draft, preference: saved }, NOW);
   expect(found).toMatchObject({ mode, cta });
 });
 
@@ -167,7 +167,7 @@ test('days at sea lie between their ports, also across the date line', () => {
       port(-160),
     ],
   };
-  const { days } = resolveDraftDays(draft as TripDraft);
+  const { days } = resolveDraftDays(draft);
   const points = withAtSeaPoints(buildRouteFromDraft(days), days);
   expect(points.map(({ longitude }) => Math.round(Number(longitude)))).toEqual([
     170, -180, -170, -160,

@@ -33,5 +33,5 @@ export const withAtSeaPoints = (
 ): RoutePoint[] =>
   overviewRoute(
     points,
-    days.map((day) => ({ ...day.raw, ...day, id: idOf(day) }) as unknown as DayItinerary),
+    days.map((day) => ({ ...day.raw, ...day, id: idOf(day) })),
   );

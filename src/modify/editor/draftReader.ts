@@ -30,7 +30,10 @@ export function draftReader({ trip, api, store, cards, request }: Parts) {
   let looks = 0;
 
   const run = assistantRun({
-    ...{ store, api, cards, request },
+    store,
+    api,
+    cards,
+    request,
     onOver: () =>
       void inOrder(() =>
         read().catch(async (error) => {

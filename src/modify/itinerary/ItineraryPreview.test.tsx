@@ -117,7 +117,11 @@ test('nothing is moved past a train or the night, and what has got between two s
 
 test('a closed day says what the assistant has done with it, an open one which stops', () => {
   const change = (more: Partial<DayChangeSummary>): DayChangeSummary => ({
-    ...{ added: [], removed: [], movedTo: {}, names: {}, hours: [] },
+    added: [],
+    removed: [],
+    movedTo: {},
+    names: {},
+    hours: [],
     ...more,
   });
   const days = daysOf(

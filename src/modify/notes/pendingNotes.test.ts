@@ -67,7 +67,7 @@ test('a change made while the stored notes are still being read loses none of th
     ...notes,
     days: { ...notes.days, 4: note('second') },
   }));
-  const stored = JSON.parse((await kv.get('pending_modifications_7'))!);
+  const stored = JSON.parse(await kv.get('pending_modifications_7'));
   expect(stored).toEqual({ trip: note('old'), days: { 3: note('first'), 4: note('second') } });
   expect(pendingNotes.of(7)).toEqual(stored);
 

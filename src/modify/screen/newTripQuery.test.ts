@@ -22,7 +22,8 @@ test.each(LOCALE_CODES)(
       const query = newTripQuery(`${asked}\nAdd Seville`, trip, locale);
       expect(readRequest({ query, locale, focusTags: [], today: '2027-06-01' })).toMatchObject({
         wish: {
-          ...{ fromDate: '2027-12-30', days: 4 },
+          fromDate: '2027-12-30',
+          days: 4,
           places: [{ city: { city: 'Barcelona' } }, { city: { city: 'Seville' } }],
           taste: { ...taste, gentle: true, pace: 'relaxed' },
         },

@@ -28,7 +28,7 @@ export function TripFacts({ trip, onEdit, inTutorial }: Props) {
           {onEdit ? (
             <DatesChip trip={trip} onPress={() => onEdit('dates')} />
           ) : (
-            <FactChip icon="calendar" text={range!} />
+            <FactChip icon="calendar" text={range} />
           )}
         </TutorialPart>
       )}

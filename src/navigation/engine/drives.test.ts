@@ -24,10 +24,10 @@ async function drive(
   way: RoadWay,
   points: TrackPoint[],
   {
-    mode = 'DRIVING' as TravelMode,
-    source = undefined as NavigationRoute['source'] | undefined,
-    findWay = (async () => null) as FindWay,
-  } = {},
+    mode = 'DRIVING',
+    source,
+    findWay = async () => null,
+  }: { mode?: TravelMode; source?: NavigationRoute['source']; findWay?: FindWay } = {},
 ) {
   const said: string[] = [];
   let tell: (fix: Fix) => void = () => undefined;

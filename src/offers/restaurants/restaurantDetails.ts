@@ -48,10 +48,12 @@ export function restaurantDetails(list: GrowingList<FoundRestaurant, number>, lo
     const each = (change: (restaurant: FoundRestaurant) => FoundRestaurant) =>
       list.change((one) => (asked.has(one.location_id) ? change(one) : one));
     each((one) => ({ ...one, details_loading: true }));
-    const details = await fetchDetails(ids, locale).catch((error: unknown) => {
-      console.warn('Failed to load restaurant details:', error);
-      return {} as Record<string, Details>;
-    });
+    const details = await fetchDetails(ids, locale).catch(
+      (error: unknown): Record<string, Details> => {
+        console.warn('Failed to load restaurant details:', error);
+        return {};
+      },
+    );
     each((one) => {
       const found = details[one.location_id];
       const settled = { ...one, details_loading: false };

@@ -1,7 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { turns } from '@/core/session/turns.testkit';
-import type { User } from '@/records/user';
 
 import { priceTrackings } from './priceTrackings';
 
@@ -12,7 +11,7 @@ const list = (ids: number[], more = {}) =>
 
 const state = () => priceTrackings.store.getState();
 const shown = () => [state().trackings.map(({ id }) => id), state().used];
-const enter = (id: number) => session.store.setState({ user: { id } as User });
+const enter = (id: number) => session.store.setState({ user: { id } });
 
 beforeEach(() => {
   enter(0);

@@ -38,6 +38,6 @@ export function readTracking({ price_series: series, ...answer }: TrackingAnswer
     ...(days && { price_series: days }),
     ...(answer.kind === 'cruise' &&
       answer.last_offer_summary &&
-      withCabins(answer.last_offer_summary as CruiseOfferSummary)),
+      withCabins(answer.last_offer_summary)),
   } as PriceTracking;
 }

@@ -52,8 +52,8 @@ test.each([
     currency: 'EUR',
     description: 'Bar',
   };
-  const form = { ...formOfExpense(paid as never, null), ...typed };
-  const sent = fieldsOfForm(laidOver({ ...paid, category: 'visa', amount: '48.0' } as never, form));
+  const form = { ...formOfExpense(paid, null), ...typed };
+  const sent = fieldsOfForm(laidOver({ ...paid, category: 'visa', amount: '48.0' }, form));
   expect([sent?.amount, sent?.currency, sent?.category, sent?.description]).toEqual(meant);
 });
 

@@ -120,12 +120,8 @@ export async function removeDayMapPin(
     pin_client_key: gone.client_key,
   };
   if (entry) await pinDeletes.put(entry);
-  await dayPinCache.change(dayId, (pins) =>
-    pins.filter((known) => !isSamePin(known, gone as DayMapPin)),
-  );
-  await photoOutbox.takeBack(
-    (photo) => photo.day_id === dayId && isSamePin(pinOf(photo), gone as DayMapPin),
-  );
+  await dayPinCache.change(dayId, (pins) => pins.filter((known) => !isSamePin(known, gone)));
+  await photoOutbox.takeBack((photo) => photo.day_id === dayId && isSamePin(pinOf(photo), gone));
   await dropUnusedCopies([pin, ...(cached ? [cached] : [])], []).catch((error) =>
     console.warn('[DayMapPins] Dropping the removed pin’s photos failed:', error),
   );

@@ -30,7 +30,7 @@ async function withoutRemoved(pins: DayMapPin[]): Promise<DayMapPin[]> {
     })),
     ...(await pinCreates.read()).filter(({ removeAfterSync }) => removeAfterSync),
   ];
-  return pins.filter((pin) => !removed.some((gone) => isSamePin(gone as DayMapPin, pin)));
+  return pins.filter((pin) => !removed.some((gone) => isSamePin(gone, pin)));
 }
 
 /** Brings the phone's copy of the day up to date. */

@@ -35,7 +35,7 @@ export function storedQueue<E extends Waiting>(
   const entryOf = ({ user_id, guest_id, queued_at, next_attempt_at, removed, ...row }: Row) =>
     ({
       attempts: 0,
-      ...read(row as Row),
+      ...read(row),
       userId: user_id,
       guestId: guest_id,
       createdAt: queued_at ?? 0,

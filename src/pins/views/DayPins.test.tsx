@@ -43,7 +43,7 @@ const settle = () => act(() => clock.advance(1000));
 
 async function openMap(id: number, tier: User['tier'], isOwner = true) {
   jest.spyOn(console, 'warn').mockImplementation();
-  session.store.setState({ user: { id: 1, tier } as User });
+  session.store.setState({ user: { id: 1, tier } });
   const day = { id, destinations } as DayItinerary;
   const page = { day, trip: { id: 9 }, tripType: 'user_trip', isOwner } as DayCardPage;
   render(

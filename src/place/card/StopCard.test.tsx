@@ -138,7 +138,7 @@ test('a photo that fails leaves the others where they are, and the viewer goes o
       .UNSAFE_getAllByType(Image)
       .filter(({ props }) => props.source === `https://x.example/${name}`)
       .slice(-1);
-    act(() => image.props.onError({ error: 'gone' }));
+    act(() => void image.props.onError({ error: 'gone' }));
     await pass();
   };
   await press('Place 4: Photo 3 of 3');

@@ -89,7 +89,13 @@ export function Comment({ comment, thread, userId, depth = 0 }: Props) {
       {count > 0 && !isFolded && (
         <View style={[styles.replies, { borderColor: colors.border }]}>
           {replies!.map((reply) => (
-            <Comment key={reply.id} {...{ thread, userId }} comment={reply} depth={depth + 1} />
+            <Comment
+              key={reply.id}
+              thread={thread}
+              userId={userId}
+              comment={reply}
+              depth={depth + 1}
+            />
           ))}
         </View>
       )}

@@ -91,21 +91,21 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
   // The badge to choose, and the one that was chosen in Spanish.
   expect(screen.getAllByText('Romantic')).toHaveLength(2);
   expect(screen.getAllByRole('button', { name: 'Your comment: more' })).toHaveLength(1);
-  fireEvent.press(screen.getAllByRole('button', { name: 'Reply' })[1]!);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Reply' })[1]);
   fireEvent.changeText(field('Your reply'), 'When?');
-  fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]!);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]);
   await pass();
   screen.getByText('Too rude, Too loud');
   expect(field('Your reply').props.value).toBe('When?');
   await press('OK');
-  fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]!);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]);
   await pass();
   expect(screen.queryByLabelText('Your reply')).toBeNull();
   screen.getByText('Words 3');
   await pass();
   screen.getByText('2 comments');
   const sent = backend.calls.filter(({ name }) => name.startsWith('POST'));
-  expect(sent[1]!.body).toMatchObject({ destination_comment: { body: 'When?', parent_id: 2 } });
+  expect(sent[1].body).toMatchObject({ destination_comment: { body: 'When?', parent_id: 2 } });
 });
 
 test('guests read, and are asked to sign in before they write', async () => {

@@ -117,7 +117,7 @@ describe('with an assistant', () => {
   test('it speaks while it is written, ends at once, and begins anew in another language', async () => {
     void startGuide(stop, details, 'quick');
     await begun();
-    expect(asked[0]!.prompt).toMatch(
+    expect(asked[0].prompt).toMatch(
       /in English[^]*Place: Tower\n\nSource text:\n\[1\] Start at the gate/,
     );
     write('You see a white tower. It');
@@ -133,7 +133,7 @@ describe('with an assistant', () => {
     setLocale('de');
     void startGuide(stop, details, 'quick');
     await begun();
-    expect(asked[1]!.prompt).toContain('in German');
+    expect(asked[1].prompt).toContain('in German');
     write('Du siehst einen weißen Turm.');
     end();
     await listen();

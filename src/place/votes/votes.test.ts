@@ -1,7 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
-import type { User } from '@/records/user';
 
 import { interactions, requestDestinationInteractions } from './destinationInteractions';
 import { vote } from './vote';
@@ -23,7 +22,7 @@ async function load(id: number) {
   return answer;
 }
 const beUser = (id: number) =>
-  session.store.setState({ token: `t${id}`, user: { id, anonymous: false } as User });
+  session.store.setState({ token: `t${id}`, user: { id, anonymous: false } });
 const settle = () => clock.advance(10);
 
 beforeEach(() => {

@@ -1,4 +1,4 @@
-import type { PostPlanRun, PostPlanStep } from '@/records/trip';
+import type { PostPlanRun } from '@/records/trip';
 
 import { taken } from './postPlanNews';
 import { NO_POST_PLAN, type PostPlanMemory, silentIn, timed, viewOver } from './postPlanState';
@@ -9,7 +9,7 @@ const run = (run_id: string, done: number[], more: Partial<PostPlanRun> = {}): P
   run_id,
   state: 'running',
   started_at: at(0),
-  steps: done.length ? [{ key: 'route', state: 'done', days: done } as PostPlanStep] : [],
+  steps: done.length ? [{ key: 'route', state: 'done', days: done }] : [],
   ...more,
 });
 const over = { state: 'done', finished_at: at(0) };

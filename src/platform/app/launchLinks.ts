@@ -22,7 +22,7 @@ export const launchLinks = {
   },
   onShared(listener) {
     const watch = ShareIntentModule?.addListener('onChange', ({ value }) => {
-      ShareIntentModule?.clearShareIntent(getShareExtensionKey());
+      void ShareIntentModule?.clearShareIntent(getShareExtensionKey());
       const content = value as unknown as ReceivedContent;
       listener(sharedItemOf(content, APP_ID));
       // Nobody reads them, and they may be of somebody's passport.

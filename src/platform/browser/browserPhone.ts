@@ -62,8 +62,8 @@ let showPush: ((push: SentPush) => boolean) | null = null;
 export const browserPhone = {
   on<K extends keyof Events>(event: K, listener: (value: Events[K]) => void): () => void {
     const group = listeners.get(event) ?? new Set();
-    listeners.set(event, group.add(listener as (value: never) => void));
-    return () => void group.delete(listener as (value: never) => void);
+    listeners.set(event, group.add(listener));
+    return () => void group.delete(listener);
   },
   tell<K extends keyof Events>(event: K, value: Events[K]): void {
     listeners.get(event)?.forEach((listener) => (listener as (value: Events[K]) => void)(value));

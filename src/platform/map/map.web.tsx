@@ -109,7 +109,7 @@ export function MapView({
   return (
     <Map
       ref={map}
-      mapLib={library as never}
+      mapLib={library}
       mapStyle={mapStyle as never}
       initialViewState={{ bounds, fitBoundsOptions: { padding: insets } }}
       maxZoom={maxZoom}

@@ -66,7 +66,7 @@ const runtime = {
         release: () => session.release(),
         async run(given: ort.InferenceSession.FeedsType) {
           const found = await session.run(given);
-          Object.values(found).forEach((tensor) => writeSpaces(tensor as ort.Tensor));
+          Object.values(found).forEach((tensor) => writeSpaces(tensor));
           return found;
         },
       };

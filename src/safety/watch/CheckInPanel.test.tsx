@@ -4,8 +4,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
-import type { User } from '@/records/user';
-import type { UserTrip } from '@/records/trip';
 
 import { CheckInPanel } from './CheckInPanel';
 import type { UsedPlace } from './useOwnPlace';
@@ -18,13 +16,13 @@ const PATH = 'POST /users/1/user_trip_preferences/5';
 
 function Panel() {
   const events = useWatchEvents({ userId: 1, tripId: 5, dayIndex: 1 });
-  const link = useWatchLink({ id: 5, user_id: 1, name: 'Lisbon' } as UserTrip);
+  const link = useWatchLink({ id: 5, user_id: 1, name: 'Lisbon' });
   const place = { fix: before, locate: async () => fix } as unknown as UsedPlace;
   return <CheckInPanel tripId={5} place={place} events={events} link={link} onCheckIn={() => {}} />;
 }
 
 test('a check-in tells where one is by now. If nobody hears of it, it says so and offers the link', async () => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   setNetwork({ connected: true, reachable: true });
   const { calls, names } = scriptBackend({
     [`${PATH}/check_in.json`]: [0, 1].map((watchers) => [200, { watchers }] as const),

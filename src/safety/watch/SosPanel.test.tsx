@@ -5,7 +5,6 @@ import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
-import type { User } from '@/records/user';
 
 import { sosOutbox } from './sos';
 import { SosPanel } from './SosPanel';
@@ -39,7 +38,7 @@ const holdFor = async (ms: number) => {
 };
 
 beforeEach(() => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   setNetwork({ connected: false });
 });
 afterEach(() => sosOutbox.discard(() => true));
@@ -103,7 +102,7 @@ test.each([
   ['nobody knows where they are', null, 1],
   ['somebody else is signed in', fix, 2],
 ])('when %s, it says at once that no help will come', async (_why, found, userId) => {
-  session.store.setState({ user: { id: userId } as User });
+  session.store.setState({ user: { id: userId } });
   render(<Panel found={found} />);
   await holdFor(1500);
   await screen.findByText(/^Could not send the SOS/);

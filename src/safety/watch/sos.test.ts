@@ -4,7 +4,6 @@ import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { network, setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
-import type { User } from '@/records/user';
 
 import { checkIn, checkInOutbox } from './checkIns';
 import { moveSos, raiseSos, sendSosNow, sosOutbox, sosSender, undoSos } from './sos';
@@ -16,7 +15,7 @@ const PATH = 'POST /users/1/user_trip_preferences/5';
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   setNetwork({ connected: true, reachable: true });
   watchNews.replaceState({});
 });
@@ -61,7 +60,7 @@ test('it waits, and says so, when the session ends before it has left', async ()
   session.store.setState({ user: null });
   await clock.advance(60_000);
   expect([newsOf('sos', 5)?.state, calls]).toEqual(['waiting', []]);
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   await sendSosNow();
   expect(newsOf('sos', 5)?.state).toBe('sent');
 });

@@ -325,7 +325,7 @@ test('the map stays for as long as the trip is saved, from its public link or as
   const remove = jest.fn();
   offerTripParts({ mapPacks: { remove } } as unknown as TripParts);
   const types = ['user_trip', 'public_trip'] as const;
-  for (const type of types) await tripCache.saveTrip({ ...trip, type } as Trip, []);
+  for (const type of types) await tripCache.saveTrip({ ...trip, type }, []);
   const removedWith = [];
   for (const type of types) {
     await downloadManager.removeTrip({ id: 42, type });

@@ -4,7 +4,6 @@ import { getQueuedAssistant } from '@/assistant/wifiQueue';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
 import { setNetwork } from '@/platform/network/network.node';
-import type { User } from '@/records/user';
 
 import { OfflineDownloadCard } from './OfflineDownloadCard';
 
@@ -12,7 +11,7 @@ const trip = { id: 4, type: 'user_trip', userId: 7, name: 'Rome', dayCount: 2 } 
 
 test('on mobile data the assistant may wait for Wi-Fi, and the rest comes now', async () => {
   setNetwork({ connected: true, wifi: false, metered: true });
-  session.store.setState({ token: 'token', user: { id: 7 } as User });
+  session.store.setState({ token: 'token', user: { id: 7 } });
   const download = jest.fn();
   render(
     <>

@@ -98,8 +98,6 @@ export function selectionOf(
 /** The phone's own packs have no size that the app could know. */
 export function sizeOf(parts: readonly CardPart[]): string {
   const total = parts.reduce((sum, { bytes }) => sum + bytes, 0);
-  const isGoogles = parts.some(
-    (part) => part.id === 'voice' && !!(part as LanguagePartFacts).fromGoogle && !part.bytes,
-  );
+  const isGoogles = parts.some((part) => part.id === 'voice' && !!part.fromGoogle && !part.bytes);
   return !total && isGoogles ? t('offlineDownload.from_google') : formatDownloadBytes(total);
 }

@@ -10,7 +10,7 @@ import {
 
 import { joinList, languageList, listItem } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';
-import type { LanguagePartFacts, LanguagePicture } from '../run/languagePicture';
+import type { LanguagePicture } from '../run/languagePicture';
 import type { RunPart } from '../run/offlineRun.types';
 import { saveTexts } from '../saveTexts';
 import { type CardPart, type CardParts, selectionOf, sizeOf } from './cardParts';
@@ -44,7 +44,7 @@ function sized(text: string, parts: readonly CardPart[], { needs }: LanguagePict
 function subOf(part: CardPart, { missingAssistant }: CardParts): string {
   if (part.id === 'photo') return t('offlineDownload.photo_sub');
   if (part.id === 'voice') {
-    const { rough, fromGoogle, bytes } = part as LanguagePartFacts;
+    const { rough, fromGoogle, bytes } = part;
     if (rough) return t('offlineDownload.voice_sub_rough', { list: languageList(rough) });
     return t(
       fromGoogle && !bytes ? 'offlineDownload.voice_sub_google' : 'offlineDownload.voice_sub',

@@ -3,7 +3,6 @@ import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
-import type { User } from '@/records/user';
 import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -30,7 +29,7 @@ beforeEach(async () => {
   await refreshReadiness();
   await tripCache.clearAll();
   await offlineDataOwner.set({ id: 1, anonymous: false });
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
 });
 
 test('the next trips are those that are under way or begin within two weeks', () => {
@@ -116,7 +115,7 @@ test('a copy goes only when the backend says that the traveler’s own trip is g
   ]);
 
   // Somebody else has signed in meanwhile, for whom no trip of the former one exists.
-  session.store.setState({ user: { id: 9 } as User });
+  session.store.setState({ user: { id: 9 } });
   scriptBackend({ [LIST]: [200, []], [ask(3)]: [404] });
   await refreshReadiness({ userId: 1, force: true });
   expect(await savedIds()).toEqual([2, 3, 4]);

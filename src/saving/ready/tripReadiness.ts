@@ -98,7 +98,7 @@ async function enter(userId: number | null): Promise<void> {
   listed = { trips: [], fetchedAt: null };
   store.replaceState({ userId, ...listed, trips: [], loaded: userId === null });
   const before = userId === null ? null : await cache.get().catch(() => null);
-  if (before?.userId === userId) listed = { ...listed, trips: before!.trips };
+  if (before?.userId === userId) listed = { ...listed, trips: before.trips };
   await publish();
 }
 

@@ -34,8 +34,7 @@ test('nights in a row at one place are one stay', () => {
 
 test('the row of a stay is the last one with its place', () => {
   const [{ stopKey }] = unpinnedNights([night(1, inn)]);
-  const row = (...destinations: object[]) =>
-    stayRowId({ id: 1, destinations } as DayItinerary, stopKey);
+  const row = (...destinations: object[]) => stayRowId({ id: 1, destinations }, stopKey);
   expect(
     row(
       { id: 7, trip_day_destination_id: 1 },

@@ -9,7 +9,6 @@ import { packIndex } from '@/maps/packs/packIndex';
 import { streetFileDisk } from '@/maps/streets/streetFileDisk';
 import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 import type { Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 import { listedTrips } from '@/trips/copies/listedTrips';
 import { isOfflineMode, saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -105,7 +104,7 @@ test('all that a trip has brought is one row, and leaves with it', async () => {
 
 test('a trip is called as in My Trips, in whatever language it was saved', async () => {
   await keep({ id: 4, name: '4 days in Lisbon' });
-  session.store.setState({ user: { id: 5 } as User });
+  session.store.setState({ user: { id: 5 } });
   await listedTrips.keep(5, [{ id: 4, name: '4 أيام في لشبونة' }]);
   expect(storageItemTitle(await rowOf('trip:user_trip:4'))).toBe('4 أيام في لشبونة');
   session.store.setState({ user: null });

@@ -33,7 +33,7 @@ const formFor = (address: SearchFormProps['address']) =>
       place: placeInAddress(address),
       ...datesInAddress(address),
       sort: readActivityResults(address).search.sort,
-    } as Values,
+    } satisfies Values,
     missing: ({ place }) => (place.text.trim() ? null : placeFormTexts.t('search.enter_location')),
     searchOf: ({ place, start, end, sort }) => ({
       ...searchedPlace(place),

@@ -35,7 +35,7 @@ export function SearchFormFrame({
   const footer = (
     <View style={styles.footer}>
       {problem && <ErrorNotice text={problem} />}
-      {isValidElement(button) ? button : <Button wide icon="search" {...(button as ButtonProps)} />}
+      {isValidElement(button) ? button : <Button wide icon="search" {...button} />}
     </View>
   );
   const fields = (

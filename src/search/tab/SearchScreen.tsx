@@ -21,7 +21,7 @@ export function SearchScreen() {
   const { top } = useSafeAreaInsets();
   const { isSplitView } = useSplitView();
   const { category, address, isAsked, count, select } = useOpenedSearch();
-  const [found, setFound] = useState({ by: '', count: 0, address: {} as ResultsRoute['params'] });
+  const [found, setFound] = useState({ by: '', count: 0, address: {} });
   const { Form, Results } = searchViews[category.id];
 
   const show = (results: ResultsRoute) =>

@@ -27,6 +27,6 @@ export const aimOf = lately((request: string): Heard => {
     aim,
     certainty: soundsLike(sounds, weights),
   })).sort((one, other) => other.certainty - one.certainty);
-  const ahead = best!.certainty - next!.certainty - AHEAD;
-  return { aim: best!.aim, certainty: Math.max(best!.certainty, ahead) };
+  const ahead = best.certainty - next.certainty - AHEAD;
+  return { aim: best.aim, certainty: Math.max(best.certainty, ahead) };
 });

@@ -17,7 +17,7 @@ const placeAndTime = lately((request: string) => {
   return {
     towns: Math.min(2, text.match(regionNames())?.length ?? 0),
     dates: Math.min(2, text.split(NAMED_DATE).length - 1),
-    weekdays: Math.min(2, languages[0]!.list('week').all(heard).length),
+    weekdays: Math.min(2, languages[0].list('week').all(heard).length),
     isLong:
       hasSpanOfDates(request) ||
       languages.some(({ daysIn, list }) => !!daysIn(heard) || list('backNextDay').test(heard)),

@@ -66,7 +66,7 @@ test.each([
     resolvedText,
     summary,
   });
-  expect(model.mock.calls[0]![0]).toContain('Traveller: "plan a trip to Kyoto"\nApp: "Done."');
+  expect(model.mock.calls[0][0]).toContain('Traveller: "plan a trip to Kyoto"\nApp: "Done."');
 });
 
 test('a request stays as said when there is nothing before it, or the assistant fails', async () => {

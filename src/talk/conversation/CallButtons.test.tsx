@@ -33,7 +33,7 @@ test.each([
 test('on the way, the SOS of the trip is one press away, also without a network', async () => {
   setNetwork({ connected: false, reachable: false });
   await session.start();
-  await session.signIn('token', { id: 7 } as never);
+  await session.signIn('token', { id: 7 });
   await saveTrip({ id: 4, name: 'Lisbon', from_date: localToday(), no_of_days: 1 }, [[]]);
   render(<CallButtons countries={['PT', 'JP']} />);
   screen.getByText('Portugal');

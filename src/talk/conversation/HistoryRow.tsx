@@ -123,7 +123,13 @@ export const HistoryRow = memo(function HistoryRow({
           onOpen={link ? open : undefined}
         >
           {reply.help && <HelpButtons {...reply.help} />}
-          <TurnChips {...{ entry, turn, isCopied, canChangeContext, deeds }} />
+          <TurnChips
+            entry={entry}
+            turn={turn}
+            isCopied={isCopied}
+            canChangeContext={canChangeContext}
+            deeds={deeds}
+          />
         </ReplyBubble>
       ) : (
         plan && (

@@ -8,7 +8,6 @@ import { device } from '@/platform/app/deviceFacts.node';
 import { files } from '@/platform/files/files';
 import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 import { downloadManager } from '@/saving/download/downloadManager';
 import { getJournalEntries, removeJournalEntry } from '@/saving/download/downloadJournal';
 import type { TripDownloadOptions, TripDownloadResult } from '@/saving/download/tripDownload.types';
@@ -51,7 +50,7 @@ beforeEach(async () => {
       }),
   );
   jest.spyOn(files, 'freeSpace').mockResolvedValue(8192 * MIB);
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   scriptBackend({ [list]: [200, { trips }] });
 });
 afterEach(async () => {

@@ -59,8 +59,15 @@ function viewOfItem(item: DownloadCenterItem): VoiceDownloadView {
   const { errorKind, error, bytesNeeded, bytesFree } = item;
   return {
     state: status as VoiceDownloadView['state'],
-    ...{ progress, stage, bytesDone, bytesTotal, interrupted },
-    ...{ errorKind, error, bytesNeeded, bytesFree },
+    progress,
+    stage,
+    bytesDone,
+    bytesTotal,
+    interrupted,
+    errorKind,
+    error,
+    bytesNeeded,
+    bytesFree,
   };
 }
 
@@ -78,7 +85,10 @@ function tripView(trip: TripRef, item: DownloadCenterItem | undefined, sources: 
   return {
     state: 'failed',
     errorKind: errorKind ?? classifyDownloadError(error),
-    ...{ error, bytesNeeded, bytesFree, progress },
+    error,
+    bytesNeeded,
+    bytesFree,
+    progress,
   } as const;
 }
 

@@ -87,7 +87,7 @@ function visitAt(visits: ScheduledVisit[], at: Position): number {
   return visits.findLastIndex((visit, i) => {
     const { stop, arrival } = visit;
     // Nobody is at a stop before the one before it is over.
-    const from = Math.max(arrival.at - EARLY_MS, i ? endOfVisit(visits[i - 1]!) : 0);
+    const from = Math.max(arrival.at - EARLY_MS, i ? endOfVisit(visits[i - 1]) : 0);
     return now >= from && metresBetween(at, stop) <= (isOn(visit) ? AROUND_METRES : ARRIVED_METRES);
   });
 }

@@ -47,7 +47,7 @@ queuedEdits.subscribeVoid(forgetTrips);
 /** The days with what the traveller has changed since, and the backend doesn't know yet. */
 async function daysNow(ref: TripRef, { dayItineraries: saved }: OfflineTripBundle) {
   const days = await overlayQueuedPlaces(ref, [...saved.values()]);
-  return new Map([...saved.keys()].map((index, i) => [index, days[i]!]));
+  return new Map([...saved.keys()].map((index, i) => [index, days[i]]));
 }
 
 /** Those of these trips that can be read and are the traveller's to see. */

@@ -114,7 +114,7 @@ export async function handleSearchRestaurants(args: CommandArgs): Promise<Comman
   const search = {
     location: isHere ? '' : String(region ?? ''),
     cuisine: cuisine ? String(cuisine) : undefined,
-    ...mapPositionOf(isHere ? here : (args as Partial<Point>)),
+    ...mapPositionOf(isHere ? here : args),
   };
   try {
     const restaurants = await searchRestaurants(search);

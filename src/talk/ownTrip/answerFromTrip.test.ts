@@ -80,7 +80,7 @@ test.each(['Skip the museum tomorrow', 'Leave São Jorge Castle out', 'Move dinn
 );
 
 async function findLisbon() {
-  const backend = openPhone(server.origin, session.store.getState().token!);
+  const backend = openPhone(server.origin, session.store.getState().token);
   const list = `/users/${userId}/user_trip_preferences`;
   const { trips } = await backend.get(list);
   const { id } = trips.find(({ name }: { name: string }) => /Lisbon/.test(name));

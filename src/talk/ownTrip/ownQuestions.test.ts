@@ -168,7 +168,9 @@ test.each(['¿Dónde dormimos hoy?', 'Take me to my hotel', 'Bring mich zum näc
 
 test('the flight home is the one that ends the trip, and isn’t made up', async () => {
   const days = [1, 2].map((day_index) => ({
-    ...{ id: 400 + day_index, day_index, destinations: [stop('Prado')] },
+    id: 400 + day_index,
+    day_index,
+    destinations: [stop('Prado')],
     ...(day_index === 1 && { arrival_flight_no: 'IB1' }),
   }));
   const madrid = { id: 4, name: 'Madrid', from_date: '2026-09-01', no_of_days: 2 };
@@ -180,11 +182,11 @@ test('the flight home is the one that ends the trip, and isn’t made up', async
   expect(await told()).toBe(
     'No flight home is saved in your trip. Its last day is Wednesday, September 2.',
   );
-  Object.assign(days[1]!, { departure_flight_no: 'IB2' });
+  Object.assign(days[1], { departure_flight_no: 'IB2' });
   await save();
   expect(await told()).toBe('Your flight is IB2, on Wednesday, September 2.');
   const departure = { iataCode: 'MAD', at: '2026-09-02T18:40' };
-  Object.assign(days[1]!, { departure_flight_no: null, departure_flight_status: { departure } });
+  Object.assign(days[1], { departure_flight_no: null, departure_flight_status: { departure } });
   await save();
   expect(await told()).toBe('Your flight leaves on Wednesday, September 2 at 18:40.');
 });
@@ -193,7 +195,9 @@ test('the hotel that is left next says when, and has its booking number', async 
   const booking = { source: 'booking', confirmation_number: 'X7' };
   const stay = { kind: 'hotel', name: 'Casa Sol', place_key: 'sol', ...booking };
   const days = [1, 2, 3].map((day_index) => ({
-    ...{ id: 300 + day_index, day_index, destinations: [stop('Alcázar')] },
+    id: 300 + day_index,
+    day_index,
+    destinations: [stop('Alcázar')],
     ...(day_index < 3 && { stay }),
   }));
   const seville = { id: 3, name: 'Seville', from_date: '2026-08-01', no_of_days: 3 };
@@ -222,9 +226,9 @@ describe('with a trip under way and others to come', () => {
       'Museos Vaticanos',
       'バチカン美術館',
     ];
-    days[1]!.other_names = [...names, '바티칸 박물관', '梵蒂冈博物馆', 'متاحف الفاتيكان'];
+    days[1].other_names = [...names, '바티칸 박물관', '梵蒂冈博物馆', 'متاحف الفاتيكان'];
     const table = visit('Da Enzo', 13, { types: ['restaurant'] });
-    await saveTrip(rome, [[days[0]!], [days[1]!], [days[2]!, table]]);
+    await saveTrip(rome, [[days[0]], [days[1]], [days[2], table]]);
   });
 
   const ofRome = /^“Christmas in Rome”: .*December 22.*Colosseum at 12:00/;
@@ -304,7 +308,9 @@ describe('what a trip costs, and what to pack for it', () => {
 
 test('once there is a forecast, it says what to pack for', async () => {
   const day = (mintemp_c: number, maxtemp_c: number, daily_chance_of_rain: number) => ({
-    ...{ mintemp_c, maxtemp_c, daily_chance_of_rain },
+    mintemp_c,
+    maxtemp_c,
+    daily_chance_of_rain,
   });
   const forecast = [
     { date: '2029-05-01', day: day(9, 21, 10) },

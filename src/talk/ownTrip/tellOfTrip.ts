@@ -166,7 +166,7 @@ async function nextPaidFlight(): Promise<SavedFlight | undefined> {
   const { bookings } = await fetchFlightBookings(account).catch(() => ({ bookings: [] }));
   return bookings
     .filter(({ status }) => status === 'booked')
-    .flatMap(({ itineraries = [] }) => itineraries.map(({ segments }) => segments[0]!))
+    .flatMap(({ itineraries = [] }) => itineraries.map(({ segments }) => segments[0]))
     .map(({ carrierCode, number, departure }) => ({
       date: departure.at.slice(0, 10),
       number: `${carrierCode} ${number}`,

@@ -5,7 +5,10 @@ import { withTripStay } from './withTripStay';
 
 const dates = { from_date: '2200-06-08', to_date: '2200-06-14' };
 const trip_context = {
-  ...{ region: 'Italy', no_of_adults: 2, no_of_kids: 1, ...dates },
+  region: 'Italy',
+  no_of_adults: 2,
+  no_of_kids: 1,
+  ...dates,
   stays: [
     { city: 'Rome', checkin: '2200-06-08', checkout: '2200-06-11' },
     { city: 'Florence', checkin: '2200-06-11', checkout: '2200-06-14' },
@@ -24,10 +27,15 @@ async function search(args: CommandArgs, trip = dates) {
 test('hotels where a trip leads are for its nights there and its travellers, unless others are named', async () => {
   const nights = { check_in_date: '2200-06-11', check_out_date: '2200-06-14' };
   expect(await search({ region: 'Florence' })).toEqual({
-    ...{ region: 'Florence', no_of_adults: '2', no_of_kids: '1', ...nights },
+    region: 'Florence',
+    no_of_adults: '2',
+    no_of_kids: '1',
+    ...nights,
   });
   expect(await search({ region: 'Florence', no_of_adults: 4 })).toEqual({
-    ...{ region: 'Florence', no_of_adults: 4, ...nights },
+    region: 'Florence',
+    no_of_adults: 4,
+    ...nights,
   });
   const own = { region: 'Rome', check_in_date: '2200-06-20' };
   expect(await search(own)).toEqual({ ...own, no_of_adults: '2', no_of_kids: '1' });

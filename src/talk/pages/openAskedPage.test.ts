@@ -62,7 +62,7 @@ test.each([true, false])(
 test('papers and expenses are those of the next trip', async () => {
   setNetwork({ connected: false, reachable: false });
   await session.start();
-  await session.signIn('token', { id: 7 } as never);
+  await session.signIn('token', { id: 7 });
   await saveTrip({ id: 3, name: 'Rome', from_date: '2200-06-08' }, [[]]);
   await ask('Ouvre mes documents');
   expect(documentsSheet.state).toMatchObject({ userId: 7, tripId: 3, open: true });
@@ -108,7 +108,7 @@ test.each([true, false])(
   async (reachable) => {
     setNetwork({ connected: reachable, reachable });
     await session.start();
-    await session.signIn('token', { id: 7 } as never);
+    await session.signIn('token', { id: 7 });
     await tripCache.clearAll();
     const next = { id: 3, name: 'Rome', from_date: '2200-06-08', to_date: '2200-06-09' };
     scriptBackend({ 'GET /users/7/user_trip_preferences': [200, { trips: [next] }] });
@@ -174,7 +174,7 @@ test('a trip that isn’t saved is known from the list, without a network too', 
   setTimeZone('Europe/Berlin');
   setNetwork({ connected: false, reachable: false });
   jest.spyOn(location, 'lastKnown').mockResolvedValue(null);
-  await session.signIn('token', { id: 8 } as never);
+  await session.signIn('token', { id: 8 });
   const trip = { id: 5, name: 'Lisbon', from_date: localToday(), to_date: localToday() };
   const trips = [{ ...trip, country_codes: ['PT'] }];
   await kv.set('trip_readiness_cache_v1', JSON.stringify({ userId: 8, trips }));

@@ -99,7 +99,7 @@ export function spokenSum(request: string): SpokenSum {
   });
   // "On day 2 we paid 30 euros": the one with a currency is meant.
   const named = sums.filter(({ currency }) => currency !== undefined);
-  const bare = sums.filter((_, at) => /\d/.test(numbers[at]!.number));
+  const bare = sums.filter((_, at) => /\d/.test(numbers[at].number));
   const [sum, another] = named.length ? named : bare;
   const currency = sum?.currency ?? (OTHER_CODE.test(request) ? '' : undefined);
   return { amount: another ? undefined : sum?.amount, currency };

@@ -46,7 +46,10 @@ export function TalkComposer({ talk, field, bottom, onHeight }: Props) {
       onStopRecording={() => void conversation.stopToEdit()}
       onCancelRecording={conversation.cancelRecording}
       onRequestPermission={() => void audio.requestPermission()}
-      {...{ state, hasPermission, isActive, isSpeakingAnswer }}
+      state={state}
+      hasPermission={hasPermission}
+      isActive={isActive}
+      isSpeakingAnswer={isSpeakingAnswer}
     />
   );
 }

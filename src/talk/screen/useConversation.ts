@@ -70,7 +70,7 @@ export function useConversation() {
     },
     muted,
     toggleMute(): void {
-      if (!muted) audio.stopSpeaking();
+      if (!muted) void audio.stopSpeaking();
       setMuted(!muted);
     },
   };

@@ -4,7 +4,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
 import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
-import type { User } from '@/records/user';
 
 import { EditTrackingSheet } from './EditTrackingSheet';
 
@@ -40,7 +39,7 @@ function later<T>() {
 }
 type Reply = readonly [number, unknown];
 
-beforeEach(() => session.store.setState({ user: { id: 1 } as User }));
+beforeEach(() => session.store.setState({ user: { id: 1 } }));
 
 test('what was asked for one tracking never reaches the form of another', async () => {
   const [search, change] = [later<Reply>(), later<Reply>()];

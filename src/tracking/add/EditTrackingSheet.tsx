@@ -68,9 +68,9 @@ function EditForm({ tracking, trip, onClose, onChanged }: Props & { tracking: Ed
     }
   }, tracking.user_trip_preference_id);
   return tracking.kind === 'hotel' ? (
-    <EditHotel {...{ tracking, tracker, presets }} />
+    <EditHotel tracking={tracking} tracker={tracker} presets={presets} />
   ) : (
-    <EditFlight {...{ tracking, tracker, presets }} />
+    <EditFlight tracking={tracking} tracker={tracker} presets={presets} />
   );
 }
 
@@ -91,7 +91,7 @@ function EditFlight({ tracking, tracker, presets }: FormProps<FlightTracking>) {
       form={form}
       tracker={tracker}
       cabinClass={tracking.cabin_class}
-      above={<Present {...{ tracking, tracker }} />}
+      above={<Present tracking={tracking} tracker={tracker} />}
     />
   );
 }
@@ -105,7 +105,7 @@ function EditHotel({ tracking, tracker, presets }: FormProps<HotelTracking>) {
       isWanted={({ hotelId }) => hotelId === tracking.hotel_id}
       above={
         <>
-          <Present {...{ tracking, tracker }} />
+          <Present tracking={tracking} tracker={tracker} />
           <TripStays form={form} presets={presets} />
         </>
       }

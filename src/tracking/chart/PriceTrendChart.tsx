@@ -69,7 +69,7 @@ export function PriceTrendChart({
       </View>
     );
 
-  const only = seriesList.length === 1 ? known[0]! : null;
+  const only = seriesList.length === 1 ? known[0] : null;
   const hasHistory = !only || hasEnoughPriceHistory({ price_series: only.series });
   const average = only && hasHistory ? averageOf(only.series) : null;
   const look = {
@@ -83,7 +83,7 @@ export function PriceTrendChart({
   };
   const inksOf = (color: string | undefined, i: number) =>
     only && !color
-      ? { color: colors[colorOfTrend(now[0]!, initialPrice)] }
+      ? { color: colors[colorOfTrend(now[0], initialPrice)] }
       : seriesInks(color ?? seriesColor(i), isDarkMode);
   return (
     <TrendChart

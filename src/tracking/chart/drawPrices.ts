@@ -68,9 +68,9 @@ function writeNow({ lines, height }: TrendPlot, { formatPrice }: Look): ChartWor
   const beside = ends.map(({ y }) => y + 3);
   const baselines = spreadOut(beside, NOW_LINE, height - 3);
   return lines.map(({ color, ink = color }, i) => ({
-    text: formatPrice(ends[i]!.value),
-    x: ends[i]!.x + NOW_GAP,
-    baseline: baselines[i]!,
+    text: formatPrice(ends[i].value),
+    x: ends[i].x + NOW_GAP,
+    baseline: baselines[i],
     bold: true,
     color: ink,
   }));

@@ -53,7 +53,7 @@ test('the flights of a route stand beside each other, each for one traveller', a
   const [chart] = screen.root.findAll(
     ({ props }) => props.onLayout && StyleSheet.flatten(props.style)?.height === 200,
   );
-  fireEvent(chart!, 'layout', { nativeEvent: { layout: { width: 300, height: 200 } } });
+  fireEvent(chart, 'layout', { nativeEvent: { layout: { width: 300, height: 200 } } });
   expect(screen.getByRole('slider')).toHaveAccessibilityValue({
     text: /: Mar 5\s–.*€300, Mar 5, 2020 · one way €300$/,
   });

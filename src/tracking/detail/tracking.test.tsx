@@ -6,7 +6,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
 import { setNetwork } from '@/platform/network/network.node';
-import type { User } from '@/records/user';
 import { consumeTripCardFocus } from '@/trips/open/tripCardFocus';
 
 import { PriceTrackingDetailScreen } from './PriceTrackingDetailScreen';
@@ -59,7 +58,7 @@ function open(Page: () => React.JSX.Element) {
 const openOwn = (tripId = 0) => open(() => <PriceTrackingDetailScreen id={7} tripId={tripId} />);
 
 beforeEach(() => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   jest.spyOn(console, 'warn').mockImplementation();
 });
 afterEach(() => act(() => setNetwork({ connected: true, reachable: true })));

@@ -3,7 +3,6 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
-import type { User } from '@/records/user';
 
 import { TripTrackingsSheet } from './TripTrackingsSheet';
 
@@ -11,7 +10,7 @@ const stay = { city: 'Porto', checkin: '2099-03-05', checkout: '2099-03-08' };
 const offers = [{ id: 'a', price: { total: 300, currency: 'EUR' } }];
 
 test('a hotel of the trip is tracked for its nights and its people, and the trip hears of it', async () => {
-  session.store.setState({ user: { id: 1 } as User, token: 'token' });
+  session.store.setState({ user: { id: 1 }, token: 'token' });
   const tracking = { id: 8, kind: 'hotel', hotel_name: 'Ritz', user_trip_preference_id: 5 };
   const { calls } = scriptBackend({
     'GET /price_trackings': [
@@ -52,7 +51,7 @@ test('a hotel of the trip is tracked for its nights and its people, and the trip
 });
 
 test('a stay moves to another of the trip, and the flight home to where the traveller is', async () => {
-  session.store.setState({ user: { id: 1 } as User, token: 'token' });
+  session.store.setState({ user: { id: 1 }, token: 'token' });
   const next = { city: 'Faro', checkin: '2099-03-08', checkout: '2099-03-12' };
   const home = { id: 9, kind: 'flight', origin: 'Faro', destination: 'Paris', one_way: true };
   const room = { id: 8, kind: 'hotel', hotel_name: 'Ritz', destination: 'Porto', ...stay };

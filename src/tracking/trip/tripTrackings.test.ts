@@ -38,9 +38,7 @@ test.each<[string, Partial<Trip>, TripConciergeRun | null, string | null]>([
     { ...ended, needs_input: true },
     'ready',
   ],
-])('the phase when %s', (_, trip, latest, phase) =>
-  expect(setupPhase(trip as Trip, latest)).toBe(phase),
-);
+])('the phase when %s', (_, trip, latest, phase) => expect(setupPhase(trip, latest)).toBe(phase));
 
 test('a flight that the traveller found makes up for an unknown start', () => {
   const source = { search_criteria: { flight: { destination: 'Rome' }, stays: [{ city: '' }] } };

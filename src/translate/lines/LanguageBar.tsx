@@ -38,7 +38,7 @@ export function LanguageBar({ sides: [first, last], onSwap }: Props) {
     <View
       style={[styles.bar, { backgroundColor: colors.cardBackground, borderColor: colors.border }]}
     >
-      <Side {...first} {...{ isNarrow, isTight }} />
+      <Side {...first} isNarrow={isNarrow} isTight={isTight} />
       <View style={styles.swap}>
         <IconButton
           icon="swap"
@@ -48,7 +48,7 @@ export function LanguageBar({ sides: [first, last], onSwap }: Props) {
           onPress={onSwap}
         />
       </View>
-      <Side {...last} {...{ isNarrow, isTight }} />
+      <Side {...last} isNarrow={isNarrow} isTight={isTight} />
     </View>
   );
 }

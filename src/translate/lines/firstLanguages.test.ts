@@ -2,7 +2,6 @@ import * as address from '@/core/location/ipLocation';
 import { session } from '@/core/session/session';
 import { setNetwork } from '@/platform/network/network.node';
 import { location } from '@/platform/location/location';
-import type { User } from '@/records/user';
 import * as readiness from '@/saving/ready/tripReadiness';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -37,7 +36,7 @@ describe('without a network, on a trip from Lisbon to Seville', () => {
   const seville = { id: 12, latitude: 37.38, longitude: -5.99, visit: { from: 900, to: 960 } };
   beforeAll(async () => {
     setNetwork({ connected: false });
-    session.store.setState({ user: { id: 1 } as User });
+    session.store.setState({ user: { id: 1 } });
     const days = [[lisbon], [lisbon, seville], [seville]].map((destinations, i) => ({
       id: i + 1,
       day_index: i + 1,

@@ -4,7 +4,6 @@ import { renderRouter } from 'expo-router/testing-library';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
-import type { User } from '@/records/user';
 
 import { usePageFrame } from '../frame/usePageFrame';
 import { DayRoute } from './blocks/DayRoute';
@@ -41,7 +40,7 @@ const move = (name: string, way: 'up' | 'down') =>
   });
 
 test('stops change places between the stations and the night, and ✓ alone keeps that', async () => {
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
   const trip = { id: 7, type: 'user_trip', user_id: 1, state: 'planned', day_itineraries: [day] };
   const destinations = inOrder.map((row) => stops[row - 1]);
   const { calls } = scriptBackend({

@@ -103,9 +103,9 @@ test('a menu has the actions that apply, and keeps a sheet that one opens', () =
   render(<ActionMenu page="Lisbon" actions={actions} />);
   const { items } = screen.UNSAFE_getByType(MenuButton).props;
   expect(items.map(({ label }: { label: string }) => label)).toEqual(['Share Lisbon', 'Note']);
-  act(() => items[0].onPress());
+  act(() => void items[0].onPress());
   expect(press).toHaveBeenCalledWith('Lisbon');
-  act(() => items[1].onPress());
+  act(() => void items[1].onPress());
   fireEvent.press(screen.getByText('Lisbon: open'));
   screen.getByText('Lisbon: closed');
 });

@@ -6,7 +6,7 @@ const ROME = { latitude: 41.9, longitude: 12.5 };
 const FLORENCE = { latitude: 43.8, longitude: 11.3 };
 
 const days = (city?: string) =>
-  [ROME, FLORENCE].map((at, i) => ({ id: i, destinations: [{ ...at, city }] }) as DayItinerary);
+  [ROME, FLORENCE].map((at, i) => ({ id: i, destinations: [{ ...at, city }] }));
 const tripOf = (day_itineraries: DayItinerary[]) =>
   ({ id: 5, region: 'Rome and Florence', day_itineraries }) as Trip;
 

@@ -66,7 +66,7 @@ export function SignsOnMap({ map }: { map: ShownMap<Overview> }) {
                 {...chosenState(sign === chosen)}
                 onPress={() => onSelect({ indices: routeIndices, stops: points })}
               >
-                <SignMarker {...{ number, isSos, isFine, isNewest }} />
+                <SignMarker number={number} isSos={isSos} isFine={isFine} isNewest={isNewest} />
               </MarkerButton>
             </Marker>
           );

@@ -97,7 +97,8 @@ export function applyPlaceChanges(
   const change = <P extends Place | string | null | undefined>(place: P): P => {
     if (!place || typeof place === 'string' || !isMeant(place)) return place;
     found = true;
-    return { ...(place as Place), ...fields } as P;
+    const old: Place = place;
+    return { ...old, ...fields } as P;
   };
   const next: DayItinerary = { ...day, destinations: day.destinations?.map(change) };
   for (const end of ['location_for_sleep', 'location_to_start'] as const)

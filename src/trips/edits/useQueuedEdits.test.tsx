@@ -4,7 +4,6 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
-import type { User } from '@/records/user';
 
 import { recentTrips } from '../open/recentTrips';
 import { tripLoader } from '../open/tripLoader';
@@ -18,7 +17,7 @@ import { useStore } from '@/core/tools/useStore';
 const PLACE = { name: 'Beach', icon_key: 'sea', latitude: 1, longitude: 2, source: 'pin' } as const;
 
 const address = { id: 7, type: 'user_trip', userId: 1 } as const;
-beforeEach(() => session.store.setState({ user: { id: 1 } as User }));
+beforeEach(() => session.store.setState({ user: { id: 1 } }));
 
 test('an open page shows a change at once, and the backend’s day when it has answered', async () => {
   const day = {

@@ -1,4 +1,4 @@
-import type { Trip, TripStop } from '@/records/trip';
+import type { TripStop } from '@/records/trip';
 
 import { coverPhotoOf } from './coverPhoto';
 
@@ -19,5 +19,5 @@ test.each<[string | null, TripStop[], TripStop[][]]>([
   [null, [table], [[gate, table, hotel]]],
 ])('a trip shows as its cover: %s', (cover, route, days) => {
   const day_itineraries = days.map((destinations, id) => ({ id, destinations }));
-  expect(coverPhotoOf({ id: 1, route, day_itineraries } as Trip)).toBe(cover);
+  expect(coverPhotoOf({ id: 1, route, day_itineraries })).toBe(cover);
 });

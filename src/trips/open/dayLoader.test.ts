@@ -5,7 +5,6 @@ import { setNetwork } from '@/platform/network/network.node';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import type { TripAddress } from '@/records/tripAddress';
-import type { User } from '@/records/user';
 import { tellTripChanged } from './changedTrips';
 import { tripCache } from '../copies/tripCache';
 
@@ -24,7 +23,7 @@ beforeEach(() => {
   mine = { id, type: 'user_trip', userId: 1 };
   tripPath = `GET /users/1/user_trip_preferences/${id}`;
   setNetwork({ connected: true });
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
 });
 
 const day = (dayId: number, name: string, more: Partial<DayItinerary> = {}): DayItinerary => ({
@@ -163,7 +162,7 @@ test('after a change made here the backend has the day, whatever the wish for th
 test('no link opens the saved day of another traveller', async () => {
   await tripCache.saveTrip({ ...trip(), user_id: 1 }, [day(1, 'saved one')]);
   setNetwork({ connected: false });
-  session.store.setState({ user: { id: 2 } as User });
+  session.store.setState({ user: { id: 2 } });
   const loader = open(1);
   await loader.load();
   expect(loader.store.state).toMatchObject({

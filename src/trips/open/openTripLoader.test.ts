@@ -3,7 +3,6 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
-import type { User } from '@/records/user';
 
 import { tripCache } from '../copies/tripCache';
 import { dayLoader } from './dayLoader';
@@ -19,7 +18,7 @@ const trip: Trip = {
   day_itineraries: [day(1, 'one'), day(2, 'two')],
 };
 
-beforeEach(() => session.store.setState({ user: { id: 1 } as User }));
+beforeEach(() => session.store.setState({ user: { id: 1 } }));
 
 test('a change shows at once on the pages of the trip and of its day, and no late answer undoes it', async () => {
   let answer = (_: [number, Trip]) => {};

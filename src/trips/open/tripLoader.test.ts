@@ -10,7 +10,6 @@ import { tripCache } from '../copies/tripCache';
 import { saveOfflineModePreference } from '../copies/offlineMode';
 import { tripLoader } from './tripLoader';
 import type { TripAddress } from '@/records/tripAddress';
-import type { User } from '@/records/user';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 jest.spyOn(console, 'log').mockImplementation(() => {});
@@ -23,7 +22,7 @@ beforeEach(() => {
   mine = { id, type: 'user_trip', userId: 1 };
   path = `GET /users/1/user_trip_preferences/${id}`;
   setNetwork({ connected: true });
-  session.store.setState({ user: { id: 1 } as User });
+  session.store.setState({ user: { id: 1 } });
 });
 
 const trip = (name: string, more: Partial<Trip> = {}): Trip => ({

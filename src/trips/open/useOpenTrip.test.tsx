@@ -5,7 +5,6 @@ import { Text } from 'react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import type { TripAddress } from '@/records/tripAddress';
-import type { User } from '@/records/user';
 
 import { tripLoader } from './tripLoader';
 import { useOpenTrip } from './useOpenTrip';
@@ -26,7 +25,7 @@ test('a shared trip opens also when the session is restored while it is on its w
   renderRouter({ index: Page });
   await act(async () => undefined);
   screen.getByText('skeleton');
-  act(() => session.store.setState({ user: { id: 1 } as User }));
+  act(() => session.store.setState({ user: { id: 1 } }));
   await act(async () => answer());
   await screen.findByText('Lisbon');
 });

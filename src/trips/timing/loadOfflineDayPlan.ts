@@ -44,7 +44,7 @@ export async function loadOfflineDayPlan({
     const bundle = await openSaved(trip);
     const index = bundle && target && dayIndexFor(bundle, toLocalDateString(target));
     const plan = target
-      ? index && buildOfflineDayPlan(bundle!, index)
+      ? index && buildOfflineDayPlan(bundle, index)
       : bundle && todaysPlan(bundle, new Date(now));
     if (plan) return plan;
   }

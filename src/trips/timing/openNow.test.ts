@@ -75,7 +75,7 @@ test('days of the same hours are read as one line', () => {
     formatOpenHours(hours, 'Asia/Tokyo', 'en').map(({ days, hours: text }) =>
       `${days}: ${text}`.replace(/[\u2068\u2069]/g, ''),
     );
-  expect(lines(week({ ...weekdays, sa: [[600, 840]] } as WeekHours))).toEqual([
+  expect(lines(week({ ...weekdays, sa: [[600, 840]] }))).toEqual([
     'Mon–Fri: 09:00–17:00',
     'Sat: 10:00–14:00',
     'Sun: ',
@@ -90,6 +90,6 @@ test('days of the same hours are read as one line', () => {
       [540, 780],
       [900, 1140],
     ],
-  } as WeekHours);
+  });
   expect(hoursOn(siesta, '2024-01-08', 'ar')).toMatch(/13:00\W*، \W*15:00/);
 });

@@ -30,9 +30,9 @@ test('a bed that is not on the map has the weather of the last stop that is', ()
   ];
   const bed = { name: 'Memmo Alfama' };
   const day = { id: 1, location_for_sleep: bed, destinations: [castle, square, bed] };
-  expect(nightPlace(day as never)).toBe(square);
-  expect(nightPlace({ ...day, location_for_sleep: castle } as never)).toBe(castle);
-  expect(nightPlace({ ...day, destinations: [] } as never)).toBe(bed);
+  expect(nightPlace(day)).toBe(square);
+  expect(nightPlace({ ...day, location_for_sleep: castle })).toBe(castle);
+  expect(nightPlace({ ...day, destinations: [] })).toBe(bed);
 });
 
 test('the forecast is asked for by position, else by name, and every failure is none', async () => {

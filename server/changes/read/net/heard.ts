@@ -57,7 +57,7 @@ export function inPieces(words: Token[]): Token[][] {
   for (const [at, word] of words.entries()) {
     const next = words.findIndex((one, index) => index >= at && isEnd(one));
     const isFull = pieces.at(-1)!.length + (next < 0 ? words.length : next) - at > MOST_WORDS;
-    const isFresh = at === 0 || isEnd(words[at - 1]!);
+    const isFresh = at === 0 || isEnd(words[at - 1]);
     if ((isFresh && isFull) || pieces.at(-1)!.length === MOST_WORDS) pieces.push([]);
     pieces.at(-1)!.push(word);
   }

@@ -5,7 +5,7 @@ import { learnedWeights } from './weights';
 /** A row has several heads, each of so many columns, and each of them looks for something else. */
 const HEAD = 48;
 
-const weight = (name: string): Weights => learnedWeights().weights[name]!;
+const weight = (name: string): Weights => learnedWeights().weights[name];
 
 /** What a row can take from others, each of its heads from the ones most like it. */
 export interface Seen {
@@ -24,12 +24,12 @@ function taken(name: string, x: number[], { keys, values }: Seen): number[] {
   for (let from = 0; from < x.length; from += HEAD) {
     const end = from + HEAD;
     const parts = shares(keys.map((key) => dot(asked, key, from, end) / Math.sqrt(HEAD)));
-    for (const [at, part] of parts.entries()) add(made, values[at]!, part, from, end);
+    for (const [at, part] of parts.entries()) add(made, values[at], part, from, end);
   }
   return through(made, weight(`${name}.o.weight`));
 }
 
-const normedBy = (name: string, x: number[]) => normed(x, learnedWeights().rows[name]!);
+const normedBy = (name: string, x: number[]) => normed(x, learnedWeights().rows[name]);
 
 /** A soft step: nothing of what is far below zero, and all of what is far above. */
 const bent = (one: number) =>
@@ -38,9 +38,9 @@ const bent = (one: number) =>
 function thinkOver(name: string, x: number[]): void {
   const { rows } = learnedWeights();
   const inner = through(normedBy(`${name}.n2.g`, x), weight(`${name}.f1.weight`));
-  add(inner, rows[`${name}.f1.bias`]!);
+  add(inner, rows[`${name}.f1.bias`]);
   add(x, through(inner.map(bent), weight(`${name}.f2.weight`)));
-  add(x, rows[`${name}.f2.bias`]!);
+  add(x, rows[`${name}.f2.bias`]);
 }
 
 /** One layer for a whole message: each of its words looks at all others. */
@@ -48,7 +48,7 @@ export function readLayer(name: string, words: number[][]): void {
   const own = words.map((word) => normedBy(`${name}.n1.g`, word));
   const seen = seenIn(`${name}.a`, own);
   for (const [at, word] of words.entries()) {
-    add(word, taken(`${name}.a`, own[at]!, seen));
+    add(word, taken(`${name}.a`, own[at], seen));
     thinkOver(name, word);
   }
 }

@@ -26,11 +26,11 @@ const UNKNOWN = 1;
 
 function wordIn(said: string): number[] {
   const { weights } = learnedWeights();
-  const [words, stretches] = [weights.wd!, weights['gr.weight']!];
+  const [words, stretches] = [weights.wd, weights['gr.weight']];
   const { word, parts } = soundsOfWord(said, words.rows, stretches.rows);
   const own = rowOf(words, word);
   for (const part of parts) add(own, rowOf(stretches, part), 1 / Math.sqrt(parts.length));
-  return through(own, weights['wp.weight']!);
+  return through(own, weights['wp.weight']);
 }
 
 const layersOf = (kind: 'enc' | 'dec'): string[] =>
@@ -42,14 +42,14 @@ function read(message: Heard[], language: Language): number[][] {
   const { weights, rows, types } = learnedWeights();
   const words = message.map(([is, said], at) => {
     const known = types.indexOf(is);
-    const word = rowOf(weights.ty!, known < 0 ? UNKNOWN : known);
-    add(word, rowOf(weights.lg!, languages.indexOf(language)));
-    add(word, rowOf(weights.ps!, at));
+    const word = rowOf(weights.ty, known < 0 ? UNKNOWN : known);
+    add(word, rowOf(weights.lg, languages.indexOf(language)));
+    add(word, rowOf(weights.ps, at));
     if (said) add(word, wordIn(said));
     return word;
   });
   for (const layer of layersOf('enc')) readLayer(layer, words);
-  const gain = rows['ne.g']!;
+  const gain = rows['ne.g'];
   return words.map((word) => normed(word, gain));
 }
 
@@ -66,25 +66,25 @@ const WIDTH = 3;
 function answersTo(message: Heard[], language: Language): Answer[] {
   const { weights, rows, symbols } = learnedWeights();
   const heard = read(message, language);
-  const places = heard.map((word) => through(word, weights['pk.weight']!));
+  const places = heard.map((word) => through(word, weights['pk.weight']));
   const layers = layersOf('dec').map((name) => ({ name, message: seenIn(`${name}.x`, heard) }));
 
   const looksOf = (step: Step): number[] =>
     typeof step === 'number'
-      ? through(heard[step]!, weights['pt.weight']!)
-      : rowOf(weights.sy!, symbols.indexOf(step));
+      ? through(heard[step], weights['pt.weight'])
+      : rowOf(weights.sy, symbols.indexOf(step));
 
   function next(draft: Draft): Draft[] {
     if (draft.isDone) return [draft];
-    const x = looksOf(draft.steps.at(-1) ?? symbols[1]!);
-    add(x, rowOf(weights.po!, draft.steps.length));
+    const x = looksOf(draft.steps.at(-1) ?? symbols[1]);
+    add(x, rowOf(weights.po, draft.steps.length));
     const seen = layers.map(({ name, message }, at) =>
       writeLayer(name, x, draft.seen[at] ?? { keys: [], values: [] }, message),
     );
-    const now = normed(x, rows['nd.g']!);
-    const asked = through(now, weights['pq.weight']!);
-    const known = through(now, weights['out.weight']!);
-    add(known, rows['out.bias']!);
+    const now = normed(x, rows['nd.g']);
+    const asked = through(now, weights['pq.weight']);
+    const known = through(now, weights['out.weight']);
+    add(known, rows['out.bias']);
     const found = shares([
       ...known,
       ...places.map((place) => dot(asked, place) / Math.sqrt(asked.length)),

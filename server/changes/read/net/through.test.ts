@@ -5,7 +5,7 @@ import { learnedWeights } from './weights';
 test.each(['wp.weight', 'out.weight', 'enc.0.f2.weight'])(
   'through %s, a row comes to the same as by plain sums',
   (name) => {
-    const weights = learnedWeights().weights[name]!;
+    const weights = learnedWeights().weights[name];
     const row = rowOf(weights, 1);
     const made = through(row, weights);
     expect(made).toHaveLength(weights.rows);

@@ -32,7 +32,7 @@ export function roomFor(size: number): Uint8Array {
 
 function times(values: Int8Array | Float32Array, by: number): number[] {
   const made = new Array<number>(values.length);
-  for (let at = 0; at < made.length; at += 1) made[at] = values[at]! * by;
+  for (let at = 0; at < made.length; at += 1) made[at] = values[at] * by;
   return made;
 }
 
@@ -46,7 +46,7 @@ export function through(x: number[], weights: Weights): number[] {
   const most = x.reduce((one, other) => Math.max(one, Math.abs(other)), 0);
   const scale = most / MOST || 1;
   const whole = new Int16Array(memory.buffer, 0, x.length);
-  for (let at = 0; at < x.length; at += 1) whole[at] = Math.round(x[at]! / scale);
+  for (let at = 0; at < x.length; at += 1) whole[at] = Math.round(x[at] / scale);
   multiply(0, whole.byteLength, weights.scales, weights.bytes, weights.rows, OUT);
   return times(new Float32Array(memory.buffer, OUT, weights.rows), scale);
 }

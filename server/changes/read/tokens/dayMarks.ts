@@ -56,7 +56,7 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
   const start = dates[0] ?? '';
   /** The last night is the last one with a dinner: who leaves at noon has none. */
   const evenings = (list: number[]) => {
-    const found = list.filter((at) => days[at]!.meals.some(({ meal }) => meal === 'dinner'));
+    const found = list.filter((at) => days[at].meals.some(({ meal }) => meal === 'dinner'));
     return found.length ? found : list;
   };
   const nthPart = (list: number[], n: number, part: Part) =>
@@ -71,7 +71,7 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
     const found = dates.findIndex((date) => Number(date.slice(8)) === dayOfMonth);
     return found < 0 ? undefined : found;
   };
-  const isAhead = (at: number) => dates[at]! >= today;
+  const isAhead = (at: number) => dates[at] >= today;
   const onWeekday = (n: number) => {
     if (!start && days.length === 1) return [0];
     const found = all.filter((at) => dates[at] && weekday(dates[at]) === n);
@@ -91,7 +91,7 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
       : one(days.findIndex(({ stops }) => stops.some(({ key }) => key === where.key)));
   const besideDayOf = (place: { key: string }, by: number) => one((dayOf(place)?.[0] ?? -2) + by);
   const until = (from: number[], to: number) =>
-    to > from[0]! + 1 && to <= days.length ? span(from[0]!, to - 1) : undefined;
+    to > from[0] + 1 && to <= days.length ? span(from[0], to - 1) : undefined;
   return [
     ['number and|to number month', 'days', (a, _, b, month) => both(a, b, month)],
     ['month number and|to number', 'days', (month, a, _, b) => both(a, b, month)],
@@ -166,7 +166,7 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
     [
       'weekday number',
       'days',
-      (of, n) => one(all.find((day) => weekday(dates[day]!) === of && at(n) === day)),
+      (of, n) => one(all.find((day) => weekday(dates[day]) === of && at(n) === day)),
     ],
     // "Day 12" of a week is no hour.
     ['day number', 'beyond', (_, n) => (n > days.length ? n : undefined)],
@@ -193,7 +193,7 @@ export function dayMarks(plan: SeenPlan, year?: string): Rule[] {
     [
       'weekend',
       'days',
-      () => (start ? all.filter((at) => weekday(dates[at]!) > 5 && isAhead(at)) : undefined),
+      () => (start ? all.filter((at) => weekday(dates[at]) > 5 && isAhead(at)) : undefined),
     ],
   ] as Rule[];
 

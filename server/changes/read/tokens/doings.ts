@@ -68,5 +68,5 @@ export function nameOfDoing(message: Token[], at: number): string {
     return isName(message[next]) && !isOther ? reach(next, by) : from;
   };
   const said = message.slice(reach(at, -1), reach(at, 1) + 1).map((token) => token.said);
-  return said.join(/\p{Script=Han}|\p{Script=Katakana}/u.test(said[0]!) ? '' : ' ');
+  return said.join(/\p{Script=Han}|\p{Script=Katakana}/u.test(said[0]) ? '' : ' ');
 }

@@ -26,7 +26,7 @@ export function join(tokens: Token[], rules: Rule[]): Token[] {
       const made = value(...(some.map((one) => one.value) as never[]));
       if (made === undefined) continue;
       const said = some.map((one) => one.said).join(' ');
-      const { isThe, isA, isApart, small } = some[0]!;
+      const { isThe, isA, isApart, small } = some[0];
       const sort = some.find((one) => one.sort)?.sort;
       const names = is.split(' ');
       const values = names.length > 1 ? (made as unknown[]) : [made];

@@ -10,7 +10,7 @@ interface Phrase {
 const nouns = ['kind', 'dish', 'part', 'stop', 'the'];
 /** "성" is a castle, and "성인" none; no word begins with a particle. */
 function isOfLongerWord({ plain, words }: Reading, at: number, found: Found): boolean {
-  const { is } = found[0]!;
+  const { is } = found[0];
   const isFirst =
     !hangul.test(plain[at - 1] ?? '') && /^\p{Script=Hangul}{2}/u.test(plain.slice(at, at + 2));
   const isAlone = words.particles.some((each) => plain.startsWith(each, at + 1));
@@ -64,7 +64,7 @@ const lengths = ['hours', 'minute', 'day', 'week'];
 function beforeLength(reading: Reading, at: number, whole: Phrase | null): Phrase | null {
   if (!whole?.found.some(({ is }) => is === 'unit')) return whole;
   const next = longest(reading, whole.end + 1, mostIn(reading));
-  const isLength = !!next && lengths.includes(next.found[0]!.is);
+  const isLength = !!next && lengths.includes(next.found[0].is);
   const last = reading.plain.lastIndexOf(' ', whole.end - 1);
   return isLength && last > at ? behindLetters(reading, at, last - at) : whole;
 }
@@ -83,7 +83,7 @@ export function phraseAt(reading: Reading, at: number): Phrase | null {
 /** "叹息桥" is a name, and no bridge. */
 function isInName(reading: Reading, { found, end }: Phrase, at: number): boolean {
   const { plain, tokens } = reading;
-  if (end > at + 1 || found[0]!.is !== 'kind' || !han.test(plain[at]!)) return false;
+  if (end > at + 1 || found[0].is !== 'kind' || !han.test(plain[at])) return false;
   const last = tokens.at(-1);
   return last?.is === '?' && han.test(last.said) && plain.endsWith(last.said, at);
 }

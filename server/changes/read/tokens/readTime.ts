@@ -15,7 +15,7 @@ export function readHour(reading: Reading, at: number): number {
   const known = phraseAt(reading, at);
   // "晚一点" is later, and not at one in the evening; "中午饭" is lunch, and not noon.
   const isOther =
-    !!known && (/^(?:later|earlier)$/.test(known.found[0]!.is) || known.end - at > hour.length);
+    !!known && (/^(?:later|earlier)$/.test(known.found[0].is) || known.end - at > hour.length);
   if (isOther) return 0;
   const said = reading.plain.slice(at, at + hour.length);
   push(reading, [{ is: 'hour', value: { at: hour.at, isExact: hour.isExact } }], said);

@@ -24,7 +24,7 @@ function withoutLetters(word: string, words: Words, look: Look, most: number): F
   for (const [letters, meaning] of words.fronts) {
     const own = word.startsWith(letters) ? word.slice(letters.length) : '';
     const rest = isStem(own, meaning) && withoutLetters(own, words, look, most - 1);
-    const isLate = rest && joining.includes(rest[0]!.is) && !joining.includes(meaning[0]!.is);
+    const isLate = rest && joining.includes(rest[0].is) && !joining.includes(meaning[0].is);
     if (rest && !isLate && belongs(meaning, rest)) return [...meaning, ...rest];
   }
   for (const [letters, meaning] of words.backs) {

@@ -28,14 +28,14 @@ export function kindsOf(name: string, kind?: string): string[] {
   // The museum of a cathedral is none.
   const isMuseum = kind === 'museum' || kind === 'gallery';
   // Nobody who asks for a park or a garden means the graves.
-  const isGrave = words.some((word) => table.cemetery!.named!.includes(word));
+  const isGrave = words.some((word) => table.cemetery.named!.includes(word));
   return Object.keys(table).filter((each) => {
     if (isGrave && /^(?:park|garden)$/.test(each)) return false;
     if (isOpenAir && each === 'museum') return false;
-    const { is = [], named = [], not = [] } = table[each]!;
+    const { is = [], named = [], not = [] } = table[each];
     // The Brooklyn Bridge Park is no bridge, and the Tower Bridge no tower.
     const isNamed =
-      !isMuseum && words.some((word, at) => named.includes(word) && !sorts.has(words[at + 1]!));
+      !isMuseum && words.some((word, at) => named.includes(word) && !sorts.has(words[at + 1]));
     const isSorted =
       kind !== undefined && is.includes(kind) && !words.some((one) => not.includes(one));
     return isSorted || isNamed;

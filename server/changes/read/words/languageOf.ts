@@ -14,7 +14,7 @@ function known(words: string[], code: Language): number {
     const length = Array.from({ length: most }, (_, index) => most - index).find((size) =>
       phrases.has(words.slice(at, at + size).join(' ')),
     );
-    const isOrdinary = /^\p{L}{3,}$/u.test(words[at]!) && isOrdinaryWord(words[at]!, code);
+    const isOrdinary = /^\p{L}{3,}$/u.test(words[at]) && isOrdinaryWord(words[at], code);
     count += length ?? (isOrdinary ? 1 : 0);
     at += length ?? 1;
   }
@@ -41,6 +41,6 @@ export function languageOf(plain: string, own: string): Language {
   const letters = words.filter((word) => /\p{L}/u.test(word));
   if (letters.every((word) => word.length <= SHORT)) return app;
   // "Merci" alone is said in German, too.
-  const isWhole = spoken.length === 1 && known(letters, spoken[0]!) === letters.length;
-  return best >= 2 || isWhole ? spoken[0]! : app;
+  const isWhole = spoken.length === 1 && known(letters, spoken[0]) === letters.length;
+  return best >= 2 || isWhole ? spoken[0] : app;
 }

@@ -72,7 +72,7 @@ function partsOf(name: string): string[] {
   const words = name.split(' ');
   return words.flatMap((_, from) =>
     words.flatMap((word, to) => {
-      const [some, first] = [words.slice(from, to + 1), words[from]!];
+      const [some, first] = [words.slice(from, to + 1), words[from]];
       if (to <= from || word.length < 4 || (first.length < 4 && !saint.test(first))) return [];
       return some.length < words.length ? [some.join(' ')] : [];
     }),
@@ -82,7 +82,7 @@ function partsOf(name: string): string[] {
 /** Names that several places share name none; but "St Mark's" is the basilica, and not its square. */
 function add(names: Map<string, NamedPlace | null>, name: string, place: NamedPlace) {
   const known = names.get(name);
-  const isChurch = saint.test(name.split(' ')[0]!) && !!known && isBeside(known, place);
+  const isChurch = saint.test(name.split(' ')[0]) && !!known && isBeside(known, place);
   if (known === undefined) names.set(name, place);
   else if (known?.key !== place.key && !isChurch) names.set(name, null);
 }
@@ -179,11 +179,11 @@ const wide = /^[\p{Script=Hangul}\p{Script=Han}\p{Script=Katakana}]/u;
 function withoutTown(name: string): string[] {
   const words = name.split(' ');
   const behind = words.slice(1).map((_, at) => words.slice(at + 1));
-  const around = words.length > 2 ? [[words[0]!, words.at(-1)!]] : [];
+  const around = words.length > 2 ? [[words[0], words.at(-1)!]] : [];
   const town = [...townNames().keys()].find((one) => one.length > 1 && name.startsWith(one));
   const own = town && !hangul.test(name) ? [name.slice(town.length).replace(/^[の・]/, '')] : [];
   // "성 베드로 대성당" is no "성 대성당".
-  const some = [...behind, ...around].filter(([first]) => first!.length > 1);
+  const some = [...behind, ...around].filter(([first]) => first.length > 1);
   return [...some.map((each) => each.join(' ')), ...own];
 }
 

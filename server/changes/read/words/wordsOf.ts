@@ -52,9 +52,9 @@ const meaningOf = (key: string): Meaning =>
     .filter(Boolean)
     .map((one) => {
       const [is, value, sort] = one.split(':').map((each) => each.replaceAll('_', ' '));
-      if (value === undefined) return { is: is! };
+      if (value === undefined) return { is: is };
       return {
-        is: is!,
+        is: is,
         value: /^-?\d+$/.test(value) ? Number(value) : value,
         ...(sort && { sort }),
       };
@@ -75,7 +75,7 @@ export function plainIn(text: string, code: Language): string {
   const words =
     keptUmlauts.get(code) ?? new RegExp(`(?<!\\p{L})(?:${spelt(umlauts).join('|')})`, 'giu');
   keptUmlauts.set(code, words);
-  const kept = (word: string) => word.replace(/[äöü]/gi, (letter) => dotted[letter.toLowerCase()]!);
+  const kept = (word: string) => word.replace(/[äöü]/gi, (letter) => dotted[letter.toLowerCase()]);
   return plainText(text.normalize('NFC').replace(words, kept));
 }
 

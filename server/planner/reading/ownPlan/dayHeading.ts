@@ -101,7 +101,7 @@ export function dayHeading(written: string, today: string): DayHeading | null {
   for (const pattern of numbered) {
     const found = pattern.exec(plain);
     if (!found) continue;
-    const word = found[1]!;
+    const word = found[1];
     const number = ordinalWords.get(word) ?? numberOf(word);
     const said = afterPlain(line, found[0])
       .replace(/^[は는]/, '')
@@ -115,7 +115,7 @@ export function dayHeading(written: string, today: string): DayHeading | null {
   if (dated) return { ...dated, number: null, weekday: null };
   const weekday = onlyWeekday.findIndex((pattern) => pattern.test(plain));
   if (weekday < 0) return null;
-  const name = onlyWeekday[weekday]!.exec(plain)![0];
+  const name = onlyWeekday[weekday].exec(plain)![0];
   const title = withoutLead(afterPlain(line, name));
   return { number: null, date: null, weekday, days: 1, title };
 }

@@ -132,11 +132,11 @@ export function flightLines(lines: string[], today: string): FlightLine[] {
 function thereAndBack(line: FlightLine): FlightLine[] {
   const { ports, dates, clocks } = line;
   const [from, to, home] = ports;
-  if (ports.length !== 3 || dates.length !== 2 || !isSameTown(from!, home!)) return [line];
+  if (ports.length !== 3 || dates.length !== 2 || !isSameTown(from, home)) return [line];
   const half = Math.ceil(clocks.length / 2);
   return [
-    { ...line, ports: [from!, to!], dates: [dates[0]!], clocks: clocks.slice(0, half) },
-    { ...line, ports: [to!, home!], dates: [dates[1]!], clocks: clocks.slice(half) },
+    { ...line, ports: [from, to], dates: [dates[0]], clocks: clocks.slice(0, half) },
+    { ...line, ports: [to, home], dates: [dates[1]], clocks: clocks.slice(half) },
   ];
 }
 

@@ -25,7 +25,7 @@ function townAt(said: string, side: 'end' | 'beginning'): string | undefined {
 /** Towns that are too small, or too much like other words, to be known but as the ends of a way: "Monterrey - Perth". */
 export function townsOfWays(line: string): string[] {
   const ends = [...line.matchAll(way)].flatMap(([, from, to]) => {
-    const towns = [townAt(from!, 'end'), townAt(to!, 'beginning')];
+    const towns = [townAt(from, 'end'), townAt(to, 'beginning')];
     return towns.every((town) => town !== undefined) ? towns : [];
   });
   return [...new Set(ends)].filter((town) => !knownNames().places.has(plainText(town)));

@@ -77,7 +77,7 @@ function readLine(line: string, city: CityRecord | null, day: OwnDay): void {
     : steps.map((step) => stopsOf(step, city));
   const hotel = hotelIn(line);
   // What follows the name of a hotel is its address, unless it has a time or is a sight.
-  if (hotel && !steps.some((step, at) => at > 0 && (step.from !== null || reads[at]!.isKnown))) {
+  if (hotel && !steps.some((step, at) => at > 0 && (step.from !== null || reads[at].isKnown))) {
     const known = knownHotel(hotel, city);
     day.hotel = { name: hotel, known, bookingNumber: bookingNumberIn(line) };
     return;
@@ -87,7 +87,7 @@ function readLine(line: string, city: CityRecord | null, day: OwnDay): void {
   const notes: OwnNote[] = [];
   let hasHotel = false;
   for (const [at, step] of steps.entries()) {
-    const read = reads[at]!;
+    const read = reads[at];
     if (read.hotel) day.hotel ??= read.hotel;
     hasHotel ||= !!read.hotel;
     if (read.stops.length > 0) {
@@ -105,7 +105,7 @@ function readLine(line: string, city: CityRecord | null, day: OwnDay): void {
     const behind = day.stops.at(-1)?.from ?? undefined;
     day.notes.push({ text: said, from: notes[0]?.from ?? null, behind });
   }
-  if (stops.length > 0 && remarks.length > 0) stops[0]!.remark ||= remarks.join(', ');
+  if (stops.length > 0 && remarks.length > 0) stops[0].remark ||= remarks.join(', ');
   const seen = new Set(day.stops.map(nameOf));
   day.stops.push(...stops.filter((stop) => !seen.has(nameOf(stop))));
 }

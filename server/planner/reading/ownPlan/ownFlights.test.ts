@@ -83,6 +83,6 @@ test('a flight between two towns takes its hours of the day, or of the evening b
   const days = 'planned' in result ? result.planned.chapters.flatMap(({ days }) => days) : [];
   const [evening, landing] = days.filter(({ date }) => date! >= '2027-05-07');
   expect(evening).toMatchObject({ stay: null, location_for_sleep: { is_airport: true } });
-  for (const { visit } of evening!.destinations) expect(visit!.to).toBeLessThanOrEqual(18.5 * 60);
-  expect(landing!.destinations[0]).toMatchObject({ is_airport: true, visit: { from: 20 } });
+  for (const { visit } of evening.destinations) expect(visit!.to).toBeLessThanOrEqual(18.5 * 60);
+  expect(landing.destinations[0]).toMatchObject({ is_airport: true, visit: { from: 20 } });
 });

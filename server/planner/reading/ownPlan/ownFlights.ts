@@ -20,7 +20,7 @@ function endOf(port: Port | undefined, date: string, minutes: number): FlightEnd
 }
 
 function wayOf(flights: Flight[], goesHome: boolean): OwnFlight {
-  const [first, last] = [flights[0]!, flights.at(-1)!];
+  const [first, last] = [flights[0], flights.at(-1)!];
   const landing = addDays(last.date, Math.floor(last.lands / 1440));
   const numbers = flights.flatMap(({ number }) => number ?? []);
   return {
@@ -41,7 +41,7 @@ function withNumbers(flights: Flight[], lines: string[]): Flight[] {
   const told = lines.filter((line) => !isOfBooking(line)).flatMap(flightNumbersIn);
   const numbers = [...new Set(told)];
   return numbers.length === flights.length
-    ? flights.map((flight, at) => ({ ...flight, number: numbers[at]! }))
+    ? flights.map((flight, at) => ({ ...flight, number: numbers[at] }))
     : flights;
 }
 

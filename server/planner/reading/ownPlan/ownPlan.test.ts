@@ -6,7 +6,7 @@ function plan(query: string) {
   const { facts, chapters } = result.planned;
   const days = chapters.flatMap((chapter) => chapter.days);
   const stopsOf = (number: number) => {
-    const { destinations, stay } = days[number - 1]!;
+    const { destinations, stay } = days[number - 1];
     return destinations
       .filter((stop) => !stop.transit_hub_type && stop.stop_key !== (stay?.stop_key ?? ''))
       .map(({ name }) => name);
@@ -28,18 +28,18 @@ test('a written plan keeps its days, their order, its times and its hotel', () =
     Day 4: Sintra
     Day 5: Fly home, booking reference XK4R2P`);
   expect(facts).toMatchObject({ from_date: '2027-05-03', to_date: '2027-05-07', no_of_days: 5 });
-  expect(days[0]!.name).toBe('Arrival and Alfama');
+  expect(days[0].name).toBe('Arrival and Alfama');
   expect(stopsOf(1)).toEqual(['Miradouro de Santa Luzia', 'Dinner at Taberna do Calhau']);
-  expect(days[0]!.destinations[1]).toMatchObject({ stop_kind: 'custom', latitude: null });
-  expect(days[0]!.details).toMatch(/15:00 check in.*17:30–.*20:00–/);
+  expect(days[0].destinations[1]).toMatchObject({ stop_kind: 'custom', latitude: null });
+  expect(days[0].details).toMatch(/15:00 check in.*17:30–.*20:00–/);
   expect(stopsOf(2)).toEqual(['Jerónimos Monastery', 'Pastéis de Belém', 'Belém Tower']);
-  expect(days[1]!.details).toContain('tickets booked, ref 8812');
-  expect(days[1]!.details).toContain('Sunset Bar');
+  expect(days[1].details).toContain('tickets booked, ref 8812');
+  expect(days[1].details).toContain('Sunset Bar');
   expect(stopsOf(4)).toEqual(['Sintra: Pena Palace']);
   // The day that the text leaves out is planned, with nothing that stands on another one.
   expect(stopsOf(3).length).toBeGreaterThan(1);
   expect(stopsOf(3)).not.toContain('Sintra: Pena Palace');
-  expect(days[4]!.details).toMatch(/Fly home, booking reference …</);
+  expect(days[4].details).toMatch(/Fly home, booking reference …</);
   for (const { stay } of days.slice(0, 4)) {
     expect(stay).toMatchObject({ name: 'Casa do Bairro', located: false, source: 'document' });
   }
@@ -69,13 +69,13 @@ test.each([
 ])('hours of arrival, of the way home and of each entry hold: %s', (text, told, order) => {
   const { days, stopsOf } = plan(text);
   const [landing, home, hotel] = told;
-  expect(days[0]!.details).toContain(landing);
-  const [first] = /\d\d:\d\d(?=–)/.exec(days[0]!.details!) ?? ['24:00'];
+  expect(days[0].details).toContain(landing);
+  const [first] = /\d\d:\d\d(?=–)/.exec(days[0].details!) ?? ['24:00'];
   expect(first >= '15:30').toBe(true);
   expect(stopsOf(2)).toEqual(order);
-  expect([days[0]!.stay!.name, days[1]!.stay!.name]).toEqual([hotel, hotel]);
+  expect([days[0].stay!.name, days[1].stay!.name]).toEqual([hotel, hotel]);
   expect(stopsOf(3)).toEqual([]);
-  expect(days[2]!.details).toContain(home);
+  expect(days[2].details).toContain(home);
 });
 
 test('prices are no hours, and what has been paid or flown is no stop', () => {
@@ -88,21 +88,21 @@ test('prices are no hours, and what has been paid or flown is no stop', () => {
     Gesamtpreis: 2.318,40 EUR
     行李额：23公斤`);
   expect(stopsOf(1)).toEqual(['Colosseum', 'Dinner at Luigi']);
-  expect(days[0]!.details).not.toContain('18:00–');
+  expect(days[0].details).not.toContain('18:00–');
   expect(stopsOf(2)).toEqual(['Vatican Museums and Sistine Chapel']);
-  expect(days[1]!.details).toMatch(/10:00–.*booked, 20.00 EUR/);
-  expect(days[2]!.destinations.filter((stop) => stop.stop_kind === 'custom')).toEqual([]);
+  expect(days[1].details).toMatch(/10:00–.*booked, 20.00 EUR/);
+  expect(days[2].destinations.filter((stop) => stop.stop_kind === 'custom')).toEqual([]);
 });
 
 test('a dinner without a time is in the evening', () => {
   const { days } = plan('Rome\nDay 1 - arrival\nPantheon\ndinner at Luigi');
-  expect(days[0]!.name).toBe('Arrival');
-  expect(days[0]!.details).toMatch(/19:00–20:00 Dinner at Luigi/);
+  expect(days[0].name).toBe('Arrival');
+  expect(days[0].details).toMatch(/19:00–20:00 Dinner at Luigi/);
 });
 
 test('a meal without a time stays where it was written', () => {
   const { days } = plan('Rome\nDay 1\n10:00 Colosseum\nLunch\n15:00 Dentist');
-  expect(days[0]!.details).toMatch(/Colosseum.*Lunch.*Dentist/s);
+  expect(days[0].details).toMatch(/Colosseum.*Lunch.*Dentist/s);
 });
 
 test('a plan goes from city to city where its places are', () => {
@@ -166,8 +166,8 @@ test.each([
   const { facts, days } = plan(mail);
   const dates = { from_date: '2027-05-03', to_date: '2027-05-07', region: 'Lisbon, Portugal' };
   expect(facts).toMatchObject(dates);
-  expect(days[1]!.stay).toMatchObject(stay);
-  expect(days[1]!.destinations.length).toBeGreaterThan(2);
+  expect(days[1].stay).toMatchObject(stay);
+  expect(days[1].destinations.length).toBeGreaterThan(2);
 });
 
 test.each([

@@ -33,7 +33,7 @@ export function soleAirport(port: Port): string {
       : [port.town.name, []];
   const others: Record<string, string | undefined> = airportTowns;
   const all = [...guided, ...(others[name]?.split(' ') ?? [])];
-  return all.length === 1 ? all[0]! : name;
+  return all.length === 1 ? all[0] : name;
 }
 
 /** A code alone, and no part of "SAN FRANCISCO". */

@@ -52,7 +52,7 @@ export function hotelIn(line: string): string | null {
   if (!found) return null;
   const name = afterPlain(line, found[0])
     .replace(/^[\s:]+/, '')
-    .split(/,|;| \(| [-–—] /)[0]!
+    .split(/,|;| \(| [-–—] /)[0]
     .trim();
   return !name || /^\d/.test(name) || findNamed(name) ? null : name;
 }

@@ -75,7 +75,7 @@ function gathered(lines: FlightLine[], datesFirst: boolean): FlightLine[] {
 const crossesDateLine = (from: Town, to: Town) => spotOf(from).lng > 60 && spotOf(to).lng < -30;
 
 function flightOf({ ports, dates, clocks, daysLater, numbers }: FlightLine): Flight | null {
-  const [from, to] = [ports[0]!, ports.at(-1)!];
+  const [from, to] = [ports[0], ports.at(-1)!];
   const [date] = dates;
   const isTimed = clocks.length > 0;
   const leaves = clocks[0] ?? 720;
@@ -111,8 +111,8 @@ function withWayBack(lines: FlightLine[]): FlightLine[] {
   const ways = lines.filter(({ ports }) => ports.length > 0);
   const back = lines.findLastIndex(({ isReturn, dates }) => isReturn && dates.length > 0);
   const ports = ways[0]?.ports.toReversed() ?? [];
-  const isOneWay = ways.length === 1 && ports.length === 2 && lines.indexOf(ways[0]!) < back;
-  return isOneWay ? lines.with(back, { ...lines[back]!, ports }) : lines;
+  const isOneWay = ways.length === 1 && ports.length === 2 && lines.indexOf(ways[0]) < back;
+  return isOneWay ? lines.with(back, { ...lines[back], ports }) : lines;
 }
 
 /** The flights that a booking tells of, in their order. Null: it tells something else. */
@@ -128,12 +128,12 @@ export function flightsIn(told: FlightLine[]): Flight[] | null {
   ]);
   const found = readings.flatMap((reading) => {
     const flights = reading.filter((flight) => flight !== null);
-    const inOrder = flights.every(({ date }, at) => at === 0 || flights[at - 1]!.date <= date);
+    const inOrder = flights.every(({ date }, at) => at === 0 || flights[at - 1].date <= date);
     return flights.length === reading.length && inOrder ? [flights] : [];
   });
   const known = found.filter((flights) => flights.some(({ isTimed }) => isTimed));
   const timed = known.filter((flights) => flights.every(({ isTimed }) => isTimed));
-  const comesHome = (flights: Flight[]) => isSameTown(flights[0]!.from, flights.at(-1)!.to);
+  const comesHome = (flights: Flight[]) => isSameTown(flights[0].from, flights.at(-1)!.to);
   return timed.find(comesHome) ?? timed[0] ?? known.find(comesHome) ?? known[0] ?? null;
 }
 
@@ -143,7 +143,7 @@ const leavingOf = ({ there, on }: Stay) =>
 
 /** Home may be another airport there, or one where the way there changed planes. */
 function isHome(flights: Flight[], away: Stay): boolean {
-  const [home, last] = [flights[0]!.from, flights.at(-1)!.to];
+  const [home, last] = [flights[0].from, flights.at(-1)!.to];
   const wayThere = flights.slice(0, flights.indexOf(away.there) + 1);
   const far = kilometres(spotOf(home), spotOf(away.there.to));
   return (
@@ -161,7 +161,7 @@ export function staysOf(flights: Flight[]): Stay[] {
   const stops = flights.slice(0, -1).map((there, at): Stay => ({ there, on: flights[at + 1] }));
   const stays = stops.filter((stay) => lastsFor(stay) >= shortestStay);
   const [away] = stays;
-  const isBack = away ? isHome(flights, away) : isSameTown(last.to, flights[0]!.from);
+  const isBack = away ? isHome(flights, away) : isSameTown(last.to, flights[0].from);
   if (!isBack) return [...stays, { there: last, on: undefined }];
   // Who is back the next morning has been somewhere too.
   return away ? stays : stops.toSorted((a, b) => lastsFor(b) - lastsFor(a)).slice(0, 1);
@@ -175,7 +175,7 @@ const leavesFrom = ({ there: { to }, on }: Stay): Town =>
 function tripOf(flights: Flight[]): FlownTrip | null {
   const stays = staysOf(flights);
   if (!stays.length) return null;
-  const { there } = stays[0]!;
+  const { there } = stays[0];
   const { on } = stays.at(-1)!;
   const fromDate = addDays(there.date, Math.floor(there.lands / 1440));
   const towns: Town[] = [];

@@ -73,7 +73,7 @@ export function readItinerary(lines: string[], today: string): Itinerary | null 
   const isNumbered = found.some(({ number }) => number !== null);
   // "3 to 7 May: Lisbon" above the days tells when the trip is, as does a date in one of them.
   if (isNumbered) found = found.filter(({ number }) => number !== null);
-  else if (found.length > 1 && found[0]!.days > 2 && found[1]!.days === 1) found = found.slice(1);
+  else if (found.length > 1 && found[0].days > 2 && found[1].days === 1) found = found.slice(1);
   if (found.length < (isNumbered ? 1 : 2)) return null;
 
   const headings = placed(found).filter(({ index }) => index >= 0 && index < mostDays);

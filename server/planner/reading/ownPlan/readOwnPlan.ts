@@ -62,7 +62,7 @@ function withHotels(
 ): OwnDay[] {
   let named = above;
   return days.map((day, at) => {
-    if (at > 0 && !isSameTown(towns[at - 1]!, towns[at]!)) named = null;
+    if (at > 0 && !isSameTown(towns[at - 1], towns[at])) named = null;
     named = day.hotel ?? named;
     return { ...day, hotel: booked[at] ?? named };
   });
@@ -111,14 +111,14 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   }
   const own = towns.map(emptyDay);
   for (const day of days) {
-    own.splice(day.index, day.days, ...ownDays(day, cityOf(towns[day.index]!)));
+    own.splice(day.index, day.days, ...ownDays(day, cityOf(towns[day.index])));
   }
   const beds = stayOn.map((stay) => stay?.hotel ?? null);
   // The last morning still begins in the bed that is booked until then.
   const [before, last] = towns.slice(-2);
   if (before && last && isSameTown(before, last)) beds[length - 1] ??= beds.at(-2) ?? null;
-  const above = hotelAbove(intro, towns[0]!);
-  const told = flown?.hours ?? hoursBetween(own[0]!.arrivesAt, own.at(-1)!.leavesAt);
+  const above = hotelAbove(intro, towns[0]);
+  const told = flown?.hours ?? hoursBetween(own[0].arrivesAt, own.at(-1)!.leavesAt);
   const hours = hoursFlown(told, flights, fromDate, length);
   const slept = withHotels(own, towns, above, beds);
   const isOnlyFlown = flown && slept.every(({ hotel }) => !hotel);
@@ -160,10 +160,10 @@ function tasteIn(
 function wishFor({ fromDate, towns, hours }: Spent, taste: Taste, own?: OwnDay[]): Wish {
   const days = towns.length;
   const arrivals = towns.flatMap((town, at) =>
-    at > 0 && isSameTown(towns[at - 1]!, town) ? [] : [at],
+    at > 0 && isSameTown(towns[at - 1], town) ? [] : [at],
   );
   return {
-    places: arrivals.map((at) => towns[at]!),
+    places: arrivals.map((at) => towns[at]),
     stays: arrivals.map((at, leg) => (arrivals[leg + 1] ?? days) - at),
     days,
     daysNamed: true,

@@ -43,7 +43,7 @@ const isKindWord = (word: string | undefined) => !!word && /\p{L}/u.test(word) &
 
 /** "Mia Weber (Kind, 6 Jahre)", "Adult 1: Anna Smith", "王小明 儿童" */
 export function personIn(text: string): Person {
-  const aside = [...text.matchAll(brackets)].map(([, said]) => said!);
+  const aside = [...text.matchAll(brackets)].map(([, said]) => said);
   const outside = text.replace(brackets, ' ').trim();
   if (isKind(outside)) return { name: '', kind: plainText([outside, ...aside].join(' ')) };
   const parts = outside.split(/\s+/);

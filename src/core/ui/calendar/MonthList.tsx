@@ -49,7 +49,7 @@ export function MonthList({ opensOn, today, earliest, range, onPick }: Props) {
             onPick={onPick}
           />
         )}
-        getItemLayout={(_, index) => ({ index, length: heights[index]!, offset: offsetOf(index) })}
+        getItemLayout={(_, index) => ({ index, length: heights[index], offset: offsetOf(index) })}
         initialScrollIndex={opensAt}
         initialNumToRender={2}
         windowSize={3}

@@ -10,7 +10,7 @@ test.each([
   ['any day may be chosen', null, '2024-11-02', '2024-11', 0, 16],
 ])('%s', (_, earliest, selected, opensOn, before, after) => {
   const { months, opensAt } = calendarWindow({ today: TODAY, earliest, selected });
-  const { year, month } = months[opensAt]!;
+  const { year, month } = months[opensAt];
   expect([`${year}-${month + 1}`, opensAt, months.length - opensAt - 1]).toEqual([
     opensOn,
     before,

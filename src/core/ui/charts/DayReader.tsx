@@ -30,7 +30,7 @@ export function DayReader({ name, plot, formatDay, formatValue, children }: Prop
     dot,
     text: dot && formatValue(dot.value),
   }));
-  const title = formatDay(plot.days[shown]!);
+  const title = formatDay(plot.days[shown]);
   const spoken = values.map(({ label, text }) =>
     [values.length > 1 && label, text ?? t('chart.no_value')].filter(Boolean).join(' '),
   );

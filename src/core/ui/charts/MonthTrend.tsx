@@ -34,7 +34,7 @@ export function MonthTrend({ title, points, color, xLabel, yLabel }: Props) {
       </Text>
       <TrendChart
         name={title}
-        series={[{ id: 0, color, points: values.map((value, i) => ({ day: months[i]!, value })) }]}
+        series={[{ id: 0, color, points: values.map((value, i) => ({ day: months[i], value })) }]}
         frame={FRAME}
         scale={[0, most]}
         draw={(plot) => drawOverMonths(plot, look)}

@@ -25,10 +25,10 @@ export function keepInside(x: number, text: string, width: number): number {
 
 /** Moves heights apart that are closer than `gap`: downwards, or up again from `lowest`. */
 export function spreadOut(heights: number[], gap: number, lowest = Infinity): number[] {
-  const order = heights.map((_, i) => i).sort((a, b) => heights[a]! - heights[b]!);
+  const order = heights.map((_, i) => i).sort((a, b) => heights[a] - heights[b]);
   const spread = [...heights];
   let last = -Infinity;
-  for (const i of order) last = spread[i] = Math.max(heights[i]!, last + gap);
+  for (const i of order) last = spread[i] = Math.max(heights[i], last + gap);
   const excess = Math.max(0, last - lowest);
   return spread.map((height) => height - excess);
 }

@@ -82,11 +82,11 @@ export function readCoordinate(tokens: CoordinateToken[]): CoordinateReading | n
     ({ value, raw, sign }, i) =>
       (i === 0 || (!sign && value < 60)) && (i === numbers.length - 1 || !raw.includes('.')),
   );
-  const isNegative = numbers[0]!.sign === '-';
+  const isNegative = numbers[0].sign === '-';
   if (!isSound || (isNegative && (letter === 'N' || letter === 'E'))) return null;
 
   const [degrees, minutes = 0, seconds = 0] = numbers.map(({ value }) => value);
-  const size = degrees! + minutes / 60 + seconds / 3600;
+  const size = degrees + minutes / 60 + seconds / 3600;
   return {
     value: size && (isNegative || letter === 'S' || letter === 'W') ? -size : size,
     axis: letter ? (letter === 'N' || letter === 'S' ? 'lat' : 'lng') : null,
@@ -111,7 +111,7 @@ function halvesOf(tokens: CoordinateToken[]): Halves {
   }
   if (letters) {
     if (letters !== 2) return null;
-    if (tokens[0]!.type === 'hemi') return cutAt(tokens.findLastIndex(isLetter));
+    if (tokens[0].type === 'hemi') return cutAt(tokens.findLastIndex(isLetter));
     return tokens.at(-1)!.type === 'hemi' ? cutAt(tokens.findIndex(isLetter) + 1) : null;
   }
   if (count('unit')) {
@@ -119,7 +119,7 @@ function halvesOf(tokens: CoordinateToken[]): Halves {
     const degrees = tokens.flatMap((token, i) =>
       token.type === 'unit' && token.index === 0 ? [i - 1] : [],
     );
-    return degrees.length === 2 ? cutAt(degrees[1]!) : null;
+    return degrees.length === 2 ? cutAt(degrees[1]) : null;
   }
   return [2, 4, 6].includes(tokens.length) ? cutAt(tokens.length / 2) : null;
 }

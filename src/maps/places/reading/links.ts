@@ -22,13 +22,13 @@ export interface FoundLink {
 
 function withoutClosing(word: string): string {
   let end = word.length;
-  while (end && CLOSING.includes(word[end - 1]!)) end--;
+  while (end && CLOSING.includes(word[end - 1])) end--;
   return word.slice(0, end);
 }
 
 /** The first link of a text. */
 export function findMapLink(text: string): FoundLink | null {
-  if (/^geo:/i.test(text)) return { url: text.split(/\r?\n/, 1)[0]!.trim(), before: '', after: '' };
+  if (/^geo:/i.test(text)) return { url: text.split(/\r?\n/, 1)[0].trim(), before: '', after: '' };
   for (const { 0: word, index } of text.matchAll(/\S+/g)) {
     const link = word.replace(OPENING, '');
     if (!WEB.test(link) && !BARE_LINK.test(link)) continue;
@@ -64,8 +64,8 @@ export function paramsOf(query: string): Map<string, string> {
   const params = new Map<string, string>();
   for (const part of query.split('&')) {
     const [name] = part.split('=', 1);
-    const key = decodeComponent(name!).toLowerCase();
-    if (part && !params.has(key)) params.set(key, decodeComponent(part.slice(name!.length + 1)));
+    const key = decodeComponent(name).toLowerCase();
+    if (part && !params.has(key)) params.set(key, decodeComponent(part.slice(name.length + 1)));
   }
   return params;
 }

@@ -211,7 +211,7 @@ test('whatever is pasted gives an answer, and soon', () => {
       'Café',
     ],
   ];
-  const any = () => pieces[roll(pieces.length)]!;
+  const any = () => pieces[roll(pieces.length)];
   function paste(text: string) {
     let result = null;
     // A busy machine may stop for longer than that, but not ten times.

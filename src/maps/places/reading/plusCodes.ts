@@ -34,8 +34,8 @@ export const isShortPlusCode = (code: string): boolean =>
 export const isFullPlusCode = (code: string): boolean =>
   isValidPlusCode(code) &&
   !isShortPlusCode(code) &&
-  valueOf(code[0]!) * 20 < 180 &&
-  valueOf(code[1]!) * 20 < 360;
+  valueOf(code[0]) * 20 < 180 &&
+  valueOf(code[1]) * 20 < 360;
 
 const inSteps = (degrees: number, steps: number, half: number): number =>
   Math.floor(Math.round(degrees * steps * 1e6) / 1e6) + half * steps;
@@ -66,7 +66,7 @@ export function encodePlusCode(
     east = Math.floor(east / GRID_COLUMNS);
   }
   for (let place = PAIR_DIGITS; place > 0; place -= 2) {
-    code = DIGITS[north % 20]! + DIGITS[east % 20]! + code;
+    code = DIGITS[north % 20] + DIGITS[east % 20] + code;
     north = Math.floor(north / 20);
     east = Math.floor(east / 20);
   }

@@ -59,6 +59,6 @@ export function gaodeLocationToWgs(text: unknown): Position | null {
   if (typeof text !== 'string') return null;
   const [longitude, latitude] = text.split(',').map(Number);
   if (!text || !Number.isFinite(longitude) || !Number.isFinite(latitude)) return null;
-  const place = gcjToWgs({ latitude: latitude!, longitude: longitude! });
+  const place = gcjToWgs({ latitude: latitude, longitude: longitude });
   return { latitude: rounded(place.latitude), longitude: rounded(place.longitude) };
 }

@@ -25,8 +25,8 @@ test('the local backend finds places, positions and the ends of short links', as
       const find = (query: string, searchType: 'hotels' | 'flights' | 'destinations' | 'all') =>
         suggestPlaces(query, { searchType, near: null, isInChina });
       const [tower] = await find('tour eiffel', 'all');
-      expect(names([tower!])).toEqual(['Eiffel Tower, Paris, France']);
-      const at = await findPosition(tower!.placePrediction.placeId!, isInChina);
+      expect(names([tower])).toEqual(['Eiffel Tower, Paris, France']);
+      const at = await findPosition(tower.placePrediction.placeId!, isInChina);
       expect(at?.latitude).toBeCloseTo(48.858, 2);
       expect(names(await find('lisb', 'flights'))).toEqual(
         expect.arrayContaining(['Lisbon, Portugal', expect.stringContaining('(LIS)')]),
@@ -70,7 +70,7 @@ test('Chinese words go to Amap, whose places are put back where they are', async
     ],
     [new URL(ENV.API_URL).host, null],
   ]);
-  expect(calls[0]!.headers).toBeUndefined();
+  expect(calls[0].headers).toBeUndefined();
 });
 
 test('positions on Chinese maps', () => {
