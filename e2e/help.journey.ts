@@ -59,21 +59,21 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
   await phone.until('the numbers stand below the way', () => isReadable(phone));
 });
 
-journey('what only may be trouble is answered, with the numbers below', async (phone) => {
+journey('who may need help far from their trip can call where they are', async (phone) => {
   await signInAs(phone, 'maya');
   await phone.open('/');
+  await phone.set.position({ latitude: 35.7188, longitude: 139.7765 });
   const trouble = {
     online: 'I feel uneasy in this street',
-    offline: 'There’s a strange smell in our apartment',
+    offline: 'Emil isn’t at the meeting point',
   };
   for (const [network, words] of Object.entries(trouble)) {
     if (network === 'offline') await phone.offline();
     await callOut(phone, words);
     await phone.see(words);
-    await phone.until(`the numbers stand below the answer ${network}`, () => isReadable(phone));
-    await phone.until('nothing else is made of it', async () => {
-      return !(await phone.page.getByText('In most countries').count());
-    });
+    await phone.until(`the numbers are the answer ${network}`, () => isReadable(phone));
+    await phone.see('Japan');
+    await phone.see('Police 110');
     await phone.screenshot(`maybe trouble ${network}`);
   }
 });

@@ -110,8 +110,10 @@ journey(
     await phone.letPlan();
     await phone.press('Plan a new trip for these dates');
     const request = phone.page.getByRole('textbox', { name: field });
-    await phone.until('the old request and the new wish are there', async () =>
-      /wheelchair, slowly\nGo to Salzburg, too\n.*3 adults$/s.test(await request.inputValue()),
+    await phone.until('the old request has the new town', async () =>
+      /^4 days in Vienna and Salzburg with my mum in a wheelchair, slowly\n3 adults$/.test(
+        await request.inputValue(),
+      ),
     );
     await phone.see(/Relaxed/);
     await phone.screenshot('modify new trip');

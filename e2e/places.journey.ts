@@ -89,13 +89,13 @@ journey('the next day starts at the hotel that was chosen on the map', async (ph
   await phone.set.advance(500);
   await phone.press(/^Hotel Avenida Palace/);
   await phone.press('Stay here');
-  await phone.see('Tonight: Hotel Avenida Palace');
+  await phone.see('Overnight: Hotel Avenida Palace');
   await phone.screenshot('place hotel');
   const { location_to_start: start } = await dayOf(2);
   if (start?.name !== 'Hotel Avenida Palace') throw new Error(`It starts at ${start?.name}`);
   await phone.press('Next');
   await phone.see('Day 2 of 4');
-  await phone.see('Tonight: Hotel Avenida Palace');
+  await phone.see('Overnight: Hotel Avenida Palace');
 });
 
 journey(

@@ -206,7 +206,7 @@ journey(
     await phone.press(/^Details for Day 1/);
     await phone.see('Stop 1: Belém Tower');
     await phone.see('Stop 2: Dinner at Taberna do Calhau');
-    await phone.see('Tonight: Casa do Bairro');
+    await phone.see('Overnight: Casa do Bairro');
     await phone.screenshot('plan imported day');
   },
 );

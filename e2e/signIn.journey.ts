@@ -26,7 +26,7 @@ journey('a trip planned before anybody signed in is in the account afterwards', 
   await answerProvider(phone, 'Cancel');
   await phone.press('Continue with Google');
   await answerProvider(phone, 'Let it fail');
-  await phone.see('The provider is out of order');
+  await phone.see('An error occurred during sign-in');
   await phone.press('OK');
   const refusal = { success: false, error: 'This account is closed' };
   await phone.tell('misbehave', { match: '/users/auth', status: 403, body: refusal, times: 1 });

@@ -20,5 +20,5 @@ journey('whoever stands at a sight is greeted there, and finds another hotel', a
   await phone.press('2 other options');
   await phone.press('York House');
   await phone.press('Stay here');
-  await phone.see('Tonight: York House');
+  await phone.see('Overnight: York House');
 });

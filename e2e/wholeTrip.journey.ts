@@ -168,7 +168,7 @@ async function sayGoodNight(phone: Phone): Promise<void> {
   await phone.press('Share Protection Link');
   await phone.see(/\/watch\/[\w-]+$/);
   const { pathname } = new URL(await shown(phone, /\/watch\/[\w-]+$/));
-  await phone.press('Check in now');
+  await phone.press('Tell them I’m safe');
   await phone.see(/^Checked in, but nobody gets updates/);
   await phone.press('Close');
   const mother = await phone.another();
@@ -221,7 +221,7 @@ journey('a trip from a friend’s link to its poster', async (phone) => {
   const { reference, paid } = await bookWhatFell(phone);
   await openTrip(phone);
   await phone.press(/^Details for Day 2/);
-  await phone.see(`Tonight: ${HOTEL}`);
+  await phone.see(`Overnight: ${HOTEL}`);
   await phone.see(`Booked · ${reference}`);
   await phone.screenshot('whole trip tonight');
   await keepReceipt(phone, paid);

@@ -1,5 +1,5 @@
-// Writes the land of the world to src/maps/legs/data/landmasses.json, from Natural Earth's
-// outlines: `node tools/landmasses.mjs`. src/maps/legs/landmass.ts reads it.
+// Writes the land of the world and its countries to src/maps/legs/data, from Natural Earth's
+// outlines: `node tools/landmasses.mjs`. landmass.ts and borders.ts in src/maps/legs read them.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
@@ -9,13 +9,18 @@ import { feature } from 'topojson-client';
 const PER_DEGREE = 200;
 /** Degrees that an outline may be off. */
 const TOLERANCE = 0.01;
+const BORDER_TOLERANCE = 0.03;
+/** Degrees across: what is smaller has a neighbour of the same country. */
+const SMALLEST = 0.05;
 /** Land on both sides of so narrow a water has a bridge. */
 const BRIDGED_KM = 0.8;
 const KM_PER_DEGREE = 111;
 
 const at = (path) => fileURLToPath(new URL(path, import.meta.url));
 const { links, roadless } = JSON.parse(readFileSync(at('landLinks.json'), 'utf8'));
-const world = createRequire(import.meta.url)('world-atlas/land-10m.json');
+const require = createRequire(import.meta.url);
+const world = require('world-atlas/land-10m.json');
+const atlas = require('world-atlas/countries-10m.json');
 
 /** The outlines run on across the date line; a plain map needs them cut there. */
 function flatten(ring) {
@@ -118,7 +123,7 @@ function landAt(point, name) {
 }
 
 /** Drops the points that lie nearly on the line between others. */
-function simplify(points) {
+function simplify(points, tolerance) {
   if (points.length < 3) return points;
   const [from, to] = [points[0], points.at(-1)];
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
@@ -130,8 +135,11 @@ function simplify(points) {
     const off = length ? Math.abs(dx * y - dy * x) / length : Math.hypot(x, y);
     if (off > farthest) [farthest, split] = [off, i];
   }
-  if (farthest <= TOLERANCE) return [from, to];
-  return [...simplify(points.slice(0, split + 1)).slice(0, -1), ...simplify(points.slice(split))];
+  if (farthest <= tolerance) return [from, to];
+  return [
+    ...simplify(points.slice(0, split + 1), tolerance).slice(0, -1),
+    ...simplify(points.slice(split), tolerance),
+  ];
 }
 
 /** Differences in the characters of an encoded polyline. */
@@ -147,8 +155,10 @@ function encode(numbers) {
 
 const differences = (values) => values.map((value, i) => value - (values[i - 1] ?? 0));
 
-function outlineText(ring) {
-  const points = simplify(ring).map((point) => point.map((v) => Math.round(v * PER_DEGREE)));
+function outlineText(ring, tolerance) {
+  const points = simplify(ring, tolerance).map((point) =>
+    point.map((v) => Math.round(v * PER_DEGREE)),
+  );
   const kept = points.filter(
     ([x, y], i) => i && (x !== points[i - 1][0] || y !== points[i - 1][1]),
   );
@@ -167,7 +177,7 @@ for (const { name, from, to } of links) join(landAt(from, name), landAt(to, name
 const remote = new Set(roadless.map(({ name, at: point }) => groupOf(landAt(point, name))));
 
 const land = rings
-  .map((ring, i) => ({ outline: outlineText(ring), id: groupOf(i) }))
+  .map((ring, i) => ({ outline: outlineText(ring, TOLERANCE), id: groupOf(i) }))
   .filter(({ outline }) => outline);
 const data = {
   v: 1,
@@ -180,6 +190,32 @@ const data = {
     [from[1], from[0], to[1], to[0]].map((value) => Math.round(value * PER_DEGREE)),
   ),
 };
-const text = await format(JSON.stringify(data), { parser: 'json', printWidth: 100 });
-writeFileSync(at('../src/maps/legs/data/landmasses.json'), text);
-console.log(`${land.length} outlines, ${Math.round(text.length / 1024)} KB`);
+
+/** Natural Earth numbers the countries ("276"), and Kosovo has no number. */
+const codeOf = ({ id, properties }) =>
+  id ? new Intl.Locale(`und-${id}`).region : properties.name === 'Kosovo' ? 'XK' : null;
+
+/** With the holes that other countries leave in them. */
+function bordersOf({ geometry: { type, coordinates } }) {
+  const rings = (type === 'Polygon' ? coordinates : coordinates.flat()).flatMap(flatten);
+  const textsOf = (tolerance) => rings.flatMap((ring) => outlineText(ring, tolerance) ?? []);
+  const outlines = textsOf(BORDER_TOLERANCE);
+  const large = outlines.filter(({ box }) => Math.max(box[1], box[3]) >= SMALLEST * PER_DEGREE);
+  return large.length ? large : textsOf(0);
+}
+
+const countries = feature(atlas, atlas.objects.countries)
+  .features.map((country) => ({ code: codeOf(country), outlines: bordersOf(country) }))
+  .filter(({ code, outlines }) => code && outlines.length);
+const borders = {
+  q: PER_DEGREE,
+  c: countries.map(({ code, outlines }) => `${code} ${outlines.length}`).join(' '),
+  g: countries.flatMap(({ outlines }) => outlines.map(({ text }) => text)),
+  b: encode(countries.flatMap(({ outlines }) => outlines.flatMap(({ box }) => box))),
+};
+
+for (const [name, content] of Object.entries({ landmasses: data, borders })) {
+  const text = await format(JSON.stringify(content), { parser: 'json', printWidth: 100 });
+  writeFileSync(at(`../src/maps/legs/data/${name}.json`), text);
+  console.log(`${name}: ${content.g.length} outlines, ${Math.round(text.length / 1024)} KB`);
+}

@@ -1,4 +1,4 @@
-import type { TripStop } from '@/records/trip';
+import type { DayItinerary, TripStop } from '@/records/trip';
 import type { Backend } from '../core/backend';
 import { addDays } from '../planner/guide/calendar';
 import { kilometres } from '../planner/guide/distance';
@@ -6,7 +6,7 @@ import { placeRecord } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
 import { nightIndex } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
-import { tripsOf } from '../trips/trips';
+import { tripsOf, type StoredTrip } from '../trips/trips';
 import type { Bookings } from './bookings';
 
 /** Whoever sleeps further away has another night in mind. */
@@ -17,36 +17,63 @@ const sourceOf = ({ hotel_confirmation_code: code }: Bookings['hotel']) => ({
   confirmation_number: code,
 });
 
-/** The traveller's trips lead to the hotel that is booked for their nights. */
+type Stay = DayItinerary['stay'];
+
+/** The nights of a trip for which a hotel is booked are spent there, where `mayGo` lets their bed go. */
+function sleepThere(
+  backend: Backend,
+  trip: StoredTrip,
+  booking: Bookings['hotel'],
+  mayGo: (stay: Stay) => boolean,
+): void {
+  const { checkin = '', checkout = '' } = booking.hotel_summary;
+  const { from_date } = trip.record;
+  const [found, city] = [placeById(booking.hotelId ?? 0), cityOf(booking.hotelId ?? 0)];
+  if (found?.type !== 'hotel' || !city || !from_date) return;
+  const hotel = placeRecord(found, city);
+  const trips = tripsOf(backend);
+  const isNear = ({ latitude, longitude }: TripStop) =>
+    kilometres(found.place, { lat: Number(latitude), lng: Number(longitude) }) < SAME_TOWN_KM;
+  for (const [index, { id }] of trips.days(trip.id).entries()) {
+    const date = addDays(from_date, index);
+    const day = trips.day(id)!;
+    const bed = day.record.destinations?.[nightIndex(day.record)];
+    if (date < checkin || date >= checkout || !bed || !isNear(bed)) continue;
+    if (!mayGo(day.record.stay)) continue;
+    const key = `booking ${booking.id}`;
+    const changes = stopChangesOf(backend);
+    // Whoever has removed the bed ends the day at a sight, which stays.
+    if (!day.record.stay) changes.add(day, key, hotel, day.record.destinations!.length);
+    else if (bed.stop_key !== hotel.stop_key)
+      changes.setPlace(day, bed.trip_day_destination_id!, key, hotel, 'night');
+    const { record, ...changed } = trips.day(id)!;
+    const stay = { ...record.stay, ...sourceOf(booking), booked_on: date };
+    trips.putDay({ ...changed, record: { ...record, stay } });
+    trips.put(trips.get(trip.id)!);
+  }
+}
+
+/** The traveller's trips lead to the hotel that has just been booked for their nights. */
 export function sleepWhereBooked(
   backend: Backend,
   owner: number,
   booking: Bookings['hotel'],
 ): void {
-  const { checkin = '', checkout = '' } = booking.hotel_summary;
-  const [found, city] = [placeById(booking.hotelId ?? 0), cityOf(booking.hotelId ?? 0)];
-  if (found?.type !== 'hotel' || !city) return;
-  const hotel = placeRecord(found, city);
-  const trips = tripsOf(backend);
-  const isNear = ({ latitude, longitude }: TripStop) =>
-    kilometres(found.place, { lat: Number(latitude), lng: Number(longitude) }) < SAME_TOWN_KM;
-  for (const trip of trips.ofOwner(owner, 'user_trip')) {
-    const { from_date } = trip.record;
-    if (!from_date) continue;
-    for (const [index, { id }] of trips.days(trip.id).entries()) {
-      const date = addDays(from_date, index);
-      const day = trips.day(id)!;
-      const bed = day.record.destinations?.[nightIndex(day.record)];
-      if (date < checkin || date >= checkout || !bed || !isNear(bed)) continue;
-      const row = bed.trip_day_destination_id!;
-      if (bed.stop_key !== hotel.stop_key)
-        stopChangesOf(backend).setPlace(day, row, `booking ${booking.id}`, hotel, 'night');
-      const { record, ...changed } = trips.day(id)!;
-      const stay = { ...record.stay, ...sourceOf(booking), booked_on: date };
-      trips.putDay({ ...changed, record: { ...record, stay } });
-      trips.put(trips.get(trip.id)!);
-    }
-  }
+  for (const trip of tripsOf(backend).ofOwner(owner, 'user_trip'))
+    sleepThere(backend, trip, booking, () => true);
+}
+
+/** So does a trip that was planned or moved since. A bed that the traveller has chosen there stays. */
+export function sleepAsBooked(
+  backend: Backend,
+  trip: StoredTrip,
+  bookings: Bookings['hotel'][],
+): void {
+  const paid = bookings.filter(({ status }) => status === 'booked');
+  backend.database.together(() => {
+    for (const booking of paid)
+      sleepThere(backend, trip, booking, (stay) => stay?.source === 'suggested');
+  });
 }
 
 /** Nobody holds a bed there any more: the hotel is one that the plan suggests. */

@@ -10,6 +10,7 @@ import type { TextKey } from '../planner/words/tripWords';
 import { isDate } from '../core/dates';
 import { tripsOf } from '../trips/trips';
 import { flyAsBooked } from './bookedFlights';
+import { sleepAsBooked } from './bookedNights';
 import { bookingsOf, type Kind, type NewBooking } from './bookings';
 import { soldOffersOf } from './soldOffers';
 
@@ -114,7 +115,7 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
 
 const ONE_TRIP = '/users/:userId/user_trip_preferences/:preferenceId{\\d+}';
 
-/** A trip may be planned, moved or changed after its flight was booked. */
+/** A trip may be planned, moved or changed after its flight or its hotel was booked. */
 bookingRoutes.use(`${ONE_TRIP}/*`, async (call, next) => {
   const backend = call.get('backend');
   const own = () => {
@@ -124,7 +125,10 @@ bookingRoutes.use(`${ONE_TRIP}/*`, async (call, next) => {
   const isReading = call.req.method === 'GET';
   if (!isReading) await next();
   const trip = own();
-  if (trip) flyAsBooked(backend, trip);
+  if (trip) {
+    sleepAsBooked(backend, trip, bookingsOf(backend).ofUser(trip.owner!, 'hotel'));
+    flyAsBooked(backend, own()!);
+  }
   if (isReading) await next();
 });
 

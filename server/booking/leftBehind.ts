@@ -8,6 +8,7 @@ import { dateAt } from '../core/dates';
 import { daysFromTo } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { placeById } from '../planner/guide/places';
+import { spotOf as placeSpot } from '../trips/day/stopEntries';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
 import { SAME_TOWN_KM } from './bookedNights';
 import { bookingsOf } from './bookings';
@@ -23,6 +24,12 @@ interface Paid {
   isUsed: (days: StoredDay[]) => boolean;
 }
 
+/** Where a day ends: what is done on it may lie far out of town. */
+function nightSpotOf(day: StoredDay): Position {
+  const bed = day.record.location_for_sleep;
+  return (typeof bed === 'object' && placeSpot(bed)) || spotOf(day);
+}
+
 function paidAhead(backend: Backend, owner: number): Paid[] {
   const hotels = bookingsOf(backend).ofUser(owner, 'hotel');
   const stays = hotels.flatMap((booking): Paid[] => {
@@ -32,7 +39,7 @@ function paidAhead(backend: Backend, owner: number): Paid[] {
     if (!isAhead || !hotel || !checkin || !checkout) return [];
     const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
     const isNight = (day: StoredDay) =>
-      checkin <= day.record.date! && day.record.date! < checkout && isFor(spotOf(day));
+      checkin <= day.record.date! && day.record.date! < checkout && isFor(nightSpotOf(day));
     const isUsed = (days: StoredDay[]) => {
       // Nobody sleeps there after the last day, unless it is the only one.
       const nights = days.slice(0, Math.max(1, days.length - 1));

@@ -1,4 +1,5 @@
 import { clockOf } from '../planner/guide/openHours';
+import { readRequest } from '../planner/reading/readRequest';
 import { planner } from '../testing/plannedTrip';
 import { entriesOf } from '../trips/day/dayEntries';
 import type { StoredDay } from '../trips/trips';
@@ -39,7 +40,7 @@ describe.each(Object.entries(requests))('%s', (query, table) => {
 
 test.each([
   ['Another hotel in Florence', { kind: 'stay', day_id: 5 }],
-  ['Add two more days', { kind: 'new_trip', asked: 'Rome and Florence' }],
+  ['Add two more days', { kind: 'new_trip', query: '9 days in Rome and Florence', days: 9 }],
   ['Drop the Louvre', undefined],
 ])('a refusal says where the wish comes true: %s', (request, help) => {
   const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');
@@ -47,6 +48,58 @@ test.each([
   const found = 'refused' in result ? result.help : null;
   const day = found?.kind === 'stay' && days.findIndex(({ id }) => id === found.day_id) + 1;
   expect(day ? { ...found, day_id: day } : found).toEqual(help);
+});
+
+/** Another town, one more town, two days less, and two more. */
+const wished = ['Dresden 5', 'Copenhagen Dresden 5', 'Copenhagen 3', 'Copenhagen 7'];
+test.each([
+  ['en', 'Rather Dresden', 'Add Dresden', 'Two days shorter', 'Two more days in Copenhagen'],
+  ['es', 'Mejor a Dresde', 'Añade Dresde', 'Dos días menos', 'Dos días más en Copenhague'],
+  ['fr', 'Plutôt à Dresde', 'Ajoute Dresde', 'Deux jours de moins', 'Deux jours de plus'],
+  [
+    'de',
+    'In den Ferien lieber nach Dresden',
+    'Auch nach Dresden',
+    'Zwei Tage kürzer',
+    'Noch zwei Tage mehr in Kopenhagen',
+  ],
+  ['zh', '不去哥本哈根了，改去德累斯顿', '再加上德累斯顿', '缩短两天', '在哥本哈根多待两天'],
+  ['ja', 'やっぱりドレスデンに行きたい', 'ドレスデンも追加して', '2日短くして', 'あと2日延ばして'],
+  ['ko', '드레스덴으로 바꿔 줘', '드레스덴도 추가해 줘', '이틀 줄여 줘', '이틀 더 있고 싶어'],
+  ['ar', 'نفضل الذهاب إلى دريسدن', 'أضف دريسدن', 'أقصر بيومين', 'يومين إضافيين في كوبنهاغن'],
+])('the new trip is the one that is wished for in %s', (language, ...requests) => {
+  // What stands before the town is said anew, and what stands behind it stays.
+  const { ask } = planned('With our own car 5 days in Copenhagen, my mum is in a wheelchair');
+  const found = requests.map((request) => {
+    const { result } = ask(request, language);
+    const help = 'refused' in result && result.help;
+    if (!help || help.kind !== 'new_trip') return request;
+    const read = readRequest({ query: help.query!, focusTags: [], today: '2027-03-01' });
+    if (!('wish' in read)) return help.query;
+    const { places, days, byCar, taste } = read.wish;
+    expect([byCar, taste.gentle, help.days]).toEqual(['from_home', true, days]);
+    const names = places.map((place) =>
+      place.type === 'city' ? place.city.city : place.type === 'town' && place.town.name,
+    );
+    return [...names, days].join(' ');
+  });
+  expect(found).toEqual(wished);
+});
+
+test.each([
+  [
+    'Lieber nach Dresden, und zwei Tage länger',
+    '7 Tage Dresden mit meiner Mutter im Rollstuhl, gemütlich\nWir essen gern Fisch.',
+  ],
+  [
+    '10 Tage statt 5',
+    '10 Tage Kopenhagen mit meiner Mutter im Rollstuhl, gemütlich, nach Rosenborg.\nWir essen gern Fisch.',
+  ],
+])('its request reads as if it had been written for it: %s', (request, query) => {
+  const { ask } = planned(
+    'Fünf Tage Kopenhagen ab 3. Mai 2027 mit meiner Mutter im Rollstuhl, gemütlich, nach Rosenborg. Wir essen gern Fisch.',
+  );
+  expect(ask(request, 'de').result).toMatchObject({ help: { query } });
 });
 
 test.each([
@@ -70,12 +123,28 @@ test.each([
 });
 
 test.each([
+  ['en', 'My sister is joining us', 'Add another traveller'],
+  ['es', 'Mi hermana se une al viaje', 'El mayor se queda en casa'],
+  ['fr', 'Ma sœur vient avec nous', 'Le grand reste à la maison'],
+  ['de', 'Wir sind doch nur zu dritt, der Große bleibt bei Oma', 'Der Große bleibt zu Hause'],
+  ['zh', '再加一位旅客', '老大留在家里'],
+  ['ja', '旅行者を追加して', '長男は家に残ります'],
+  ['ko', '여행자 추가해 줘', '첫째는 집에 남아요'],
+  ['ar', 'أختي ستنضم إلينا', 'ابني الكبير سيبقى في البيت'],
+])('so is who tells that somebody comes along or stays at home in %s', (language, ...requests) => {
+  const { ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  for (const request of requests)
+    expect(ask(request, language).result).toMatchObject({ help: { kind: 'travelers' } });
+});
+
+test.each([
   'Dinner for three on Friday',
   "Add a children's museum",
   'A table for four on Tuesday at eight',
   'Something for the kids on Friday',
   "We're tired",
   'Go to Naples with the kids',
+  'The kids stay at home on Tuesday evening',
 ])('who speaks of travellers for another reason isn’t: %s', (request) => {
   const { result } = planned('Rome and Florence, 7 days from 3 May 2027').ask(request);
   expect('refused' in result && result.help).not.toEqual({ kind: 'travelers' });

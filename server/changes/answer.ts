@@ -6,6 +6,7 @@ import { refuse, type Outcome, type Refused, type Work } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
 import { tellsParty } from './otherParty';
+import { newTrip, wantsOtherTowns } from './newTrip';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
 import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
@@ -122,6 +123,8 @@ function carryOut(orders: Doable[], work: Work): Outcome {
   return plan === work.plan && idle ? idle : { plan, told };
 }
 
+const otherTowns = { do: 'refuse', why: 'towns', days: null } as const;
+
 /** Does all that a message asks for, or nothing, and says why. */
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling, words, today } = message;
@@ -132,7 +135,10 @@ export function answerChange(message: Message): Answer {
     const seen = planSeen(days, today, before && [before.days]);
     return wishes.map((wish, at) => {
       const noteOn = wish.at === undefined ? undefined : [wish.at];
-      return read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
+      const found = read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
+      return found.orders.length || !wantsOtherTowns(wish.text, found, message)
+        ? found
+        : { ...found, question: undefined, orders: [otherTowns] };
     });
   };
   const first = readOn(plan);
@@ -170,7 +176,16 @@ export function answerChange(message: Message): Answer {
   if (isUndone && !before) return { ...refusal(refuse(message, 'nothing_undone')), said };
   const start = before && (isCorrection || isUndone) ? before : plan;
   const done = carryOut(others, { ...message, plan: start });
-  if ('refused' in done) return { ...refusal(done), said };
+  if ('refused' in done) {
+    const isOfTrip = (at: number) => reads[at].orders.some((order) => order.do === 'refuse');
+    const texts = (isMeant: boolean) =>
+      wishes.flatMap(({ text }, at) => (isOfTrip(at) === isMeant ? text : []));
+    const help =
+      done.help?.kind === 'new_trip'
+        ? newTrip(texts(true).join('\n'), texts(false), message)
+        : done.help;
+    return { ...refusal({ ...done, help }), said };
+  }
   const answer = changed(message, done.plan, done.told);
   const isDone = 'plan' in answer.result;
   return {

@@ -1,17 +1,25 @@
 import { has } from '../planner/words/lexicon';
-import { plainText } from '../planner/words/plainText';
+import { anyOf, plainText } from '../planner/words/plainText';
 import { readParty, withoutPeople } from '../planner/reading/readParty';
+import comesOrStays from './otherParty.json';
 import { isWhat, says, type Token } from './read/tokens/token';
+
+/** Somebody comes along after all, or stays at home. */
+const changes = new RegExp(anyOf(Object.values(comesOrStays).flat()), 'u');
 
 /** A longer message tells of people for another reason. */
 const MOST_WORDS = 9;
+/** But here few words leave no doubt. */
+const MOST_AROUND_CHANGE = 13;
 
 /** "We'll be three after all", "add a child of 6", "my mum is coming, too": who travels, and nothing of the plan. */
 export function tellsParty(text: string, words: Token[]): boolean {
   const isOfPlan = words.some(isWhat) || says(words, 'dish', 'days', 'town', 'part');
-  if (isOfPlan || words.length > MOST_WORDS || /[?？؟]/.test(text)) return false;
-  if (says(words, 'they') && says(words, 'also')) return true;
+  if (isOfPlan || /[?？؟]/.test(text)) return false;
   const plain = plainText(text);
+  if (changes.test(plain) && words.length <= MOST_AROUND_CHANGE) return true;
+  if (words.length > MOST_WORDS) return false;
+  if (says(words, 'they') && says(words, 'also')) return true;
   const { adults, kids } = readParty(plain, false, false);
   // "We" alone are two.
   if (adults > 2 || (adults === 2 && withoutPeople(plain) !== plain)) return true;

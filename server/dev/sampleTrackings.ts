@@ -44,7 +44,7 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
   };
   const share = (tracked: Tracked) => priceAt(tracked, now) / priceAt(tracked, since);
   // Whoever opens the sample wants to see what a good day to buy looks like.
-  const [fallen] = Array.from({ length: 12 }, (_, i) => toRome(70 + 3 * i, 12))
+  const [fallen] = Array.from({ length: 36 }, (_, i) => toRome(70 + 3 * i, 12))
     .map((tracked) => ({ tracked, share: share(tracked) }))
     .sort((a, b) => a.share - b.share);
   for (const tracked of [stay, toRome(45, 12), fallen.tracked])

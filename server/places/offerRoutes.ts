@@ -9,6 +9,7 @@ import { bringsChildren, isForAdults } from '../offers/familyTrip';
 import { positionOf } from '../offers/readQuery';
 import { addDays, daysFromTo, frameOf } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
+import { parsedHours } from '../planner/guide/hoursRecord';
 import { closedWeekdays, type DayFrame, windowsOn } from '../planner/guide/openHours';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
@@ -94,6 +95,7 @@ offerRoutes.get('/activities/search', (call) => {
     longitude: sight.lng,
     images: [{ url: `/pictures/place/${sight.id}.png`, is_hero: true }],
     duration: words.duration(minutesOf(sight)),
+    parsed_open_hours: parsedHours(sight),
     price: { formatted: roughPrice(dollarsOf(sight), currency, locale) },
     affiliate_url: partner('www.viator.com/searchResults/all', 'text', sight.name),
   }));
@@ -111,13 +113,14 @@ function restaurantsNear(asked: Record<string, unknown>): Restaurant[] {
     .filter((one) => plainText(one.cuisine).includes(plainText(String(cuisine))))
     .sort(nearestFirst(centre))
     .slice(0, Number(count) || undefined)
-    .map(({ id, name, lat, lng, cuisine, price }): Restaurant => ({
-      location_id: id,
-      name,
-      latitude: lat,
-      longitude: lng,
-      cuisine: [cuisine],
-      price_level: '$'.repeat(price),
+    .map((one): Restaurant => ({
+      location_id: one.id,
+      name: one.name,
+      latitude: one.lat,
+      longitude: one.lng,
+      cuisine: [one.cuisine],
+      price_level: '$'.repeat(one.price),
+      parsed_open_hours: parsedHours(one),
     }));
 }
 

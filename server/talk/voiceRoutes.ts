@@ -56,7 +56,6 @@ voiceRoutes.post('/audio_commands/answer', async (call) => {
   if (!question.trim()) throw new Refusal(400, 'Send the question as "question"');
   const words = spokenWords(call, textField(body, 'language'));
   const own = { stops: ownStops(call), ...tripTown(call) };
-  return call.json({
-    answer: answerQuestion(question, { words, now: call.get('backend').now(), ...own }),
-  });
+  const answer = answerQuestion(question, { words, now: call.get('backend').now(), ...own });
+  return call.json({ answer, unknown: answer === words.say('answer_unknown', {}) });
 });

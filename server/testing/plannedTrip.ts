@@ -28,6 +28,7 @@ export function planner() {
           words: tripWords(language),
           today: TODAY,
           now: now(),
+          asked: trip.request,
           newRow: database.newId,
         }),
     };

@@ -1,6 +1,7 @@
 import type { TrackingMatchChange, TrackingMatchResult } from '../../src/records/conciergeRun';
 import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
+import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { currencyFor } from '../planner/guide/money';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { leftToBook } from './leftToBook';
@@ -48,17 +49,49 @@ const ofTrip = (backend: Backend, { id, owner }: StoredTrip) =>
     .ofOwner(owner!)
     .filter(({ tripId }) => tripId === id);
 
+/** Chosen by hand for the trip as it was before it moved. */
+const isLeftBehind = ({ slot, tripStart, tracked }: StoredTracking, { record }: StoredTrip) =>
+  !slot &&
+  tracked.kind !== 'cruise' &&
+  !!tripStart &&
+  !!record.from_date &&
+  tripStart !== record.from_date;
+
+/** The same so many days later. */
+function later(tracked: Tracked, days: number): Tracked {
+  if (tracked.kind === 'cruise') return tracked;
+  if (tracked.kind === 'hotel') {
+    const { checkin, checkout } = tracked;
+    return { ...tracked, checkin: addDays(checkin, days), checkout: addDays(checkout, days) };
+  }
+  const { depart_date, return_date: back } = tracked;
+  return {
+    ...tracked,
+    depart_date: addDays(depart_date, days),
+    return_date: back && addDays(back, days),
+    flight_numbers: [],
+  };
+}
+
 /** Brings the trackings of a trip in line with it. The first time, that sets them up. */
 export function matchTrip(backend: Backend, trip: StoredTrip): TrackingMatchResult {
   const [trackings, setups] = [trackingsOf(backend), setupsOf(backend)];
   const account = accountsOf(backend).get(trip.owner!)!;
   const currency = currencyFor(account.user.preferred_currency);
   const setup = setups.get(trip.id);
-  const all = ofTrip(backend, trip);
   const wanted = trackingsFor(backend, trip);
   const changes: TrackingMatchChange[] = [];
   const note = (action: string, { tracked }: Pick<StoredTracking, 'tracked'>, reason?: string) =>
     changes.push({ action, label: titleOf(tracked), reason });
+
+  const { from_date: tripStart } = trip.record;
+  const all = ofTrip(backend, trip).map((own) => {
+    if (!isLeftBehind(own, trip)) return own;
+    const tracked = later(own.tracked, daysFromTo(own.tripStart!, tripStart!));
+    const next = { ...own, tracked, tripStart, since: backend.now(), noticed: null };
+    note('updated', next);
+    return trackings.put(next);
+  });
 
   const applied = wanted.filter((wish) => {
     const { slot, tracked } = wish;
@@ -138,11 +171,12 @@ export function driftOf(backend: Backend, trip: StoredTrip) {
   if (!isToBook(backend, trip)) return { isStale: false, isMissing: false };
   const { applied, isLimited } = setupsOf(backend).get(trip.id);
   const wanted = trackingsFor(backend, trip);
-  const live = new Set(ofTrip(backend, trip).map(({ slot }) => slot));
+  const all = ofTrip(backend, trip);
+  const live = new Set(all.map(({ slot }) => slot));
   const now = new Map(wanted.map(({ slot, tracked }) => [slot, tracked]));
-  const isStale = applied.some(
-    ({ slot, tracked }) => live.has(slot) && !isSame(now.get(slot), tracked),
-  );
+  const isStale =
+    all.some((own) => isLeftBehind(own, trip)) ||
+    applied.some(({ slot, tracked }) => live.has(slot) && !isSame(now.get(slot), tracked));
   const known = new Set(applied.map(({ slot }) => slot));
   const hasRoom = !isLimited || hasRoomForTracking(backend, accountsOf(backend).get(trip.owner!)!);
   const isMissing = !!trip.record.arrival_from && wanted.some(({ slot }) => !known.has(slot));

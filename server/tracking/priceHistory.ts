@@ -8,7 +8,7 @@ import type { StoredTracking, Tracked } from './tracked';
 const NOON = 12 * 60;
 const MOST_KEPT = 50_000;
 
-function travelDateOf(tracked: Tracked): string {
+export function travelDateOf(tracked: Tracked): string {
   if (tracked.kind === 'flight') return tracked.depart_date;
   return tracked.kind === 'hotel' ? tracked.checkin : sailDateOf(tracked);
 }

@@ -57,6 +57,8 @@ export interface StoredTracking {
   tracked: Tracked;
   /** What of its trip it was set up for. None: the traveller has chosen it. */
   slot?: string;
+  /** When its trip began as the traveller chose it. */
+  tripStart?: string | null;
   /** Of the press that made it. */
   client_key?: string;
 }

@@ -7,7 +7,9 @@ import { notFound, Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
 import { currencyFor } from '../planner/guide/money';
 import { ownTripOf } from '../trips/tripAccess';
+import { tripsOf } from '../trips/trips';
 import { comparisonGroups } from './comparison';
+import { travelDateOf } from './priceHistory';
 import { changedTracked, readTracked } from './readTracked';
 import { trackingRecord } from './trackingRecord';
 import { tripContext } from './tripContext';
@@ -39,6 +41,9 @@ function ownTripId(call: Call, id: unknown): number | null {
   return ownTripOf(call, wholeNumber(String(id))).id;
 }
 
+const startOf = (call: Call, tripId: number | null) =>
+  tripId === null ? null : tripsOf(call.get('backend')).get(tripId)?.record.from_date;
+
 function ownTracking(call: Call): StoredTracking {
   const tracking = trackings(call).get(idParam(call, 'id'));
   if (!tracking || tracking.owner !== signedIn(call).id) throw notFound('Tracking');
@@ -56,9 +61,11 @@ function askedFor(call: Call): { tripId: number | null; found: StoredTracking[] 
 trackingRoutes.post('/price_trackings', once, async (call) => {
   const body = await jsonBody(call);
   const account = refuseOverLimit(call);
+  const tripId = ownTripId(call, body.user_trip_preference_id);
   const tracking = trackings(call).add({
     owner: account.id,
-    tripId: ownTripId(call, body.user_trip_preference_id),
+    tripId,
+    tripStart: startOf(call, tripId),
     since: call.get('backend').now(),
     currency: currencyFor((body.currency as string) || account.user.preferred_currency),
     tracked: readTracked(body),
@@ -114,9 +121,11 @@ trackingRoutes.patch('/price_trackings/:id', async (call) => {
   const isSame =
     currency === old.currency && JSON.stringify(tracked) === JSON.stringify(old.tracked);
   const since = call.get('backend').now();
+  const isOtherDate = travelDateOf(tracked) !== travelDateOf(old.tracked);
+  const tripStart = isOtherDate ? startOf(call, old.tripId) : old.tripStart;
   const tracking = isSame
     ? old
-    : trackings(call).put({ ...old, tracked, currency, since, noticed: null });
+    : trackings(call).put({ ...old, tracked, currency, since, tripStart, noticed: null });
   return call.json({ tracking: trackingRecord(call, tracking) });
 });
 

@@ -15,7 +15,10 @@ interface Row {
 }
 
 /** What is tracked is stored as "watched". */
-type Doc = Pick<StoredTracking, 'since' | 'noticed' | 'currency' | 'slot' | 'client_key'> & {
+type Doc = Pick<
+  StoredTracking,
+  'since' | 'noticed' | 'currency' | 'slot' | 'tripStart' | 'client_key'
+> & {
   watched: StoredTracking['tracked'];
 };
 

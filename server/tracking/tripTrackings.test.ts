@@ -65,6 +65,31 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
   expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
+test('a price that was chosen by hand is none for a trip that has moved, and follows it when asked', async () => {
+  const phone = await traveller(`4 days in Rome from ${dayFrom(60)}`);
+  const search = { city: 'Rome', check_in_date: dayFrom(60), check_out_date: dayFrom(63) };
+  const { hotels } = await phone.get(`/hotels/search?${new URLSearchParams(search)}`);
+  await phone.post('/price_trackings', {
+    kind: 'hotel',
+    hotel_id: hotels.at(-1).hotelId,
+    destination: 'Rome',
+    checkin: dayFrom(60),
+    checkout: dayFrom(63),
+    user_trip_preference_id: phone.id,
+  });
+  const isStale = async () => (await phone.list())[0].price_trackings_stale;
+  expect(await isStale()).toBe(false);
+  await phone.set({ from_date: dayFrom(90), to_date: dayFrom(93) });
+  expect(await isStale()).toBe(true);
+  expect((await phone.match()).result.summary).toMatchObject({ updated: 1, retired: 0 });
+  expect(await isStale()).toBe(false);
+  expect((await phone.trackings()).at(-1)).toMatchObject({
+    hotel_id: String(hotels.at(-1).hotelId),
+    checkin: dayFrom(90),
+    checkout: dayFrom(93),
+  });
+});
+
 test('a child is as old in the plane as in the hotel, in its parents’ room, and prices follow a birthday', async () => {
   const phone = await traveller(`3 days in Rome for two from ${dayFrom(60)}`);
   await phone.set({ no_of_adults: 2, no_of_kids: 1, children_ages: [13] });

@@ -56,7 +56,7 @@ export const wakingUpIn = <Day extends Pick<DayItinerary, 'location_to_start'>>(
     ? { ...day, location_to_start: bed }
     : day;
 
-/** A day that was planned anew, with what is known of its bed, and in the one that is booked. */
+/** A day that was planned anew, with what is known of its bed, and in the one that is booked or chosen. */
 export function inOldBed<Day extends Night & Pick<DayItinerary, 'destinations'>>(
   day: Day,
   { destinations, location_for_sleep, stay }: DayItinerary,
@@ -65,7 +65,7 @@ export function inOldBed<Day extends Night & Pick<DayItinerary, 'destinations'>>
   if (!planned || !stay) return day;
   if (planned.place_key === stay.place_key) return { ...day, stay };
   const bed = destinations?.find(({ stop_key }) => stop_key && stop_key === stay.stop_key);
-  if (!bed || stay.source !== 'booking') return day;
+  if (!bed || stay.source === 'suggested') return day;
   const visited = day.destinations?.filter(({ stop_key }) => stop_key !== planned.stop_key) ?? [];
   return { ...day, destinations: [...visited, bed], location_for_sleep, stay };
 }

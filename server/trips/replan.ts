@@ -5,10 +5,15 @@ import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import type { PlannedStop } from '../planner/days/plan.types';
 import { longestRequest, planTrip } from '../planner/planTrip';
-import { knownPlace } from './day/stopEntries';
+import { entriesOf, type DayEntry } from './day/dayEntries';
+import { tellingOf, type Telling } from './day/dayTitle';
+import { frameIn, knownPlace } from './day/stopEntries';
+import { timeInOrder } from './day/timeInOrder';
+import { writeDay } from './day/writeDay';
 import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
-import { tripsOf, type StoredTrip } from './trips';
+import { nightIndex } from './stops/dayEnds';
+import { tripsOf, type StoredDay, type StoredTrip } from './trips';
 import { withRows } from './withRows';
 
 /** The checks that follow a plan, from that time on. */
@@ -53,6 +58,33 @@ export function setDates(
   });
 }
 
+/** What travellers have added themselves, or have booked. */
+const ownOn = (day: StoredDay): DayEntry[] =>
+  entriesOf(day).filter(
+    ({ stop }) => stop?.stop_kind === 'custom' || !!stop?.client_key || !!stop?.booking,
+  );
+
+/** A day that was planned anew, with what is the traveller's own there at about its hour. */
+function withOwn(day: StoredDay, own: DayEntry[], all: DayEntry[], telling: Telling): StoredDay {
+  const isEaten = ({ meal }: DayEntry) => !!meal && own.some((one) => one.meal === meal);
+  const isThere = ({ stop }: DayEntry) => all.some((one) => one.stop!.name === stop?.name);
+  const planned = entriesOf(day);
+  const gone = planned.filter((one) => isEaten(one) || isThere(one)).map(({ stop }) => stop);
+  if (!own.length && !gone.length) return day;
+  const told = [...planned.filter((one) => !isEaten(one)), ...own];
+  const { record } = day;
+  const bed = record.destinations?.[nightIndex(record)];
+  let stops = record.destinations?.filter((stop) => !gone.includes(stop)) ?? [];
+  for (const { stop, from } of own) {
+    const next = stops.findIndex(
+      (one) => one === bed || (one.visit && one.visit.from > (from ?? Infinity)),
+    );
+    stops = stops.toSpliced(next < 0 ? stops.length : next, 0, stop!);
+  }
+  const frame = frameIn(record.date, telling.month);
+  return writeDay(day, stops, timeInOrder(record, stops, told, frame), telling);
+}
+
 /** Writes the days anew for the season of the trip's dates; the trip and its days stay the same ones. */
 export function replan(
   backend: Backend,
@@ -70,6 +102,7 @@ export function replan(
   const fits = fresh.length === days.length;
   const today = dateAt(backend.now());
   const isOver = (index: number) => (days[index].record.date ?? today) < today;
+  const own = days.map(ownOn);
   return backend.database.together(() => {
     if (fits) {
       for (const [index, { route_point, content, ...planned }] of fresh.entries()) {
@@ -82,12 +115,13 @@ export function replan(
         );
         const indexOf = (stop: PlannedStop) => day.destinations.indexOf(stop);
         const stored = withRows(day, content, indexOf, backend.database);
-        trips.putDay({
+        const anew: StoredDay = {
           ...days[index],
           content: stored.content,
           record: { ...stored.record, id, date: record.date, editable: true },
           routePoint: { ...route_point, day_itinerary_id: id },
-        });
+        };
+        trips.putDay(withOwn(anew, own[index], own.flat(), tellingOf(trip)));
       }
     }
     return trips.put({

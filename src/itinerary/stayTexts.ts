@@ -3,14 +3,14 @@ import { defineTexts } from '@/core/texts/texts';
 /** The night's stay, wherever a day shows it. */
 export const stayTexts = defineTexts({
   'stay.tonight': {
-    en: 'Tonight',
-    zh: '今晚',
-    es: 'Esta noche',
-    fr: 'Ce soir',
-    ja: '今夜',
-    de: 'Heute Nacht',
-    ko: '오늘 밤',
-    ar: 'الليلة',
+    en: 'Overnight',
+    zh: '住宿',
+    es: 'Noche',
+    fr: 'Nuit',
+    ja: '宿泊',
+    de: 'Übernachtung',
+    ko: '숙박',
+    ar: 'المبيت',
   },
   'stay.night_one': {
     en: 'Night {{number}}',

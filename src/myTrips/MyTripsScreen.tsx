@@ -24,12 +24,12 @@ const explain = async () => {
 /** A guest has trips as well; only who is nobody yet is asked to sign in. */
 export function MyTripsScreen() {
   const t = useTexts(frameTexts);
-  const { user, isLoading } = useAuth();
+  const { user, isLoading, isGuest } = useAuth();
   const { isSplitView } = useSplitView();
   const { width } = useWindowDimensions();
   const [justSignedIn, setJustSignedIn] = useState(false);
   if (!user) return isLoading ? null : <SignInForTrips onSuccess={() => setJustSignedIn(true)} />;
-  const list = { userId: user.id, justSignedIn };
+  const list = { userId: user.id, justSignedIn: justSignedIn && !isGuest };
   return (
     <Screen
       title={t('my_trips.title')}

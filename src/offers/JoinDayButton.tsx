@@ -5,12 +5,21 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
+import { IconButton } from '@/core/ui/IconButton';
 import { PickerModal } from '@/core/ui/PickerModal';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import type { TripStop } from '@/records/trip';
 import { formatDay } from '@/trips/words/formatDay';
 
-import { type DaysToJoin, dayWith, joinDay, type JoiningPlace } from './joinDays';
+import {
+  type DaysToJoin,
+  dayWith,
+  joinDay,
+  joinedStop,
+  type JoiningPlace,
+  leaveDay,
+} from './joinDays';
 import { joinTexts } from './joinTexts';
 
 type Props = { place: JoiningPlace; to: DaysToJoin };
@@ -31,13 +40,34 @@ export function JoinDayButton({ place, to }: Props) {
     await joinDay(to, day, place);
     setJoining(false);
   }
+  const stop = joined && joinedStop(joined.day, place);
+  async function leave({ day }: DaysToJoin['days'][number], added: TripStop): Promise<void> {
+    setJoining(true);
+    await leaveDay(to, day, added);
+    setJoining(false);
+  }
   if (joined)
     return (
-      <View style={styles.joined} aria-live="polite">
-        <Icon name="check" size={18} color="priceLowest" />
-        <Text size="small" weight="medium" color="priceLowest">
-          {t('join.is_on_day', { number: joined.number })}
-        </Text>
+      <View style={styles.joined}>
+        <View style={styles.words} aria-live="polite">
+          <Icon name="check" size={18} color="priceLowest" />
+          <Text size="small" weight="medium" color="priceLowest">
+            {t('join.is_on_day', { number: joined.number })}
+          </Text>
+        </View>
+        {stop && (
+          <IconButton
+            icon="close"
+            size={18}
+            color="textSecondary"
+            label={t('common.labelled', {
+              label: t('join.remove_from_day', { number: joined.number }),
+              text: place.name,
+            })}
+            busy={isJoining}
+            onPress={() => void leave(joined, stop)}
+          />
+        )}
       </View>
     );
   return (
@@ -74,7 +104,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.s,
     minHeight: 40,
   },
+  words: { flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

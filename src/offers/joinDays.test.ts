@@ -1,11 +1,14 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
+import type { Activity } from '@/records/activity';
 import type { DayItinerary, Trip } from '@/records/trip';
 import { removeStop } from '@/trips/edits/changeStops';
 import { startTrips } from '@/trips/start';
+import { DINNER } from '@/trips/timing/meals';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';
-import { daysToJoin, dayWith, joinDay } from './joinDays';
+import { daysToJoin, dayWith, joinDay, joinedStop, type JoiningPlace, leaveDay } from './joinDays';
+import { hoursToJoin } from './joinHours';
 
 const send = globalThis.fetch;
 let server: Awaited<ReturnType<typeof startTestServer>>;
@@ -69,6 +72,31 @@ test('a sight is seen before dinner, though it lies beside the hotel', async () 
   expect(await joinDay(joins, day, sight)).toBe(true);
   const seen = (await dayNow(day)).destinations!.find(({ name }) => name === 'Sight')!;
   expect(seen.visit!.to).toBeLessThan(18 * 60);
+});
+
+test('a place of the guide is open when one gets there, and can leave the day again', async () => {
+  const { joins, dayNow } = await planTrip();
+  const { day } = joins.days[1];
+  const { activities } = await openPhone(server.origin).get(
+    '/activities/search?location=Lisbon&count=60',
+  );
+  const name = 'Bairro Alto after dark';
+  const bar: Activity = activities.find(({ title }: Activity) => title === name);
+  const place = { ...bar, name, icon_key: 'ticket', hours: bar.parsed_open_hours } as JoiningPlace;
+  await joinDay(joins, day, place);
+  const after = await dayNow(day);
+  const stop = joinedStop(after, place)!;
+  expect(stop).toMatchObject({ id: bar.id, has_details: true });
+  expect(stop.visit!.from).toBeGreaterThanOrEqual(19 * 60);
+
+  await leaveDay(joins, after, stop);
+  expect(namesOf(await dayNow(day))).toEqual(namesOf(day));
+});
+
+test('a second restaurant is for another meal', () => {
+  const lunch = { icon_key: 'restaurant', visit: { from: 750, to: 825 } };
+  const hours = hoursToJoin({ icon_key: 'restaurant' }, { destinations: [lunch] });
+  expect(hours).toEqual([DINNER]);
 });
 
 test('on a day with only its hotel, and on one without, nobody sleeps at a restaurant', async () => {

@@ -1,10 +1,11 @@
 import { tripApi } from '@/core/client/tripApi';
 import { changePlaces } from '@/stops/changePlaces';
 import { nightStayOf } from '@/stops/placing';
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { ParsedOpenHours } from '@/records/destination';
+import type { DayItinerary, Trip, TripStop } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
 import type { DayCardPage } from '@/trips/cardPage.types';
-import { addOwnPlace, setStopPlace } from '@/trips/edits/changeStops';
+import { addOwnPlace, removeStop, setStopPlace } from '@/trips/edits/changeStops';
 import type { PlaceWriteResult, ShownDay } from '@/trips/edits/placeEdit.types';
 import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { metresBetween, type Position, positionOf } from '@/trips/facts/position';
@@ -34,6 +35,8 @@ export interface JoiningPlace extends Position {
   name: string;
   /** Of the places that travellers add by themselves. */
   icon_key: 'restaurant' | 'ticket' | 'hotel';
+  /** When it is open, if that is known. */
+  hours?: ParsedOpenHours | null;
 }
 
 interface Page {
@@ -61,15 +64,21 @@ export const ownDay = (page: DayCardPage): DaysToJoin | undefined =>
 /** Different records don't place a restaurant on the same metre. */
 const SAME_PLACE_M = 150;
 
-const leadsTo = ({ destinations }: DayItinerary, place: JoiningPlace): boolean =>
-  (destinations ?? []).some((stop) => {
+const stopAt = ({ destinations }: DayItinerary, place: JoiningPlace): TripStop | undefined =>
+  destinations?.find((stop) => {
     const at = positionOf(stop);
     return stop.name === place.name && !!at && metresBetween(at, place) < SAME_PLACE_M;
   });
 
 /** The day that leads there already. Travellers may sleep at the same hotel on others. */
 export const dayWith = ({ days, others }: DaysToJoin, place: JoiningPlace) =>
-  [...days, ...(place.icon_key === 'hotel' ? [] : others)].find(({ day }) => leadsTo(day, place));
+  [...days, ...(place.icon_key === 'hotel' ? [] : others)].find(({ day }) => stopAt(day, place));
+
+/** The stop that the traveller has made of an offer. A night needs its bed, and the plan its own stops. */
+export function joinedStop(day: DayItinerary, place: JoiningPlace): TripStop | undefined {
+  const stop = place.icon_key === 'hotel' ? undefined : stopAt(day, place);
+  return stop?.client_key ? stop : undefined;
+}
 
 /** At its hours, and least out of the way. A hotel is where the night is spent, and stays at the day's end. */
 function write(shown: ShownDay, place: JoiningPlace): Promise<PlaceWriteResult> {
@@ -79,7 +88,7 @@ function write(shown: ShownDay, place: JoiningPlace): Promise<PlaceWriteResult> 
   if (icon_key !== 'hotel') {
     const position = bestInsertIndex(insertionStopsForDay(day.destinations), place, {
       mode: day.transportation_mode,
-      hours: hoursToJoin(icon_key, day.destinations ?? []),
+      hours: hoursToJoin(place, day),
     });
     return addOwnPlace(shown, { place: own, position });
   }
@@ -105,4 +114,15 @@ export const joinDay = (
         return write({ ...shown, day: whole }, place);
       },
     },
+  );
+
+/** Takes an offer off the day again. */
+export const leaveDay = (
+  { trip, offline }: DaysToJoin,
+  day: DayItinerary,
+  stop: TripStop,
+): Promise<boolean> =>
+  changePlaces(
+    { trip, day, offline },
+    { action: 'remove', write: (shown) => removeStop(shown, stop) },
   );

@@ -21,6 +21,16 @@ export const joinTexts = defineTexts({
     ko: '{{number}}일차에 있음',
     ar: 'ضمن اليوم {{number}}',
   },
+  'join.remove_from_day': {
+    en: 'Remove from day {{number}}',
+    zh: '从第 {{number}} 天移除',
+    es: 'Quitar del día {{number}}',
+    fr: 'Retirer du jour {{number}}',
+    ja: '{{number}}日目から外す',
+    de: 'Von Tag {{number}} entfernen',
+    ko: '{{number}}일차에서 빼기',
+    ar: 'إزالة من اليوم {{number}}',
+  },
   'join.add_to_trip': {
     en: 'Add to trip',
     zh: '加入行程',

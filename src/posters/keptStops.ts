@@ -25,6 +25,7 @@ export function keptStopsOf({ overrides, sections, stops, ...content }: StopsCon
   const onMap = Array.isArray(content.mapKeptStops) ? content.mapKeptStops : null;
   return {
     day,
+    isPrinted: !!content.isPrinted,
     stateOf(name: string): StopState {
       if (!content.canToggle) return 'kept';
       if (onMap && !onMap.includes(name)) return 'gone';

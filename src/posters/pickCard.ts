@@ -11,6 +11,8 @@ export interface PickCard {
   number: string;
   block: Block;
   photo: number;
+  /** Of the photo and the name. */
+  printed: number;
   height: number;
   isRemoved: boolean;
 }
@@ -32,7 +34,7 @@ export function pickCardOf(
   pick: TripSummaryDayPick,
   number: number,
   width: number,
-  { stateOf }: KeptStops,
+  { stateOf, isPrinted }: KeptStops,
 ): PickCard {
   const name = pick.attraction_name ?? '';
   const text = pick.creator_recommended ? `${name} ★` : name;
@@ -44,26 +46,29 @@ export function pickCardOf(
     size: width > 120 ? 11 : 9.5,
     isBold: true,
   });
-  const words = Math.max(block.height, photo ? 0 : 2 * BADGE) + 2 * PADDING;
+  const printed = photo + Math.max(block.height, photo ? 0 : 2 * BADGE) + 2 * PADDING;
   return {
     pick,
     name,
     number: String(number),
     block,
     photo,
-    height: photo + words,
+    printed,
+    // What the preview shows to press lies over the photo, or else below the name.
+    height: printed + (photo || isPrinted ? 0 : CORNER),
     isRemoved: !!pick.cleared || stateOf(name) === 'removed',
   };
 }
 
 export function drawPickCard(
   { sheet, palette, say, canToggle }: Drawing,
-  { pick, name, number, block, photo, height, isRemoved }: PickCard,
+  { pick, name, number, block, photo, printed, height, isRemoved }: PickCard,
   { x, y, width }: Omit<Box, 'height'>,
   id: string,
 ): void {
   const { stroke, ink } = palette;
-  sheet.box({ x, y, width, height }, 5, { fill: '#ffffff', stroke, strokeWidth: 0.8 });
+  const card = { x, y, width, height };
+  sheet.box(card, 5, { fill: '#ffffff', stroke, strokeWidth: 0.8 });
   if (photo) {
     const frame = { x: x + 2, y: y + 2, width: width - 4, height: photo - 2 };
     sheet.picture({ url: pick.photo_url!, ...frame, radius: 4 });
@@ -75,17 +80,21 @@ export function drawPickCard(
   sheet.block(block, x + PADDING + beside, top, words, look);
   const badge = {
     x: sheet.isFromRight ? x + width - PADDING - BADGE : x + PADDING + BADGE,
-    y: photo ? y + PADDING + BADGE : y + height / 2,
+    y: photo ? y + PADDING + BADGE : y + printed / 2,
   };
   const round = { x: badge.x - BADGE, y: badge.y - BADGE, width: 2 * BADGE, height: 2 * BADGE };
   const edge = { stroke: '#ffffff', strokeWidth: 1 };
   sheet.mark(round, BADGE, { fill: isRemoved ? GREY : ink, ...edge });
   sheet.write(number, badge.x, badge.y, 9, { colour: '#ffffff', align: 'center', isBold: true });
 
-  const corner = { x: x + width - CORNER, width: CORNER, height: CORNER };
+  const corner = {
+    x: sheet.isFromRight ? x : x + width - CORNER,
+    y: photo ? y : y + height - CORNER,
+    width: CORNER,
+    height: CORNER,
+  };
   const { day_index: day = null, user_day_itinerary_id: dayId } = pick;
   if (dayId) {
-    const card = { x, y, width: width - CORNER, height };
     sheet.press({
       id: `details-table-pick-edit-${day}`,
       ...card,
@@ -96,7 +105,6 @@ export function drawPickCard(
       sheet.press({
         id: `details-table-pick-star-${day}`,
         ...corner,
-        y,
         label: say(pick.creator_recommended ? 'recommendNoMore' : 'recommend', { name }),
         press: { kind: 'star', pick },
       });
@@ -104,13 +112,11 @@ export function drawPickCard(
   }
   if (!canToggle) return;
   const isBack = isRemoved && !pick.cleared;
+  const besideStar = corner.x + (sheet.isFromRight ? CORNER : -CORNER);
+  const next = photo ? { ...corner, y: y + CORNER } : { ...corner, x: besideStar };
   sheet.press({
     id: `details-table-pick-${isBack ? 'restore' : 'remove'}-${id}`,
-    ...(isBack
-      ? { x, y, width, height }
-      : photo || height >= 2 * CORNER
-        ? { ...corner, y: photo ? y + CORNER : y + height - CORNER }
-        : { ...corner, x: corner.x - CORNER, y }),
+    ...(isBack ? card : next),
     label: say(isBack ? 'restore' : 'remove', { name }),
     press: { kind: 'stop', day, name, kept: isBack, isCorner: !isBack },
   });

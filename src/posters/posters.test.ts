@@ -40,10 +40,18 @@ test.each<[string, () => Poster]>([
   ['a long title', () => map({ overrides: { title: 'Unsere große Rundreise '.repeat(8) } })],
   ['one day', () => page({ sections: [{ title: 'lisbon ', day_picks: picks(7) }], signature })],
   ['three towns', () => page({ sections: [4, 6, 1].map((n) => ({ day_picks: picks(n) })) })],
+  ['a day to be changed', () => page({ sections: [{ day_picks: picks(5) }], canToggle: true })],
+  [
+    'an Arabic day with photos to be changed',
+    () => {
+      const day_picks = picks(5).map((pick) => ({ ...pick, photo_url: '/a.png' }));
+      return page({ sections: [{ day_picks }], canToggle: true, language: 'ar' });
+    },
+  ],
   ['long tips', () => page({ overrides: { tips: 'Bring shoes that grip. '.repeat(60) } })],
   ['nothing yet', () => page({})],
 ])('lines stay on the poster and keep clear of each other: %s', (_, draw) => {
-  const { width, height, lines } = draw();
+  const { width, height, lines, areas } = draw();
   const boxes = lines
     .filter(({ text }) => text)
     .map(({ text, x, y, size, align, isBold }) => {
@@ -51,13 +59,22 @@ test.each<[string, () => Poster]>([
       const left = { left: x, center: x - wide / 2, right: x - wide }[align];
       return { text, left, right: left + wide, top: y - size / 2, bottom: y + size / 2 };
     });
+  const signs = areas
+    .filter(({ press }) => press.kind === 'star' || (press.kind === 'stop' && press.isCorner))
+    .map(({ label, x, y, ...size }) => ({
+      text: label,
+      left: x,
+      right: x + size.width,
+      top: y,
+      bottom: y + size.height,
+    }));
   for (const [i, a] of boxes.entries()) {
     expect(Math.min(a.left, a.top)).toBeGreaterThanOrEqual(0);
     expect(a.right).toBeLessThanOrEqual(width);
     expect(a.bottom).toBeLessThanOrEqual(height);
-    const over = boxes
-      .slice(i + 1)
-      .filter((b) => a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom);
+    const over = [...boxes.slice(i + 1), ...signs].filter(
+      (b) => a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom,
+    );
     expect([a.text, over.map(({ text }) => text)]).toEqual([a.text, []]);
   }
 });

@@ -66,12 +66,11 @@ export type DraftFinishing = {
 export type DraftQualityWarning = { code: string; day: number | null; detail: string | null };
 
 /**
- * Where a wish comes true that is none for a draft: in a new trip, for which the wish is added to what
- * was `asked` for this one, at the night's stay of a day, where the trip's travelers are set, or it is
- * so already.
+ * Where a wish comes true that is none for a draft: in a new trip of so many `days`, with the `query` that
+ * asks for it, at the night's stay of a day, where the trip's travelers are set, or it is so already.
  */
 export type RejectionHelp =
-  | { kind: 'new_trip'; asked?: string }
+  | { kind: 'new_trip'; query?: string; days?: number }
   | { kind: 'stay'; day_id: number }
   | { kind: 'travelers' }
   | { kind: 'is_so' };

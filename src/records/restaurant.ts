@@ -1,3 +1,4 @@
+import type { ParsedOpenHours } from './destination';
 import type { Place } from './trip';
 
 /** A restaurant that a search found. Its details come later, and lie over what is known. */
@@ -19,4 +20,6 @@ export interface Restaurant extends Pick<Place, 'latitude' | 'longitude'> {
   /** The same, as some searches call it. */
   web_url?: string | null;
   is_closed?: boolean | null;
+  /** When it is open, if the search knows that. */
+  parsed_open_hours?: ParsedOpenHours | null;
 }

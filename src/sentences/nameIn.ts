@@ -106,10 +106,11 @@ export function namedPart(heard: PlainRequest, reading: Found, slot = 'name'): N
     const to = from + length + Number(!canFollow(part.slice(0, length), next));
     const called = trim(request, language, from, to);
     const name = isLed && isHeadFinal ? called.replace(CLAUSE_BEFORE, '') : called;
-    if (isClause(name, language)) return null;
+    const named = request.text.slice(from, to);
+    // "The next place" is known, though "place" names none.
+    if (isClause(name, language) && !language.list('nextStop').test(named)) return null;
     const isAsked = language.list('noPlace').test(plainText(name));
-    if (name && !isAsked && !PARTICLE.test(name))
-      return { name, words: request.text.slice(from, to) };
+    if (name && !isAsked && !PARTICLE.test(name)) return { name, words: named };
   }
   return null;
 }

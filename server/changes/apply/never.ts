@@ -1,4 +1,3 @@
-import { readRequest } from '../../planner/reading/readRequest';
 import { nightIndex } from '../../trips/stops/dayEnds';
 import { stopsOf } from '../dayPlace';
 import type { Order } from '../order';
@@ -15,22 +14,6 @@ const reasons = {
 
 type Never = Extract<Order, { do: 'refuse' }>;
 
-/** "Rome and Florence" */
-function townsIn({ plan, words }: Work): string {
-  const towns = plan.days.flatMap(({ record }) => record.trip_region?.split(', ')[0] ?? []);
-  return words.list([...new Set(towns)].map(words.place));
-}
-
-/** What another trip in its place begins with: the same towns, and all that the traveller has asked for. */
-function askedFor(work: Work): string {
-  const { asked } = work;
-  if (!asked) return townsIn(work);
-  const read = readRequest(asked);
-  // "12 days in Italy" goes to towns that it doesn't name.
-  const namesTowns = 'wish' in read && read.wish.places.every(({ type }) => /city|town/.test(type));
-  return namesTowns ? asked.query : `${townsIn(work)}\n${asked.query}`;
-}
-
 /** What nobody does to a plan here, and where it can be done. */
 export function never({ why, days, beside }: Never, work: Work): Refused {
   const { plan, telling } = work;
@@ -41,7 +24,7 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
   const refused = refuse(work, reasons[why]);
   // What a trip that is planned can't become, another one can.
   if (why === 'towns' || why === 'length')
-    return { ...refused, help: { kind: 'new_trip', asked: askedFor(work) } };
+    return { ...refused, help: { kind: 'new_trip' } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
     (at) => nightIndex(plan.days[at].record) >= 0 && !isOver(plan.days[at], telling),

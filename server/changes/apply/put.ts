@@ -143,7 +143,7 @@ function openDays(work: Work, what: Sight): number[] {
 
 const isTable = (entry: DayEntry) => {
   const house = tableOf(entry);
-  return !!house && hasMeals(house);
+  return house ? hasMeals(house) : entry.stop?.icon_key === 'restaurant';
 };
 
 /** Which meal somebody has at a table, if they say when. */

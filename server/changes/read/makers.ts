@@ -233,9 +233,12 @@ const day: Making = (wish, days, said) => {
 };
 
 const trip: Making = (wish, _, said) => {
-  const value = valueOf<string | number | number[]>(wish.has.what, said);
+  const value = valueOf<string | number | number[]>(wish.has.what, said) ?? 1;
   if (wish.deed !== 'trip on')
-    return [{ do: 'trip', days: null, by: shiftOf(wish, (value as number) ?? 1) }];
+    // "Later, on the weekend after" names no length.
+    return typeof value === 'number'
+      ? [{ do: 'trip', days: null, by: shiftOf(wish, value) }]
+      : null;
   const begins = Array.isArray(value) ? said.plan.days[value[0]]?.date : value;
   return begins ? [{ do: 'trip', days: null, begins: `${begins}` }] : null;
 };

@@ -1,3 +1,4 @@
+import { zoneAt } from '../../planner/guide/clocks';
 import { kilometres, type Position } from '../../planner/guide/distance';
 import { allCities } from '../../planner/guide/places';
 import { findNamed } from '../../planner/reading/gazetteer';
@@ -24,31 +25,43 @@ const FAR_KM = 200;
 /** Of airports that lie like this around a place, the largest is meant. */
 const SAME_TOWN_KM = 50;
 
+interface Listed {
+  reach: Reach;
+  airlines: string[];
+  /** Where it isn't the city of the guide. */
+  town?: string;
+  /** Of those that the guide doesn't know. */
+  at?: Position & { name: string; country_code: string };
+}
+
+const listed = facts as Record<string, Listed>;
+
 let all: Airport[] | null = null;
 
 /** Some serve two cities of the guide, as Kansai does Osaka and Kyoto. */
 const isFirst = ({ code }: Airport, at: number, airports: Airport[]) =>
   airports.findIndex((one) => one.code === code) === at;
 
-export const allAirports = (): Airport[] =>
-  (all ??= allCities()
-    .flatMap(({ city, timezone, airports }) =>
+function guideAirports(): Airport[] {
+  return allCities()
+    .flatMap(({ city, timezone: timeZone, airports }) =>
       airports.map(({ iata: code, name, lat, lng }) => {
-        const { reach, airlines, ...own } = facts[code as keyof typeof facts];
-        const town = 'town' in own ? own.town : city;
-        return {
-          code,
-          name,
-          city: town,
-          timeZone: timezone,
-          reach: reach as Reach,
-          airlines,
-          lat,
-          lng,
-        };
+        const { reach, airlines, town = city } = listed[code];
+        return { code, name, city: town, timeZone, reach, airlines, lat, lng };
       }),
     )
-    .filter(isFirst));
+    .filter(isFirst);
+}
+
+/** Those from which travellers come to the cities of the guide. */
+const otherAirports = (): Airport[] =>
+  Object.entries(listed).flatMap(([code, { reach, airlines, town, at }]) => {
+    if (!at || !town) return [];
+    const { name, lat, lng } = at;
+    return { code, name, city: town, timeZone: zoneAt(at) ?? 'UTC', reach, airlines, lat, lng };
+  });
+
+export const allAirports = (): Airport[] => (all ??= [...guideAirports(), ...otherAirports()]);
 
 const bySize = (a: Airport, b: Airport) => REACHES.indexOf(b.reach) - REACHES.indexOf(a.reach);
 

@@ -1,5 +1,6 @@
 import type { FlightOffer, FlightSegment, FlightStopTime } from '../../../src/records/flightOffer';
 import { allCities } from '../../planner/guide/places';
+import { allSettlements } from '../../invented/land/settlements';
 import { instantAt } from '../localTime';
 import { allAirports, airportsOf } from './airports';
 import { type FlightSearch, flightOffers } from './flightSearch';
@@ -42,7 +43,7 @@ test.each([
 ])('%s is found', (place, airports) => expect(codes(place)).toEqual(airports));
 
 test('a place that was picked is where it was picked, unless a code says more', () => {
-  expect(codes('Paris', [33.66, -95.56])).toEqual([]);
+  expect(codes('Paris', [33.66, -95.56])).toEqual(['DFW']);
   expect(codes('Sintra', [38.8, -9.38])).toEqual(['LIS']);
   expect(codes('CDG', [38.8, -9.38])).toEqual(['CDG']);
 });
@@ -76,6 +77,20 @@ test('each city can be reached from each other, and every flight is possible', (
   );
   // Nobody flies between neighbours.
   expect(faults).toEqual(['Kyoto-Osaka', 'Munich-Salzburg', 'Osaka-Kyoto', 'Salzburg-Munich']);
+});
+
+test('whoever lives in a large town flies to Lisbon from an airport near it', () => {
+  const continents =
+    'AT CH DE ES FI FR GB IT NO PL SE | AR BR CA CL CO MX PE US | ID IN JP KR TW VN';
+  const towns = allSettlements().filter(
+    ({ countryCode, population }) => population > 1_000_000 && continents.includes(countryCode),
+  );
+  const isCutOff = (town: (typeof towns)[number]) => {
+    const from = airportsOf(town.name, town);
+    return !from.length || !offersFor(from[0].code, 'LIS').length;
+  };
+  expect(codes('Hamburg, Germany', [53.55, 10])).toEqual(['HAM']);
+  expect(towns.filter(isCutOff).map(({ name }) => name)).toEqual([]);
 });
 
 test('over the Atlantic one flies with the clock, and back through the night', () => {

@@ -57,7 +57,11 @@ export function daysFor(backend: Backend, day: StoredDay, stop: TripStop) {
     .days(day.tripId)
     .filter(({ id, record }) => id !== day.id && isSameStay(record, day.record))
     .filter(({ record: { date } }) => date && windowsOn(place, frameOf(date)).length)
-    .map((other) => ({ other, entries: toldOn(other) }))
+    .map((other) => ({
+      other,
+      // A table takes the place of a free meal.
+      entries: toldOn(other).filter(({ is, meal }) => is !== 'meal' || meal !== entry.meal),
+    }))
     .filter(({ entries }) => entries.length < FULL)
     .sort((a, b) => away(a.other) - away(b.other))
     .slice(0, MOST_OPTIONS)

@@ -5,6 +5,7 @@ import { sightItem } from '../../planner/days/sightItem';
 import { kilometres, type Position } from '../../planner/guide/distance';
 import { minutesOf, windowsOn, type DayFrame, type Window } from '../../planner/guide/openHours';
 import { cityOf } from '../../planner/guide/places';
+import type { Restaurant } from '../../planner/guide/places.types';
 import type { DayEntry } from './dayEntries';
 import { dayPlaceOf, knownPlace, minutesFor, plainTaste, spotOf } from './stopEntries';
 
@@ -46,6 +47,10 @@ interface DayGuests {
   kids: number;
 }
 
+/** Cakes and drinks are no meal. */
+export const servesMeals = (restaurant: Restaurant): boolean =>
+  isTable(restaurant, { ...plainTaste, budget: restaurant.price >= 3 ? 3 : 2 });
+
 function tablesIn(open: Window[], { country, kids }: DayGuests): Record<Meal, Window[]> {
   const taste = { ...plainTaste, kids };
   return {
@@ -79,11 +84,9 @@ export function stopSlot(
   const open = hasHours ? windowsOn(place, day) : ALWAYS;
   const minutes = wantedMinutes(entry, minutesFor(stop));
   const timed = { ...slot, minutes, hour: fixedHour(stop) };
-  if (!hasHours) return { ...timed, open };
+  if (!hasHours) return { ...timed, open, tables: entry?.meal ? tablesIn(open, guests) : null };
   if (what.type === 'restaurant') {
-    const tables = isTable(what.place, { ...plainTaste, budget: what.place.price >= 3 ? 3 : 2 })
-      ? tablesIn(open, guests)
-      : null;
+    const tables = servesMeals(what.place) ? tablesIn(open, guests) : null;
     return { ...timed, open, tables };
   }
   if (what.type === 'day_trip')

@@ -107,5 +107,7 @@ export function entryFor(stop: TripStop, from = AFTERNOON): DayEntry | null {
 export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
   if (entry.is === 'meal') return meal ? { ...entry, meal } : entry;
   const isTable = entry.is === 'stop' && knownPlace(entry.stop)?.type === 'restaurant';
-  return isTable ? { ...entry, meal: meal ?? undefined } : entry;
+  if (isTable) return { ...entry, meal: meal ?? undefined };
+  // A traveller's own restaurant stands for its meal at any hour.
+  return entry.is === 'stop' && entry.meal && meal ? { ...entry, meal } : entry;
 }

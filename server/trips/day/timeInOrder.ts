@@ -11,6 +11,7 @@ import { entryAt, isSameRow, untimed, withContent, withVisits, type DayEntry } f
 import { flightHours } from './flightHours';
 import { fixedHour, isOutOfReach, mealSlot, stopSlot, type DaySlot } from './daySlots';
 import { atMeal, entryFor, frameIn } from './stopEntries';
+import { ABOUT, withTables } from './withTables';
 
 const MIDNIGHT = 1440;
 /** When a day begins that nothing holds up, */
@@ -23,8 +24,6 @@ const MEALS: Meal[] = ['lunch', 'dinner'];
 /** What it costs to lose most of a visit. */
 const NO_TIME = 600;
 const USUAL = { lunch: 765, dinner: 1170 };
-/** What still passes for a meal, though it is early or late for it. */
-const ABOUT = { lunch: [690, 900], dinner: [1050, 1380] };
 
 /** The stops come one after another, and so do the free meals between them. */
 function itemOf(slot: DaySlot): DayItem<DaySlot> {
@@ -119,14 +118,15 @@ function beginOf(record: DayItinerary, before: DayEntry[], next: TripStop | null
 /**
  * The entries in the order of the stops, at times at which one can be there. All but what the
  * traveller has written or booked is timed anew, so that a day gets over whatever was once on it.
- * `before` is what the day has told so far, also of stops that have left it.
+ * `former` is what the day has told so far, also of stops that have left it.
  */
 export function timeInOrder(
   record: DayItinerary,
   stops: TripStop[],
-  before: DayEntry[],
+  former: DayEntry[],
   day: DayFrame,
 ): DayEntry[] {
+  const before = withTables(former, stops, day);
   const entryOf = (stop: TripStop) => before.find((entry) => entry.stop === stop) ?? null;
   const country = stops.map(({ id }) => cityOf(Number(id))).find(Boolean)?.country_code ?? '';
   const guests = { day, country, kids: before.some(isEarlyDinner) ? 1 : 0 };

@@ -74,3 +74,55 @@ test('the stops of a day follow one another as their traveller wants it', async 
   expect([again.status, again.body.changed, rowsOf(again.body)]).toEqual([200, false, rows]);
   await server.close();
 });
+
+test('a restaurant takes the place of a free meal, which is back without it', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const { user_trip_preference: trip } = await phone.plan('4 days in Lisbon from 3 May 2027');
+  const [, second, third, last] = (trip.day_itineraries as DayItinerary[]).map(
+    ({ id }) => `/user_day_itineraries/${id}`,
+  );
+  const stopsOf = async (day: string) => ((await phone.get(day)) as DayItinerary).destinations!;
+  /** "Lunch", "Joe’s Pizza": what one eats on a day, in its order. */
+  const eatenOn = async (day: string) =>
+    ((await phone.get(day)) as DayItinerary)
+      .details!.match(/(?<=<strong>[\d:–]+ ).*?(?=<)/g)!
+      .filter((text) => /^(Lunch|Dinner|Joe|Ann)/.test(text));
+  const before = await phone.get(second);
+  expect(await eatenOn(second)).toEqual(['Lunch', 'Dinner at Bonjardim']);
+
+  const [{ latitude, longitude }] = before.destinations;
+  const add = async (name: string, position: number): Promise<number> => {
+    const custom_place = { name, icon_key: 'restaurant', latitude, longitude };
+    const sent = { client_key: name, position, custom_place };
+    return (await phone.post(`${second}/stops`, sent)).trip_day_destination_id;
+  };
+  const remove = (row: number) => phone.call('DELETE', `${second}/stops/${row}`, {});
+  const joes = await add('Joe’s Pizza', 1);
+  expect(await eatenOn(second)).toEqual(['Joe’s Pizza', 'Dinner at Bonjardim']);
+
+  const rows = (await stopsOf(second)).map((stop) => stop.trip_day_destination_id!);
+  for (const at of [2, 0, 1]) {
+    const trip_day_destination_ids = rows.filter((row) => row !== joes).toSpliced(at, 0, joes);
+    const sent = { client_key: `to ${at}`, trip_day_destination_ids };
+    await phone.call('PATCH', `${second}/reorder_destinations`, sent);
+    expect(await eatenOn(second)).toEqual(['Joe’s Pizza', 'Dinner at Bonjardim']);
+  }
+
+  const anns = await add('Ann’s Diner', 2);
+  await remove(joes);
+  expect(await eatenOn(second)).toEqual(['Ann’s Diner', 'Dinner at Bonjardim']);
+  await remove(anns);
+  expect((await phone.get(second)).details).toBe(before.details);
+
+  // A table of the plan that goes to another day does the same there.
+  expect(await eatenOn(third)).toContain('Lunch');
+  const table = (await stopsOf(last)).find(({ name }) => name === 'Cervejaria Ramiro')!;
+  const to_day_id = Number(third.split('/').at(-1));
+  await phone.post(`${last}/stops/${table.trip_day_destination_id}/move`, { to_day_id });
+  expect((await eatenOn(third))[0]).toBe('Lunch at Cervejaria Ramiro');
+  expect(await eatenOn(third)).not.toContain('Lunch');
+  expect(await eatenOn(last)).toEqual(['Lunch']);
+  await server.close();
+});

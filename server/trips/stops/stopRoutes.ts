@@ -4,10 +4,12 @@ import type { Place } from '../../../src/records/trip';
 import type { Call, ServerEnv } from '../../core/backend';
 import { idParam, jsonBody, signedIn, textField, wordsFor } from '../../core/caller';
 import { notFound, Refusal } from '../../core/refusal';
+import { kilometres } from '../../planner/guide/distance';
 import { placeRecord } from '../../planner/guide/placeRecord';
-import { cityOf, placeById } from '../../planner/guide/places';
+import { allCities, cityOf, placeById, placesOf } from '../../planner/guide/places';
 import { dayFor } from '../dayFor';
 import { rowOf } from '../day/dayEntries';
+import { spotOf } from '../day/stopEntries';
 import { tripsOf, type StoredDay } from '../trips';
 import { customPlace } from './customPlace';
 import { lastEditOf } from './lastEdit';
@@ -99,12 +101,36 @@ function placeFields(call: Call, sent: Body): Partial<Place> {
 
 function newPlace(call: Call, sent: Body, client_key: string): Place {
   const { latitude, longitude, name = null, icon_key } = sent;
+  const fields = placeFields(call, { ...sent, latitude, longitude, name, icon_key });
+  const known = guidePlace(fields);
+  if (known) return { ...known, client_key };
   return {
     ...customPlace(call.get('backend').database.newId()),
     client_key,
     is_airport: false,
-    ...placeFields(call, { ...sent, latitude, longitude, name, icon_key }),
+    ...fields,
   };
+}
+
+/** Lists of offers give it to the metre. */
+const SAME_PLACE_KM = 0.15;
+const OFFERED = ['sight', 'day_trip', 'restaurant', 'hotel'];
+
+/** What a traveller has found in a list of offers is no place of their own: the guide knows when it is open. */
+function guidePlace({ name, latitude, longitude, note }: Place): Place | null {
+  const at = spotOf({ latitude, longitude });
+  if (!at || note) return null;
+  for (const city of allCities())
+    for (const found of placesOf(city))
+      if (
+        found.type !== 'town' &&
+        OFFERED.includes(found.type) &&
+        'name' in found.place &&
+        found.place.name === name &&
+        kilometres(found.place, at) < SAME_PLACE_KM
+      )
+        return placeRecord(found, city);
+  return null;
 }
 
 /** A hotel by the id that the search for places has given it. */

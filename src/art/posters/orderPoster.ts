@@ -4,7 +4,7 @@ import type { TripSummaryOverrides, TripSummaryVariant } from '@/records/tripSum
 import type { PosterCalls } from './posterCalls';
 import type { PosterStore } from './posterDeskState';
 import type { PosterReader } from './posterReader';
-import { isBeingMade, marksOf, mergePosters, posterFor } from './posterRules';
+import { finishedImage, isBeingMade, marksOf, mergePosters, posterFor } from './posterRules';
 
 interface Desk {
   store: PosterStore;
@@ -13,19 +13,23 @@ interface Desk {
   textsToPrint: (variant: TripSummaryVariant) => Promise<TripSummaryOverrides>;
 }
 
-/** Has one poster made, and only one, though answers get lost. Fails when it isn't made. */
+/**
+ * Has one poster made, and only one, though answers get lost and other phones order, too. Only who sees
+ * a finished one asks for another. Fails when it isn't made.
+ */
 export async function orderPoster(
   { store, calls, reader, textsToPrint }: Desk,
   variant: TripSummaryVariant,
 ): Promise<void> {
   const marks = () => marksOf(store.state.posters, variant);
+  const poster = () => posterFor(store.state.posters, variant, store.state.preview);
+  const isSeen = !!finishedImage(poster());
   const lost = store.state.unsure[variant];
-  await reader.ready();
+  await reader.newest();
   const before = marks();
   // The last order has arrived after all.
   if (lost !== undefined && lost !== before) return;
-  const { posters: known, preview } = store.state;
-  if (isBeingMade(posterFor(known, variant, preview))) return;
+  if (isBeingMade(poster()) || (!isSeen && finishedImage(poster()))) return;
   const texts = await textsToPrint(variant);
   try {
     await reader.during(async () => {

@@ -69,6 +69,30 @@ function scopeOf(name: string, random: () => number) {
   };
 }
 
+const forgetful = {
+  texts: { get: async () => null, set: async () => undefined },
+  signature: { get: async () => '', set: async () => undefined },
+};
+
+test('a poster that another phone has had made meanwhile is shown, and made anew only when asked', async () => {
+  const { calls, printed } = lossyBackend(() => 0.9);
+  const [one, other] = [calls, calls].map((own) => createPosterDesk(own, forgetful));
+  const leave = one.watch();
+  await clock.advance(10_000);
+  const make = async (desk: PosterDesk) => {
+    const made = desk.make('itinerary_map');
+    await clock.advance(10_000);
+    await made;
+    return printed.length;
+  };
+  expect(await make(other)).toBe(1);
+  expect(one.store.state.posters).toEqual([]);
+  expect(await make(one)).toBe(1);
+  expect(one.store.state.posters).toMatchObject([{ status: 'completed' }]);
+  expect(await make(one)).toBe(2);
+  leave();
+});
+
 test('what was saved before there was a poster is not taken back by a phone that has forgotten it', async () => {
   const saved = { title: 'Ours' };
   const save = jest.fn(async () => undefined);
@@ -78,10 +102,7 @@ test('what was saved before there was a poster is not taken back by a phone that
       status: async () => ({ summaries: [], overrides: { itinerary_map: saved } }),
       save,
     },
-    {
-      texts: { get: async () => null, set: async () => undefined },
-      signature: { get: async () => '', set: async () => undefined },
-    },
+    forgetful,
   );
   await desk.edit('itinerary_map', (before) => ({ ...before, tips: 'Early' }));
   expect(save).toHaveBeenCalledWith('itinerary_map', { ...saved, tips: 'Early' });

@@ -65,17 +65,22 @@ export function createPosterReader(store: PosterStore, calls: PosterCalls, memor
     return !!(all_done || all_complete);
   }
 
+  /** All that has become of the posters until now. */
+  async function newest(): Promise<void> {
+    await remember();
+    let isHeard = false;
+    while (!isHeard) isHeard = (await look()) !== null;
+  }
+
   return {
     remember,
     readStyle,
     readDefaults: async () => store.setState({ defaults: await calls.defaults() }),
     look,
+    newest,
 
     /** A save replaces all that was written before, so it needs to know it. */
-    async ready(): Promise<void> {
-      await remember();
-      while (!store.state.heard) await look();
-    },
+    ready: () => (store.state.heard ? remember() : newest()),
 
     /** Nothing that is read while the backend changes something counts. */
     async during<T>(change: () => Promise<T>): Promise<T> {

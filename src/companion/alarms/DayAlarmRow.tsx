@@ -57,11 +57,11 @@ export function DayAlarmRow({ alarm, conflict, onEdit, onRestore }: Props) {
           </Text>
         </View>
         <View style={styles.words}>
-          <Text size="small" weight="medium" numberOfLines={1}>
+          <Text size="small" weight="medium" numberOfLines={2}>
             {destinationName}
           </Text>
           {!!reason && (
-            <Text size="caption" color={conflict ? 'errorText' : 'textSecondary'} numberOfLines={2}>
+            <Text size="caption" color={conflict ? 'errorText' : 'textSecondary'}>
               {reason}
             </Text>
           )}

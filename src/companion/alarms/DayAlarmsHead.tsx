@@ -45,7 +45,7 @@ export function DayAlarmsHead({ day, isToday, isOn, isOpen, onOpen, onTurn }: Pr
       >
         <Icon name={isOn ? 'bell' : 'bell-off'} size={20} color={isOn ? 'primary' : 'textMuted'} />
         <View style={styles.words}>
-          <Text size="small" weight="bold" numberOfLines={2}>
+          <Text size="small" weight="bold">
             {headline}
           </Text>
           <Text size="caption" color="textSecondary" numberOfLines={2}>

@@ -16,21 +16,19 @@ function oneLane(...keys: string[]) {
     remove: async () => void (entries = null),
   };
   const backend = { status: 500 };
-  const stuck = jest.fn();
   const { send } = outbox<Waiting>({
     name: 'Test',
     stored,
-    stuck,
     lane: () => 'day',
     async send({ client_key }) {
       if (client_key === 'bad') throw new ApiError('', backend.status);
     },
   });
-  return { send, backend, stuck, left: () => entries?.map(({ client_key }) => client_key) ?? [] };
+  return { send, backend, left: () => entries?.map(({ client_key }) => client_key) ?? [] };
 }
 
-test('an entry that the backend never takes holds back the later ones for a while, and is told of once', async () => {
-  const { send, backend, stuck, left } = oneLane('bad', 'later');
+test('an entry that the backend never takes holds back the later ones for a while', async () => {
+  const { send, backend, left } = oneLane('bad', 'later');
   const tryTimes = async (times: number) => {
     for (let i = 0; i < times; i++) await send({ force: true });
   };
@@ -39,9 +37,9 @@ test('an entry that the backend never takes holds back the later ones for a whil
   await tryTimes(20);
   backend.status = 500;
   await tryTimes(9);
-  expect([left(), stuck.mock.calls.length]).toEqual([['bad', 'later'], 0]);
+  expect(left()).toEqual(['bad', 'later']);
   await tryTimes(5);
-  expect([left(), stuck.mock.calls.length]).toEqual([['bad'], 1]);
+  expect(left()).toEqual(['bad']);
 });
 
 test('at the last chance an entry that fails takes no other down with it', async () => {

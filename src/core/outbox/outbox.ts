@@ -48,13 +48,12 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), longestWaitMs);
     console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
-    const now = await edit(entry.client_key, (before) => ({
+    await edit(entry.client_key, (before) => ({
       ...before,
       nextAttemptAt,
       ...(isAnswer(error) && { answers: (before.answers ?? 0) + 1 }),
       ...settings.retried?.(before, error),
     }));
-    if (now && withoutMark(now) && isStuck(now) && !isStuck(entry)) settings.stuck?.(now);
   }
 
   /** Answers whether the entry has left, and otherwise whether the others may go on. */

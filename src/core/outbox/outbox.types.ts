@@ -38,8 +38,6 @@ export interface OutboxSettings<E extends Waiting, A> {
   sent?: (entry: E, answer: A) => Promise<E[] | void>;
   /** The backend will never take it. Who waits for the delivery (`isAwaited`) is told by that. */
   refused?: (entry: E, error: unknown, isAwaited: boolean) => Promise<E[] | void>;
-  /** The backend has answered so often without taking it that it holds back nobody any more. Told once. */
-  stuck?: (entry: E) => void;
   /** Undoes at the backend what an entry has done there that was taken back. */
   undo?: (entry: E) => Promise<unknown>;
   /** What belongs to an entry that has gone for whatever reason but being sent. */

@@ -141,6 +141,8 @@ export const FAMILIES = {
   'offline_bundle:': 'trip',
   /** By older versions of the app. */
   'offline_map_pack:': 'trip',
+  /** A call for help that no sign of life has followed. */
+  'open_sos:': 'trip',
   pending_modifications_: 'trip',
   'port_alarms_off:': 'trip',
   /** What travellers wrote on their posters. */

@@ -32,9 +32,12 @@ type Props = {
   children: ReactNode;
 };
 
+/** What is marked keeps to its line as it would without the mark. */
+const FITS: ViewStyle = { maxWidth: '100%' };
+
 /** For what has no view of its own to mark. */
 export const TutorialTarget = ({ name, reveal, style, children }: Props) => (
-  <View ref={useTutorialTarget(name, reveal)} collapsable={false} style={style}>
+  <View ref={useTutorialTarget(name, reveal)} collapsable={false} style={[FITS, style]}>
     {children}
   </View>
 );

@@ -13,3 +13,8 @@ test.each([
   render(<Text numberOfLines={1}>{text}</Text>);
   expect(screen.getByText(text)).toHaveProp('numberOfLines', lines);
 });
+
+test('a line of Japanese ends neither within Wi-Fi nor within a short fact', () => {
+  render(<Text>Wi-Fi接続時に · 問題なし</Text>);
+  screen.getByText('Wi-\u2060Fi接続時に · 問\u2060題\u2060な\u2060し');
+});

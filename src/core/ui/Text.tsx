@@ -7,6 +7,7 @@ import { inReadingOrder } from './readingOrder';
 import { lineHeight, textSize } from './scale';
 import { type ColorName, darkInksOnTint } from './themeColors';
 import { useThemeColor } from './useColors';
+import { wholeWords } from './wholeWords';
 
 const weights = { regular: '400', medium: '600', bold: '700' } as const;
 
@@ -70,7 +71,7 @@ export function Text({
       {...rest}
     >
       {/* What a text begins with may come from anywhere. */}
-      {text === null ? children : inReadingOrder(text)}
+      {text === null ? children : inReadingOrder(wholeWords(text))}
     </SystemText>
   );
 }

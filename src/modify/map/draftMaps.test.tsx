@@ -83,7 +83,7 @@ test('the column shows the day that is being read, and follows an edit of it at 
   // As in the list of the day, the night has a bed in place of a number.
   const inn = { ...stop('Inn', 43.2), type: 'sleep' };
   screen.rerender(column(0, [{ ...days[0], stops: [...days[0].stops!, inn] }]));
-  screen.getByRole('button', { name: 'Tonight: Inn' });
+  screen.getByRole('button', { name: 'Overnight: Inn' });
   screen.rerender(column(0, shorter));
   expect(screen.queryByRole('button', { name: /Riva/ })).toBeNull();
 

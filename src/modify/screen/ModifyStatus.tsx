@@ -47,20 +47,20 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
       </View>
     );
   if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
-  const wishes = [typed.trip.trim(), newTripQueryFromNotes(notes.list)].filter(Boolean);
   // Not every planner says what helps.
   const help: RejectionHelp | null =
     rejection?.help === undefined ? { kind: 'new_trip' } : rejection.help;
-  const asked = help?.kind === 'new_trip' && help.asked;
-  const wish = [asked, wishes.join('\n') || rejection?.query].filter(Boolean).join('\n');
+  const wishes = [typed.trip, newTripQueryFromNotes(notes.list)];
   const mayReword = !rejection?.help;
   function goOn(): void {
     if (help?.kind === 'travelers') return basics.openTravelers();
-    if (help?.kind !== 'stay') {
-      const query = newTripQuery(wish, preference, locale);
+    if (help?.kind === 'new_trip') {
+      const refusal = { help, refused: rejection?.query, wishes };
+      const query = newTripQuery(refusal, preference, locale);
       const tags = preference?.focus_tags?.join();
       return router.push({ pathname: '/plan', params: { query, tags } });
     }
+    if (help?.kind !== 'stay') return;
     openPlaceSheet(help.day_id, { kind: 'new', mode: 'hotel' });
     void pushOnce(buildDayNavigationUrl({ ...page.trip, type: 'user_trip' }, help.day_id));
   }

@@ -47,6 +47,7 @@ interface Props {
 export function ActivityCard({ activity, large = false, joins, onBook }: Props) {
   const t = useTexts(activityTexts, commonTexts);
   const { title, images, price, duration, rating, review_count } = activity;
+  const { parsed_open_hours: hours } = activity;
   const picture = images?.find(({ is_hero }) => is_hero) ?? images?.[0];
   const partner = webAddress(activity.affiliate_url || activity.booking_url || '');
   const at = mapPositionOf(activity);
@@ -87,7 +88,7 @@ export function ActivityCard({ activity, large = false, joins, onBook }: Props) 
             />
           )}
           {joins && at && (
-            <JoinDayButton to={joins} place={{ ...at, name: title, icon_key: 'ticket' }} />
+            <JoinDayButton to={joins} place={{ ...at, name: title, icon_key: 'ticket', hours }} />
           )}
         </View>
       </View>

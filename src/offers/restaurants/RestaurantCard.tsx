@@ -40,6 +40,7 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
   const stop = stopOfRestaurant(restaurant);
   const name = stop.name ?? '';
   const at = mapPositionOf(restaurant);
+  const { parsed_open_hours: hours } = restaurant;
   const text = excerptOf(restaurant);
   const facts = [cuisineOf(restaurant), restaurant.price_level].filter(Boolean).join(' · ');
   const table = webAddress(restaurant.booking_url ?? '');
@@ -83,7 +84,7 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
             <NavigateButton stop={stop} trip={day} />
           </View>
           {joins && at && name && (
-            <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'restaurant' }} />
+            <JoinDayButton to={joins} place={{ ...at, name, icon_key: 'restaurant', hours }} />
           )}
           {reviews && (
             <Button

@@ -25,8 +25,8 @@ export function restaurantQuestion(
   locale: LocaleCode,
 ): RestaurantQuestion {
   const all = destinations ?? [];
-  const planned = all.filter((stop) => !isOwnPlace(stop));
   // Whoever adds one of them wants to go on looking at the others.
+  const planned = all.filter((stop) => !isOwnPlace(stop) && !stop.client_key);
   const stops = planned.length ? planned : all;
   const last = stops.at(-1);
   return {

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
 import { Icon } from '@/core/ui/Icon';
 import { lateView } from '@/core/ui/lateView';
 import { space } from '@/core/ui/scale';
@@ -12,6 +14,7 @@ import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { askForPlace } from './askForPlace';
 import { checkInTexts } from './checkInTexts';
+import { openCalls } from './openCalls';
 import { PlaceLine } from './PlaceLine';
 import type { UsedPlace } from './useOwnPlace';
 import type { Fix } from './watchEvent';
@@ -31,7 +34,7 @@ type Props = {
 
 /** Tells those who watch over a traveller that all is well, and where. */
 export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) {
-  const t = useTexts(checkInTexts, watchTexts);
+  const t = useTexts(checkInTexts, watchTexts, commonTexts);
   const { online } = useNetworkState();
   const { fix, stop } = place;
   const { lastCheckIn, sos } = events;
@@ -41,6 +44,18 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
   const [isLooking, setLooking] = useState(false);
 
   async function press(): Promise<void> {
+    if (!(await openCalls.has(tripId))) return checkIn();
+    dialog.ask({
+      title: t('sharing.check_in_after_sos'),
+      message: t('sharing.check_in_after_sos_message'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('sharing.check_in_after_sos_yes'), onPress: () => void checkIn() },
+      ],
+    });
+  }
+
+  async function checkIn(): Promise<void> {
     // They may have walked on since the place was found.
     setLooking(true);
     const here = await place.locate().finally(() => setLooking(false));
@@ -56,14 +71,15 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
           {t('sharing.check_in')}
         </Text>
       </View>
-      <Text size="small" color="textSecondary">
-        {t('sharing.check_in_description')}
-      </Text>
+      {/* On a small phone, what became of the call leaves room for little more than the button. */}
+      {!sos && (
+        <Text size="small" color="textSecondary">
+          {t('sharing.check_in_description')}
+        </Text>
+      )}
       {!online && state !== 'waiting' && (
         <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />
       )}
-      {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
-      <PlaceLine place={place} />
       {state === 'sent' && !isOverruled && lastCheckIn?.watchers !== 0 && (
         <Banner kind="success" text={t('sharing.check_in_success')} />
       )}
@@ -94,6 +110,8 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
           {t('sharing.pending_sync', { count: events.pending })}
         </Text>
       )}
+      <PlaceLine place={place} />
+      {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { createSender } from '@/core/outbox/sender';
 
+import { openCalls } from './openCalls';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
 import { tell } from './watchNews';
 import { watchOutbox } from './watchOutbox';
@@ -30,7 +31,9 @@ export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> 
     tell(event, 'waiting');
     void checkInSender.flush();
   }
-  return kind !== 'refused';
+  if (kind === 'refused') return false;
+  await openCalls.end(traveller.tripId, { isHeard: kind === 'sent' });
+  return true;
 }
 
 /** No clock tells it as surely as the phone that knows both. */

@@ -6,6 +6,7 @@ import { waitAlsoAway } from '@/platform/clock/patientTimer';
 import { network } from '@/platform/network/network';
 
 import { markBeforeSos } from './checkIns';
+import { openCalls } from './openCalls';
 import { sayWhatBecame } from './sosNotices';
 import { postEvent } from './watchApi';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
@@ -22,6 +23,7 @@ export const sosOutbox = watchOutbox({
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
     sayWhatBecame(event, state, watchers);
+    if (state === 'sent') void openCalls.arrived(event);
   },
 });
 

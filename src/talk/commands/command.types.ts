@@ -141,6 +141,8 @@ export interface CommandResult {
   navigationParams?: Record<string, string>;
   /** To show and to speak. */
   responseText?: string;
+  /** The answer only says that nobody knows one. */
+  isUnknown?: true;
   help?: HelpLinks;
   /** Numbers for the case that something is wrong. */
   whomToCall?: string;

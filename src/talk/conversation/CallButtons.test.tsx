@@ -26,6 +26,7 @@ test.each([
 ])('%s: the buttons call', (_, countries, buttons, address) => {
   render(<CallButtons countries={countries} />);
   expect(named()).toEqual(buttons);
+  expect(screen.queryAllByText(/Portugal|Japan/)).toHaveLength(countries.length ? 1 : 0);
   fireEvent.press(screen.getByRole('button', { name: buttons[0] }));
   expect(open).toHaveBeenLastCalledWith(address);
 });

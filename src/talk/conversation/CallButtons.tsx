@@ -40,7 +40,7 @@ export function CallButtons({ countries }: { countries: readonly string[] }) {
   return (
     <>
       <View style={styles.country}>
-        {countries.length > 1 && (
+        {countries.length > 0 && (
           <Text tinted size="small" weight="bold">
             {alike.map((country) => countryIn(locale, country)).join(' · ')}
           </Text>

@@ -26,7 +26,7 @@ export interface ShownTurn {
   /** Null while the trip that was asked for is being planned, and once it was forgotten. */
   reply: CommandReply | null;
   isFailure: boolean;
-  /** It had needed an account, and now there is one. */
+  /** It had needed an account, or more than a guest's, and now there is one. */
   isUnlocked: boolean;
   canRerun: boolean;
   /** A guest can look at the trip, and keep it after signing in. */
@@ -71,7 +71,7 @@ export function shownTurn(
 ): ShownTurn {
   const hasFailed = plan?.phase === 'failed';
   const isFailure = !entry.success || hasFailed;
-  const isUnlocked = !!entry.needsLogin && hasAccount;
+  const isUnlocked = entry.needsLogin ? hasAccount : hasFailed && !!plan.signInToLift && isSignedIn;
   const errorKind = hasFailed ? plan.errorKind : entry.errorKind;
   // What was told of somebody's trips has left the phone with them.
   const isForgotten = !entry.answer && !entry.matchResult;
@@ -83,13 +83,15 @@ export function shownTurn(
   return {
     verdict: hasFailed ? 'failed' : isPlanRunning(plan) ? 'done' : verdictFor(entry),
     reply: isUnlocked
-      ? { text: historyTexts.t('audio.signed_in_run_again') }
+      ? { text: historyTexts.t('audio.unlocked_run_again') }
       : plan
         ? planReply(entry, plan)
         : own(),
     isFailure: isFailure && !isUnlocked,
     isUnlocked,
-    canRerun: isFailure && (entry.needsLogin ? !!entry.matchResult : isRetryableFailure(errorKind)),
+    canRerun:
+      isFailure &&
+      (entry.needsLogin || isUnlocked ? !!entry.matchResult : isRetryableFailure(errorKind)),
     isForGuests: plan?.phase === 'planned' && !isSignedIn && !plan.owned,
     canLiftLimit: hasFailed && !!plan.signInToLift && !isSignedIn,
   };

@@ -6,6 +6,7 @@ import { estimateLegSeconds, legModeOf } from '@/trips/timing/legEstimates';
 import { clockText } from '@/trips/timing/moments';
 
 import { dayTexts } from './dayTexts';
+import { hourTold } from './hourTold';
 import type { SavedTrip } from './savedTrips';
 
 export interface NextStop {
@@ -104,7 +105,7 @@ export function dayNow({ bundle }: SavedTrip, number: number, { at, after }: Kno
     next && {
       stopKey: next.stop.stopKey,
       name: next.stop.name,
-      time: clockText(next.arrival),
+      time: hourTold(next),
       isFirst: next === visits[0],
       ...leavingFor(next, mode, from),
     };

@@ -13,11 +13,11 @@ async function answerQuestion({ query }: CommandArgs, language?: string): Promis
   const command = 'AnswerQuestion';
   if (!query) return refused(command, 'common.voice_cmd_no_question');
   try {
-    const { answer } = await apiFetchJSON<{ answer: string }>(
+    const { answer, unknown } = await apiFetchJSON<{ answer: string; unknown?: boolean }>(
       '/audio_commands/answer',
       repeatable('POST', { question: query, language: spokenLanguage(language) ?? 'en' }),
     );
-    return { success: true, command, responseText: answer };
+    return { success: true, command, responseText: answer, ...(unknown && { isUnknown: true }) };
   } catch (error) {
     return failed(command, error, 'common.voice_cmd_answer_failed');
   }

@@ -2,8 +2,9 @@ import { mealNamed, type NamedMeal } from '@/sentences/mealNamed';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
-import { clockText, minutesOn } from '@/trips/timing/moments';
+import { minutesOn } from '@/trips/timing/moments';
 
+import { hourTold } from '../offline/hourTold';
 import { findOwnDay } from './ownDay';
 import { ownQuestionTexts } from './ownQuestionTexts';
 import { dayOfStop, findOwnStop } from './ownStops';
@@ -52,7 +53,7 @@ export const tellBeside =
     const first = at >= 0 ? at + 1 : later < 0 ? visits.length : later;
     const next = visits[side === 'after' ? first : (at >= 0 ? at : first) - 1];
     if (next) {
-      const told = { place: next.stop.name, time: clockText(next.arrival) };
+      const told = { place: next.stop.name, time: hourTold(next) };
       return Object.assign(() => ownQuestionTexts.t('own_question.place_at', told), {
         place: told.place,
       });

@@ -1,8 +1,9 @@
 import { isRestaurantType, placeTypesOf } from '@/trips/facts/placeTypes';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
-import { clockText, minutesOn } from '@/trips/timing/moments';
+import { minutesOn } from '@/trips/timing/moments';
 
+import { beginOf, hourTold } from '../offline/hourTold';
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
 import { ownQuestionTexts } from './ownQuestionTexts';
@@ -23,10 +24,13 @@ const isMeant = {
 /** The tables of a day for a meal, by its schedule. */
 export function tablesOn({ trip, number }: OwnDay, which: keyof typeof isMeant): ScheduledVisit[] {
   const plan = buildOfflineDayPlan(trip.bundle, number);
-  return (plan ? daySchedule(plan) : []).filter(({ stop, arrival }) => {
+  return (plan ? daySchedule(plan) : []).filter((visit) => {
+    const { stop } = visit;
     const place = plan?.stopsByKey.get(stop.stopKey);
     return (
-      place && isRestaurantType(placeTypesOf(place)) && isMeant[which](minutesOn(stop, arrival.at))
+      place &&
+      isRestaurantType(placeTypesOf(place)) &&
+      isMeant[which](minutesOn(stop, beginOf(visit).at))
     );
   });
 }
@@ -41,8 +45,8 @@ export const tellMeals =
     return () => {
       const day = { date: dateInWords(date) };
       if (!tables.length) return t(`own_question.no_${which}`, day);
-      const places = tables.map(({ stop, arrival }) =>
-        t('own_question.place_at', { place: stop.name, time: clockText(arrival) }),
+      const places = tables.map((table) =>
+        t('own_question.place_at', { place: table.stop.name, time: hourTold(table) }),
       );
       return t(`own_question.${which}`, { ...day, places: places.join(' · ') });
     };

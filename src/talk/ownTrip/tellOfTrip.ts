@@ -10,8 +10,8 @@ import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { dayCountOf } from '@/trips/facts/tripDays';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule } from '@/trips/timing/daySchedule';
-import { clockText } from '@/trips/timing/moments';
 
+import { hourTold } from '../offline/hourTold';
 import { savedDay, todayOn, type SavedPlace, type SavedTrip } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
 import { ownQuestionTexts } from './ownQuestionTexts';
@@ -35,7 +35,7 @@ export function tellVisitOf(found: SavedPlace): (() => string) | null {
   return () => {
     const told = { date: dateInWords(own.date), place: found.stop.name };
     return visit
-      ? t('own_question.visit_at', { ...told, time: clockText(visit.arrival) })
+      ? t('own_question.visit_at', { ...told, time: hourTold(visit) })
       : t('own_question.visit', told);
   };
 }

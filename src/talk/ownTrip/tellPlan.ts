@@ -10,6 +10,7 @@ import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
 import { clockText } from '@/trips/timing/moments';
 
 import { dayTexts } from '../offline/dayTexts';
+import { hourTold } from '../offline/hourTold';
 import { endOfVisit } from '../offline/nextStop';
 import type { SavedPlace, SavedTrip } from '../offline/savedTrips';
 import { dateInWords } from './dateInWords';
@@ -78,8 +79,11 @@ function writeFree(visits: ScheduledVisit[], isToday: boolean): string {
 function writeDay(own: OwnDay, today: string, { isFree = false, isWhole = false } = {}): string {
   const visits = visitsOn(own);
   if (!visits.length) return tellPlaces(own);
-  const places = visits.map(({ stop, arrival }) =>
-    ownQuestionTexts.t('own_question.place_at', { place: stop.name, time: clockText(arrival) }),
+  const places = visits.map((visit) =>
+    ownQuestionTexts.t('own_question.place_at', {
+      place: visit.stop.name,
+      time: hourTold(visit),
+    }),
   );
   const free = isFree ? [writeFree(visits, own.date === today)] : [];
   return ownTripTexts.t('own_trip.day', {

@@ -2,7 +2,7 @@ import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { withTimeout } from '@/core/client/networkErrors';
 import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
-import { clock } from '@/platform/clock/clock';
+import { countriesAt } from '@/maps/legs/borders';
 import { location } from '@/platform/location/location';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
 import {
@@ -11,11 +11,9 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
-import { isNear, mapPositionOf, type Position, turnBetween } from '@/trips/facts/position';
 import { countryNow } from '@/trips/timing/countryNow';
-import { zoneOffset } from '@/trips/timing/tripClock';
 
-import { cachedDestinations, type SavedTrip } from '../offline/savedTrips';
+import type { SavedTrip } from '../offline/savedTrips';
 import { emergencyTexts } from './emergencyTexts';
 import { findTripsNow } from './tripsNow';
 
@@ -30,61 +28,48 @@ interface TripNow {
   countries: string[];
   /** The one of today's stops, as far as that is known. */
   today?: string;
-  places: Position[];
 }
 
-const ofSaved = ({ ref, bundle }: SavedTrip, at: Position | null): TripNow => ({
+const ofSaved = ({ bundle }: SavedTrip): TripNow => ({
   countries: bundle.trip.country_codes ?? [],
-  today: countryNow(bundle, at),
-  places: cachedDestinations([{ ref, bundle }]).flatMap(({ stop }) => mapPositionOf(stop) ?? []),
+  today: countryNow(bundle),
 });
 
-async function tripsNow(at: Position | null): Promise<TripNow[]> {
+async function tripsNow(): Promise<TripNow[]> {
   const { saved, listed } = await findTripsNow();
   return [
-    ...saved.map((trip) => ofSaved(trip, at)),
-    ...listed.map(({ country_codes }) => ({ countries: country_codes ?? [], places: [] })),
+    ...saved.map(ofSaved),
+    ...listed.map(({ country_codes }) => ({ countries: country_codes ?? [] })),
   ];
 }
 
-async function countryAt({ latitude, longitude }: Position): Promise<string | undefined> {
-  const name = withTimeout(reverseGeocodeSafe(latitude, longitude), PATIENCE_MS);
-  return (await name.catch(() => null))?.isoCountryCode?.toUpperCase();
-}
-
-/** No country's clocks are further from the sun. */
-const MOST_MINUTES_OFF = 210;
-
-/** The country of the phone's clock, unless that was set on another side of the world. */
-function countryByClock(at: Position | null): string | undefined {
-  const zone = deviceTimeZoneName();
-  const east = (zoneOffset(zone, clock.now()) ?? 0) / 4;
-  const isOff = !!at && Math.abs(turnBetween(at.longitude, east)) * 4 > MOST_MINUTES_OFF;
-  return isOff ? undefined : countryOfZone(zone);
+/** The phone knows it by itself. Only beside a border, the name of the place is worth a moment. */
+async function countriesHere(): Promise<string[]> {
+  // An older position may be from before the flight.
+  const at = await location.lastKnown(HOUR_MS).catch(() => null);
+  if (!at) return [];
+  const near = await countriesAt(at).catch(() => []);
+  if (near.length === 1) return near;
+  const name = withTimeout(reverseGeocodeSafe(at.latitude, at.longitude), PATIENCE_MS);
+  const code = (await name.catch(() => null))?.isoCountryCode?.toUpperCase();
+  return code ? [code] : near;
 }
 
 /**
  * Where somebody is, what was named, and where else the trip leads. A clock that was set at home says
- * less of it than the trip under way, and nothing once the position has the name of a country.
+ * less of it than the trip under way, and nothing where the phone knows its position.
  */
 async function countriesFor(request: string): Promise<(string | undefined)[]> {
   // Nobody is in Japan who asks for its embassy.
   const named = countriesNamed(request.replace(placeOfHelp(request) ?? '', ' '));
-  // An older one may be from before the flight.
-  const at = await location.lastKnown(HOUR_MS).catch(() => null);
-  const [byPosition, trips] = await Promise.all([at && countryAt(at), tripsNow(at)]);
+  const [here, trips] = await Promise.all([countriesHere(), tripsNow()]);
   const onTrip = trips.flatMap(({ countries }) => countries);
-  const byTrip = (those: TripNow[]) => those.flatMap(({ today, countries }) => today ?? countries);
-  if (byPosition) return [byPosition, ...named, ...byTrip(trips), ...onTrip];
-  const byClock = countryByClock(at);
-  const isClockOnTrip = !!byClock && onTrip.includes(byClock);
-  // Of a trip that isn't saved, nobody knows the places.
-  const mayBeHere = ({ places }: TripNow) => !at || !places.length || isNear(at, places);
-  const here = isClockOnTrip && !at ? [] : trips.filter(mayBeHere);
-  return [
-    ...[...byTrip(here), byClock, ...named, ...byTrip(trips)],
-    ...(isClockOnTrip ? [] : onTrip),
-  ];
+  const byTrip = trips.flatMap(({ today, countries }) => today ?? countries);
+  if (here.length) return [...here, ...named, ...byTrip, ...onTrip];
+  const byClock = countryOfZone(deviceTimeZoneName());
+  return byClock && onTrip.includes(byClock)
+    ? [byClock, ...named, ...byTrip]
+    : [...byTrip, byClock, ...named, ...onTrip];
 }
 
 /** Those whose numbers are known, the likeliest first. */

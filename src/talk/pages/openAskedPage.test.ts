@@ -14,6 +14,7 @@ import { tripCache } from '@/trips/copies/tripCache';
 import { localToday } from '@/trips/facts/tripDates';
 import { watchSheet } from '@/safety/watch/openWatchOverMe';
 import changeRows from '@/sentences/changes/changeRows.json';
+import { matchRequest } from '@/sentences/matchRequest';
 import pageRows from '@/sentences/pageRows.json';
 
 import { askedPage } from '../commands/askedPages';
@@ -150,6 +151,25 @@ test('whom to call stays beside whatever opens', async () => {
   expect(buildCommandReply(result).whomToCall).toEqual(numbers);
 });
 
+const unanswered = { answer: 'I don’t know that yet.', unknown: true };
+test.each([
+  ['nobody knows an answer', true, unanswered, { help: { call: ['PT'] } }],
+  ['there is no network', false, unanswered, { help: { call: ['PT'] } }],
+  ['there is an answer', true, { answer: 'Ask the staff.' }, { text: 'Ask the staff.' }],
+])('who may need help can call at once where %s', async (_, reachable, answer, reply) => {
+  setTimeZone('Europe/Lisbon');
+  setNetwork({ connected: reachable, reachable });
+  const request = 'Emil ist nicht am Treffpunkt';
+  const match = matchRequest(request);
+  scriptBackend({
+    'POST /audio_commands/match': [200, { command: match.command, args: match.args }],
+    'POST /audio_commands/answer': [200, answer],
+  });
+  const { match: understood, mode } = await matchCommandHybrid(request, context);
+  const result = await executeCommandHybrid(understood, mode, context);
+  expect(buildCommandReply(result)).toMatchObject(reply);
+});
+
 test('the country of an embassy isn’t the one that somebody is in', async () => {
   setTimeZone('Europe/Lisbon');
   for (const way of ['日本大使館に連れて行って', 'Emmène-moi à l’ambassade du Japon'])
@@ -158,7 +178,7 @@ test('the country of an embassy isn’t the one that somebody is in', async () =
 });
 
 test.each([
-  ['at the hotel', { latitude: 38.71, longitude: -9.14 }, /^Portugal.*\nFrance/],
+  ['at the hotel', { latitude: 38.71, longitude: -9.14 }, /^Portugal.*\nIn most/],
   ['nobody knows where', null, /^Portugal.*\nFrance/],
   ['still at home', { latitude: 48.85, longitude: 2.35 }, /^France.*\nPortugal/],
 ])('a clock that was set at home yields to the trip under way: %s', async (_, at, numbers) => {

@@ -172,7 +172,13 @@ async function carryOut(
   return executeCommandOffline(match, context);
 }
 
-/** Where something may be wrong, whom to call stands below the answer, whatever screen it opens. */
+const isUnanswered = ({ command, success, isUnknown }: CommandResult): boolean =>
+  command === 'AnswerQuestion' && (!success || !!isUnknown);
+
+/**
+ * Where something may be wrong, whom to call stands below the answer, whatever screen it opens. Where
+ * there is no answer, it is the answer: "Emil isn't at the meeting point".
+ */
 export async function executeCommandHybrid(
   match: CommandMatch,
   mode: RoutingMode,
@@ -180,5 +186,8 @@ export async function executeCommandHybrid(
 ): Promise<CommandResult> {
   const result = await carryOut(match, mode, context);
   if (!match.mayNeedHelp) return result;
+  const call = { ...match, args: { ...match.args, page: 'safety' } };
+  const help = isUnanswered(result) && (await openAskedPage(call, context, mode === 'online'));
+  if (help) return help;
   return { ...result, whomToCall: await whomToCall(match.originalText ?? '', context.language) };
 }

@@ -15,6 +15,8 @@ export interface DayPage extends TripPage, DayCardPage {
   canEdit: boolean;
   /** Its words are being written anew: what they say now is no longer true. */
   isUpdating: boolean;
+  /** One of its changes waits on the phone, as the backend never takes it. */
+  hasStuckEdit: boolean;
   /** Why the last look for news failed. */
   problem: DayProblem | null;
   /** Has the assistant change a stop, and says how far that is. */

@@ -17,6 +17,7 @@ import { NeighbourDays } from './blocks/NeighbourDays';
 import { PlaceToast } from './blocks/PlaceToast';
 import { StopEditDock } from './blocks/StopEditDock';
 import { StopsBlock } from './blocks/StopsBlock';
+import { StuckEdit } from './blocks/StuckEdit';
 import type { DayPage } from './day.types';
 import { DayNavigationBar } from './DayNavigationBar';
 import { extrasOfDay } from './extras/extrasOfDay';
@@ -41,6 +42,7 @@ export const dayBlocks: Block<DayPage>[] = [
   { key: 'menu', place: 'actions', when: ({ trip }) => !!trip, View: TripMenu },
   { key: 'header', place: 'page', bleeds: true, when: always, View: DayHeader },
   { key: 'problem', place: 'page', when: ({ problem }) => !!problem, View: DayProblem },
+  { key: 'stuckEdit', place: 'page', when: ({ hasStuckEdit }) => hasStuckEdit, View: StuckEdit },
   {
     key: 'waitingDraft',
     place: 'page',

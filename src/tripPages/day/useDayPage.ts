@@ -2,9 +2,11 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
+import { useStore } from '@/core/tools/useStore';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import { hasStuckEdit, queuedEdits } from '@/trips/edits/placeQueue';
 import { endPicking, openOwnPlace } from '@/trips/edits/placeSheet';
 import { dayOfOthers } from '@/trips/facts/dayStay';
 import { stopKeyOf } from '@/trips/facts/stopKey';
@@ -37,6 +39,10 @@ export function useDayPage(
   // Who comes back from elsewhere looks at the whole day again.
   if (!isFocused && selected) setSelected(null);
   const shownId = day?.id;
+  const isStuck = useStore(
+    queuedEdits,
+    (queued) => !!shownId && hasStuckEdit(queued, address, shownId),
+  );
   useEffect(
     () => (isFocused && shownId ? () => endPicking(shownId) : undefined),
     [isFocused, shownId],
@@ -73,6 +79,7 @@ export function useDayPage(
       address,
       canEdit: mayEditDay(day, trip, address.type, user?.id),
       isUpdating,
+      hasStuckEdit: isStuck,
       problem,
       stopEdit,
       place,

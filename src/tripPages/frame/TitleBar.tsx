@@ -8,6 +8,8 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 export const TITLE_BAR_HEIGHT = 56;
+/** More than two lines of a small phone hold in the usual size. */
+const LONG = 24;
 
 type Props = {
   title: string;
@@ -37,6 +39,7 @@ export function TitleBar({ title, over, embedded = false, onBack, actions }: Pro
     >
       <BackButton kind={clear ? 'floating' : 'plain'} onPress={onBack ?? true} />
       <Text
+        size={title.length > LONG ? 'small' : 'body'}
         weight="bold"
         align="center"
         numberOfLines={2}

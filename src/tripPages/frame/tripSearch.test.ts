@@ -23,19 +23,26 @@ test('a trip whose stops name no town is searched by its region, a day of it whe
   expect(tripSearch({ trip: tripOf(days('Rome')), today })).toHaveProperty('latitude');
 });
 
-test('a hotel is searched for the nights in its town', () => {
-  const day = (day_index: number, city: string) =>
+test.each([
+  ['before the trip, for most of it', '2027-05-01', 'Rome', '2027-05-10', '2027-05-13'],
+  ['on the way, from tonight on', '2027-05-11', 'Rome', '2027-05-11', '2027-05-13'],
+  ['where tonight’s bed is', '2027-05-13', 'Florence', '2027-05-13', '2027-05-15'],
+  ['on the last evening', '2027-05-14', 'Florence', '2027-05-14', '2027-05-15'],
+  ['though one was to leave', '2027-05-15', 'Florence', '2027-05-15', '2027-05-15'],
+])('a hotel is searched for %s (%s)', (_, today, destination, checkInDate, checkOutDate) => {
+  const day = (day_index: number, city: string, bed: string | null, outing = city) =>
     ({
       id: day_index,
       day_index,
-      destinations: [{ city }],
-      stay: { place_key: city },
+      destinations: [{ city: outing }, { city: outing }, { city }],
+      ...(bed && { stay: { place_key: bed }, location_for_sleep: { city: bed } }),
     }) as DayItinerary;
-  const plan = [day(1, 'Rome'), day(2, 'Florence'), day(3, 'Florence'), day(4, 'Florence')];
-  const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-14' };
-  expect(tripSearch({ trip, today: '2027-05-01' })).toMatchObject({
-    destination: 'Florence',
-    checkInDate: '2027-05-11',
-    checkOutDate: '2027-05-14',
-  });
+  const plan = [
+    ...[1, 2, 3].map((index) => day(index, 'Rome', 'Rome')),
+    day(4, 'Florence', 'Florence', 'Pisa'),
+    day(5, 'Florence', 'Florence'),
+    day(6, 'Florence', null),
+  ];
+  const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-15' };
+  expect(tripSearch({ trip, today })).toMatchObject({ destination, checkInDate, checkOutDate });
 });

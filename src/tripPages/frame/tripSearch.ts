@@ -5,7 +5,7 @@ import type { DayPlace } from '@/trips/facts/dayPlace';
 import { mapPositionOf, type Position } from '@/trips/facts/position';
 import { stayDates } from '@/trips/facts/stayDates';
 import { dateAfter } from '@/trips/facts/tripDates';
-import { allDaysOf } from '@/trips/facts/tripDays';
+import { allDaysOf, dateOfDay } from '@/trips/facts/tripDays';
 
 import type { TripPage } from './tripPage.types';
 
@@ -22,13 +22,17 @@ interface SearchedTown extends Partial<Position> {
 }
 
 /**
- * The town with most of the stops, and the middle of what is there. Stops that name no town may lie
- * far apart on a trip, whose middle is then nowhere; those of one day don't.
+ * Where the bed is, or else the town with most of the stops, and the middle of what is there. Stops that
+ * name no town may lie far apart on a trip, whose middle is then nowhere; those of one day don't.
  */
-function mainTown(stops: readonly TripStop[], { trip, day }: SearchedPage): SearchedTown {
+function mainTown(
+  stops: readonly TripStop[],
+  { trip, day }: SearchedPage,
+  bedTown?: string | null,
+): SearchedTown {
   const towns = stops.flatMap(({ city }) => city || []);
   const count = (town: string) => towns.filter((other) => other === town).length;
-  const town = towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
+  const town = bedTown || towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
   const there = town ? stops.filter(({ city }) => city === town) : day ? stops : [];
   const points = there.flatMap((stop) => mapPositionOf(stop) ?? []);
   return {
@@ -42,21 +46,29 @@ function mainTown(stops: readonly TripStop[], { trip, day }: SearchedPage): Sear
 
 /** What the forms of the search begin with, as the address of the Search tab has it. */
 export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<string, string> {
-  const { trip, today, day, place } = page;
-  const stops = (day ? [day] : allDaysOf(trip)).flatMap(({ destinations }) => destinations ?? []);
-  const from = day ? place?.date : trip?.from_date;
-  const to = day ? dateAfter(from, 1) : trip?.to_date;
-  const { check_in_date, check_out_date } = resolveInitialStayDates(from, to, today);
-  const searched = town ?? mainTown(stops, page);
+  const { trip, today, place } = page;
+  const days = allDaysOf(trip);
+  // On the way, one looks for a bed for tonight, and for what there is around it.
+  const tonight = page.day ? undefined : days.find((one) => dateOfDay(one, trip) === today);
+  const bed = tonight?.location_for_sleep;
+  const day = page.day ?? tonight;
+  const stops = (day ? [day] : days).flatMap(({ destinations }) => destinations ?? []);
+  const searched =
+    town ?? mainTown(stops, { ...page, day }, typeof bed === 'object' ? bed?.city : null);
   const isThere = ({ city }: TripStop) => !!city && city === searched.destination;
-  const first = day ?? allDaysOf(trip).find(({ destinations }) => destinations?.some(isThere));
+  const first = day ?? days.find(({ destinations }) => destinations?.some(isThere));
+  const from = page.day ? place?.date : trip?.from_date;
+  const to = page.day ? dateAfter(from, 1) : trip?.to_date;
   // A hotel is slept in for all nights of its stay, which are not those of the whole trip.
   const nights = first && stayDates(first, trip);
   const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
+  const { check_in_date, check_out_date } = tonight
+    ? stay
+    : resolveInitialStayDates(from, to, today);
   return given({
     ...searched,
     startDate: check_in_date,
-    endDate: day ? '' : check_out_date,
+    endDate: page.day ? '' : check_out_date,
     checkInDate: stay.check_in_date,
     checkOutDate: stay.check_out_date,
     noOfAdults: trip?.no_of_adults,

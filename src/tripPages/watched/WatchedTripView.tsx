@@ -1,6 +1,5 @@
 import { usePolling } from '@/core/tools/usePolling';
 import { useTexts } from '@/core/texts/useTexts';
-import { watchTexts } from '@/safety/watch/watchTexts';
 
 import { PageFrame } from '../frame/PageFrame';
 import { usePageFrame } from '../frame/usePageFrame';
@@ -8,6 +7,7 @@ import { TripProblemView } from '../overview/TripProblemView';
 import { TripSkeleton } from '../overview/TripSkeleton';
 import { useOverview } from '../overview/useOverview';
 import { watchedBlocks } from './watchedBlocks';
+import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 30_000;
 
@@ -15,7 +15,7 @@ const EVERY_MS = 30_000;
 const noDayPages = { onDayPress: () => undefined };
 
 export function WatchedTripView({ token }: { token: string }) {
-  const t = useTexts(watchTexts);
+  const t = useTexts(watchedTexts);
   const frame = usePageFrame(false);
   const { page, loading, problem, reload } = useOverview(
     { id: null, type: 'public_trip', shareToken: token, isWatchOverMe: true },
@@ -34,7 +34,7 @@ export function WatchedTripView({ token }: { token: string }) {
         !loading && <TripProblemView problem={problem} type="public_trip" onRetry={reload} />
       }
       reload={reload}
-      title={t('sharing.watch_over_me')}
+      title={t('watch.title')}
     />
   );
 }

@@ -1,6 +1,16 @@
 import { defineTexts } from '@/core/texts/texts';
 
 export const watchedTexts = defineTexts({
+  'watch.title': {
+    en: 'Watching Over',
+    zh: '守护亲友',
+    es: 'Seguir el viaje',
+    fr: 'Suivre le voyage',
+    ja: '見守る',
+    de: 'Reise begleiten',
+    ko: '지켜보기',
+    ar: 'متابعة الرحلة',
+  },
   'trip.watch_not_started': {
     en: 'No places visited yet. They’ll show up here once the trip starts.',
     zh: '尚未到访任何地点。旅行开始后会显示在这里。',

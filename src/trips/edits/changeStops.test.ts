@@ -14,7 +14,7 @@ import { applyEntriesToDay } from './applyEntries';
 import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeStops';
 import { orderStops } from './orderStops';
 import type { PlaceWriteResult } from './placeEdit.types';
-import { placeQueue } from './placeQueue';
+import { hasStuckEdit, placeQueue, queuedEdits } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
 import { setStayHotel } from './setStayHotel';
 
@@ -182,7 +182,7 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   expect(seen).not.toContain(gone.name);
 });
 
-test('a change over which the backend fails each time is told of once, stays, and holds up no other day', async () => {
+test('a change over which the backend fails each time stays, is told of on its day, and holds up no other', async () => {
   const notice = jest.spyOn(dialog, 'notice').mockClear().mockImplementation();
   await misbehave({ status: 500, method: 'PUT', times: 50 });
   const [first, third] = [await shownDay(0), await shownDay(2)];
@@ -192,14 +192,16 @@ test('a change over which the backend fails each time is told of once, stays, an
   await addOwnPlace(third, { place: CAFE, position: 0 });
   setNetwork({ connected: true });
   for (let i = 0; i < 15; i++) await flushPlaceQueue({ force: true });
-  expect(notice.mock.calls).toEqual([[expect.stringContaining('keep trying')]]);
+  const stuck = () =>
+    [first, third].map(({ trip, day }) => hasStuckEdit(queuedEdits.state, trip, day.id));
+  expect(stuck()).toEqual([true, false]);
   expect(namesOf(await sentDay(2))[0]).toBe('Café');
   expect(namesOf((await shownDay(0, true)).day).at(-1)).toBe('Aunt Rosa');
 
   await backend.call('DELETE', '/dev/misbehave');
   await flushPlaceQueue({ force: true });
   expect(namesOf(await sentDay(0)).at(-1)).toBe('Aunt Rosa');
-  expect(notice).toHaveBeenCalledTimes(1);
+  expect([stuck(), notice.mock.calls]).toEqual([[false, false], []]);
 });
 
 test('a stop that has gone meanwhile can be removed, but not one that stays', async () => {

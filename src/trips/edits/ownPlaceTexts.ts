@@ -32,14 +32,14 @@ export const ownPlaceTexts = defineTexts({
     ar: 'تعذّر حفظ أحد تعديلاتك على يوم من رحلتك. يُرجى مراجعة اليوم.',
   },
   'own_place.sync_stuck': {
-    en: 'One of your changes to a day isn’t online yet. It’s safe on this phone, and we’ll keep trying.',
-    zh: '您对某一天的一项更改尚未上传。它已保存在本机，我们会继续尝试。',
-    es: 'Uno de tus cambios en un día aún no se ha sincronizado. Sigue en este teléfono y lo volveremos a intentar.',
-    fr: 'L’un de vos changements n’est pas encore synchronisé. Il reste sur ce téléphone et nous réessaierons.',
-    ja: '日程の変更の1つがまだ同期されていません。この端末に保存されており、引き続き同期を試みます。',
-    de: 'Eine deiner Änderungen an einem Tag ist noch nicht übertragen. Sie bleibt auf diesem Handy, und wir versuchen es weiter.',
-    ko: '일정 변경 사항 하나가 아직 동기화되지 않았습니다. 이 휴대폰에 저장되어 있으며 계속 시도하겠습니다.',
-    ar: 'لم تتم مزامنة أحد تعديلاتك على يوم من رحلتك بعد. التعديل محفوظ على هذا الهاتف وسنواصل المحاولة.',
+    en: 'One of your changes to this day isn’t online yet. It’s safe on this phone, and we’ll keep trying.',
+    zh: '您对这一天的一项更改尚未上传。它已保存在本机，我们会继续尝试。',
+    es: 'Uno de tus cambios en este día aún no se ha sincronizado. Está guardado en este teléfono y lo seguiremos intentando.',
+    fr: 'L’un de vos changements sur cette journée n’est pas encore synchronisé. Il reste sur ce téléphone et nous réessaierons.',
+    ja: 'この日の変更の1つがまだ同期されていません。この端末に保存されており、引き続き同期を試みます。',
+    de: 'Eine deiner Änderungen an diesem Tag ist noch nicht übertragen. Sie bleibt auf diesem Handy, und wir versuchen es weiter.',
+    ko: '이 날의 변경 사항 하나가 아직 동기화되지 않았습니다. 이 휴대폰에 저장되어 있으며 계속 시도하겠습니다.',
+    ar: 'لم تتم مزامنة أحد تعديلاتك على هذا اليوم بعد. التعديل محفوظ على هذا الهاتف وسنواصل المحاولة.',
   },
   'own_place.saved_offline': {
     en: 'Saved on this phone. It syncs when you’re back online.',
@@ -137,5 +137,4 @@ export const ownPlaceTexts = defineTexts({
 export const conflictTexts = {
   stale: 'own_place.day_changed',
   refused: 'own_place.sync_refused',
-  stuck: 'own_place.sync_stuck',
 } as const;

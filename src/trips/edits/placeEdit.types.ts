@@ -93,9 +93,8 @@ export type PlaceAction = 'stay' | 'stop' | 'move' | 'remove' | 'note';
  * The backend has kept its own day:
  * - `stale`: the day was changed meanwhile
  * - `refused`: the change isn't allowed
- * - `stuck`: the backend fails over the change each time; it stays on the phone, and is tried on
  */
-export type ConflictReason = 'stale' | 'refused' | 'stuck';
+export type ConflictReason = 'stale' | 'refused';
 
 /** What has become of changes that waited. The pages follow the changes by themselves. */
 export type PlaceEvent = { dayId: number } & (

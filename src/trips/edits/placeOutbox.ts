@@ -204,7 +204,6 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });
     if (!isAwaited) tellConflict(entry, status === 409 ? 'stale' : 'refused');
   },
-  stuck: (entry) => tellConflict(entry, 'stuck'),
 
   /** Sent once more, an addition tells the row that an earlier try has made. */
   async undo(entry) {

@@ -1,5 +1,6 @@
 import { followedList } from '@/core/outbox/followedList';
 import { presentUser } from '@/core/outbox/presentUser';
+import { isStuck } from '@/core/outbox/sendingRules';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { storedValue } from '@/core/tools/stored';
 import type { DayItinerary } from '@/records/trip';
@@ -60,6 +61,10 @@ export function shownEdits({ entries, hidden }: Queued, trip: TripAddress) {
 /** Whether the trip has changes that the backend has not taken yet. */
 export const hasQueuedEdits = (trip: TripAddress): boolean =>
   shownEdits(queuedEdits.state, trip).length > 0;
+
+/** Whether the backend has failed over a change of the day so often that it may wait for long. */
+export const hasStuckEdit = (queued: Queued, trip: TripAddress, dayId: number): boolean =>
+  shownEdits(queued, trip).some((entry) => entry.request.dayId === dayId && isStuck(entry));
 
 /** Days that were read somewhere, as the traveller has changed them. */
 export async function overlayQueuedPlaces(

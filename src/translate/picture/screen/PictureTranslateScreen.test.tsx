@@ -64,7 +64,7 @@ const button = (name: string | RegExp) => screen.getByRole('button', { name });
 beforeEach(() => pictureLanguages.save('zh', 'en'));
 afterEach(() => jest.restoreAllMocks());
 
-test('each dish says what it contains, or that nobody has looked', async () => {
+test('each dish says what is known to be in it, and the list once that there may be more', async () => {
   await open({
     menuDetailsPending: true,
     result: menu([
@@ -77,7 +77,8 @@ test('each dish says what it contains, or that nobody has looked', async () => {
     ]),
   });
   expect(screen.getByText(/Ingredients: chicken, peanuts/)).toBeVisible();
-  expect(screen.getByText(/Contains.*peanuts/)).toBeVisible();
+  expect(screen.getByText(/Contains: peanuts, maybe more/)).toBeVisible();
+  expect(screen.getAllByText(/ask before you order/)).toHaveLength(1);
   expect(screen.getAllByText('Adding ingredients and allergens…')).toHaveLength(1);
   await act(async () => pictureState.setState({ menuDetailsPending: false }));
   expect(screen.getByText(/not checked/i)).toBeVisible();

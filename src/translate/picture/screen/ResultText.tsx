@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
@@ -12,6 +13,7 @@ import type {
 import { LanguageText } from '@/translate/lines/LanguageText';
 
 import { resolveResultLayout } from '../layout/photoLayout';
+import { allergenFacts } from '../overlay/allergens';
 import { overlayTexts } from '../overlay/overlayTexts';
 import { SpeakButton } from '../overlay/SpeakButton';
 import { TableRow } from '../overlay/TableRow';
@@ -32,6 +34,9 @@ export function ResultText({ result, screen }: Props) {
   const { sourceLanguage, targetLanguage } = result;
   return (
     <View style={styles.area}>
+      {textBlocks.some(allergenFacts) && (
+        <Banner kind="warning" text={t('picture_translate.allergens_ask')} />
+      )}
       <RowGroup>
         {textBlocks.map((block, i) => (
           <View key={i} style={styles.row}>

@@ -27,9 +27,6 @@ test('each notice is shown for its full time, unless a sheet would hide it', asy
   await wait(3000);
   expect(shown()).toHaveTextContent(/^This day was changed on another device/);
   await wait(1000);
-  expect(await tell({ type: 'conflict', dayId: 5, reason: 'stuck' })).toBe(true);
-  expect(shown()).toHaveTextContent(/isn’t online yet/);
-  await wait(4000);
   expect(shown()).toBeNull();
 
   await act(async () => openPlaceSheet(5, { kind: 'new' }));

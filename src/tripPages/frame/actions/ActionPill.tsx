@@ -16,9 +16,22 @@ import type { BlockProps, TripPage } from '../tripPage.types';
 import { formatCount } from './formatCount';
 import { PillButton } from './PillButton';
 import { tripActions } from './tripActions';
-import { useActions } from './useActions';
+import { type ShownAction, useActions } from './useActions';
 
 type Props = BlockProps<TripPage>;
+
+const isMain = (item: ShownAction) => !!item.isMain;
+
+function PillItem({ item, reveal }: { item: ShownAction; reveal?: () => void }) {
+  const { key: _key, tutorialTarget, ...shown } = item;
+  const button = <PillButton {...shown} />;
+  if (!tutorialTarget) return button;
+  return (
+    <TutorialTarget name={tutorialTarget} reveal={reveal}>
+      {button}
+    </TutorialTarget>
+  );
+}
 
 function Pill({ page }: Props) {
   const t = useTexts(likeTexts);
@@ -27,6 +40,7 @@ function Pill({ page }: Props) {
   const copying = useCloneTrip();
   const { items, sheet } = useActions({ ...page, copying }, tripActions, 'pill');
   const views = page.trip?.views_count ?? 0;
+  const icons = items.filter((item) => !isMain(item));
   return (
     <FloatingFoot>
       <View
@@ -38,44 +52,48 @@ function Pill({ page }: Props) {
           },
         ]}
       >
-        <ScrollView
-          ref={row}
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.scroll}
-          contentContainerStyle={styles.row}
-        >
-          <View
-            accessible
-            accessibilityLabel={t('sharing.views', { count: views })}
-            style={styles.views}
+        <View style={styles.shrinks}>
+          <ScrollView
+            ref={row}
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            style={styles.scroll}
+            contentContainerStyle={styles.row}
           >
-            <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.3}>
-              {formatCount(views)}
-            </Text>
-            <Icon name="eye" size={20} color="textSecondary" />
-          </View>
-          {items.map(({ key, tutorialTarget, ...item }, index) =>
-            tutorialTarget ? (
-              <TutorialTarget
-                key={key}
-                name={tutorialTarget}
-                // Long words push the last ones over the edge.
+            {views > 0 && (
+              <View
+                accessible
+                accessibilityLabel={t('sharing.views', { count: views })}
+                style={styles.views}
+              >
+                <Text size="small" color="textSecondary" maxFontSizeMultiplier={1.3}>
+                  {formatCount(views)}
+                </Text>
+                <Icon name="eye" size={20} color="textSecondary" />
+              </View>
+            )}
+            {icons.map((item, index) => (
+              <PillItem
+                key={item.key}
+                item={item}
+                // On small phones the last ones lie beyond the edge.
                 reveal={() =>
-                  index < items.length - 1
+                  index < icons.length - 1
                     ? row.current?.scrollTo({ x: 0 })
                     : row.current?.scrollToEnd()
                 }
-              >
-                <PillButton {...item} />
-              </TutorialTarget>
-            ) : (
-              <PillButton key={key} {...item} />
-            ),
-          )}
-        </ScrollView>
-        <SoftEdge side="start" />
-        <SoftEdge side="end" />
+              />
+            ))}
+          </ScrollView>
+          <SoftEdge side="start" />
+          <SoftEdge side="end" />
+        </View>
+        {/* What one comes for stays whole in sight. */}
+        {items.filter(isMain).map((item) => (
+          <View key={item.key} style={styles.main}>
+            <PillItem item={item} />
+          </View>
+        ))}
       </View>
       {sheet}
     </FloatingFoot>
@@ -86,7 +104,15 @@ function Pill({ page }: Props) {
 export const ActionPill = (props: Props) => <Pill key={useLocale()} {...props} />;
 
 const styles = StyleSheet.create({
-  pill: { maxWidth: '100%', borderRadius: radius.round, overflow: 'hidden' },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    maxWidth: '100%',
+    borderRadius: radius.round,
+    overflow: 'hidden',
+  },
+  shrinks: { flexShrink: 1 },
+  main: { paddingEnd: space.xs },
   scroll: { flexGrow: 0 },
   row: { alignItems: 'center', paddingHorizontal: space.l },
   views: {

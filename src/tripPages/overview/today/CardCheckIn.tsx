@@ -13,13 +13,16 @@ import type { Overview } from '../overview.types';
 
 type Props = {
   page: Overview;
-  atHand: { day: Pick<DayItinerary, 'recent_visited_location_updated_at'> };
+  atHand: {
+    day: Pick<DayItinerary, 'recent_visited_location_updated_at' | 'recent_visited_location_sos'>;
+  };
 };
 
 /** Leads to the signs of life and the call for help. */
 export function CardCheckIn({ page, atHand }: Props) {
   const t = useTexts(checkInTexts);
-  const last = atHand.day.recent_visited_location_updated_at;
+  const { recent_visited_location_updated_at: at, recent_visited_location_sos: isSos } = atHand.day;
+  const last = isSos ? null : at;
   const isDone = !!last && toLocalDateString(new Date(last)) === toLocalDateString(clock.today());
   return (
     <View style={styles.foot}>

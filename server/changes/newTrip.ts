@@ -1,0 +1,158 @@
+import type { RejectionHelp } from '../../src/records/draft';
+import { findPlaces } from '../planner/reading/findPlaces';
+import { readLength } from '../planner/reading/readLength';
+import { readPlaces } from '../planner/reading/readPlaces';
+import { readRequest } from '../planner/reading/readRequest';
+import type { Wish, WishedPlace } from '../planner/reading/wish.types';
+import { has, numberOf, numberSource, wordsOf } from '../planner/words/lexicon';
+import { anyOf, inSimplifiedChinese, plainText } from '../planner/words/plainText';
+import type { TripWords } from '../planner/words/tripWords';
+import type { Work } from './apply/work';
+import lists from './newTrip.json';
+import { cityOfDay } from './plan';
+import type { Read } from './read/read';
+import { ownWords } from './read/said';
+
+const patternOf = (list: keyof typeof lists) =>
+  new RegExp(anyOf(Object.values(lists[list]).flat()), 'u');
+const [shorter, longer, rather] = [patternOf('shorter'), patternOf('longer'), patternOf('rather')];
+/** "Cut it down to five days" */
+const downTo = new RegExp(`${anyOf(lists.whole)} ?(${numberSource})`, 'u');
+/** "10 days instead of 5", "5日に" */
+const inPlaceOf = new RegExp(
+  `${anyOf(lists.inPlaceOf)} ?${numberSource}|(?:${wordsOf('day')}|${wordsOf('week')}) ?(?:${lists.wholeAfter.join('|')})`,
+  'u',
+);
+
+function nameOf(place: WishedPlace, words: TripWords): string {
+  if (place.type === 'country') return words.country(place.code) ?? place.code;
+  if (place.type === 'city') return words.place(place.city.city);
+  return words.place(place.type === 'town' ? place.town.name : place.name);
+}
+
+const oldTowns = ({ plan, words }: Work): string[] => [
+  ...new Set(
+    plan.days.flatMap(({ record }) => record.trip_region?.split(', ')[0] ?? []).map(words.place),
+  ),
+];
+
+/** The towns of the new trip: those of the old one, with what is wished for beside them or in their place. */
+function townsOf(wish: string, work: Work): string[] {
+  const { plan, words } = work;
+  const plain = plainText(wish);
+  const { places, unwanted, unknown } = readPlaces(wish, plain, undefined);
+  const here = plan.days.map((day) => cityOfDay(day)?.country_code);
+  const isNew = (place: WishedPlace) =>
+    place.type === 'city'
+      ? !unwanted.includes(place.city.id)
+      : place.type !== 'country' || !here.includes(place.code);
+  const named = places.filter(isNew).map((place) => nameOf(place, words));
+  const old = oldTowns(work);
+  const gone = plan.days.flatMap((day) => {
+    const city = cityOfDay(day);
+    return city && unwanted.includes(city.id) ? words.place(city.city) : [];
+  });
+  const kept = old.filter((town) => !gone.includes(town));
+  const added = named.filter((town) => !old.includes(town));
+  const isOther = kept.length === old.length && rather.test(plain) && added.length > 0;
+  // "Start in Florence and finish in Rome"
+  const isTurned = kept.every((town) => named.includes(town));
+  const towns = isOther || isTurned ? named : [...kept, ...added];
+  return towns.length ? towns : unknown.length ? unknown : old;
+}
+
+/** A longer message speaks of towns for another reason. */
+const MOST_WORDS = 8;
+
+/** "In the holidays rather Dresden", "Add Dresden": a town that isn't in the plan is wished for. */
+export function wantsOtherTowns(text: string, { question, words }: Read, work: Work): boolean {
+  const plain = plainText(text);
+  const isWish = rather.test(plain) || (question?.ask === 'word' && longer.test(plain));
+  if (!isWish || /[?？؟]/.test(text) || ownWords({ words }).length > MOST_WORDS) return false;
+  const old = oldTowns(work);
+  return readPlaces(text, plain, undefined).places.some(
+    (place) => /city|town/.test(place.type) && !old.includes(nameOf(place, work.words)),
+  );
+}
+
+/** How long the new trip is: "two days shorter", "ten days instead of five". */
+function daysOf(wish: string, towns: string[], work: Work): number {
+  const plain = plainText(wish);
+  const now = work.plan.days.length;
+  const named = readLength(plain);
+  const isNight = has(plain, 'night') && !has(plain, 'day');
+  // "One more night" is a day more, though a trip of one night has two.
+  const more = named ? named - Number(isNight) : Number(isNight || has(plain, 'day'));
+  const whole = downTo.exec(plain)?.[1];
+  const isWhole = !!whole || inPlaceOf.test(plain);
+  if (!isWhole && shorter.test(plain)) return Math.max(1, now - more);
+  const old = oldTowns(work);
+  const isBeside = towns.length > old.length && old.every((town) => towns.includes(town));
+  if (isBeside || (!isWhole && longer.test(plain))) return now + more;
+  // "Three days is too short, make it five"
+  if (named === now && whole) return numberOf(whole);
+  // "Three days in Florence" is a part of a trip to Rome and Florence, and "a day" of any.
+  const isPart = old.length > 1 && old.some((town) => towns.includes(town)) && !isWhole;
+  return !named || named === 1 || isPart ? now : named;
+}
+
+const sentenceEnd = /(?<=\p{L}{2}[.!?…])\s+|(?<=[。！？؟])|\n+/u;
+const nextPart = new RegExp(`(?=[,;،、，；])|(?= ${wordsOf('with')} )`, 'iu');
+
+/** Whether it says where a trip goes, or when, or for how long. */
+function isOfTowns(text: string, today: string): boolean {
+  const read = readRequest({ query: text, focusTags: [], today });
+  if ('refused' in read) return read.days !== null;
+  const { placeReason, daysNamed, weekend, fromDate } = read.wish;
+  return !placeReason || daysNamed || weekend || fromDate !== null;
+}
+
+const facts = [
+  ['asked_gentle', ({ taste }: Wish) => taste.gentle],
+  ['asked_rental_car', ({ byCar }: Wish) => byCar === 'there'],
+  ['asked_car', ({ byCar }: Wish) => byCar === 'from_home'],
+  ['asked_train', ({ byTrain }: Wish) => !!byTrain],
+] as const;
+
+/**
+ * The request of a trip that this one can't become. `said` is what was refused, and `others` are the wishes
+ * beside it. What the traveller has asked for the old trip stays in their words, as far as these go on
+ * from its towns and dates.
+ */
+export function newTrip(
+  said: string,
+  others: string[],
+  work: Work,
+): Extract<RejectionHelp, { kind: 'new_trip' }> {
+  const { asked, plan, words, today } = work;
+  const wish = inSimplifiedChinese(said);
+  const towns = townsOf(wish, work);
+  const days = daysOf(wish, towns, work);
+  const left = new Set(plan.days.map(cityOfDay));
+  const isGone = (text: string) =>
+    [...left].some(
+      (city) =>
+        city && !towns.includes(words.place(city.city)) && findPlaces(text, city).found.length > 0,
+    );
+  const isSaidAnew = (text: string) => isOfTowns(text, today);
+  let first = words.say('days', { count: days, place: words.list(towns) });
+  const lines: string[] = [];
+  for (const sentence of asked?.query.split(sentenceEnd) ?? []) {
+    const parts = sentence.split(nextPart);
+    const at = parts.findIndex(isSaidAnew);
+    // What stands before the town leads to it: "We'd like to spend".
+    const rest = parts.slice(at + 1).filter((part) => !isSaidAnew(part) && !isGone(part));
+    if (at < 0) lines.push(rest.join(''));
+    else first += rest.join('');
+  }
+  const query = [first, ...lines, ...others].filter(Boolean).join('\n');
+  const wished = (text: string) => {
+    const read = readRequest({ focusTags: [], today, query: text });
+    return 'wish' in read ? read.wish : null;
+  };
+  const [before, now] = [asked && wished(asked.query), wished(query)];
+  const lost = facts.flatMap(([key, is]) =>
+    before && is(before) && !(now && is(now)) ? words.say(key, {}) : [],
+  );
+  return { kind: 'new_trip', query: [query, ...lost].join('\n'), days };
+}
