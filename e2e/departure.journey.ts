@@ -63,7 +63,7 @@ journey('a guest joins a group by its QR code, and its guide looks after it', as
   const guide = await phone.another();
   await signInAs(guide, 'marta');
   await phone.press('Check In');
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see('Checked in — your location was shared.');
 
   await guide.open('/profile');

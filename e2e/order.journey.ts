@@ -32,7 +32,9 @@ async function openDay(phone: Phone) {
 async function listed({ page }: Phone): Promise<string[]> {
   const more = page.getByRole('button', { name: /more stops?$/ });
   if (await more.isVisible()) await more.click();
-  const rows = await page.getByRole('button', { name: /^Details for (Stop \d+|Overnight): / }).all();
+  const rows = await page
+    .getByRole('button', { name: /^Details for (Stop \d+|Overnight): / })
+    .all();
   const labels = await Promise.all(rows.map((row) => row.getAttribute('aria-label')));
   return labels.map((label) => label!.replace(/^.*?: /, ''));
 }

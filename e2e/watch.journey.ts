@@ -35,7 +35,7 @@ journey(
     await phone.press('Share Protection Link');
     const link = phone.page.getByText(/\/watch\/[\w-]+$/);
     const { pathname } = new URL(await link.innerText());
-    await phone.press('Tell them I’m safe');
+    await phone.press('Check in now');
     await phone.see(/nobody gets updates on this trip yet/);
     await phone.screenshot('watch unheard sign');
     await callForHelp(phone);
@@ -73,7 +73,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await mother.press('Receive updates');
   await mother.see('You’re watching');
 
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see('Checked in — your location was shared.');
   await phone.press('Close');
   await phone.see('Check in again');
@@ -115,14 +115,14 @@ journey('a call for help outlives the network, the app and the session', async (
 
   // A call for help stands until she says that it is over.
   await openSheet(phone);
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see('Are you safe now?');
   await phone.screenshot('watch safe again');
   await phone.press('Cancel');
   await phone.seeNoMore('Are you safe now?');
   await mother.open(pathname);
   await mother.see('Maya Lindqvist · Called for help');
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.press('Yes, I’m safe');
   await phone.see('Checked in — your location was shared.');
   await mother.set.advance(30_000);
@@ -133,7 +133,7 @@ journey('help is there through the night after the last day', async (phone) => {
   await phone.set.position(ROSSIO);
   await signInAs(phone, 'maya');
   await openSheet(phone);
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see(/nobody gets updates on this trip yet/);
   await phone.close();
   // From the morning of the second day of four to twenty past midnight.
@@ -147,7 +147,7 @@ journey('help is there through the night after the last day', async (phone) => {
   await phone.press('Share Protection Link');
   const link = phone.page.getByText(/\/watch\/[\w-]+$/);
   const { pathname } = new URL(await link.innerText());
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see(/nobody gets updates on this trip yet/);
   await phone.press('Close');
   await phone.see('Check in again');

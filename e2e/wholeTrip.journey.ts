@@ -168,7 +168,7 @@ async function sayGoodNight(phone: Phone): Promise<void> {
   await phone.press('Share Protection Link');
   await phone.see(/\/watch\/[\w-]+$/);
   const { pathname } = new URL(await shown(phone, /\/watch\/[\w-]+$/));
-  await phone.press('Tell them I’m safe');
+  await phone.press('Check in now');
   await phone.see(/^Checked in, but nobody gets updates/);
   await phone.press('Close');
   const mother = await phone.another();

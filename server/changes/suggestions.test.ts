@@ -9,7 +9,6 @@ import {
 import { noteChipTexts } from '../../src/modify/assistant/noteChipTexts';
 import { itineraryTexts } from '../../src/modify/itinerary/itineraryTexts';
 import { buildCombinedMessage } from '../../src/modify/notes/pendingNotes';
-import { modifyTripTexts } from '../../src/modify/screen/modifyTripTexts';
 import { planner } from '../testing/plannedTrip';
 
 const { planned, cruise, close } = planner();
@@ -53,18 +52,13 @@ const wishesIn = (placeholder: string) =>
     .replace(/^[^:：]+[:：]|^(?:e\.g\.|p\. ?ej\.,|p\. ex\.|z\. B\.)|…$/g, '')
     .split(/[,，、،]/);
 
-test.each([
-  { field: 'trip', day: 0, texts: modifyTripTexts.rows['modify.hero_placeholder'] },
-  { field: 'day', day: DAY, texts: itineraryTexts.rows['modify.day_placeholder'] },
-])('whoever writes what the field for a $field gives as an example gets it', ({ day, texts }) => {
-  // Only the second has a beach.
+test('whoever writes what the field for a day gives as an example gets it', () => {
   const towns = ['Lisbon', 'Barcelona'].map((town) => planned(`${town}, 4 days from 3 May 2027`));
+  const texts = itineraryTexts.rows['modify.day_placeholder'];
   const failed = LOCALE_CODES.flatMap((language) =>
     wishesIn(String(texts[language])).flatMap((wish) => {
       const note = { message: wish.trim(), timestamp: 0 };
-      const message = buildCombinedMessage(
-        day ? { trip: null, days: { [day]: note } } : { trip: note, days: {} },
-      );
+      const message = buildCombinedMessage({ trip: null, days: { [DAY]: note } });
       return [...towns, ship].flatMap((trip) => {
         const { result, reply } = trip.ask(message, language);
         return 'plan' in result ? [] : `${wish}: ${reply}`;

@@ -223,7 +223,7 @@ test('one note is written at a time, and a queued one can be changed or dropped'
     remove: (day: number) => void asked.push([day]),
   };
   const { update } = show({ days, notes, expanded: new Set() });
-  const field = () => screen.getByLabelText('e.g. Start later, fewer activities…');
+  const field = () => screen.getByLabelText('e.g. Start later, add a food stop…');
   screen.getByText(`${'x'.repeat(58)}…`);
   const openers = () => screen.getAllByRole('button', { name: 'Add a note for this day' });
   fireEvent.press(openers()[0]);

@@ -32,7 +32,7 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
     ],
   });
   render(<Panel />);
-  fireEvent.press(screen.getByRole('button', { name: 'Tell them I’m safe' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
   expect(calls[0].body).toMatchObject({ latitude: fix.latitude });
   expect(screen.queryByText(/your location was shared/)).toBeNull();

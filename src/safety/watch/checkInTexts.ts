@@ -32,7 +32,7 @@ export const checkInTexts = defineTexts({
     ar: 'شارك موقعك الحالي ليعرف من يطمئنون عليك أنك بخير.',
   },
   'sharing.check_in_now': {
-    en: 'Tell them I’m safe',
+    en: 'Check in now',
     zh: '立即报平安',
     es: 'Decir que estoy bien',
     fr: 'Dire que tout va bien',
@@ -42,7 +42,7 @@ export const checkInTexts = defineTexts({
     ar: 'أخبرهم أنك بخير',
   },
   'sharing.check_in_will_sync': {
-    en: 'Tell them I’m safe (sent later)',
+    en: 'Check in (will sync later)',
     zh: '报平安（稍后发送）',
     es: 'Decir que estoy bien (se enviará más tarde)',
     fr: 'Dire que tout va bien (envoi plus tard)',

@@ -52,8 +52,8 @@ export const historyTexts = defineTexts({
     ko: '다시 실행',
     ar: 'تشغيل مرة أخرى',
   },
-  'audio.unlocked_run_again': {
-    en: 'That works now — run it again',
+  'audio.signed_in_run_again': {
+    en: 'You’re signed in now — run it again',
     zh: '现在可以了，再试一次吧',
     es: 'Ahora ya se puede: inténtalo otra vez',
     fr: 'C’est possible maintenant : relancez la demande',

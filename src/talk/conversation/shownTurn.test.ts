@@ -66,7 +66,7 @@ it.each<[string, Partial<CommandHistoryEntry>, Partial<VoicePlannedTrip> | null,
       isFailure: false,
       canLiftLimit: false,
       canRerun: true,
-      reply: { text: 'That works now — run it again' },
+      reply: { text: 'You’re signed in now — run it again' },
     },
   ],
   [

@@ -83,7 +83,7 @@ export function shownTurn(
   return {
     verdict: hasFailed ? 'failed' : isPlanRunning(plan) ? 'done' : verdictFor(entry),
     reply: isUnlocked
-      ? { text: historyTexts.t('audio.unlocked_run_again') }
+      ? { text: historyTexts.t('audio.signed_in_run_again') }
       : plan
         ? planReply(entry, plan)
         : own(),
