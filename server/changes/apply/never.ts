@@ -23,8 +23,7 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
   if (why === 'flights' && flight >= 0) return refuse(work, 'flight_between', { day: flight + 1 });
   const refused = refuse(work, reasons[why]);
   // What a trip that is planned can't become, another one can.
-  if (why === 'towns' || why === 'length')
-    return { ...refused, help: { kind: 'new_trip' } };
+  if (why === 'towns' || why === 'length') return { ...refused, help: { kind: 'new_trip' } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
     (at) => nightIndex(plan.days[at].record) >= 0 && !isOver(plan.days[at], telling),
