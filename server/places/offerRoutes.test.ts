@@ -55,6 +55,20 @@ test('who comes with children is offered no bars', async () => {
   expect(await titles()).toContain('São Jorge Castle');
 });
 
+test('a day of a trip offers what its traveller can reach, a search of their own everything', async () => {
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const { user_trip_preference: trip } = await phone.plan('Lisbon, 3 days, with a wheelchair');
+  const titles = async (more = '') => {
+    const { activities } = await phone.get(`/activities/search?location=Lisbon&count=60${more}`);
+    return (activities as Activity[]).map(({ title }) => title);
+  };
+  const onTrip = await titles(`&trip_id=${trip.id}`);
+  expect(onTrip).toContain('Jerónimos Monastery');
+  expect(onTrip).not.toContain('São Jorge Castle');
+  expect(await titles()).toContain('São Jorge Castle');
+});
+
 test('a form may name only the place, and an order', async () => {
   const phone = openPhone(server.origin);
   const pricesOf = async (sort: string) => {

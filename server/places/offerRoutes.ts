@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { Activity } from '../../src/records/activity';
 import type { Restaurant } from '../../src/records/restaurant';
-import type { ServerEnv } from '../core/backend';
+import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
@@ -15,8 +15,13 @@ import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
 import type { DayTrip, Sight } from '../planner/guide/places.types';
 import { plainText } from '../planner/words/plainText';
+import { isFor } from '../planner/days/sightWorth';
 import { PRICES } from '../planner/days/tripCost';
 import { roughPrice } from '../planner/guide/money';
+import { readRequest } from '../planner/reading/readRequest';
+import type { Taste } from '../planner/reading/wish.types';
+import { ownRequest } from '../trips/ownRequest';
+import { tripsOf } from '../trips/trips';
 import { isDate } from '../core/dates';
 import { searchPlaces } from './placeIndex';
 
@@ -68,6 +73,16 @@ function daysFor({ start_date: start, end_date: end }: Record<string, string>): 
   return Array.from({ length: count }, (_, i) => frameOf(addDays(start, i)));
 }
 
+/** What the caller likes on the trip for whose day they look; none when they search by themselves. */
+function tasteOnTrip(call: Call): Taste | null {
+  const backend = call.get('backend');
+  const trip = tripsOf(backend).get(Number(call.req.query('trip_id') ?? 0));
+  const isOwn = trip && trip.owner === call.get('account')?.id;
+  const request = isOwn && ownRequest(backend, trip);
+  const read = request && readRequest(request);
+  return read && 'wish' in read ? read.wish.taste : null;
+}
+
 offerRoutes.get('/activities/search', (call) => {
   const { start = '1', count = '10', sort = '', locale } = call.req.query();
   const currency = call.get('account')?.user.preferred_currency;
@@ -81,10 +96,12 @@ offerRoutes.get('/activities/search', (call) => {
   const isOpen = (sight: Sold) => !days.length || days.some((day) => windowsOn(sight, day).length);
   const { start_date: date } = call.req.query();
   const isFamily = bringsChildren(call.get('backend'), call.get('account')?.id, centre, date);
+  const taste = tasteOnTrip(call);
   const open = cities
     .flatMap(({ sights, day_trips }) => [...sights.filter(({ price }) => price > 0), ...day_trips])
     .filter(isOpen)
     .filter((sight) => !isFamily || !isForAdults(sight))
+    .filter((sight) => !taste || isFor(sight, taste))
     .sort(nearestFirst(centre))
     .sort(ORDERS[sort] ?? (() => 0));
   const first = Math.max(1, Number(start) || 1) - 1;

@@ -32,16 +32,21 @@ export const isUnwanted = (sight: Sight, { unwanted, avoided, staysLow, named }:
   avoided.some((tag) => meets(sight, tag)) ||
   (!!staysLow && isHighUp(sight) && !named.includes(sight.id));
 
-export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
-  if (windowsOn(sight, day).length === 0) return false;
-  // Without dates nobody knows the weekday, so places that seldom open stay out.
-  if (!day.date && closedWeekdays(sight).length > 3) return false;
+/** Whether a sight is for this traveller, whatever the day. */
+export function isFor(sight: Sight, taste: Taste): boolean {
   if (isUnwanted(sight, taste)) return false;
   const isNamed = taste.named.includes(sight.id);
   // Who names a place knows whether they can get up there.
   if (taste.gentle && isStrenuous(sight) && !isNamed) return false;
   if (taste.kids > 0 && notForChildren.includes(sight.kind) && !isNamed) return false;
   return !(taste.budget === 1 && sight.price >= 4);
+}
+
+export function suits(sight: Sight, taste: Taste, day: DayFrame): boolean {
+  if (windowsOn(sight, day).length === 0) return false;
+  // Without dates nobody knows the weekday, so places that seldom open stay out.
+  if (!day.date && closedWeekdays(sight).length > 3) return false;
+  return isFor(sight, taste);
 }
 
 /** How much a sight gives this traveller in this month. `rank` is its place in the city's own list. */

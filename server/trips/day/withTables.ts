@@ -34,9 +34,9 @@ export function withTables(before: DayEntry[], stops: TripStop[], day: DayFrame)
     const free = told.find(
       ({ is, meal }) =>
         is === 'meal' &&
-        since < ABOUT[meal!][1] &&
-        until > ABOUT[meal!][0] &&
-        serves(stop, meal!, day),
+        since < ABOUT[meal][1] &&
+        until > ABOUT[meal][0] &&
+        serves(stop, meal, day),
     );
     if (!free) continue;
     const { meal, from, to } = free;

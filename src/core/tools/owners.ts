@@ -138,6 +138,8 @@ export const FAMILIES = {
   '@trip_animation_selected_map_': 'trip',
   'day_alarm_settings:': 'trip',
   'day_alarms_delivered:': 'trip',
+  /** How many people heard of its traveller's last sign. */
+  'last_watchers:': 'trip',
   'offline_bundle:': 'trip',
   /** By older versions of the app. */
   'offline_map_pack:': 'trip',

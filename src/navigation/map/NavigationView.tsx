@@ -39,6 +39,8 @@ interface Props {
   hours: GoalHours | null;
   mode: GuidedMode;
   onModeChange: (mode: GuidedMode) => void;
+  /** Looks for the way anew: the one that is shown may begin anywhere. */
+  onRetry: () => void;
   onClose: () => void;
 }
 
@@ -53,7 +55,7 @@ const LOW = 720;
 
 /** Leads a traveller along a route, from the first metre to the goal. */
 export function NavigationView({ journey, destination, tripId, hours, ...rest }: Props) {
-  const { mode, onModeChange, onClose } = rest;
+  const { mode, onModeChange, onRetry, onClose } = rest;
   const { engine, state } = useNavigation(journey);
   const { progress, nextManeuver, userPosition, speed, isTracking, hasArrived } = state;
   const { heading, facing } = headingsOf(state);
@@ -81,7 +83,7 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
     return (
       <NavigationErrorView
         error={state.error}
-        onRetry={() => void engine.start()}
+        onRetry={state.error === 'permission' ? onRetry : () => void engine.start()}
         onClose={onClose}
       />
     );

@@ -40,6 +40,7 @@ function Guidance({ goal }: { goal: NavigationGoal }) {
       hours={hours}
       mode={mode}
       onModeChange={setMode}
+      onRetry={retry}
       onClose={close}
     />
   );

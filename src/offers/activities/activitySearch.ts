@@ -36,6 +36,8 @@ interface ActivityQuestion {
   locale: LocaleCode;
   /** Of the agency that the trip comes from. */
   campaign: string;
+  /** What its traveller can't or won't do isn't offered. */
+  tripId?: number;
 }
 
 export function activityQuestion(
@@ -51,6 +53,7 @@ export function activityQuestion(
     date: activitySearchDateForDay(place.date, Math.max(1, place.index + 1), today),
     locale,
     campaign: String(trip?.agency_departure?.viator_campaign ?? ''),
+    tripId: trip?.id,
   };
 }
 
@@ -60,7 +63,14 @@ interface Answer {
 }
 
 /** A page after the other of what partners offer near a place on a day. */
-export const activitiesFor = ({ location, position, date, locale, campaign }: ActivityQuestion) =>
+export const activitiesFor = ({
+  location,
+  position,
+  date,
+  locale,
+  campaign,
+  tripId,
+}: ActivityQuestion) =>
   growingList<Activity, number>(async (next, known) => {
     const start = next ?? 1;
     const query = new URLSearchParams({
@@ -74,6 +84,7 @@ export const activitiesFor = ({ location, position, date, locale, campaign }: Ac
       end_date: date ?? '',
       locale,
       ...(campaign && { campaign }),
+      ...(tripId && { trip_id: String(tripId) }),
     });
     const answer = await apiFetchJSON<Answer | null>(`/activities/search?${query}`);
     const { activities = [], total_count: total } = answer ?? {};

@@ -5,7 +5,9 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 
+import { checkInOutbox } from './checkIns';
 import { CheckInPanel } from './CheckInPanel';
+import { noteWatchers } from './lastWatchers';
 import type { UsedPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
 import { useWatchLink } from './useWatchLink';
@@ -42,4 +44,15 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
 
   await act(() => clock.advance(10_000));
   await screen.findByText('Checked in — your location was shared.');
+});
+
+test('offline, it already says that nobody will hear of a check-in', async () => {
+  session.store.setState({ user: { id: 1 } });
+  setNetwork({ connected: false });
+  noteWatchers(5, 0);
+  render(<Panel />);
+  fireEvent.press(await screen.findByRole('button', { name: /^Check in \(/ }));
+  await screen.findByText(/^Saved/);
+  screen.getByText(/^Nobody gets updates on this trip yet/);
+  await act(() => checkInOutbox.discard(() => true));
 });

@@ -41,6 +41,7 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
   const state = lastCheckIn?.state;
   // Beside a later call for help, it would say that all is well.
   const isOverruled = !!sos && !!lastCheckIn && sos.createdAt > lastCheckIn.createdAt;
+  const isUnheard = link.isUnwatched && (state === 'waiting' || (!online && state !== 'sent'));
   const [isLooking, setLooking] = useState(false);
 
   async function press(): Promise<void> {
@@ -77,7 +78,14 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
           {t('sharing.check_in_description')}
         </Text>
       )}
-      {!online && state !== 'waiting' && (
+      {isUnheard && (
+        <Banner
+          kind="warning"
+          title={state === 'waiting' ? t('sharing.check_in_saved_offline') : undefined}
+          text={t('sharing.check_in_unwatched')}
+        />
+      )}
+      {!online && state !== 'waiting' && !isUnheard && (
         <Banner icon="offline" text={t('sharing.check_in_offline_notice')} />
       )}
       {state === 'sent' && !isOverruled && lastCheckIn?.watchers !== 0 && (
@@ -95,7 +103,9 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
           />
         </Banner>
       )}
-      {state === 'waiting' && <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />}
+      {state === 'waiting' && !isUnheard && (
+        <Banner icon="clock" text={t('sharing.check_in_saved_offline')} />
+      )}
       {state === 'refused' && <Banner kind="error" text={t('sharing.check_in_failed')} />}
       <Button
         wide

@@ -17,6 +17,8 @@ type State = WatchNews['state'] | 'locating';
 type Props = {
   state: State;
   watchers?: number | null;
+  /** As far as the phone knows. */
+  isUnwatched: boolean;
   isSignedOut: boolean;
   fix: Fix | null;
 };
@@ -24,19 +26,20 @@ type Props = {
 type Words = Pick<ComponentProps<typeof Banner>, 'kind' | 'title' | 'text'>;
 
 /** What became of a call for help. The other ways to be heard stay, whatever it says. */
-export function SosOutcome({ state, watchers, isSignedOut, fix }: Props) {
+export function SosOutcome({ state, watchers, isUnwatched, isSignedOut, fix }: Props) {
   const t = useTexts(sosTexts, checkInTexts);
   const { online } = useNetworkState();
-  const waits = isSignedOut
-    ? 'sharing.sos_signed_out'
-    : online
-      ? 'sharing.sos_trying'
-      : 'sharing.sos_pending_body';
+  const reason = online ? 'sharing.sos_trying' : 'sharing.sos_pending_body';
+  const waits = isSignedOut ? 'sharing.sos_signed_out' : reason;
   const said: Record<State, Words | null> = {
     locating: { kind: 'info', text: t('sharing.check_in_locating') },
     raised: null,
     sending: { kind: 'info', text: t('sharing.sos_sending') },
-    waiting: { kind: 'error', title: t('sharing.sos_pending_title'), text: t(waits) },
+    waiting: {
+      kind: 'error',
+      title: t('sharing.sos_pending_title'),
+      text: t(isUnwatched ? 'sharing.sos_unheard' : waits),
+    },
     sent:
       watchers === 0
         ? { kind: 'error', title: t('sharing.sos_unheard_title'), text: t('sharing.sos_unheard') }

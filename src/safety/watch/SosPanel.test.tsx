@@ -6,18 +6,23 @@ import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 
+import { noteWatchers } from './lastWatchers';
 import { sosOutbox } from './sos';
 import { SosPanel } from './SosPanel';
 import type { UsedPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
+import { useWatchLink } from './useWatchLink';
 
 const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
 const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
+
+const trip = { id: 5, user_id: 1, name: 'Lisbon', watch_over_me_url: 'https://velmora.example/a' };
 
 const nowhere = async () => null;
 
 function Panel({ found = fix, ...more }: Partial<UsedPlace> & { found?: typeof fix | null }) {
   const events = useWatchEvents(traveller);
+  const { isUnwatched } = useWatchLink(trip);
   const place = {
     fix: found,
     newestFix: () => found,
@@ -26,7 +31,14 @@ function Panel({ found = fix, ...more }: Partial<UsedPlace> & { found?: typeof f
     search: nowhere,
     ...more,
   };
-  return <SosPanel userId={1} place={place as unknown as UsedPlace} events={events} />;
+  return (
+    <SosPanel
+      userId={1}
+      place={place as unknown as UsedPlace}
+      events={events}
+      isUnwatched={isUnwatched}
+    />
+  );
 }
 
 const holdFor = async (ms: number) => {
@@ -74,6 +86,22 @@ test('who begins to watch after a call has arrived changes what it says', async 
   expect(calls).toHaveLength(3);
   expect(calls[2].body).toEqual({ ...(calls[0].body as object), sent_at: expect.any(String) });
 });
+
+test.each([
+  [null, /has not reached your watchers yet/],
+  [0, /^No one gets alerts for this trip/],
+  [2, /has not reached your watchers yet/],
+])(
+  'offline, after %s people were told last, a call promises no more than that',
+  async (last, words) => {
+    noteWatchers(5, last);
+    render(<Panel />);
+    await holdFor(1500);
+    await act(() => clock.advance(5000));
+    screen.getByText(words);
+    screen.getByRole('button', { name: 'Call emergency services' });
+  },
+);
 
 test('far from any mast, the place of an hour ago goes out, and the present one once it is found', async () => {
   const found = { latitude: 38.8, longitude: -9.2, accuracy: 8 };

@@ -14,10 +14,10 @@ import { useCallForHelp } from './useCallForHelp';
 import type { UsedPlace } from './useOwnPlace';
 import type { WatchEvents } from './useWatchEvents';
 
-type Props = { userId: number; place: UsedPlace; events: WatchEvents };
+type Props = { userId: number; place: UsedPlace; events: WatchEvents; isUnwatched: boolean };
 
 /** The call for help, and what has become of it. */
-export function SosPanel({ userId, place, events }: Props) {
+export function SosPanel({ userId, place, events, isUnwatched }: Props) {
   const t = useTexts(sosTexts);
   const { user } = useAuth();
   const { online } = useNetworkState();
@@ -30,6 +30,7 @@ export function SosPanel({ userId, place, events }: Props) {
           <SosOutcome
             state={state}
             watchers={events.sos?.watchers}
+            isUnwatched={isUnwatched}
             isSignedOut={user?.id !== userId}
             fix={fix}
           />

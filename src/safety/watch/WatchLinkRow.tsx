@@ -17,7 +17,9 @@ import { watchTexts } from './watchTexts';
 
 const COPIED_MS = 2000;
 
-export function WatchLinkRow({ url }: { url: string }) {
+type Props = { url: string; onCopied: () => void };
+
+export function WatchLinkRow({ url, onCopied }: Props) {
   const t = useTexts(watchTexts, sharingTexts, commonTexts);
   const { colors } = useColors();
   const [isCopied, setCopied] = useState(false);
@@ -28,7 +30,8 @@ export function WatchLinkRow({ url }: { url: string }) {
   async function copy(): Promise<void> {
     const isDone = await clipboard.write(url).catch(() => false);
     setCopied(isDone);
-    if (!isDone) dialog.notice(t('common.error'), t('sharing.copy_failed'));
+    if (isDone) onCopied();
+    else dialog.notice(t('common.error'), t('sharing.copy_failed'));
   }
   return (
     <View style={[styles.row, { backgroundColor: colors.backgroundTertiary }]}>

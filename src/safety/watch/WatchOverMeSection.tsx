@@ -21,7 +21,7 @@ export const WatchOverMeSection = ({ trip }: Pick<Props, 'trip'>) => (
 );
 
 /** The same beside others that offer the link. */
-export function WatchLinkSection({ trip, link: { url, busy, press } }: Props) {
+export function WatchLinkSection({ trip, link: { url, busy, press, handedOn } }: Props) {
   const t = useTexts(watchTexts);
   const { online } = useNetworkState();
   if (!canBeWatched(trip)) return null;
@@ -42,7 +42,7 @@ export function WatchLinkSection({ trip, link: { url, busy, press } }: Props) {
         disabled={!url && !online}
         onPress={press}
       />
-      {!!url && <WatchLinkRow url={url} />}
+      {!!url && <WatchLinkRow url={url} onCopied={handedOn} />}
     </View>
   );
 }

@@ -58,7 +58,12 @@ function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
         />
         <WatchLinkSection trip={trip} link={link} />
       </ScrollView>
-      <SosPanel userId={traveller.userId} place={place} events={events} />
+      <SosPanel
+        userId={traveller.userId}
+        place={place}
+        events={events}
+        isUnwatched={link.isUnwatched}
+      />
     </>
   );
 }

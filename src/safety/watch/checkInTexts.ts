@@ -111,6 +111,16 @@ export const checkInTexts = defineTexts({
     ko: '안부를 남겼지만 이 여행의 알림을 받는 사람이 아직 없습니다. 가족이나 친구에게 링크를 보내세요.',
     ar: 'حُفظت رسالتك، لكن لا أحد يتلقى تنبيهات هذه الرحلة بعد. أرسل الرابط إلى أهلك أو أصدقائك.',
   },
+  'sharing.check_in_unwatched': {
+    en: 'Nobody gets updates on this trip yet. Once you’re back online, send the link to family or friends.',
+    zh: '还没有人接收此行程的通知。恢复联网后，请把链接发给亲友。',
+    es: 'Todavía nadie recibe los avisos de este viaje. Cuando recuperes la conexión, envía el enlace a tu familia o a tus amigos.',
+    fr: 'Personne ne reçoit encore les alertes de ce voyage. Une fois en ligne, envoyez le lien à vos proches.',
+    ja: 'この旅行の通知を受け取る人がまだいません。オンラインに戻ったら、家族や友人にリンクを送ってください。',
+    de: 'Bei dieser Reise wird noch niemand benachrichtigt. Schick Familie oder Freunden den Link, sobald du online bist.',
+    ko: '이 여행의 알림을 받는 사람이 아직 없습니다. 온라인이 되면 가족이나 친구에게 링크를 보내세요.',
+    ar: 'لا أحد يتلقى تنبيهات هذه الرحلة بعد. عند عودة الاتصال، أرسل الرابط إلى أهلك أو أصدقائك.',
+  },
   'sharing.check_in_saved_offline': {
     en: 'Saved. It will sync as soon as you have signal.',
     zh: '已保存，一有信号就会发送。',

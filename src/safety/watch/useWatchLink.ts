@@ -7,6 +7,7 @@ import { dialog } from '@/core/ui/dialog';
 import type { UserTrip } from '@/records/trip';
 import { shareOrCopy } from '@/sharing/shareOrCopy';
 
+import { noteWatchers, useIsUnwatched } from './lastWatchers';
 import { noteLink } from './noteOnTrip';
 import { enableWatchOverMe, type WatchLink } from './watchApi';
 import { watchTexts } from './watchTexts';
@@ -17,6 +18,8 @@ export function useWatchLink(trip: UserTrip) {
   const [link, setLink] = useState<WatchLink>(trip);
   const [busy, setBusy] = useState(false);
   const url = link.watch_over_me_url;
+  const isUnwatched = useIsUnwatched(trip, url);
+  const handedOn = () => noteWatchers(trip.id, null);
 
   async function enable(): Promise<WatchLink> {
     setBusy(true);
@@ -39,11 +42,14 @@ export function useWatchLink(trip: UserTrip) {
     const words = { tripName: trip.name || trip.region, shareUrl };
     const message = t('sharing.watch_over_me_share_message', words);
     await shareOrCopy(message, t('sharing.watch_over_me'));
+    handedOn();
   }
 
   return {
     url,
     busy,
+    isUnwatched,
+    handedOn,
     /** The first press shows the link. */
     press: () => void (url ? share() : enable()),
     /** Where it isn't shown. */

@@ -1,5 +1,6 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 
+import { noteWatchers } from './lastWatchers';
 import type { WatchEvent } from './watchEvent';
 
 export interface WatchNews {
@@ -28,6 +29,7 @@ export const newsOf = (kind: Kind, tripId: number, news = watchNews.getState()):
 
 export function tell(event: WatchEvent, state: WatchNews['state'], watchers?: number | null): void {
   const { kind, tripId, client_key: key, createdAt } = event;
+  if (watchers != null) noteWatchers(tripId, watchers);
   const known = newsOf(kind, tripId);
   if (known && known.key !== key && known.createdAt > createdAt) return;
   watchNews.setState({ [nameOf(kind, tripId)]: { key, createdAt, state, watchers, event } });

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -17,7 +19,10 @@ type Props = {
 /** Offers to bring the trackings in line with their trip, and says what came of it. */
 export function MatchNotice({ match, isWanted, onMatch }: Props) {
   const t = useTexts(matchTexts);
-  const outcome = matchOutcome(match);
+  const [inLine, setInLine] = useState<TrackingMatch | null>(null);
+  if (!isWanted && inLine !== match) setInLine(match);
+  // What came of it holds until the trip changes again.
+  const outcome = isWanted && match === inLine ? null : matchOutcome(match);
   const isBusy = isMatching(match);
   if (!outcome && !isWanted && !isBusy) return null;
   const words = outcome?.parts.map(({ key, count = 0, names = '' }) => t(key, { count, names }));

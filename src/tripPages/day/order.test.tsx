@@ -4,9 +4,11 @@ import { renderRouter } from 'expo-router/testing-library';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 
 import { usePageFrame } from '../frame/usePageFrame';
 import { DayRoute } from './blocks/DayRoute';
+import { DayView } from './DayView';
 import { useDayPage } from './useDayPage';
 
 const TRIP = '/users/1/user_trip_preferences/7';
@@ -25,10 +27,15 @@ const stops = [
 const day = { id: 5, day_index: 0, destinations: stops, stay: { stop_key: 'Hotel' } };
 const inOrder = [1, 3, 2, 4, 6, 5, 7];
 
+const address = {
+  dayId: 5,
+  trip: { id: 7, type: 'user_trip', userId: 1 },
+  stopIndex: null,
+} as const;
+
 function Page() {
   const frame = usePageFrame(false);
-  const address = { id: 7, type: 'user_trip', userId: 1 } as const;
-  const { page } = useDayPage({ dayId: 5, trip: address, stopIndex: null }, frame);
+  const { page } = useDayPage(address, frame);
   return page && <DayRoute page={page} />;
 }
 
@@ -77,4 +84,21 @@ test('stops change places between the stations and the night, and ✓ alone keep
   expect(sent.map(({ body }) => body)).toEqual([
     expect.objectContaining({ trip_day_destination_ids: inOrder }),
   ]);
+});
+
+test('without a network and a copy the day stays, and says that its new order waits on the phone', async () => {
+  session.store.setState({ user: { id: 1 } });
+  const trip = { id: 7, type: 'user_trip', user_id: 1, state: 'planned', day_itineraries: [day] };
+  scriptBackend({ [`GET ${TRIP}`]: [200, trip], [`GET ${DAY}`]: [200, day] });
+  renderRouter({ index: () => <DayView address={address} /> });
+  jest.useRealTimers();
+  await act(() => clock.advance(0));
+  await act(async () => setNetwork({ connected: false }));
+  expect(screen.queryByText(/isn’t saved on your phone/)).toBeNull();
+
+  fireEvent.press(screen.getByLabelText('Edit'));
+  move('Castle', 'down');
+  await act(async () => fireEvent.press(screen.getByLabelText('Save')));
+  screen.getByText(/saved on this phone/);
+  expect(screen.queryByText(/isn’t saved on your phone/)).toBeNull();
 });

@@ -81,6 +81,16 @@ export const ownPlaceTexts = defineTexts({
     ko: '새 위치를 이 휴대폰에 저장했습니다. 다시 온라인이 되면 동기화됩니다.',
     ar: 'حُفظ الموقع الجديد على هذا الهاتف، وستتم مزامنته عند عودة الاتصال.',
   },
+  'own_place.order_saved_offline': {
+    en: 'New order saved on this phone. It syncs when you’re back online.',
+    zh: '新的游览顺序已保存在本机，联网后会自动同步。',
+    es: 'Nuevo orden guardado en este teléfono. Se sincronizará cuando vuelvas a tener conexión.',
+    fr: 'Nouvel ordre enregistré sur ce téléphone. La synchronisation se fera dès que vous serez en ligne.',
+    ja: '新しい順番をこの端末に保存しました。オンラインになると同期されます。',
+    de: 'Neue Reihenfolge auf diesem Handy gespeichert. Sie wird übertragen, sobald du wieder online bist.',
+    ko: '새 순서를 이 휴대폰에 저장했습니다. 다시 온라인이 되면 동기화됩니다.',
+    ar: 'حُفظ الترتيب الجديد على هذا الهاتف، وستتم مزامنته عند عودة الاتصال.',
+  },
   'own_place.remove_saved_offline': {
     en: 'Removed on this phone. It syncs when you’re back online.',
     zh: '已在本机移除，联网后会自动同步。',

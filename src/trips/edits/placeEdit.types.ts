@@ -87,7 +87,7 @@ export interface PlaceWriteResult {
   day: DayItinerary;
 }
 
-export type PlaceAction = 'stay' | 'stop' | 'move' | 'remove' | 'note';
+export type PlaceAction = 'stay' | 'stop' | 'move' | 'order' | 'remove' | 'note';
 
 /**
  * The backend has kept its own day:

@@ -165,7 +165,8 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
     if (source === 'copy') {
       await showCopy(copy!, !online);
       if (!online || !isCurrent()) return;
-    } else if (!online) return fail({ reason: 'notSaved' });
+      // What is shown needs no copy, and is looked at anew with the network.
+    } else if (!online) return fail(store.state[wanted] ? null : { reason: 'notSaved' });
 
     const isNewer = (trip: Trip) => {
       const known = knownOf(address, trip);

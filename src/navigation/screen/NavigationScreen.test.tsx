@@ -1,0 +1,45 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
+import type { RouteSegment } from '@/maps/legs/route.types';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import { setNetwork } from '@/platform/network/network.node';
+
+import { NavigationScreen } from './NavigationScreen';
+
+const here = { latitude: 38.71, longitude: -9.14 };
+const goal = { latitude: 38.72, longitude: -9.13 };
+jest.mock('expo-router', () => ({
+  ...jest.requireActual('@/core/ui/expoRouter.node'),
+  useRoute: () => ({
+    params: { destLat: 38.72, destLng: -9.13, tripId: 12, dayId: 7, travelMode: 'WALKING' },
+  }),
+}));
+jest.mock('../map/NavigationMap', () => ({ NavigationMap: () => null }));
+const ROUTE = 'GET /direction_segments/recalculate';
+
+test('a position that is allowed late gets directions from there, not the way to a line drawn before', async () => {
+  setNetwork({ connected: true, reachable: true });
+  const drawn = [{ latitude: 38.716, longitude: -9.135 }, goal];
+  const legs = [{ index: 0, coordinates: drawn }] as RouteSegment[];
+  await directionsCacheManager.saveCachedSegments({ id: 12, type: 'user_trip' }, 7, legs);
+  const way = { status: 'success', encoded_polyline: 'opgkF~cxv@?o}@o}@?' };
+  scriptBackend({ [ROUTE]: [200, way] });
+
+  render(<NavigationScreen />);
+  await act(() => clock.advance(1000));
+  screen.getByText('Allow your location to be guided');
+
+  const fix = { ...here, accuracy: 10, timestamp: clock.now() };
+  jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(fix);
+  jest.spyOn(location, 'watch').mockImplementation(async (...given: unknown[]) => {
+    (given[1] as (at: typeof fix) => void)(fix);
+    return () => undefined;
+  });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await act(() => clock.advance(1000));
+  screen.getByText('Turn left');
+});
