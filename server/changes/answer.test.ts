@@ -128,7 +128,14 @@ test.each([
   ['fr', 'Ma sœur vient avec nous', 'Le grand reste à la maison'],
   ['de', 'Wir sind doch nur zu dritt, der Große bleibt bei Oma', 'Der Große bleibt zu Hause'],
   ['zh', '再加一位旅客', '老大留在家里'],
-  ['ja', '旅行者を追加して', '長男は家に残ります'],
+  // The last one once took back the change before.
+  [
+    'ja',
+    '旅行者を追加して',
+    '長男は家に残ります',
+    '大人2人に変更して',
+    '友達と二人で行くことになった',
+  ],
   ['ko', '여행자 추가해 줘', '첫째는 집에 남아요'],
   ['ar', 'أختي ستنضم إلينا', 'ابني الكبير سيبقى في البيت'],
 ])('so is who tells that somebody comes along or stays at home in %s', (language, ...requests) => {

@@ -152,7 +152,7 @@ export function answerChange(message: Message): Answer {
   const isOtherParty = reads.some(
     (one, at) =>
       wishes[at].at === undefined &&
-      one.orders.every((order) => order.do === 'refuse') &&
+      one.orders.every((order) => order.do === 'refuse' || order.do === 'undo') &&
       tellsParty(wishes[at].text, ownWords(one)),
   );
   if (isOtherParty)

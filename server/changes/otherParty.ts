@@ -24,5 +24,5 @@ export function tellsParty(text: string, words: Token[]): boolean {
   // "We" alone are two.
   if (adults > 2 || (adults === 2 && withoutPeople(plain) !== plain)) return true;
   const isNamed = kids > 0 || has(plain, 'grownUps');
-  return isNamed && says(words, 'add', 'more', 'with', 'we', 'hour', 'number', 'counted');
+  return isNamed && says(words, 'add', 'more', 'turn', 'with', 'we', 'hour', 'number', 'counted');
 }
