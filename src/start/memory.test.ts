@@ -23,6 +23,7 @@ const STAYS = [
   // Of a trip or a day that nobody else can open.
   'film/video/videoNews.ts',
   'pins/openPins.ts',
+  'safety/watch/lastWatchers.ts',
   'safety/watch/watchNews.ts',
   'trips/edits/placeSheet.ts',
   'trips/open/tripNews.ts',
