@@ -7,7 +7,7 @@ import townNames from './townNames.json';
 let regions: Set<string> | undefined;
 
 /** Countries, large cities and many towns in all languages, as plain text. */
-export function knownRegions(): Set<string> {
+function knownRegions(): Set<string> {
   regions ??= new Set(
     plainText(
       [
