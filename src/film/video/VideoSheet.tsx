@@ -1,12 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
+import { dialog } from '@/core/ui/dialog';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { Trip } from '@/records/trip';
 import { FileShareSheet } from '@/sharing/files/FileShareSheet';
+import { sharingTexts } from '@/sharing/sharingTexts';
 import { LinkNote } from '@/sharing/social/LinkNote';
 import { socialShareLink } from '@/sharing/social/socialShareLink';
 import { filmPageOf } from '@/sharing/tripLink';
@@ -25,12 +28,17 @@ interface Props {
 
 /** The film of a trip, ready for friends. */
 export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props) {
-  const t = useTexts(videoTexts);
+  const t = useTexts(videoTexts, sharingTexts);
   const [opened, setOpened] = useState<string | null>(null);
+  const [isOpening, setOpening] = useState(false);
   const link = video.link ?? filmPageOf(trip) ?? opened;
-  useEffect(() => {
-    if (visible && !link) void socialShareLink(trip.id).then(setOpened);
-  }, [visible, link, trip.id]);
+  async function open(): Promise<void> {
+    setOpening(true);
+    const made = await socialShareLink(trip.id);
+    setOpening(false);
+    setOpened(made);
+    if (!made) dialog.notice(t('sharing.error_occurred'));
+  }
   const name = trip.name || trip.region || '';
   return (
     <FileShareSheet
@@ -49,6 +57,15 @@ export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props
           <Icon name="check-circle" color="success" />
           <Text weight="medium">{t('video.ready')}</Text>
         </View>
+      )}
+      {!link && (
+        <Button
+          kind="secondary"
+          icon="link"
+          busy={isOpening}
+          title={t('video.open_link')}
+          onPress={() => void open()}
+        />
       )}
     </FileShareSheet>
   );

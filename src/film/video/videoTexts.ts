@@ -81,6 +81,16 @@ export const videoTexts = defineTexts({
     ko: '동영상을 공유할 수 있습니다',
     ar: 'الفيديو جاهز للمشاركة',
   },
+  'video.open_link': {
+    en: 'Create a public link',
+    zh: '创建公开链接',
+    es: 'Crear un enlace público',
+    fr: 'Créer un lien public',
+    ja: '公開リンクを作成',
+    de: 'Öffentlichen Link erstellen',
+    ko: '공개 링크 만들기',
+    ar: 'إنشاء رابط عام',
+  },
   'video.trip_is_private': {
     en: 'Your trip is private, but anyone with this link can watch the video.',
     zh: '行程未公开，但任何人都可以通过此链接观看视频。',
