@@ -4,6 +4,7 @@ import { useSyncExternalStore } from 'react';
 import { useTexts } from '@/core/texts/useTexts';
 import { useTutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { BottomTab } from '@/core/ui/BottomTab';
+import { useFoldSplit } from '@/core/ui/useLayout';
 
 import { loadTab } from './loadAhead';
 import { isFound, showsTabs, tabBehind, tabOf, TABS } from './tabs';
@@ -27,7 +28,8 @@ export function ShellTab() {
   const t = useTexts(shellTexts);
   const shown = (isFound(path) && behind) || tabOf(path, tripType)?.route;
   const pillRef = useTutorialTarget('tabs');
-  if (!showsTabs(path)) return null;
+  const { isSplit } = useFoldSplit();
+  if (!showsTabs(path, isSplit)) return null;
   return (
     <BottomTab
       pillRef={pillRef}

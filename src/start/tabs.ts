@@ -40,8 +40,13 @@ const WITHOUT_TABS = [
   '/agency-messages/',
 ];
 
-export const showsTabs = (path: string): boolean =>
-  !isSocialSharePath(path) && !WITHOUT_TABS.some((start) => path.startsWith(start));
+/** In two panes, a poster takes all the height that there is. */
+const POSTERS = /^\/user-trip\/[^/]+\/generate-summary/;
+
+export const showsTabs = (path: string, isSplit: boolean): boolean =>
+  !isSocialSharePath(path) &&
+  !WITHOUT_TABS.some((start) => path.startsWith(start)) &&
+  !(isSplit && POSTERS.test(path));
 
 /** The days of a trip that somebody shares stand where the trip does. */
 const placeOf = (path: string, tripType?: unknown): string =>

@@ -3,10 +3,12 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { startPageTutorial, usePageTutorial } from '@/core/tutorials/pageTutorial';
+import { seenTutorials } from '@/core/tutorials/seenTutorials';
 import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { useStore } from '@/core/tools/useStore';
 import { TABLET_MAX_CONTENT_WIDTH } from '@/core/ui/layout';
 import { Screen } from '@/core/ui/Screen';
+import { SheetsBeside } from '@/core/ui/sheetsBeside';
 import { useFoldSplit } from '@/core/ui/useLayout';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Position } from '@/trips/facts/position';
@@ -47,7 +49,12 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
     if (online && !state.heard && !state.isLoading) void desk.reload();
   });
   useEffect(() => readMissing(), [online]);
-  usePageTutorial(posterTutorial, state.heard && !state.posters.length && !sheet);
+  const hasPosters = state.posters.length > 0;
+  usePageTutorial(posterTutorial, state.heard && !hasPosters && !sheet);
+  // Who has posters knows the page, also where a day has none yet.
+  useEffect(() => {
+    if (hasPosters) void seenTutorials.add(posterTutorial.key);
+  }, [hasPosters]);
 
   const page: PosterPage = {
     scope,
@@ -74,7 +81,9 @@ export function PosterPageView({ userId, tripId, firstDay, trip }: Props) {
       testID="trip-summary-generator"
     >
       {isSplit ? <PosterSplitView page={page} /> : <PosterColumn page={page} />}
-      <PosterSheets page={page} sheet={sheet} onClose={close} />
+      <SheetsBeside value>
+        <PosterSheets page={page} sheet={sheet} onClose={close} />
+      </SheetsBeside>
     </Screen>
   );
 }

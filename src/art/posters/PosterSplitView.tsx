@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { TutorialTarget } from '@/core/tutorials/tutorialTargets';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
-import { useTabClearance } from '@/core/ui/useLayout';
 import { TRIP_SUMMARY_VARIANTS, type TripSummaryVariant } from '@/records/tripSummary';
 
 import { ComposePanel } from './ComposePanel';
@@ -24,7 +24,7 @@ export function PosterSplitView({ page }: { page: PosterPage }) {
   const [variant, choose] = useState<TripSummaryVariant>('itinerary_map');
   const [editing, edit] = useState<TripSummaryVariant | null>(null);
   const [room, setRoom] = useState<{ width: number; height: number } | null>(null);
-  const paddingBottom = useTabClearance();
+  const paddingBottom = useSafeAreaInsets().bottom + space.l;
   const { posters, preview } = page.state;
   const image = finishedImage(posterFor(posters, variant, preview));
   // A new poster on its way ends the changes to the one before.

@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 
@@ -16,7 +16,8 @@ import { DOUBLE_TAP_MS } from './pushOnce';
 import { readingWidth, space } from './scale';
 import { Text } from './Text';
 import { useColors } from './useColors';
-import { useSheetBottomPadding } from './useLayout';
+import { SheetsBeside } from './sheetsBeside';
+import { useFoldSplit, useSheetBottomPadding } from './useLayout';
 import { useReduceMotion } from './useReduceMotion';
 import { useSheetScroll } from './useSheetScroll';
 import { useSwipeDownDismiss } from './useSwipeDownDismiss';
@@ -39,7 +40,8 @@ export function SheetPanel({
 }: SheetProps) {
   const { colors } = useColors();
   const t = useTexts(commonTexts);
-  const window = useWindowDimensions();
+  const { isSplit, paneWidth, height } = useFoldSplit();
+  const isBeside = use(SheetsBeside) && isSplit;
   const still = useReduceMotion();
   const paddingBottom = useSheetBottomPadding(20);
   const swipe = useSwipeDownDismiss(onClose);
@@ -60,7 +62,7 @@ export function SheetPanel({
   });
   useEffect(() => slide(visible), [visible]);
   const shade = useAnimatedStyle(() => ({
-    opacity: interpolate(swipe.y.get(), [0, window.height], [1, 0]),
+    opacity: interpolate(swipe.y.get(), [0, height], [1, 0]),
   }));
   const full = variant === 'fullscreen';
   return (
@@ -72,7 +74,9 @@ export function SheetPanel({
           <Animated.View
             style={[
               StyleSheet.absoluteFill,
-              { backgroundColor: `rgba(0, 0, 0, ${dimsLightly ? 0.15 : full ? 0.3 : 0.5})` },
+              {
+                backgroundColor: `rgba(0, 0, 0, ${dimsLightly || isBeside ? 0.15 : full ? 0.3 : 0.5})`,
+              },
               shade,
             ]}
           >
@@ -87,6 +91,7 @@ export function SheetPanel({
                 styles.panel,
                 { backgroundColor: colors.cardBackground, paddingBottom },
                 full && styles.full,
+                isBeside && [styles.beside, { width: paneWidth }],
                 maxHeight !== undefined && { maxHeight, minHeight: undefined },
                 swipe.style,
               ]}
@@ -141,6 +146,7 @@ const styles = StyleSheet.create({
     borderTopEndRadius: 20,
     boxShadow: '0px -4px 24px rgba(0, 0, 0, 0.15)',
   },
+  beside: { maxWidth: '100%', alignSelf: 'flex-end' },
   full: { maxHeight: '95%', minHeight: '60%' },
   handleArea: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
   handle: { width: 36, height: 4, borderRadius: 2 },

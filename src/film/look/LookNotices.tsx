@@ -53,7 +53,7 @@ export function LookNotices({ look, player, top }: Props) {
             {t(look.isRepainted ? 'trip.repainting_map' : 'trip.loading_map_variants')}
           </Text>
         </Card>
-      ) : failed ? (
+      ) : failed && isResting ? (
         <Banner
           kind="warning"
           title={t('trip.styled_map_failed')}

@@ -17,9 +17,15 @@ test.each([
   ['the choice, until a list is here', [], 9, null],
   ['the choice, while its style is painted anew', [map(1, { status: 'pending' })], 9, null],
   [
-    'the next best, and which one is missing',
+    'the next best without a word, where what fits has failed',
     [map(1, { status: 'failed', image_url: null }), map(2, { aspect_ratio: 'cinematic' })],
     2,
+    null,
+  ],
+  [
+    'the choice, and which size is missing, where none was finished',
+    [map(1, { status: 'failed', image_url: null })],
+    9,
     'portrait',
   ],
 ])('a film shows %s', (_, known, id, failed) => {

@@ -12,7 +12,7 @@ interface Size {
 
 interface ShownMap {
   map: StyledMap | null;
-  /** The one that fits the stage was not finished. */
+  /** What would fit the stage was not finished, and neither was another size. */
   failed: { ratio: AspectRatio; message: string | null } | null;
 }
 
@@ -28,7 +28,10 @@ export function shownMap(
   const { variant, isFailed, idealRatio } = getIdealVariantForScreen(all, width, height);
   return {
     map: pickBestVariantMap(finished, width, height) ?? chosen,
-    failed: isFailed ? { ratio: idealRatio, message: variant?.error_message ?? null } : null,
+    failed:
+      isFailed && !finished.length
+        ? { ratio: idealRatio, message: variant?.error_message ?? null }
+        : null,
   };
 }
 

@@ -21,4 +21,6 @@ test.each<[who: string, trip: Partial<Trip>, avatar: string | null]>([
   const { result } = renderHook(() => useFilmLook(asked));
   await act(async () => undefined);
   expect(result.current.avatar).toBe(avatar);
+  act(() => result.current.change?.());
+  expect(result.current.avatar).toBeNull();
 });

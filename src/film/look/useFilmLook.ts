@@ -60,7 +60,8 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
   const ofTrip = picked === undefined ? trip.styled_avatar_url : picked;
   // Whoever watches over somebody doesn't travel along.
   const own = trip.is_watch_over_me ? null : getAvatarUrl(user, 45);
-  const avatar = isPlain ? null : ofTrip || own;
+  const rider = ofTrip || own;
+  const avatar = isPlain ? null : rider;
   return {
     scope,
     stage,
@@ -87,7 +88,7 @@ export function useFilmLook({ trip, day, isOwner, isOffline, stage }: Asked) {
     /** Null where there is nothing to choose. */
     change: isOwner
       ? () => setChoosing(true)
-      : shared.length || trip.styled_avatar_url
+      : shared.length || rider
         ? () => setPlain(!isPlain)
         : null,
   };

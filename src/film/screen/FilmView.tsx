@@ -6,6 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { startPageTutorial } from '@/core/tutorials/pageTutorial';
 import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { lateView } from '@/core/ui/lateView';
+import { SheetsBeside } from '@/core/ui/sheetsBeside';
 import { useFoldSplit } from '@/core/ui/useLayout';
 import { useDayMapPins } from '@/pins/useDayMapPins';
 import type { Insets } from '@/platform/map/map.types';
@@ -119,7 +120,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     <TutorialHelpButton onPress={() => void startPageTutorial(filmTutorial)} />
   );
   return (
-    <>
+    <SheetsBeside value>
       {isSplit ? (
         <FilmBeside film={film} stage={stage} help={help} />
       ) : (
@@ -153,6 +154,6 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
           onClose={() => setSharing(false)}
         />
       )}
-    </>
+    </SheetsBeside>
   );
 }
