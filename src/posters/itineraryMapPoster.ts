@@ -37,7 +37,8 @@ const GAP = 6;
 const BESIDE = INNER - LOCATOR_WIDTH - GAP;
 /** A card taller than this has a place of its own under the map. */
 const LONG = 150;
-const FREE_EDGE = 0.16;
+/** Share of the map, at its top and at its foot, that words may cover. */
+export const FREE_EDGE = 0.16;
 const TITLE_TOP = 10;
 const TITLE_WIDTH = 300;
 
@@ -79,7 +80,12 @@ function drawTitle(
   sheet.box(plate, 8, { fill, ...border });
   const center = { colour: ink, align: 'center' } as const;
   const [left, top] = [(POSTER_WIDTH - TITLE_WIDTH) / 2, plate.y + 6];
-  const below = sheet.block(title, left, top, TITLE_WIDTH, { ...center, isBold: true });
+  const below = sheet.block(title, left, top, TITLE_WIDTH, {
+    ...center,
+    isBold: true,
+    // Also where an Arabic title begins with a foreign name.
+    isRightToLeft: sheet.isFromRight,
+  });
   sheet.block(highlights, left, below, TITLE_WIDTH, {
     ...center,
     id: 'itinerary-map-area-highlights',
@@ -157,7 +163,6 @@ export function itineraryMapPoster(content: ItineraryMapContent): Poster {
 
   const cards = cardsOf(content, mapHeight, say);
   const footer = footerOf(content, say);
-  // On an upright map the way keeps clear of the edges, so that words may cover them.
   const mapTop = cards.isLong ? titleEnd + GAP : 0;
   const mapEnd = mapTop + mapHeight;
   const under = cards.isLong ? mapEnd + GAP : mapHeight * (1 - FREE_EDGE);

@@ -166,7 +166,10 @@ export function drawSectionColumns(
       colour: ink,
       isBold: true,
     });
-    sheet.block(experiences, box.x + 6, below + 2, inner - 12, { colour: '#374151' });
+    sheet.block(experiences, box.x + 6, below + 2, inner - 12, {
+      colour: '#374151',
+      isRightToLeft: sheet.isFromRight,
+    });
     const number = section.section_number ?? i + 1;
     sheet.press({
       id: `details-table-section-${number}-optional`,

@@ -77,7 +77,7 @@ export function openSheet(isFromRight = false) {
         write(text, start, y + ((i + 0.5) * height) / texts.length, size, {
           ...how,
           align,
-          isRightToLeft: isRead,
+          isRightToLeft: how.isRightToLeft ?? isRead,
         }),
       );
       return y + height;

@@ -1,4 +1,4 @@
-import { type HeldScreen, tabBehind, tabOf } from './tabs';
+import { type HeldScreen, showsTabs, tabBehind, tabOf } from './tabs';
 
 test.each([
   ['/', undefined, '/'],
@@ -10,6 +10,14 @@ test.each([
   ['/notifications', undefined, undefined],
 ])('%s of a %s belongs to the tab %s', (path, tripType, route) => {
   expect(tabOf(path, tripType)?.route).toBe(route);
+});
+
+test.each([
+  ['/user-trip/5/generate-summary', false],
+  ['/user-trip/5', true],
+])('beside a fold, %s has the tabs: %s', (path, expected) => {
+  expect(showsTabs(path, true)).toBe(expected);
+  expect(showsTabs(path, false)).toBe(true);
 });
 
 const tabs = (name: string): HeldScreen => ({

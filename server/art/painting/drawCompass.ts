@@ -1,5 +1,6 @@
 import type { Canvas } from '../../invented/pictures/canvas';
 import { oval } from '../../invented/pictures/shapes';
+import { FREE_EDGE } from '../../../src/posters/itineraryMapPoster';
 import type { ArtStyle } from './artStyle.types';
 import type { Frame, Spot } from './frame';
 import type { Ground } from './ground';
@@ -23,7 +24,7 @@ export function drawCompass(
   for (let y = step; y < height; y += step) {
     for (let x = step; x < width; x += step) {
       let room = Math.min(-shore[y * width + x] * 0.9, x - 40 * unit, width - x - 40 * unit);
-      room = Math.min(room, y - 40 * unit, height - y - 40 * unit);
+      room = Math.min(room, y - height * FREE_EDGE, height * (1 - FREE_EDGE) - y);
       if (room <= best.room) continue;
       for (const { middle, radius } of landmarks) {
         room = Math.min(room, Math.hypot(middle.x - x, middle.y - y) - radius * 1.7);

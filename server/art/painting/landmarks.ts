@@ -1,3 +1,4 @@
+import { FREE_EDGE } from '../../../src/posters/itineraryMapPoster';
 import type { RouteStop } from '../../directions/directionRoutes';
 import type { PaintedPlace } from '../../invented/pictures/paintPicture';
 import { pixelOf, type Frame, type Spot } from './frame';
@@ -29,6 +30,7 @@ export interface Area {
 const RADIUS = { largest: 116, smallest: 80, less: 6 };
 const LETTERS = 0.33;
 const DIRECTIONS = 16;
+const DISTANCES = 4;
 
 export const meet = (a: Area, b: Area): boolean =>
   a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
@@ -55,7 +57,7 @@ export function placeLandmarks(
     const half = Math.max(radius, widthOf(landmark.name ?? '', letters) / 2) + 6 * unit;
     let best: { middle: Spot; area: Area } | null = null;
     let least = Infinity;
-    for (let i = 0; i < DIRECTIONS * 3; i++) {
+    for (let i = 0; i < DIRECTIONS * DISTANCES; i++) {
       const angle = ((i % DIRECTIONS) / DIRECTIONS) * 2 * Math.PI;
       const far = radius * (1.45 + 0.55 * Math.floor(i / DIRECTIONS));
       const middle = { x: at.x + Math.cos(angle) * far * 1.1, y: at.y + Math.sin(angle) * far };
@@ -65,14 +67,17 @@ export function placeLandmarks(
         top: middle.y - radius - 8 * unit,
         bottom: middle.y + radius + letters * 1.75,
       };
-      const rim = 34 * unit;
+      const rim = { x: 34 * unit, y: height * FREE_EDGE };
       const isInside =
-        area.left > rim && area.top > rim && area.right < width - rim && area.bottom < height - rim;
+        area.left > rim.x &&
+        area.top > rim.y &&
+        area.right < width - rim.x &&
+        area.bottom < height - rim.y;
       if (!isInside || taken.some((other) => meet(area, other))) continue;
       const crossed = way.filter(
         ({ x, y }) => x > area.left && x < area.right && y > area.top && y < area.bottom,
       ).length;
-      const cost = far / radius + crossed * 0.14;
+      const cost = far / radius + crossed * 0.3;
       if (cost < least) [best, least] = [{ middle, area }, cost];
     }
     if (!best) continue;

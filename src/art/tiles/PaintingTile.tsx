@@ -124,7 +124,7 @@ function Face({ state, picture, sign, isSpent = false }: Props) {
       {picture ? (
         <Picture uri={picture} alt="" style={StyleSheet.absoluteFill} />
       ) : (
-        <View style={styles.words}>{sign}</View>
+        <View style={[styles.words, state === 'locked' && styles.spent]}>{sign}</View>
       )}
       {state === 'busy' && (
         <View style={[styles.words, styles.veil]}>

@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { Dimensions, Text } from 'react-native';
 
 import { clock } from '@/platform/clock/clock';
 
 import { BottomSheet } from './BottomSheet';
 import { Button } from './Button';
+import { SheetsBeside } from './sheetsBeside';
 // Takes a while to load, and otherwise does so when the sheet opens.
 import './SheetPanel';
 
@@ -44,4 +45,21 @@ test('a second quick tap on what opens a sheet leaves it open', async () => {
   await act(() => clock.advance(1000));
   tapBeside();
   expect(close).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['beside what it is about, where a page has two panes', 1280, 800, 616],
+  ['over the page on an upright window', 800, 1280, '100%'],
+])('a sheet stands %s', async (_, width, height, expected) => {
+  const before = { window: Dimensions.get('window'), screen: Dimensions.get('screen') };
+  Dimensions.set({ ...before, window: { ...before.window, width, height } });
+  render(
+    <SheetsBeside value>
+      <BottomSheet visible onClose={jest.fn()} testID="sheet">
+        <Text>Day 1</Text>
+      </BottomSheet>
+    </SheetsBeside>,
+  );
+  expect(await screen.findByTestId('sheet')).toHaveStyle({ width: expected });
+  act(() => Dimensions.set(before));
 });
