@@ -41,16 +41,6 @@ export const lookTexts = defineTexts({
     ko: '프로필에 사진을 올리면 사용할 수 있습니다',
     ar: 'أضف صورة إلى ملفك الشخصي لاستخدامها',
   },
-  'style_picker.painted_look': {
-    en: 'Painted look',
-    zh: '手绘风格',
-    es: 'Aspecto pintado',
-    fr: 'Aspect peint',
-    ja: '絵のスタイル',
-    de: 'Gemalter Stil',
-    ko: '그림 스타일',
-    ar: 'مظهر مرسوم',
-  },
   'trip.loading_map_variants': {
     en: 'Fetching the painted map…',
     zh: '正在加载手绘地图…',

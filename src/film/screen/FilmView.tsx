@@ -96,7 +96,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     record: recording.record,
     isRecorded,
     changeLook: change && {
-      label: t(isOwner ? 'style_picker.title' : 'style_picker.painted_look'),
+      label: t('style_picker.title'),
       isOn: isOwner ? undefined : !isPlain,
       press: change,
     },
