@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Dimensions, Text } from 'react-native';
+import { Dimensions, type DimensionValue, Text } from 'react-native';
 
 import { clock } from '@/platform/clock/clock';
 
@@ -47,7 +47,7 @@ test('a second quick tap on what opens a sheet leaves it open', async () => {
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-test.each([
+test.each<[string, number, number, DimensionValue]>([
   ['beside what it is about, where a page has two panes', 1280, 800, 616],
   ['over the page on an upright window', 800, 1280, '100%'],
 ])('a sheet stands %s', async (_, width, height, expected) => {
