@@ -1,6 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { signInAs, type Sample } from './signInAs';
+import { answerProvider, signInAs, type Sample } from './signInAs';
 
 /** The backend is told to fail. */
 const FAILING = { expectedErrors: [/status of 503/] };
@@ -141,7 +141,12 @@ journey('a photo becomes the traveller’s picture, and can be taken away', asyn
 });
 
 journey('an account is deleted, and taken back in time', async (phone) => {
-  await openProfile(phone, 'maya');
+  const signIn = async () => {
+    await phone.press('Profile');
+    await phone.press('Continue with Google');
+    await answerProvider(phone, /Maya/);
+  };
+  await signIn();
   await phone.press('Delete account');
   await phone.see('What is deleted');
   await phone.screenshot('account deletion');
@@ -151,8 +156,19 @@ journey('an account is deleted, and taken back in time', async (phone) => {
   await phone.press('OK');
   await phone.see(/Where to\?$/);
 
-  await openProfile(phone, 'maya');
-  await phone.see('Your account is being deleted');
+  await signIn();
+  const refusal = { success: false, error: 'We’re still at it, try again in a minute' };
+  await phone.tell('misbehave', {
+    match: '/api/mobile/auth/cancel_deletion',
+    status: 200,
+    body: refusal,
+    times: 1,
+  });
+  await phone.see(/^Changed your mind/);
+  await phone.screenshot('account back in time');
+  await phone.confirm('Keep my account');
+  await phone.see(refusal.error);
+  await phone.press('OK');
   await phone.press('Keep my account');
   await phone.confirm('Keep my account');
   await phone.see('Your account stays');

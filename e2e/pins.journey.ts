@@ -50,7 +50,11 @@ journey('a pin with a photo that was dropped offline reaches the backend once', 
   await phone.press('Wait until it’s sent');
   await phone.see(/^You’ll be signed out as soon as this is sent: 1 pin and 1 photo\.$/);
   await phone.screenshot('pin awaited');
+  // The choice stands, wherever the traveller is by then.
+  await phone.open('/my-trips');
   await phone.online();
+  await phone.see('Everything is sent, and you’re signed out.');
+  await phone.press('OK');
   await phone.see(/Where to\?$/);
 
   await signInAs(phone, 'maya');

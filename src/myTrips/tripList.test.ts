@@ -73,6 +73,19 @@ test('reads page after page until one is empty, and later the first and those th
   ]);
 });
 
+test('a list that never fills the screen asks with every change, and has all in the end', async () => {
+  scriptBackend({ [path]: [page(1), page(2), page(3), page()] });
+  let drawn = list.store.state.trips;
+  list.store.subscribe(({ trips }) => {
+    if (trips === drawn) return;
+    drawn = trips;
+    void list.loadMore();
+  });
+  await list.load();
+  for (let turns = 0; list.store.state.more && turns < 20; turns++) await clock.advance(0);
+  expect(shown()).toEqual([1, 2, 3]);
+});
+
 test.each([
   ['of another account', () => session.store.setState({ user: { id: 999 } })],
   ['in another language', () => setLocale('fr')],

@@ -77,13 +77,15 @@ export function createTripList(userId: number) {
     if (!isCurrent()) return;
     const shown = found ? withOfflineStatus(trips, found) : trips;
     const { trips: before, more } = store.getState();
+    const isFurther = page > pages.count();
     put({
       trips: pages.put(before, shown, page),
       more: page < pages.count() ? more : trips.length > 0,
       offline: null,
       failure: null,
       away: [],
-      ...(isPartial && { loadingMore: false }),
+      // Not later than the trips: where they don't fill the screen, the list asks for more at once.
+      ...((isPartial || isFurther) && { loadingMore: false }),
     });
     isPartial = false;
     void listedTrips.keep(userId, store.getState().trips);

@@ -43,7 +43,7 @@ export function OptionCard({
       </View>
       <View style={styles.words}>
         <Text weight="bold">{title}</Text>
-        <Text size="small" color="textSecondary" numberOfLines={2}>
+        <Text size="small" color="textSecondary" numberOfLines={3}>
           {subtitle}
         </Text>
       </View>

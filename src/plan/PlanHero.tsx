@@ -2,7 +2,10 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ProfileButton } from '@/account/header/ProfileButton';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { IconButton } from '@/core/ui/IconButton';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
@@ -29,7 +32,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
   const { width, height, fontScale } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
-  const t = useTexts(planTexts);
+  const t = useTexts(planTexts, commonTexts);
   const isTight = height / fontScale < ROOM_FOR_WORDS;
   return (
     <View style={{ minHeight: SCENE_HEIGHT - FOOT, backgroundColor: skyColor(isDarkMode) }}>
@@ -42,6 +45,12 @@ export function PlanHero({ maxWidth, sailing }: Props) {
         <Sailboat width={width} sailing={sailing} isDark={isDarkMode} />
       </View>
       <View style={[styles.header, { maxWidth, paddingTop: top + space.s }]}>
+        <IconButton
+          icon="list"
+          color="primary"
+          label={t('common.my_trips')}
+          onPress={() => void pushOnce('/my-trips')}
+        />
         <ProfileButton />
       </View>
       <View style={[styles.words, { maxWidth, paddingBottom: fontScale > 1 ? HILLS : 0 }]}>
@@ -59,7 +68,8 @@ const styles = StyleSheet.create({
   header: {
     width: '100%',
     alignSelf: 'center',
-    alignItems: 'flex-end',
+    flexDirection: 'row',
+    justifyContent: 'space-between',
     paddingHorizontal: space.s,
   },
   words: {

@@ -15,7 +15,6 @@ const follow = () =>
     (error) => console.warn('[Saving] The saved trips are not followed:', error),
   );
 const speech = () => import('@/languages/tripLanguages');
-const styledMaps = () => import('@/trips/copies/caches/styledMapImages');
 const routes = async () => (await import('./download/savedTripParts')).savedRoutes;
 const packs = async () => (await import('./download/savedTripParts')).savedMaps;
 const streets = async () => (await import('./download/savedTripParts')).savedStreets;
@@ -49,7 +48,6 @@ export function startSaving(): void {
     speech: {
       downloadLanguages: async (...trip) => (await speech()).downloadTripLanguages(...trip),
     },
-    styledMaps: { cacheImages: async (urls) => (await styledMaps()).cacheStyledMapImages(urls) },
     directions: {
       isCached: async (...route) => (await routes()).isCached(...route),
       fetchAndCache: async (...route) => (await routes()).fetchAndCache(...route),

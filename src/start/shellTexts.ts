@@ -1,3 +1,4 @@
+import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
 export const shellTexts = defineTexts({
@@ -31,16 +32,7 @@ export const shellTexts = defineTexts({
     ko: '탐색',
     ar: 'استكشاف',
   },
-  'tabs.my_trips': {
-    en: 'My Trips',
-    zh: '我的行程',
-    es: 'Mis viajes',
-    fr: 'Voyages',
-    ja: 'マイトリップ',
-    de: 'Reisen',
-    ko: '내 여행',
-    ar: 'رحلاتي',
-  },
+  'tabs.my_trips': commonTexts.rows['common.my_trips'],
   'notFound.title': {
     en: 'Oops!',
     zh: '哎呀！',

@@ -9,6 +9,7 @@ import { startOffers } from '@/offers/start';
 import { startPapers } from '@/papers/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
+import { startProfile } from '@/profile/start';
 import { startSafety } from '@/safety/start';
 import { startSaving } from '@/saving/start';
 import { startTalk } from '@/talk/start';
@@ -16,6 +17,7 @@ import { startTranslate } from '@/translate/start';
 import { startTrips } from '@/trips/start';
 
 import { clearCache } from './clearCache';
+import { FIRST_TAB } from './firstTab';
 
 /** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
 export function startRooms(): void {
@@ -35,5 +37,6 @@ export function startRooms(): void {
   startFilm();
   startTalk();
   startTripCheck();
+  startProfile(FIRST_TAB);
   startPush();
 }

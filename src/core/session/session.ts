@@ -19,7 +19,7 @@ import { askUser } from './askUser';
 import { confirmSession } from './confirmSession';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
 import { chooseLocale, holdSession } from './heldSession';
-import { noticeOf, signedInBy } from './sessionRules';
+import { noticesOf, signedInBy } from './sessionRules';
 import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
 import { repeatable } from '../client/repeatable';
@@ -154,8 +154,7 @@ export function createSession() {
         : await keepLocale(getCurrentLocale(), user, token);
       await signIn(token, known);
       await settleGuestLink(answer.guest_link);
-      const notice = noticeOf(answer);
-      if (notice) held.notify(notice);
+      noticesOf(answer).forEach(held.notify);
     },
 
     /** Returns to this phone's guest account, or makes one. */

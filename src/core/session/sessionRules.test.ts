@@ -1,6 +1,6 @@
 import type { User } from '@/records/user';
 
-import { afterRefusal, afterRenewal, noticeOf, type Renewal, signedInBy } from './sessionRules';
+import { afterRefusal, afterRenewal, noticesOf, type Renewal, signedInBy } from './sessionRules';
 
 const ann: User = { id: 1 };
 const guest: User = { id: 7, anonymous: true };
@@ -49,9 +49,12 @@ test.each([
   else expect(signedInBy(answer)).toEqual({ token: 't', user: ann });
 });
 
-test('trips that could not move into the account are told of', () => {
+test('who signs in hears of trips that could not move into the account, and of its deletion', () => {
   const link = { outcome: 'merge_blocked', message: 'Two trips wait' };
-  expect(noticeOf({ guest_link: link })).toMatchObject({ message: 'Two trips wait' });
-  expect(noticeOf({ guest_link: { ...link, outcome: 'merged' } })).toBeNull();
-  expect(noticeOf({})).toBeNull();
+  const waiting = { kind: 'guestTripsWaiting', message: 'Two trips wait' };
+  expect(noticesOf({ guest_link: link, user: { ...ann, pending_deletion: true } })).toEqual([
+    { kind: 'deletionPending' },
+    waiting,
+  ]);
+  expect(noticesOf({ guest_link: { ...link, outcome: 'merged' }, user: ann })).toEqual([]);
 });

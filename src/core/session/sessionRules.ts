@@ -58,8 +58,10 @@ export function signedInBy({ success, token, user, error }: SignInAnswer): Signe
   return { token, user };
 }
 
-/** What to tell about the trips that the traveller planned as a guest. */
-export const noticeOf = ({ guest_link: link }: SignInAnswer): SessionNotice | null =>
-  link?.outcome === 'merge_blocked' && link.message
-    ? { kind: 'guestTripsWaiting', message: link.message }
-    : null;
+/** What to tell who has just signed in: that the account is being deleted, and about their guest's trips. */
+export function noticesOf({ guest_link: link, user }: SignInAnswer): SessionNotice[] {
+  const notices: SessionNotice[] = user?.pending_deletion ? [{ kind: 'deletionPending' }] : [];
+  if (link?.outcome === 'merge_blocked' && link.message)
+    notices.push({ kind: 'guestTripsWaiting', message: link.message });
+  return notices;
+}

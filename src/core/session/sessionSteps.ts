@@ -39,6 +39,7 @@ export interface LeavingStep {
 export type SessionNotice =
   | { kind: 'expired' }
   | { kind: 'accountRequired' }
+  | { kind: 'deletionPending' }
   | { kind: 'guestTripsWaiting'; message: string };
 
 /** How long one step may hold up a sign-in or a sign-out. */

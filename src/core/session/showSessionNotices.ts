@@ -12,5 +12,6 @@ export const showSessionNotices = (): (() => void) =>
     if (notice.kind === 'accountRequired') router.navigate(signInForLimitRoute());
     else if (notice.kind === 'guestTripsWaiting')
       dialog.notice(t('profile.guest_trips_waiting_title'), notice.message);
-    else dialog.notice(t('auth.session_expired_title'), t('auth.session_expired_message'));
+    else if (notice.kind === 'expired')
+      dialog.notice(t('auth.session_expired_title'), t('auth.session_expired_message'));
   });

@@ -172,6 +172,16 @@ export const commonTexts = defineTexts({
     ko: '나',
     ar: 'أنا',
   },
+  'common.my_trips': {
+    en: 'My Trips',
+    zh: '我的行程',
+    es: 'Mis viajes',
+    fr: 'Voyages',
+    ja: 'マイトリップ',
+    de: 'Reisen',
+    ko: '내 여행',
+    ar: 'رحلاتي',
+  },
   'common.error': {
     en: 'Error',
     zh: '出错了',

@@ -81,6 +81,8 @@ export const VALUES = {
   plan_request: 'account',
   post_plan_seen_runs_v1: 'account',
   price_watches: 'account',
+  /** Its traveller leaves as soon as all is sent. */
+  sign_out_once_sent: 'account',
   trip_readiness_cache_v1: 'account',
   trip_readiness_dismissed_checks_v1: 'account',
   trip_readiness_notices_v1: 'account',
@@ -175,6 +177,7 @@ export const FOLDERS = {
   'documents/trip_videos': 'phone',
   'documents/tts_voices': 'phone',
 
+  /** By older versions of the app. */
   'cache/styled_map_images': 'account',
   /** Photos that were translated, papers among them. */
   'documents/translation-images': 'account',

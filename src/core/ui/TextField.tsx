@@ -78,7 +78,7 @@ export function TextField({
           style={[styles.input, { color: colors.text }, multiline && styles.multiline, style]}
           {...rest}
         />
-        {trailing && <View style={styles.trailing}>{trailing}</View>}
+        {trailing && <View style={[styles.trailing, multiline && styles.top]}>{trailing}</View>}
       </View>
       {!!note && (
         <Text
@@ -105,5 +105,6 @@ const styles = StyleSheet.create({
     outlineStyle: 'none' as 'solid',
   },
   trailing: { marginEnd: -space.m },
+  top: { alignSelf: 'flex-start' },
   multiline: { minHeight: 112, textAlignVertical: 'top' },
 });

@@ -57,7 +57,7 @@ const LOW = 720;
 export function NavigationView({ journey, destination, tripId, hours, ...rest }: Props) {
   const { mode, onModeChange, onRetry, onClose } = rest;
   const { engine, state } = useNavigation(journey);
-  const { progress, nextManeuver, userPosition, speed, isTracking, hasArrived } = state;
+  const { progress, nextManeuver, userPosition, speed, isTracking, hasArrived, reroute } = state;
   const { heading, facing } = headingsOf(state);
   const approximate = endsOffRoad(state, destination);
 
@@ -75,6 +75,9 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
     camera.follow({ at: userPosition, heading, speed, distanceToTurn, mode });
   });
   useEffect(() => follow(), [userPosition, heading, isTracking]);
+  useEffect(() => {
+    if (reroute) camera.showNewWay();
+  }, [camera, reroute]);
 
   const { width, height, fontScale } = useWindowDimensions();
   const [barHeight, setBarHeight] = useState(0);

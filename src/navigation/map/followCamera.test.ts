@@ -78,3 +78,14 @@ it('leaves the map to a hand that moves it away, until it is called back', async
   go([0, 120]);
   expect(looks).toHaveLength(3);
 });
+
+it('shows another way from near, unless the traveller looks elsewhere', () => {
+  const { camera, looks, go, pan } = cameraWithMap();
+  go([0, 0], { speed: 0 });
+  camera.zoomBy(-4);
+  camera.showNewWay();
+  expect(looks.map(({ zoom }) => Math.round(zoom))).toEqual([16, 12, 16]);
+  pan([3000, 0]);
+  camera.showNewWay();
+  expect(looks).toHaveLength(3);
+});

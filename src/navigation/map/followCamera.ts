@@ -140,6 +140,13 @@ export function createFollowCamera() {
       look(ZOOM_MS);
     },
 
+    /** There is another way now: it is shown as the first one was, to whoever looks at the way. */
+    showNewWay(): void {
+      if (!store.state.isFollowing) return;
+      zoom = NAV_DEFAULT_ZOOM;
+      move();
+    },
+
     recenter(): void {
       isAutoZoom = true;
       if (store.state.isFollowing) zoom = NAV_DEFAULT_ZOOM;

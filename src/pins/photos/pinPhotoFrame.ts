@@ -23,6 +23,12 @@ export function pinPhotoFrame(photos: Sized[], availableWidth: number, highest =
   return { width, height: Math.round(Math.min(width / aspect, highest)), aspect };
 }
 
+/** Beside words, which take the room that a photo leaves. */
+export function narrowPhotoFrame(photos: Sized[], availableWidth: number, highest: number) {
+  const { width, height, aspect } = pinPhotoFrame(photos, availableWidth, highest);
+  return { width: Math.min(width, Math.round(height * aspect)), height, aspect };
+}
+
 export function pinPhotoFit(
   photo: Sized,
   frame: { width: number; height: number },

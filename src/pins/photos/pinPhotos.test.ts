@@ -5,7 +5,7 @@ import { setAlbum } from '@/platform/pictures/photos.node';
 
 import { exifTakenAt } from './exifTakenAt';
 import { pickPinPhotos } from './pickPinPhotos';
-import { pinPhotoFit, pinPhotoFrame } from './pinPhotoFrame';
+import { narrowPhotoFrame, pinPhotoFit, pinPhotoFrame } from './pinPhotoFrame';
 
 async function photo(name: string, real: string, width = 0, height = 0, exif = {}) {
   const uri = files.cache + name;
@@ -52,6 +52,8 @@ test('photos share a frame after the first; those of another shape are shown who
   expect(pinPhotoFrame([], 360)).toEqual({ width: 360, height: 270, aspect: 4 / 3 });
   const tall = pinPhotoFrame([{ width: 1000, height: 3000 }], 360, 360);
   expect(tall).toEqual({ width: 360, height: 360, aspect: 0.8 });
+  const beside = narrowPhotoFrame([{ width: 1000, height: 3000 }], 360, 140);
+  expect(beside).toEqual({ width: 112, height: 140, aspect: 0.8 });
   const frame = { width: 360, height: 270 };
   expect(pinPhotoFit({ width: 4000, height: 3000 }, frame)).toBe('cover');
   expect(pinPhotoFit({ width: 3000, height: 4000 }, frame)).toBe('contain');

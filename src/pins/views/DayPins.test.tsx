@@ -20,6 +20,7 @@ import '@/maps/view/DestinationMap';
 
 import { PlaceSheets } from '@/stops/PlaceSheets';
 import { pinPhotoDirectory } from '../photos/photoFiles';
+import { dayPinCache } from '../store/dayPinCache';
 import { DayPins } from './DayPins';
 
 const destinations = [
@@ -117,6 +118,18 @@ test('only owners add pins, and those of a free account hear why they can’t', 
   await openMap(3, 'lite', false);
   await pressLong(150, 150);
   expect(screen.queryByText('Add a pin here')).toBeNull();
+});
+
+test('who travels along can report the photo in sight', async () => {
+  const photos = [
+    { id: 8, client_key: 'a', status: 'approved', display_url: '/cubs.jpg' } as const,
+  ];
+  const pin = { id: 7, latitude: 38.7, longitude: -9.18, icon_key: 'lion', note: null, photos };
+  await dayPinCache.change(6, () => [pin]);
+  await openMap(6, 'lite', false);
+  await press('Map pin: Lion, 1 photo');
+  await press('Report photo');
+  await screen.findByText('You’re offline. Reporting a photo needs a connection.');
 });
 
 test('photos that were chosen for a pin that is never made are deleted', async () => {

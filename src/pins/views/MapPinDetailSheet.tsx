@@ -72,6 +72,8 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
       onRemove: (one) => void controls.handleRemovePhoto(one),
       onReport: (one) => void controls.handleReportPhoto(one),
     });
+  const actions = photos.length ? actionsOf(photos[index]) : [];
+  const report = actions.find(({ key }) => key === 'report');
   const addPhoto = canEditPhotos
     ? () => choosePhotoSource((source) => void controls.handleAddPhotos(source))
     : undefined;
@@ -101,7 +103,7 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
               onIndexChange={setChosen}
               isBeside={isBeside}
               onExpand={page < 0 ? undefined : () => show({ photo: page })}
-              actions={actionsOf(photos[index])}
+              actions={actions}
             />
             {!isOwner && <PinPhotoDots count={photos.length} index={index} />}
           </View>
@@ -133,6 +135,15 @@ function PinDetails({ pin, controls, isOwner }: Props & { pin: DayMapPin }) {
               </Text>
             </View>
           </View>
+          {report && (
+            <Button
+              wide
+              kind="quiet"
+              icon={report.icon}
+              title={report.label}
+              onPress={report.onPress}
+            />
+          )}
           {!photos.length && addPhoto && (
             <Button
               wide

@@ -11,7 +11,7 @@ import { radius, readingWidth, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { Picture } from '@/platform/pictures/pictures';
 
-import { pinPhotoFit, pinPhotoFrame } from '../photos/pinPhotoFrame';
+import { narrowPhotoFrame, pinPhotoFit, pinPhotoFrame } from '../photos/pinPhotoFrame';
 import type { PinPhoto } from '../pin.types';
 import { pinPhotoUri } from './pinPhoto';
 import { pinViewTexts } from './pinViewTexts';
@@ -41,7 +41,7 @@ export function PinPhotoCarousel({ photos, index, onIndexChange, isBeside, ...mo
   const window = useWindowDimensions();
   const room = Math.min(window.width, readingWidth) - 2 * space.xl;
   const frame = isBeside
-    ? pinPhotoFrame(photos, (room - space.l) / 2, 0.55 * window.height)
+    ? narrowPhotoFrame(photos, (room - space.l) / 2, 0.55 * window.height)
     : pinPhotoFrame(photos, room, 0.45 * window.height);
   const { status } = photos[index];
   const [icon, word] = status === 'approved' ? [] : STATUS[status];

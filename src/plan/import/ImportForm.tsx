@@ -4,11 +4,13 @@ import type { useAIConsent } from '@/core/session/useAIConsent';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
+import { IconButton } from '@/core/ui/IconButton';
 import { Text } from '@/core/ui/Text';
 import { TextField } from '@/core/ui/TextField';
 
 import { importFailureOf } from '../plannerFailure';
 import { PlannerNotice } from '../PlannerNotice';
+import { planTexts } from '../planTexts';
 import { fileTexts } from './files/fileTexts';
 import { FileTab } from './files/FileTab';
 import { ImportTabs } from './ImportTabs';
@@ -29,13 +31,22 @@ type Props = {
 };
 
 export function ImportForm({ given, onImport, consent }: Props) {
-  const t = useTexts(importTexts, fileTexts);
+  const t = useTexts(importTexts, fileTexts, planTexts);
   const form = useImportForm(given, onImport);
   const { tab, busy, failure } = form;
   function submit(): void {
     const send = () => void form.submit();
     if (consent.requireConsent(send)) send();
   }
+  const emptying = !form.isEmpty && (
+    <IconButton
+      icon="close"
+      size={18}
+      label={t('trip.clear_input')}
+      disabled={busy}
+      onPress={form.empty}
+    />
+  );
   return (
     <View style={styles.form}>
       <ImportTabs shown={tab} disabled={busy} onOpen={form.open} />
@@ -63,6 +74,7 @@ export function ImportForm({ given, onImport, consent }: Props) {
           onChangeText={form.setLink}
           editable={!busy}
           error={form.problem}
+          trailing={emptying}
         />
       )}
       {tab === 'text' && (
@@ -77,6 +89,7 @@ export function ImportForm({ given, onImport, consent }: Props) {
           onChangeText={form.setText}
           editable={!busy}
           error={form.problem}
+          trailing={emptying}
         />
       )}
       {!!failure && <PlannerNotice failure={importFailureOf(failure)} onRetry={submit} />}

@@ -71,6 +71,11 @@ export function useImportForm(given: string, onImport: OnImport) {
     setText,
     setFiles: hold,
 
+    empty(): void {
+      (tab === 'url' ? setLink : setText)('');
+      clear();
+    },
+
     open(next: ImportTab): void {
       setTab(next);
       clear();

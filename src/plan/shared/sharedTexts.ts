@@ -1,3 +1,4 @@
+import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
 export const sharedTexts = defineTexts({
@@ -106,16 +107,7 @@ export const sharedTexts = defineTexts({
     ko: '로그인하면 공유한 내용을 가져와 여행을 만들 수 있습니다.',
     ar: 'سجّل الدخول لاستيراد المحتوى المُشارَك وإنشاء الرحلات.',
   },
-  'share.my_trips': {
-    en: 'My Trips',
-    zh: '我的行程',
-    es: 'Mis viajes',
-    fr: 'Voyages',
-    ja: 'マイトリップ',
-    de: 'Reisen',
-    ko: '내 여행',
-    ar: 'رحلاتي',
-  },
+  'share.my_trips': commonTexts.rows['common.my_trips'],
   'share.analyze_image': {
     en: 'Import Image',
     zh: '导入图片',

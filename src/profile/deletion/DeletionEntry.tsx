@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
@@ -9,27 +8,18 @@ import { dialog } from '@/core/ui/dialog';
 import { pushOnce } from '@/core/ui/pushOnce';
 
 import type { Profile } from '../profile.types';
-import { cancelDeletion } from './accountDeletion';
 import { deletionTexts } from './deletionTexts';
+import { keepAccount } from './keepAccount';
 
 /** The way to delete the account, or back from it while the backend still keeps it. */
 export function DeletionEntry({ profile }: { profile: Profile }) {
   const t = useTexts(deletionTexts, commonTexts);
-  const { refreshUser } = useAuth();
   const [busy, setBusy] = useState(false);
 
-  async function keepAccount(): Promise<void> {
+  async function keep(): Promise<void> {
     setBusy(true);
-    try {
-      await cancelDeletion();
-      dialog.notice(t('profile.deletion_cancelled'));
-      await refreshUser();
-    } catch (error) {
-      console.warn('[deletion] could not be cancelled:', error);
-      dialog.notice(t('common.error'), t('profile.cancel_deletion_failed'));
-    } finally {
-      setBusy(false);
-    }
+    await keepAccount();
+    setBusy(false);
   }
 
   const askToKeep = () =>
@@ -38,7 +28,7 @@ export function DeletionEntry({ profile }: { profile: Profile }) {
       message: t('profile.cancel_deletion_confirm'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('profile.cancel_deletion'), onPress: () => void keepAccount() },
+        { text: t('profile.cancel_deletion'), onPress: () => void keep() },
       ],
     });
 

@@ -1,4 +1,5 @@
 import { apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
+import { Told } from '@/core/client/failure';
 import { repeatable } from '@/core/client/repeatable';
 
 type Answer = { success?: boolean; error?: string } | null;
@@ -6,7 +7,7 @@ type Answer = { success?: boolean; error?: string } | null;
 /** Fails with what the backend says, when it says anything. Without a word it is done. */
 async function ask(path: string, options: ApiOptions): Promise<void> {
   const answer = await apiFetchJSON<Answer>(path, options);
-  if (answer && !answer.success) throw new Error(answer?.error ?? '');
+  if (answer && !answer.success) throw new Told(answer.error ?? '');
 }
 
 /** The backend keeps the account for a while, so that the traveller can still take it back. */

@@ -3,46 +3,39 @@ import { useState } from 'react';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import type { DialogButton } from '@/core/ui/DialogQuestion';
-import { router } from '@/core/ui/router';
 
 import type { Profile } from '../profile.types';
+import { awaited, leaveOnceSent, signOut, stay } from './leaveOnceSent';
 import { signOutTexts } from './signOutTexts';
 import { unsentWords } from './unsentWords';
-import { useLeaveOnceSent } from './useLeaveOnceSent';
 
 /** Says what would be lost before it signs out, and can wait until that is sent. */
 export function SignOutButton({ profile: { home } }: { profile: Profile }) {
   const t = useTexts(signOutTexts, commonTexts);
   const [busy, setBusy] = useState(false);
 
-  async function leave(): Promise<void> {
-    try {
-      await session.signOut();
-      router.replace(home);
-    } catch (error) {
-      console.warn('[profile] sign-out failed:', error);
-      dialog.notice(t('common.error'), t('profile.sign_out_failed'));
-    }
-  }
-
-  const { awaited, isWaiting, wait, stop } = useLeaveOnceSent(leave);
+  const waiting = useStore(awaited);
 
   async function ask(): Promise<void> {
     setBusy(true);
     const unsent = await session.unsent().finally(() => setBusy(false));
     const cancel: DialogButton = { text: t('common.cancel'), style: 'cancel' };
-    const go = { style: 'destructive', onPress: () => void leave() } as const;
+    const go = { style: 'destructive', onPress: () => void signOut(home) } as const;
     dialog.ask({
       title: t('profile.sign_out'),
       ...(unsent.length
         ? {
             message: t('profile.unsent', { list: unsentWords(unsent) }),
             buttons: [
-              { text: t('profile.wait_until_sent'), onPress: () => wait(unsent) },
+              {
+                text: t('profile.wait_until_sent'),
+                onPress: () => void leaveOnceSent(home, unsent),
+              },
               { text: t('profile.sign_out_anyway'), ...go },
               cancel,
             ],
@@ -54,10 +47,15 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
     });
   }
 
-  if (isWaiting)
+  if (waiting.length)
     return (
-      <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(awaited) })}>
-        <Button small kind="secondary" title={t('profile.stay_signed_in')} onPress={stop} />
+      <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(waiting) })}>
+        <Button
+          small
+          kind="secondary"
+          title={t('profile.stay_signed_in')}
+          onPress={() => void stay()}
+        />
       </Banner>
     );
   return (

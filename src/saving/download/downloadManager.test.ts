@@ -6,6 +6,7 @@ import { kv } from '@/platform/storage/kv';
 import type { DayItinerary, Trip } from '@/records/trip';
 
 import { imageCache } from '@/trips/copies/imageCache';
+import { isKept } from '@/trips/copies/pictureFiles';
 import { tripCache } from '@/trips/copies/tripCache';
 import { downloadManager } from './downloadManager';
 import { offerTripParts, tripParts, type TripParts } from './tripParts';
@@ -30,13 +31,14 @@ const trip: Trip = {
     { id: 2, day_index: 2 },
   ],
 };
+const MAPS = 'GET /api/mobile/users/7/user_trip_preferences/42/styled_maps';
 const answers = {
   [TRIP]: [200, trip] as const,
   'GET /user_day_itineraries/1': [200, days[0]] as const,
   'GET /user_day_itineraries/2': [200, days[1]] as const,
   'GET /destinations/1/details': [200, { history: 'Old' }] as const,
   'GET /destinations/2/details': [200, { history: 'New' }] as const,
-  'GET /api/mobile/users/7/user_trip_preferences/42/styled_maps': [200, {}] as const,
+  [MAPS]: [200, {}] as const,
   'GET /1.jpg': [200, 'one'] as const,
   'GET /2.jpg': [200, 'two'] as const,
 };
@@ -73,7 +75,21 @@ test('a trip is saved whole, and an update of an unchanged one asks for nothing 
 
   const again = scriptBackend(answers);
   expect(await save()).toMatchObject({ success: true, dayCount: 2, destinationCount: 2 });
-  expect(again.names()).toEqual([TRIP]);
+  expect(again.names()).toEqual([TRIP, MAPS]);
+});
+
+test('painted maps lie with the photos, where the phone throws nothing away', async () => {
+  const url = 'https://img.example/painted.png';
+  const map = { status: 'completed', image_url: url };
+  scriptBackend({
+    ...answers,
+    [MAPS]: [200, { styled_maps: [map] }],
+    'GET /painted.png': [200, 1],
+  });
+  await save();
+  expect(isKept(await imageCache.getCachedPath(url))).toBe(true);
+  await downloadManager.removeTrip(mine);
+  expect(await imageCache.getCachedPath(url)).toBeNull();
 });
 
 test('the safety report of a trip is there without a network', async () => {
@@ -118,7 +134,7 @@ test('an update brings the texts in the language of now, and what failed the nex
   expect(french.names()).toEqual(expect.arrayContaining(texts));
   const again = scriptBackend(answers);
   await save();
-  expect(again.names()).toEqual([TRIP, 'GET /destinations/2/details']);
+  expect(again.names()).toEqual([TRIP, 'GET /destinations/2/details', MAPS]);
   setLocale('en');
 });
 

@@ -7,7 +7,6 @@ import { imageCache } from '@/trips/copies/imageCache';
 import { isKept } from '@/trips/copies/pictureFiles';
 import { extractImageUrls } from './tripContents';
 import { mayComeLater, type TripDownload } from './tripDownload';
-import { tripParts } from './tripParts';
 
 /** The files of the trip's pictures, by address. Those that were cached before always count. */
 export async function fetchTripImages(
@@ -17,6 +16,7 @@ export async function fetchTripImages(
 ): Promise<Map<string, string>> {
   const { downloadImages = true, styledAvatars, signal } = run.options;
   const addresses = extractImageUrls(trip, days, styledAvatars);
+  if (downloadImages) addresses.push(...(await paintedMapsOf(run, trip)));
   const images = await imageCache.getCachedPaths(addresses);
   if (!downloadImages) return images;
 
@@ -45,14 +45,13 @@ export async function fetchTripImages(
     70,
     missing.length ? `Downloaded ${missing.length} new images` : 'All images already cached',
   );
-  await fetchStyledMaps(run, trip);
   return images;
 }
 
 const pictures = (maps: StyledMap[] | null | undefined): string[] =>
   (maps ?? []).flatMap((map) => (map.status === 'completed' && map.image_url) || []);
 
-export async function collectStyledMapImageUrls(run: TripDownload, trip: Trip): Promise<string[]> {
+async function paintedMapsOf(run: TripDownload, trip: Trip): Promise<string[]> {
   const { id, type, userId } = run.address;
   const answer =
     type === 'user_trip' && userId
@@ -67,15 +66,4 @@ export async function collectStyledMapImageUrls(run: TripDownload, trip: Trip): 
         )
       : null;
   return [...new Set([...pictures(trip.styled_map_variants), ...pictures(answer?.styled_maps)])];
-}
-
-async function fetchStyledMaps(run: TripDownload, trip: Trip): Promise<void> {
-  const { styledMaps } = tripParts;
-  if (!styledMaps) return;
-  const addresses = await collectStyledMapImageUrls(run, trip);
-  if (!addresses.length) return;
-  run.report('images', 100, 70, `Caching ${addresses.length} styled map images...`);
-  await run.optional('Styled maps', () =>
-    run.ask(() => styledMaps.cacheImages(addresses), { retries: 0 }),
-  );
 }

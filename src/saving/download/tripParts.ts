@@ -43,7 +43,6 @@ export interface TripParts {
     clearAll(): Promise<unknown>;
   };
   pins: { downloadForDays(dayIds: number[]): Promise<number> };
-  styledMaps: { cacheImages(addresses: string[]): Promise<unknown> };
   speech: {
     downloadLanguages(trip: Trip, parts: Ability[], userLanguage?: string): Promise<unknown>;
   };

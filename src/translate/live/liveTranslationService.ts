@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { session } from '@/core/session/session';
+import { refreshSpeechContext } from '@/hearing/turns/speechContext';
 import { clock } from '@/platform/clock/clock';
 import type { LiveTranslationSession, Speaker } from '../kept/liveSession.types';
 import { newId } from '../lines/newId';
@@ -37,6 +38,8 @@ modelManager.onStateChange(() => {
 
 function show(conversation: Conversation, { userLanguage, otherLanguage }: Languages): void {
   end();
+  // Names of places are what recognisers get wrong.
+  void refreshSpeechContext();
   shown = conversation;
   lastText = { text: '', at: -Infinity };
   liveState.setState({

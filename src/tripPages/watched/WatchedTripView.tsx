@@ -1,5 +1,6 @@
 import { usePolling } from '@/core/tools/usePolling';
 import { useTexts } from '@/core/texts/useTexts';
+import { router } from '@/core/ui/router';
 
 import { PageFrame } from '../frame/PageFrame';
 import { usePageFrame } from '../frame/usePageFrame';
@@ -35,6 +36,7 @@ export function WatchedTripView({ token }: { token: string }) {
       }
       reload={reload}
       title={t('watch.title')}
+      onBack={() => router.backOr('/my-trips')}
     />
   );
 }

@@ -192,6 +192,14 @@ export const imageCache = {
     return cached;
   },
 
+  removeImages: (urls: readonly string[]): Promise<void> =>
+    step(async () => {
+      const index = await getMetadata();
+      for (const entry of Object.values(index.images))
+        if (urls.includes(entry.url) && (await deleteFile(entry))) drop(index, entry);
+      await save(index);
+    }),
+
   /** `heirs` names other trips that show a picture: it passes to them in place of being deleted. */
   removeTripImages: (tripId: number, heirs?: ReadonlyMap<string, number>): Promise<void> =>
     step(async () => {

@@ -1,6 +1,5 @@
 import { clearAllDestinationCache, clearAllDestinationDetailsCache } from './destinationCaches';
 import { clearFeaturedTripsCache } from './featuredTripsCache';
-import { clearStyledMapImageCache } from './styledMapImages';
 
 /** What the backend has answered to a traveller goes with the session, also when that expires. */
 export async function clearCaches(): Promise<void> {
@@ -8,6 +7,5 @@ export async function clearCaches(): Promise<void> {
     clearFeaturedTripsCache(),
     clearAllDestinationCache(),
     clearAllDestinationDetailsCache(),
-    clearStyledMapImageCache(),
   ]);
 }
