@@ -60,8 +60,6 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   },
   async sent(entry, expense) {
     if (expense) sentExpenses.tell({ tripId: entry.tripId, expense });
-    // It was written anew while it was on its way.
-    return entry.attempts ? [] : [entry];
   },
   // It stays until the traveller corrects it or throws it away.
   refused: async (entry) => [{ ...entry, isDraft: true }],
