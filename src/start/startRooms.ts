@@ -9,6 +9,7 @@ import { startOffers } from '@/offers/start';
 import { startPapers } from '@/papers/start';
 import { startPins } from '@/pins/start';
 import { startTripCheck } from '@/saving/check/start';
+import { startLeaving } from '@/profile/signOut/leaveOnceSent';
 import { startSafety } from '@/safety/start';
 import { startSaving } from '@/saving/start';
 import { startTalk } from '@/talk/start';
@@ -16,6 +17,7 @@ import { startTranslate } from '@/translate/start';
 import { startTrips } from '@/trips/start';
 
 import { clearCache } from './clearCache';
+import { FIRST_TAB } from './firstTab';
 
 /** Rooms join before the session is restored: what they keep goes with whoever leaves the phone. */
 export function startRooms(): void {
@@ -36,4 +38,5 @@ export function startRooms(): void {
   startTalk();
   startTripCheck();
   startPush();
+  startLeaving(FIRST_TAB);
 }

@@ -71,6 +71,7 @@ export const VALUES = {
   audio_command_history: 'account',
   featured_trips_cache: 'account',
   group_translate_nickname: 'account',
+  leaves_once_sent: 'account',
   /** With the code of the last group that was guided. */
   group_translate_used_joins: 'account',
   my_trips_covers: 'account',

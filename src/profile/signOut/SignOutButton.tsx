@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { useStore } from '@/core/tools/useStore';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
@@ -10,9 +11,9 @@ import type { DialogButton } from '@/core/ui/DialogQuestion';
 import { router } from '@/core/ui/router';
 
 import type { Profile } from '../profile.types';
+import { leaveOnceSent, leaving, stay } from './leaveOnceSent';
 import { signOutTexts } from './signOutTexts';
 import { unsentWords } from './unsentWords';
-import { useLeaveOnceSent } from './useLeaveOnceSent';
 
 /** Says what would be lost before it signs out, and can wait until that is sent. */
 export function SignOutButton({ profile: { home } }: { profile: Profile }) {
@@ -29,7 +30,7 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
     }
   }
 
-  const { awaited, isWaiting, wait, stop } = useLeaveOnceSent(leave);
+  const { awaited } = useStore(leaving);
 
   async function ask(): Promise<void> {
     setBusy(true);
@@ -42,7 +43,7 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
         ? {
             message: t('profile.unsent', { list: unsentWords(unsent) }),
             buttons: [
-              { text: t('profile.wait_until_sent'), onPress: () => wait(unsent) },
+              { text: t('profile.wait_until_sent'), onPress: () => void leaveOnceSent(unsent) },
               { text: t('profile.sign_out_anyway'), ...go },
               cancel,
             ],
@@ -54,10 +55,15 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
     });
   }
 
-  if (isWaiting)
+  if (awaited)
     return (
       <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(awaited) })}>
-        <Button small kind="secondary" title={t('profile.stay_signed_in')} onPress={stop} />
+        <Button
+          small
+          kind="secondary"
+          title={t('profile.stay_signed_in')}
+          onPress={() => void stay()}
+        />
       </Banner>
     );
   return (
