@@ -95,7 +95,7 @@ test('a photo that is too large is sent smaller, once', async () => {
   expect([await others(), await photoOutbox.read()]).toEqual([[], []]);
 });
 
-test('a pause that the backend asks for is kept; a lost network costs a photo no try', async () => {
+test('a pause that the backend asks for is kept; no photo goes before the backend has it', async () => {
   const match = '^/user_day.*photos';
   const photos = await pinWithPhoto(days[1]);
   await misbehave({ match, status: 429, headers: { 'Retry-After': '1000' } });
@@ -107,12 +107,16 @@ test('a pause that the backend asks for is kept; a lost network costs a photo no
   await syncDayMapPins();
   expect(await photos()).toHaveLength(1);
 
-  await pinWithPhoto(days[1]);
-  await misbehave({ match, refuse: true, times: 12 });
-  for (let i = 0; i < 12; i++) await syncDayMapPins({ force: true });
-  await misbehave({ match, status: 500 });
-  await syncDayMapPins({ force: true });
-  expect(await photoOutbox.read()).toMatchObject([{ attempts: 13, server_failures: 1 }]);
+  const others = await pinWithPhoto(days[1]);
+  for (const trouble of [{ refuse: true }, { status: 500 }]) {
+    await misbehave({ match, ...trouble, times: 12 });
+    for (let i = 0; i < 12; i++) {
+      await syncDayMapPins();
+      await clock.advance(20 * 60_000);
+    }
+  }
+  await syncDayMapPins();
+  expect(await others()).toHaveLength(1);
 });
 
 test('a photo that failed while the phone’s clock was a year ahead waits no year', async () => {

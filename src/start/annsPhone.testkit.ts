@@ -67,7 +67,7 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
     createdAt: 0,
     seen: false,
   })),
-  sign_out_once_sent: 'Ann',
+  leaves_once_sent: 'Ann',
   'trip_summary.signature.cache.v1': 'Ann',
   trips_in_planning_v1: [{ id: 9, name: 'Ann', userId: 1 }],
   unanswered_presses: { asked: { clientKey: 'Ann', at: 0 } },

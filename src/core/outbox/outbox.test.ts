@@ -1,3 +1,5 @@
+import { clock } from '@/platform/clock/clock';
+
 import { ApiError } from '../client/apiError';
 import { session } from '../session/session';
 import type { StoredValue } from '../tools/stored';
@@ -15,22 +17,33 @@ function oneLane(...keys: string[]) {
     set: async (next) => void (entries = next),
     remove: async () => void (entries = null),
   };
-  const backend = { status: 500 };
+  const backend = { status: 500, tries: 0 };
   const { send } = outbox<Waiting>({
     name: 'Test',
     stored,
     lane: () => 'day',
+    areApart: true,
     async send({ client_key }) {
-      if (client_key === 'bad') throw new ApiError('', backend.status);
+      if (!client_key.startsWith('bad')) return;
+      backend.tries++;
+      throw new ApiError('', backend.status);
     },
+    retried: ({ client_key }) => ({ client_key: `${client_key} again` }),
   });
-  return { send, backend, left: () => entries?.map(({ client_key }) => client_key) ?? [] };
+  return {
+    send,
+    backend,
+    left: () => entries?.map(({ client_key }) => client_key.split(' ')[0]) ?? [],
+  };
 }
 
 test('an entry that the backend never takes holds back the later ones for a while', async () => {
   const { send, backend, left } = oneLane('bad', 'later');
   const tryTimes = async (times: number) => {
-    for (let i = 0; i < times; i++) await send({ force: true });
+    for (let i = 0; i < times; i++) {
+      await send({ askedAt: clock.now() });
+      await clock.advance(5000);
+    }
   };
   // That is about the session, and not about the entry.
   backend.status = 401;
@@ -43,7 +56,7 @@ test('an entry that the backend never takes holds back the later ones for a whil
 });
 
 test('at the last chance an entry that fails takes no other down with it', async () => {
-  const { send, left } = oneLane('bad', 'later', 'last');
+  const { send, backend, left } = oneLane('bad', 'later', 'last');
   await send({ last: true });
-  expect(left()).toEqual(['bad']);
+  expect([left(), backend.tries]).toEqual([['bad'], 1]);
 });

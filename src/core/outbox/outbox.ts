@@ -1,10 +1,11 @@
+import { failureOf } from '../client/failure';
 import type { Unsent } from '../session/sessionSteps';
 import { series } from '../tools/series';
 import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 
 import { presentUser } from './presentUser';
-import type { Delivery, OutboxSettings, SendOptions, Waiting } from './outbox.types';
+import type { Delivery, OutboxSettings, Round, Waiting } from './outbox.types';
 import {
   asksForPause,
   backoffMs,
@@ -13,6 +14,7 @@ import {
   isRefusal,
   isStuck,
   LONGEST_WAIT_MS,
+  SHORTEST_WAIT_MS,
   stopsAll,
 } from './sendingRules';
 import { waitingList } from './waitingList';
@@ -30,6 +32,10 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   const isTime = (at: number, now = clock.now()) => isDue(at, now, longestWaitMs);
   const isWritten = (entry: E) => !withoutMark(entry) || !settings.isDraft?.(entry);
   const awaited = new Map<string, (delivery: Delivery<A>) => void>();
+  /** Those that were put anew while they were on their way. */
+  const renewed = new Set<string>();
+  /** Until then an entry rests also when it is asked for: several rooms hear of a network that is back. */
+  const restsUntil = new Map<string, number>();
   let pausedUntil = 0;
 
   const clean = async (entries: E[]): Promise<void> => {
@@ -43,21 +49,30 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     return (settings.isRefusal ?? isRefusal)(error, entry);
   }
 
-  async function tryLater(entry: E, error: unknown): Promise<void> {
+  /** Answers under which key it waits on. */
+  async function tryLater(entry: E, error: unknown): Promise<string> {
     const { wait = (attempts) => backoffMs(attempts) } = settings;
     const nextAttemptAt = clock.now() + Math.min(wait(entry.attempts, error), longestWaitMs);
     console.warn(`[${name}] An entry is tried again later:`, error);
     if (asksForPause(error)) pausedUntil = nextAttemptAt;
-    await edit(entry.client_key, (before) => ({
+    const left = await edit(entry.client_key, (before) => ({
       ...before,
       nextAttemptAt,
       ...(isAnswer(error) && { answers: (before.answers ?? 0) + 1 }),
       ...settings.retried?.(before, error),
     }));
+    const { client_key: key } = left ?? entry;
+    restsUntil.set(key, clock.now() + (failureOf(error).status === null ? 0 : SHORTEST_WAIT_MS));
+    return key;
   }
 
   /** Answers whether the entry has left, and otherwise whether the others may go on. */
-  async function sendOne(key: string, userId: number): Promise<'done' | 'later' | 'stop'> {
+  async function sendOne(
+    key: string,
+    userId: number,
+    tried: Set<string>,
+  ): Promise<'done' | 'later' | 'stop'> {
+    renewed.delete(key);
     const entry = await edit(key, (now) => ({ ...now, attempts: now.attempts + 1 }));
     if (!entry) return 'done';
     const tell = (delivery: Delivery<A>) => awaited.get(key)?.(delivery);
@@ -69,8 +84,8 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       }
       const answer = await settings.send(entry);
       await settle(key, async (now) =>
-        // Taken back while it was on its way.
-        withoutMark(now) ? settings.sent?.(now, answer) : [now],
+        // Taken back or put anew while it was on its way.
+        withoutMark(now) && !renewed.has(key) ? settings.sent?.(now, answer) : [now],
       );
       tell({ kind: 'sent', answer });
       return 'done';
@@ -84,22 +99,25 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
           return 'later';
         }
         console.warn(`[${name}] The backend has refused an entry:`, error);
-        const gone: E[] = [];
-        await settle(key, async (now) => {
-          gone.push(now);
-          return withoutMark(now) ? settings.refused?.(now, error, awaited.has(key)) : [];
-        });
+        const gone = await settle(
+          key,
+          async (now) => (withoutMark(now) ? settings.refused?.(now, error, awaited.has(key)) : []),
+          settings.follows,
+        );
         await clean(gone);
-        tell({ kind: 'refused', error });
+        for (const { client_key } of gone) awaited.get(client_key)?.({ kind: 'refused', error });
         return 'done';
       }
-      await tryLater(entry, error);
+      tried.add(await tryLater(entry, error));
       return stopsAll(error) ? 'stop' : 'later';
     }
   }
 
-  /** Sends what is due, one entry at a time. Answers how many have left. */
-  async function run({ force = false, last = false }: SendOptions): Promise<number> {
+  /** Sends what is due, one entry at a time, and what `isAsked` for before that. Answers how many have left. */
+  async function run(
+    { askedAt = null, last = false }: Round,
+    isAsked = (_: E) => true,
+  ): Promise<number> {
     const userId = presentUser();
     const { online, hasNetwork } = network.state();
     // Nobody may have looked for a while whether a silent network lives again.
@@ -108,13 +126,21 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     const held = new Set<string | number>();
     let done = 0;
     /** Later ones of its lane wait for it; at the last chance they would be lost with it. */
-    const holdBack = (entry: E): void => void (last || isStuck(entry) || held.add(lane(entry)));
-    const isReady = (entry: E): boolean =>
-      last || isTime(entry.nextAttemptAt) || (force && (settings.mayHurry?.(entry) ?? true));
+    const holdBack = (entry: E): void => {
+      const letsPass = isStuck(entry) && (settings.areApart || !withoutMark(entry));
+      if (!last && !letsPass) held.add(lane(entry));
+    };
+    const hurries = (entry: E): boolean =>
+      askedAt !== null &&
+      askedAt >= (restsUntil.get(entry.client_key) ?? 0) &&
+      isAsked(entry) &&
+      (settings.mayHurry?.(entry) ?? true);
+    const isReady = (entry: E): boolean => last || isTime(entry.nextAttemptAt) || hurries(entry);
 
     while (presentUser() === userId && (last || isTime(pausedUntil))) {
       // Read anew each time: entries come and change while others are on their way.
-      const entry = (await read()).find(
+      const entries = await read();
+      const entry = entries.find(
         (one) =>
           (one.userId ?? userId) === userId &&
           isWritten(one) &&
@@ -123,11 +149,13 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       );
       if (!entry) break;
       tried.add(entry.client_key);
-      if (!isReady(entry) || (await settings.mustWait?.(entry, last))) {
+      const leader = settings.follows?.(entry);
+      const isLed = !!leader && entries.some(({ client_key }) => client_key === leader);
+      if (isLed || !isReady(entry) || (await settings.mustWait?.(entry, last))) {
         holdBack(entry);
         continue;
       }
-      const outcome = await sendOne(entry.client_key, userId);
+      const outcome = await sendOne(entry.client_key, userId, tried);
       if (outcome === 'stop') break;
       if (outcome === 'later') holdBack(entry);
       else {
@@ -139,37 +167,46 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     return done;
   }
 
-  const send = (options: SendOptions = {}): Promise<number> => oneRun(() => run(options));
-
   return {
     name,
     read,
     change,
     edit,
-    send,
+    send: (round: Round = {}): Promise<number> => oneRun(() => run(round)),
 
-    /** Appends; an entry with the same key is replaced. */
+    /** Appends. One with the same key takes the place of the former, which may have arrived. */
     put: (...added: E[]): Promise<void> =>
       change((entries) => {
-        const keys = added.map(({ client_key }) => client_key);
-        return [
-          [...entries.filter(({ client_key }) => !keys.includes(client_key)), ...added],
-          undefined,
-        ];
+        const sameIn = (list: E[], { client_key }: E) =>
+          list.find((one) => one.client_key === client_key);
+        const left = entries.map((before) => {
+          const next = sameIn(added, before);
+          if (!next) return before;
+          renewed.add(next.client_key);
+          const { attempts, answers, nextAttemptAt } = before;
+          return { ...next, attempts, answers, nextAttemptAt };
+        });
+        return [[...left, ...added.filter((entry) => !sameIn(entries, entry))], undefined];
       }),
 
-    /** Stores the entry and sends it while the traveller waits, for no longer than `patienceMs`. */
+    /**
+     * Stores the entry and sends it while the traveller waits, for no longer than `patienceMs`. What
+     * it has to wait for is sent with it.
+     */
     async deliver(entry: E, patienceMs?: number): Promise<Delivery<A>> {
       const { client_key: key } = entry;
       let endPatience = () => {};
       const outcome = new Promise<Delivery<A>>((done) => awaited.set(key, done));
       try {
         await this.put(entry);
-        const run = send({ force: true }).then((): Delivery<A> => ({ kind: 'waiting' }));
+        const round = { askedAt: clock.now() };
+        const end = oneRun(() => run(round, (one) => lane(one) === lane(entry))).then(
+          (): Delivery<A> => ({ kind: 'waiting' }),
+        );
         const letGo = new Promise<Delivery<A>>((done) => {
           if (patienceMs) endPatience = clock.after(patienceMs, () => done({ kind: 'sending' }));
         });
-        return await Promise.race([outcome, run, letGo]);
+        return await Promise.race([outcome, end, letGo]);
       } finally {
         endPatience();
         awaited.delete(key);

@@ -29,6 +29,10 @@ export interface OutboxSettings<E extends Waiting, A> {
   isDraft?: (entry: E) => boolean;
   /** What has to reach the backend in order: an entry that waits holds back the later ones of its lane. */
   lane: (entry: E) => string | number;
+  /** Nothing in a lane undoes another: an entry over which the backend keeps failing lets them pass. */
+  areApart?: boolean;
+  /** The key of the entry without which this one means nothing: it waits for that, and is refused with it. */
+  follows?: (entry: E) => string | undefined;
   /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */
   send: (entry: E) => Promise<A>;
   /**
@@ -62,6 +66,12 @@ export interface SendOptions {
   force?: boolean;
   /** The last chance before the entries are discarded. */
   last?: boolean;
+}
+
+/** One pass over an outbox. */
+export interface Round extends Pick<SendOptions, 'last'> {
+  /** When somebody has last asked to send also what still waits after a failure. */
+  askedAt?: number | null;
 }
 
 export type Delivery<A> =

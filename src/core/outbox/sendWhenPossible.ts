@@ -47,10 +47,10 @@ export function sendWhenPossible(
   });
   if (large) return;
   session.onEnding({
-    async unsent(present) {
+    async unsent(present, sends) {
       const sender = await waiting();
       if (!sender) return [];
-      if (network.state().online)
+      if (sends && network.state().online)
         await withTimeout(sender.flush({ force: true }), ASKED_MS).catch(() => undefined);
       return sender.unsent(present.id);
     },

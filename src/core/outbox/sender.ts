@@ -3,7 +3,7 @@ import { network } from '@/platform/network/network';
 import type { Unsent } from '../session/sessionSteps';
 
 import type { Outbox } from './outbox';
-import type { SendOptions, Waiting } from './outbox.types';
+import type { Round, SendOptions, Waiting } from './outbox.types';
 
 type AnyOutbox = Pick<
   Outbox<any, any>,
@@ -24,7 +24,7 @@ export function createSender(
   onRun: (nextAttemptAt: number | null) => unknown = () => undefined,
 ) {
   let running: Promise<number | null> | null = null;
-  let again: SendOptions | null = null;
+  let again: Round | null = null;
   let cancelTimer = () => {};
 
   async function nextAttemptAt(): Promise<number | null> {
@@ -33,7 +33,7 @@ export function createSender(
     return known.length ? Math.min(...known) : null;
   }
 
-  async function round(options: SendOptions): Promise<number> {
+  async function round(options: Round): Promise<number> {
     let done = 0;
     for (const outbox of outboxes)
       done += await outbox.send(options).catch((error: unknown) => {
@@ -65,7 +65,7 @@ export function createSender(
   /** Answers when the next entry is due. A call during a run adds a round to it. */
   function flush(options: SendOptions = {}): Promise<number | null> {
     again = {
-      force: again?.force || options.force,
+      askedAt: options.force ? clock.now() : again?.askedAt,
       last: again?.last || options.last,
     };
     return (running ??= run().catch((error: unknown) => {

@@ -1,12 +1,12 @@
 import { type Failure, failureOf } from '../client/failure';
 
-const BACKOFF_BASE_MS = 5000;
+export const SHORTEST_WAIT_MS = 5000;
 const BACKOFF_MAX_MS = 15 * 60_000;
 /** Also when the backend asks for more. */
 export const LONGEST_WAIT_MS = 2 * 3_600_000;
 
 /** How long to wait after the given number of failed tries. */
-export const backoffMs = (attempts: number, baseMs = BACKOFF_BASE_MS): number =>
+export const backoffMs = (attempts: number, baseMs = SHORTEST_WAIT_MS): number =>
   Math.min(BACKOFF_MAX_MS, baseMs * 2 ** Math.max(0, attempts - 1));
 
 /** A time further away than any wait was noted while the phone's clock was ahead. */
@@ -14,18 +14,18 @@ export const isDue = (at: number, now: number, longestWaitMs = LONGEST_WAIT_MS):
   at <= now || at > now + longestWaitMs;
 
 /** These speak of who asks, or how often, and not of what is sent. */
-const ABOUT_THE_MOMENT = [401, 429];
+const ABOUT_THE_MOMENT = [401, 425, 429];
 
 /**
  * Whether the backend will never take what it was sent. Everything else is tried again: no answer,
- * 401, 408, 429, 5xx, and what our own code did wrong.
+ * 401, 408, 425, 429, 5xx, and what our own code did wrong.
  */
 export function isRefusal(error: unknown): boolean {
   const { kind, status } = failureOf(error);
   return kind === 'refused' && !ABOUT_THE_MOMENT.includes(status ?? 0);
 }
 
-/** After so many answers, an entry that was never taken no longer holds back the later ones. */
+/** After so many answers, it may take long until the backend takes an entry. */
 const MOST_ANSWERS = 10;
 export const isStuck = ({ answers = 0 }: { answers?: number }): boolean => answers >= MOST_ANSWERS;
 

@@ -27,16 +27,30 @@ export function waitingList<E extends Waiting>(name: string, stored: StoredValue
       return [entries.map((entry) => (entry === before ? next : entry)), next];
     });
 
-  /** Takes the entry out once `follow` has written down what became of it. */
-  const settle = (key: string, follow?: (entry: E) => Promise<E[] | void>): Promise<void> =>
+  /**
+   * Takes the entry out once `follow` has written down what became of it, and with it those that are
+   * nothing without it. Answers them all.
+   */
+  const settle = (
+    key: string,
+    follow?: (entry: E) => Promise<E[] | void>,
+    leaderOf: (entry: E) => string | undefined = () => undefined,
+  ): Promise<E[]> =>
     change(async (entries) => {
       const settled = entries.find(({ client_key }) => client_key === key);
       // It was replaced or discarded meanwhile.
-      if (!settled) return [entries, undefined];
+      if (!settled) return [entries, []];
       const next = await Promise.resolve(follow?.(settled)).catch((error) => {
         console.warn(`[${name}] What became of an entry could not be written down:`, error);
       });
-      return [entries.flatMap((entry) => (entry === settled ? (next ?? []) : [entry])), undefined];
+      const gone = [settled];
+      for (const entry of entries)
+        if (gone.some(({ client_key }) => client_key === leaderOf(entry))) gone.push(entry);
+      const left = entries.flatMap((entry) => {
+        if (entry === settled) return next ?? [];
+        return gone.includes(entry) ? [] : [entry];
+      });
+      return [left, gone];
     });
 
   return { read, change, edit, settle };

@@ -20,7 +20,7 @@ import { confirmSession } from './confirmSession';
 import { createGuestAccount, refreshGuestToken, settleGuestLink } from './guest';
 import { chooseLocale, holdSession } from './heldSession';
 import { noticesOf, signedInBy } from './sessionRules';
-import { attempt, type EndingStep, type SessionState, type Unsent } from './sessionSteps';
+import { attempt, type EndingStep, inTime, type SessionState, type Unsent } from './sessionSteps';
 import { systemLocale } from './systemLocale';
 import { repeatable } from '../client/repeatable';
 
@@ -163,14 +163,17 @@ export function createSession() {
 
     signOut: (): Promise<void> => whileLoading(() => change(leave)),
 
-    /** What a sign-out would lose: what can be sent is sent first. */
-    async unsent(): Promise<Unsent[]> {
+    /**
+     * What a sign-out would lose: what can be sent is sent first. Where it is awaited, it goes in its own
+     * time, and what can't be read is a failure.
+     */
+    async unsent({ isAwaited = false } = {}): Promise<Unsent[]> {
       const { user } = store.getState();
       if (!user) return [];
       const found: Unsent[] = [];
       const steps = [...held.endingSteps].map((step) =>
-        attempt('looking for what waits', async () =>
-          found.push(...((await step.unsent?.(user)) ?? [])),
+        (isAwaited ? inTime : attempt)('looking for what waits', async () =>
+          found.push(...((await step.unsent?.(user, !isAwaited)) ?? [])),
         ),
       );
       await Promise.all(steps);

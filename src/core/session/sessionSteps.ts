@@ -19,8 +19,8 @@ export type Unsent = 'stop' | 'pin' | 'photo' | 'expense' | 'change';
 
 /** What a room does when a session ends. */
 export interface EndingStep {
-  /** What the user has entered and can't be sent now, one by one. A sign-out drops it. */
-  unsent?: (user: User) => Promise<readonly Unsent[]>;
+  /** What the user has entered and isn't sent, one by one. A sign-out drops it. `sends`: what can be sent goes first. */
+  unsent?: (user: User, sends: boolean) => Promise<readonly Unsent[]>;
   /** At sign-out, while the account can still be reached: sends what waits, then drops it. */
   send?: (user: User) => unknown;
   /** Ends what the user has under way. */

@@ -164,8 +164,6 @@ export function openLedger(userId: number, tripId: number) {
     },
 
     async throwAway(key: string): Promise<void> {
-      // One that was written anew may have arrived as it was before.
-      await expenseOutbox.edit(key, (one) => (one.form.waits ? { ...one, attempts: 1 } : one));
       await expenseOutbox.takeBack(({ client_key }) => client_key === key);
       sendSoon();
     },

@@ -60,11 +60,9 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   },
   async sent(entry, expense) {
     if (expense) sentExpenses.tell({ tripId: entry.tripId, expense });
-    // It was written anew while it was on its way.
-    return entry.attempts ? [] : [entry];
   },
-  // It stays until the traveller corrects it or throws it away.
-  refused: async (entry) => [{ ...entry, isDraft: true }],
+  // It stays until the traveller corrects it or throws it away. The backend doesn't have it.
+  refused: async (entry) => [{ ...entry, isDraft: true, attempts: 0 }],
   async undo(entry) {
     const { api, made } = await make(entry);
     if (made) await api.remove(made.id);

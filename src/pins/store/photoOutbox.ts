@@ -2,7 +2,7 @@ import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
-import { asksForPause, backoffMs, isRefusal } from '@/core/outbox/sendingRules';
+import { asksForPause, backoffMs } from '@/core/outbox/sendingRules';
 import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 
@@ -17,7 +17,6 @@ import { noteRefusal, countSynced } from './syncCounts';
 
 const THROTTLE_BASE_MS = 30_000;
 const RECOMPRESS_LONG_EDGE = 1280;
-const MAX_SERVER_FAILURES = 10;
 
 export interface PinPhotoQueueEntry extends Waiting {
   day_id: number;
@@ -30,7 +29,6 @@ export interface PinPhotoQueueEntry extends Waiting {
   taken_at: string | null;
   queued_offline: boolean;
   retry_reason: null | 'network' | 'throttled' | 'server';
-  server_failures?: number;
   recompressed?: boolean;
 }
 
@@ -81,15 +79,13 @@ async function removeSent(entry: PinPhotoQueueEntry): Promise<void> {
   }
 }
 
-const isServerFailure = (error: unknown): boolean =>
-  (failureOf(error).status ?? 0) >= 500 && !asksForPause(error);
-
 /** Photos of pins, each with its file on the phone until the backend has it. */
 export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
   name: 'DayMapPinPhotos',
   stored: storedQueue(PIN_QUEUES.photos),
   called: () => 'photo',
   lane: ({ day_id, pin_client_key, pin_id }) => `${day_id} ${pin_client_key ?? pin_id}`,
+  areApart: true,
   // The pin goes first.
   mustWait: async ({ pin_client_key }) =>
     !!pin_client_key &&
@@ -111,20 +107,16 @@ export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
   dropped: ({ local_uri }) => files.remove(local_uri),
   undo: removeSent,
 
-  // A photo that the backend fails over again and again would be tried for ever.
-  isRefusal: (error, { server_failures = 0 }) =>
-    isRefusal(error) || (isServerFailure(error) && server_failures + 1 >= MAX_SERVER_FAILURES),
   wait(attempts, error) {
     if (!asksForPause(error)) return Math.round(backoffMs(attempts) * (0.8 + 0.4 * Math.random()));
     const asked = retryAfterMs(error, clock.now()) ?? 0;
     const wait = Math.max(asked, backoffMs(attempts, THROTTLE_BASE_MS));
     return Math.round(wait + Math.random() * Math.max(1000, 0.2 * wait));
   },
-  retried({ server_failures = 0, queued_offline }, error) {
+  retried(_, error) {
     if (asksForPause(error)) return { retry_reason: 'throttled' };
     if (failureOf(error).status === null) return { retry_reason: 'network', queued_offline: true };
-    const failures = server_failures + (isServerFailure(error) ? 1 : 0);
-    return { retry_reason: 'server', server_failures: failures, queued_offline };
+    return { retry_reason: 'server' };
   },
   mayHurry: ({ retry_reason }) => retry_reason === 'network',
 });

@@ -44,6 +44,7 @@ export const pinCreates = outbox<DayMapPinQueueEntry, DayMapPin>({
   stored: storedQueue(PIN_QUEUES.creates),
   called: () => 'pin',
   lane: ({ day_id }) => day_id,
+  areApart: true,
   async send(entry) {
     const { day_id, note } = entry;
     const pin = await create(entry);

@@ -8,9 +8,10 @@ import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import type { DialogButton } from '@/core/ui/DialogQuestion';
+import { router } from '@/core/ui/router';
 
 import type { Profile } from '../profile.types';
-import { awaited, leaveOnceSent, signOut, stay } from './leaveOnceSent';
+import { leaveOnceSent, leaving, stay } from './leaveOnceSent';
 import { signOutTexts } from './signOutTexts';
 import { unsentWords } from './unsentWords';
 
@@ -19,23 +20,30 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
   const t = useTexts(signOutTexts, commonTexts);
   const [busy, setBusy] = useState(false);
 
-  const waiting = useStore(awaited);
+  async function leave(): Promise<void> {
+    try {
+      await session.signOut();
+      router.replace(home);
+    } catch (error) {
+      console.warn('[profile] sign-out failed:', error);
+      dialog.notice(t('common.error'), t('profile.sign_out_failed'));
+    }
+  }
+
+  const { awaited } = useStore(leaving);
 
   async function ask(): Promise<void> {
     setBusy(true);
     const unsent = await session.unsent().finally(() => setBusy(false));
     const cancel: DialogButton = { text: t('common.cancel'), style: 'cancel' };
-    const go = { style: 'destructive', onPress: () => void signOut(home) } as const;
+    const go = { style: 'destructive', onPress: () => void leave() } as const;
     dialog.ask({
       title: t('profile.sign_out'),
       ...(unsent.length
         ? {
             message: t('profile.unsent', { list: unsentWords(unsent) }),
             buttons: [
-              {
-                text: t('profile.wait_until_sent'),
-                onPress: () => void leaveOnceSent(home, unsent),
-              },
+              { text: t('profile.wait_until_sent'), onPress: () => void leaveOnceSent(unsent) },
               { text: t('profile.sign_out_anyway'), ...go },
               cancel,
             ],
@@ -47,9 +55,9 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
     });
   }
 
-  if (waiting.length)
+  if (awaited)
     return (
-      <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(waiting) })}>
+      <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(awaited) })}>
         <Button
           small
           kind="secondary"

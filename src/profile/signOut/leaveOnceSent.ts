@@ -1,55 +1,73 @@
 import { session } from '@/core/session/session';
 import type { Unsent } from '@/core/session/sessionSteps';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { createStateStore } from '@/core/tools/createStateStore';
-import { latest } from '@/core/tools/latest';
+import { storedValue } from '@/core/tools/stored';
 import { dialog } from '@/core/ui/dialog';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 
-import { onceSent } from './onceSent';
 import { signOutTexts } from './signOutTexts';
 
 const PACE_MS = 3000;
 
-const looks = latest(() => [session.store.getState().user?.id]);
+/** Holds until the traveller says otherwise, also when the app is closed meanwhile. */
+const choice = storedValue<true>({
+  key: 'leaves_once_sent',
+  read: (stored) => (stored === true ? stored : null),
+});
 
-/** What is still to be sent before the traveller is signed out. */
-export const awaited = createStateStore<readonly Unsent[]>([], { name: 'sign-out' });
-session.onUserChanged(() => awaited.replaceState([]));
+/** What has to be sent before the traveller is signed out. Null while nobody wants that. */
+export const leaving = createStateStore<{ awaited: readonly Unsent[] | null }>(
+  { awaited: null },
+  { name: 'leaveOnceSent' },
+);
 
-/** Signs out when everything is sent, wherever the traveller is by then, also after a restart. */
-export async function leaveOnceSent(home: string, unsent: readonly Unsent[] = []): Promise<void> {
-  const isWanted = looks.begin();
-  awaited.replaceState(unsent);
-  await onceSent.set(true);
-  for (;;) {
-    const left = await session.unsent();
-    if (!isWanted()) return;
-    if (!left.length) break;
-    awaited.replaceState(left);
-    await clock.wait(PACE_MS);
-    if (!isWanted()) return;
+let home = '/';
+let cancel = () => {};
+
+async function look(): Promise<void> {
+  try {
+    const awaited = await session.unsent({ isAwaited: true });
+    if (!leaving.state.awaited) return;
+    if (!awaited.length) {
+      await session.signOut();
+      router.replace(home);
+      return dialog.notice(signOutTexts.t('profile.signed_out_once_sent'));
+    }
+    leaving.setState({ awaited });
+  } catch (error) {
+    console.warn('[profile] Signing out once everything is sent failed:', error);
   }
-  await stay();
-  if (await signOut(home)) dialog.notice(signOutTexts.t('profile.signed_out_once_sent'));
+  if (leaving.state.awaited) lookLater();
+}
+
+function lookLater(): void {
+  cancel();
+  cancel = clock.after(PACE_MS, () => void look());
+}
+
+function wait(awaited: readonly Unsent[]): void {
+  leaving.setState({ awaited });
+  lookLater();
+}
+
+export async function leaveOnceSent(unsent: readonly Unsent[]): Promise<void> {
+  await choice.set(true);
+  wait(unsent);
 }
 
 export async function stay(): Promise<void> {
-  looks.cancel();
-  awaited.replaceState([]);
-  await onceSent.remove();
+  cancel();
+  leaving.setState({ awaited: null });
+  await choice.remove();
 }
 
-/** Answers whether it went well. */
-export async function signOut(home: string): Promise<boolean> {
-  try {
-    await session.signOut();
-    router.replace(home);
-    return true;
-  } catch (error) {
-    console.warn('[profile] sign-out failed:', error);
-    dialog.notice(commonTexts.t('common.error'), signOutTexts.t('profile.sign_out_failed'));
-    return false;
-  }
+/** Before the session is restored. `firstPage`: where one is after signing out. */
+export function startLeaving(firstPage: string): void {
+  home = firstPage;
+  session.onUserChanged(async (user) => {
+    if (user && (await choice.get().catch(() => null))) wait([]);
+  });
+  // However the session ends, the next one is begun on purpose.
+  session.onEnding({ clear: stay });
 }

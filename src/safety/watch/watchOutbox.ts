@@ -33,6 +33,7 @@ export const watchOutbox = ({ name, key, lane, onEnd = tell }: Settings) =>
     name,
     stored: keptEvents(key),
     lane,
+    areApart: true,
     async send(event) {
       if (event.attempts === 1) tell(event, 'sending');
       try {

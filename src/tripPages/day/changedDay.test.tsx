@@ -3,6 +3,9 @@ import { renderRouter } from 'expo-router/testing-library';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
+import { newWaiting } from '@/core/outbox/newWaiting';
+import { session } from '@/core/session/session';
+import { placeOutbox } from '@/trips/edits/placeOutbox';
 import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
 
 import { usePageFrame } from '../frame/usePageFrame';
@@ -89,4 +92,22 @@ test('a day that is rewritten while a traveller looks at it shows what has chang
   unmount();
   expect(sheet.result.current).toBeNull();
   jest.restoreAllMocks();
+});
+
+test('who opens a day has their changes of it sent before their time', async () => {
+  session.store.setState({ user: { id: 1 } });
+  const { names } = scriptBackend({
+    'GET /trips/1': [[200, { id: 1, type: 'trip', state: 'planned', day_itineraries: [] }]],
+    'GET /day_itineraries/5': [[200, dayWith('Plan', 'Castle')]],
+    'DELETE /user_day_itineraries/5/stops/7': [[200, dayWith('Plan', 'Castle')]],
+  });
+  await placeOutbox.put({
+    ...{ ...newWaiting('removal'), nextAttemptAt: clock.now() + 600_000 },
+    ...{ tripId: 1, tripType: 'trip', dayIndex: 0 },
+    request: { kind: 'remove', dayId: 5, tripDayDestinationId: 7 },
+  });
+  renderRouter({ index: Page });
+  jest.useRealTimers();
+  await act(() => clock.advance(0));
+  expect(names()).toContain('DELETE /user_day_itineraries/5/stops/7');
 });

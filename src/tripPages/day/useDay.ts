@@ -5,6 +5,7 @@ import { useNetworkState } from '@/core/ui/useNetworkState';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { flushPlaceQueue } from '@/trips/edits/placeSync';
 import { dayPlaceOf } from '@/trips/facts/dayPlace';
 import { dayLoader } from '@/trips/open/dayLoader';
 import { useOpenTrip } from '@/trips/open/useOpenTrip';
@@ -35,6 +36,13 @@ export function useDay(dayId: number | null, address: TripAddress) {
 
   const stopEdit = useDayStopEdit(loader);
   const { online } = useNetworkState();
+  // Who looks at a day doesn't wait out the pauses of what they have changed in it.
+  useEffect(() => {
+    if (online)
+      flushPlaceQueue({ force: true }).catch((error) =>
+        console.warn('[useDay] Changes could not be sent:', error),
+      );
+  }, [online, dayId]);
   const { gaveUp } = usePolling({
     interval: DAY_TEXT_POLL_MS,
     maxAttempts: DAY_TEXT_POLLS,

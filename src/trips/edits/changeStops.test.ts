@@ -66,6 +66,12 @@ afterAll(async () => {
 
 const misbehave = (rule: object) =>
   backend.post('/dev/misbehave', { match: '/user_day_itineraries', times: 1, ...rule });
+async function flushOften(times: number): Promise<void> {
+  for (let i = 0; i < times; i++) {
+    await clock.advance(5000);
+    await flushPlaceQueue({ force: true });
+  }
+}
 const namesOf = (day: DayItinerary | null) => day!.destinations!.map(({ name }) => name);
 const sentDay = (index: number): Promise<DayItinerary> =>
   backend.get(`/user_day_itineraries/${trip.day_itineraries![index].id}`);
@@ -191,7 +197,7 @@ test('a change over which the backend fails each time stays, is told of on its d
   await setStopPlace(first, bed, { place: { ...CAFE, name: 'Aunt Rosa' }, scope: 'stay' });
   await addOwnPlace(third, { place: CAFE, position: 0 });
   setNetwork({ connected: true });
-  for (let i = 0; i < 15; i++) await flushPlaceQueue({ force: true });
+  await flushOften(15);
   const stuck = () =>
     [first, third].map(({ trip, day }) => hasStuckEdit(queuedEdits.state, trip, day.id));
   expect(stuck()).toEqual([true, false]);
@@ -199,7 +205,7 @@ test('a change over which the backend fails each time stays, is told of on its d
   expect(namesOf((await shownDay(0, true)).day).at(-1)).toBe('Aunt Rosa');
 
   await backend.call('DELETE', '/dev/misbehave');
-  await flushPlaceQueue({ force: true });
+  await flushOften(1);
   expect(namesOf(await sentDay(0)).at(-1)).toBe('Aunt Rosa');
   expect([stuck(), notice.mock.calls]).toEqual([[false, false], []]);
 });
@@ -292,6 +298,33 @@ test('an order shows at once, with all that has changed around it, as the backen
   expect(endsOf(shown)).toEqual(endsOf(sent));
 });
 
+test('the last order wins, however often the backend has failed over the one before', async () => {
+  setNetwork({ connected: false });
+  const [first, second, third] = namesOf(trip.day_itineraries![0]) as string[];
+  await order(0, second, first);
+  const expected = await order(0, third, first, second);
+  await misbehave({ status: 500, method: 'PATCH', times: 10 });
+  setNetwork({ connected: true });
+  await flushOften(15);
+  expect(namesOf(await sentDay(0))).toEqual(expected);
+});
+
+test('what was done to a place that the backend refuses is done to no other', async () => {
+  jest.spyOn(dialog, 'notice').mockImplementation();
+  const shown = await shownDay(0);
+  const [stop] = shown.day.destinations!;
+  setNetwork({ connected: false });
+  await setStopPlace(shown, stop, { place: CAFE });
+  const later = await shownDay(0, true);
+  await removeStop(later, stopOf(later, 'Café'));
+  const path = `/user_day_itineraries/${shown.day.id}/stops/${stop.trip_day_destination_id}/place`;
+  const custom_place = { ...CAFE, name: 'Bar' };
+  await backend.call('PUT', path, { client_key: 'another phone', custom_place });
+  setNetwork({ connected: true });
+  await flushPlaceQueue({ force: true });
+  expect([namesOf(await sentDay(0))[0], await placeQueue.get()]).toEqual(['Bar', null]);
+});
+
 test('a place that was dragged while it waited stays there, also where the backend repeats no keys', async () => {
   repeatsKeys = false;
   setNetwork({ connected: false });
@@ -329,7 +362,7 @@ test.each([
     const added = { client_key: 'other', custom_place: CAFE, position: failure.loseAnswer ? 2 : 1 };
     await backend.call('POST', stops, added);
 
-    await flushPlaceQueue({ force: true });
+    await flushOften(1);
     const expected = [third.name, first.name, 'Café', ...others.map(({ name }) => name)];
     expect(namesOf(await sentDay(0))).toEqual(expected);
     expect(namesOf((await shownDay(0, true)).day)).toEqual(expected);

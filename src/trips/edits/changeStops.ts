@@ -63,7 +63,11 @@ async function save(
   stop?: TripStop,
 ): Promise<PlaceWriteResult> {
   const { day, offline } = shown;
-  const entry = { ...entryFor(shown, request), previousPoint: positionOf(stop) };
+  const entry: PlaceQueueEntry = {
+    ...entryFor(shown, request),
+    previousPoint: positionOf(stop),
+    ...(isPendingStopKey(stopKeyOf(stop)) && { follows: stop?.client_key ?? undefined }),
+  };
   const { client_key: key } = entry;
   let isSending = false;
   if (!offline && network.state().online) {

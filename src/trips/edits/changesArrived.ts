@@ -6,8 +6,8 @@ import { flushPlaceQueue } from './placeSync';
 const PATIENCE_MS = 4000;
 
 /**
- * Before the backend makes something of a traveller's own trip: their changes of its days belong to
- * it. Nobody waits for long, and without a network not at all.
+ * Before the backend makes something of a traveller's own trip, or changes it otherwise: their changes
+ * of its days come first. Nobody waits for long, and without a network not at all.
  */
 export async function changesArrived(): Promise<void> {
   if (!network.state().online) return;

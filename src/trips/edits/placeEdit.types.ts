@@ -64,6 +64,8 @@ export interface PlaceQueueEntry extends Waiting {
   request: PlaceWriteRequest;
   /** The key of the stop that shows a place which the backend doesn't know yet. */
   pendingStopKey?: string;
+  /** The key of the change that has put the stop there. When that is refused, the stop is another one. */
+  follows?: string;
   /** Where the stop was before. */
   previousPoint?: Position | null;
   /** The place was changed after a try, which may have told the backend the former one. */

@@ -120,6 +120,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   stored: placeQueue,
   called: ({ request }) => (request.kind === 'add' ? 'stop' : 'change'),
   lane: ({ request }) => request.dayId,
+  follows: ({ follows }) => follows,
   async mustWait(entry, last) {
     // The older ones have just been tried.
     if (last) return false;
@@ -128,14 +129,12 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
       0,
       entries?.findIndex(({ client_key }) => client_key === entry.client_key),
     );
-    return older.some(
-      (one) =>
-        !isStuck(one) &&
-        one.userId === entry.userId &&
-        one.tripId === entry.tripId &&
-        one.request.dayId !== entry.request.dayId &&
-        (isFarReaching(one) || isFarReaching(entry)),
-    );
+    return older.some((one) => {
+      if (one.userId !== entry.userId || one.tripId !== entry.tripId) return false;
+      const reach = [one, entry].filter(isFarReaching).length;
+      // Two of them may be for the same night.
+      return one.request.dayId !== entry.request.dayId && reach > (isStuck(one) ? 1 : 0);
+    });
   },
 
   async send(entry) {

@@ -8,6 +8,7 @@ import type { TripRef } from '@/records/tripAddress';
 import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
+import { changesArrived } from './changesArrived';
 import { baseKeyOf, rowOf } from './changeStops';
 import { stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops, settledDays, type SettledDays } from './editNews';
@@ -48,6 +49,7 @@ export async function setStayHotel(
   { placeId, scope }: { placeId: string; scope?: StayScope },
 ): Promise<void> {
   const { trip, day } = shown;
+  await changesArrived();
   const row = rowOf(shown, stay);
   // One that was meant for other nights is no answer to this press.
   const meant = `${row} ${scope}`;
