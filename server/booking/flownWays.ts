@@ -1,12 +1,9 @@
 import type { FlightItinerary, FlightStopTime } from '../../src/records/flightOffer';
 import type { Backend } from '../core/backend';
-import { airportWith } from '../planner/guide/airports';
+import { airportWith, FAR_KM } from '../offers/flights/airports';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { tripsOf } from '../trips/trips';
 import { bookingsOf } from './bookings';
-
-/** People don't travel farther to their flight. */
-const FAR_KM = 200;
 
 /** One way of a flight that is paid for: all that is flown until one has arrived. */
 export interface FlownWay {
@@ -50,7 +47,7 @@ export const flownWays = (backend: Backend, owner: number): FlownWay[] => [
 
 /** Whether somebody who is bound for a place uses that airport. */
 export function serves({ iataCode }: FlightStopTime, place: Position): boolean {
-  const airport = airportWith(iataCode)?.place;
+  const airport = airportWith(iataCode);
   return !!airport && kilometres(airport, place) < FAR_KM;
 }
 
