@@ -11,6 +11,7 @@ import { placeById } from '../planner/guide/places';
 import { spotOf as placeSpot } from '../trips/day/stopEntries';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
 import { SAME_TOWN_KM } from './bookedNights';
+import { bookedStay } from './bookedStay';
 import { bookingsOf } from './bookings';
 import { paidWays, serves } from './flownWays';
 import { hasBegun } from './hasBegun';
@@ -33,10 +34,11 @@ function nightSpotOf(day: StoredDay): Position {
 function paidAhead(backend: Backend, owner: number): Paid[] {
   const hotels = bookingsOf(backend).ofUser(owner, 'hotel');
   const stays = hotels.flatMap((booking): Paid[] => {
-    const { name = '', checkin, checkout } = booking.hotel_summary;
+    const stay = bookedStay(booking.hotel_summary);
     const hotel = placeById(booking.hotelId ?? 0)?.place;
-    const isAhead = booking.status === 'booked' && !hasBegun(booking, backend.now());
-    if (!isAhead || !hotel || !checkin || !checkout) return [];
+    if (booking.status !== 'booked' || !stay || !hotel) return [];
+    if (hasBegun(booking, backend.now())) return [];
+    const { name, checkin, checkout } = stay;
     const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
     const isNight = (day: StoredDay) =>
       checkin <= day.record.date! && day.record.date! < checkout && isFor(nightSpotOf(day));
