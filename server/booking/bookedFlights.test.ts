@@ -318,6 +318,22 @@ test('a flight home that is booked on the way changes no day that is over', asyn
   expect(contentOf(days).slice(0, 3)).toEqual(over);
 });
 
+test('who arrives the evening before and leaves the day after is only told so once the trip has moved', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`Porto ${start} to ${end}`);
+  await adam.fly('London', 'Porto', addDays(start, -1), addDays(end, 1));
+  await adam.sleepElsewhere('Porto', addDays(start, -1), addDays(end, 1), null);
+  expect(await trip.missed()).toBeUndefined();
+  await trip.move(addDays(start, 7), addDays(end, 7));
+  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  // What is paid for since then is for the new dates.
+  await adam.fly('London', 'Porto', addDays(start, 6));
+  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  await trip.move(start, end);
+  expect(await trip.missed()).toMatch(/^\w{3} → OPO$/);
+});
+
 test('a trip that was moved tells what is paid for and no trip uses, as long as it is ahead', async () => {
   const adam = await traveller();
   const end = addDays(start, 2);
