@@ -18,8 +18,6 @@ export interface TripTracking {
 
 /** Of children, where nobody has written how old they are. */
 const USUAL_AGE = { flight: 5, hotel: 10 };
-/** Children sleep in their parents' room. */
-const ADULTS_IN_ROOM = 2;
 
 function partyOf({ record }: StoredTrip, kind: keyof typeof USUAL_AGE) {
   const children_ages = Array.from(
@@ -109,7 +107,8 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       checkout,
       room_name: '',
       board: '',
-      rooms: Math.ceil(party.adults / ADULTS_IN_ROOM),
+      // As the search for a trip begins: who wants more of them says so.
+      rooms: 1,
       ...party,
     };
     return [{ slot: `stay ${before + 1} in ${city}`, tracked }];

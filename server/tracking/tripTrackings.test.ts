@@ -90,11 +90,11 @@ test('a price that was chosen by hand is none for a trip that has moved, and fol
   });
 });
 
-test('a child is as old in the plane as in the hotel, in its parents’ room, and prices follow a birthday', async () => {
+test('a child is as old in the plane as in the hotel, in one room with all, and prices follow a birthday', async () => {
   const phone = await traveller(`3 days in Rome for two from ${dayFrom(60)}`);
-  await phone.set({ no_of_adults: 2, no_of_kids: 1, children_ages: [13] });
+  await phone.set({ no_of_adults: 3, no_of_kids: 1, children_ages: [13] });
   await phone.setUp('London');
-  expect((await phone.trackings())[0]).toMatchObject({ kind: 'hotel', rooms: 1, adults: 2 });
+  expect((await phone.trackings())[0]).toMatchObject({ kind: 'hotel', rooms: 1, adults: 3 });
   const ages = async () =>
     (await phone.trackings()).map((each: { children_ages: number[] }) => each.children_ages);
   expect(await ages()).toEqual([[13], [13]]);
