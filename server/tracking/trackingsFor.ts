@@ -1,10 +1,11 @@
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { airportsOf } from '../offers/flights/airports';
-import { isTooNear } from '../offers/flights/flightSearch';
-import { daysFromTo } from '../planner/guide/calendar';
+import { flightOffers, isTooNear } from '../offers/flights/flightSearch';
+import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { allCities, placeById } from '../planner/guide/places';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
+import { flightSearchFor } from './findPrice';
 import { leftToBook } from './leftToBook';
 import { isBooked, tripContext } from './tripContext';
 import type { TrackedFlight, TrackedStay } from './tracked';
@@ -55,6 +56,18 @@ const flight = (slot: string, way: Way, party: ReturnType<typeof partyOf>): Trip
   },
 });
 
+/** Whoever flies through the night leaves on the evening before, to be there on the first day. */
+function landingOn(date: string, tracked: TrackedFlight): TrackedFlight {
+  const lands = (depart_date: string) => {
+    const search = flightSearchFor({ ...tracked, depart_date, return_date: null }, 'USD');
+    return flightOffers(search, 0).some(({ itineraries: [there] }) =>
+      there.segments.at(-1)!.arrival.at.startsWith(date),
+    );
+  };
+  const before = addDays(date, -1);
+  return !lands(date) && lands(before) ? { ...tracked, depart_date: before } : tracked;
+}
+
 /** What of it isn't booked yet. There and back; one by one where the trip ends in another city than it begins in. */
 function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
   const { arrival_city: first, departure_city: last } = tripContext(backend, trip.id);
@@ -74,7 +87,9 @@ function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
     .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')))
     .flatMap(({ slot, tracked }) => {
       const left = leftToBook(backend, trip.owner!, tracked);
-      return left ? [{ slot, tracked: left }] : [];
+      if (!left) return [];
+      const isThere = left.destination === first && left.origin === home;
+      return [{ slot, tracked: isThere ? landingOn(depart_date, left) : left }];
     });
 }
 

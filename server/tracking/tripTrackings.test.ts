@@ -65,6 +65,17 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
   expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
+test('a flight through the night is tracked so that one lands on the first day', async () => {
+  const phone = await traveller(`5 days in Bangkok from ${dayFrom(60)}`);
+  await phone.setUp('London');
+  expect((await phone.trackings()).at(-1)).toMatchObject({
+    kind: 'flight',
+    depart_date: dayFrom(59),
+    return_date: dayFrom(64),
+  });
+  expect(await phone.trip()).toMatchObject({ price_trackings_stale: false });
+});
+
 test('a price that was chosen by hand is none for a trip that has moved, and follows it when asked', async () => {
   const phone = await traveller(`4 days in Rome from ${dayFrom(60)}`);
   const search = { city: 'Rome', check_in_date: dayFrom(60), check_out_date: dayFrom(63) };
