@@ -38,22 +38,19 @@ function hasFlights({ origin, destination, depart_date: date }: Way): boolean {
   return !isTooNear(search);
 }
 
-const flight = (slot: string, way: Way, party: ReturnType<typeof partyOf>): TripTracking => ({
-  slot,
-  tracked: {
-    kind: 'flight',
-    ...way,
-    one_way: !way.return_date,
-    origin_iata: null,
-    destination_iata: null,
-    cabin_class: 'ECONOMY',
-    flight_numbers: [],
-    origin_lat: null,
-    origin_lng: null,
-    destination_lat: null,
-    destination_lng: null,
-    ...party,
-  },
+const flight = (way: Way, party: ReturnType<typeof partyOf>): TrackedFlight => ({
+  kind: 'flight',
+  ...way,
+  one_way: !way.return_date,
+  origin_iata: null,
+  destination_iata: null,
+  cabin_class: 'ECONOMY',
+  flight_numbers: [],
+  origin_lat: null,
+  origin_lng: null,
+  destination_lat: null,
+  destination_lng: null,
+  ...party,
 });
 
 /** Whoever flies through the night leaves on the evening before, to be there on the first day. */
@@ -84,9 +81,8 @@ function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       ];
   return ways
     .filter(([, way]) => hasFlights(way))
-    .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')))
-    .flatMap(({ slot, tracked }) => {
-      const left = leftToBook(backend, trip.owner!, tracked);
+    .flatMap(([slot, way]) => {
+      const left = leftToBook(backend, trip.owner!, flight(way, partyOf(trip, 'flight')));
       if (!left) return [];
       const isThere = left.destination === first && left.origin === home;
       return [{ slot, tracked: isThere ? landingOn(depart_date, left) : left }];

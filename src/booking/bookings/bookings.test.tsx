@@ -120,7 +120,8 @@ test.each([
   const [refundable, terms, said] = row;
   await session.signIn('token', { id: 1 });
   const room = hotel(2, {
-    ...{ refundable, total_amount: 1728.15 },
+    refundable,
+    total_amount: 1728.15,
     hotel_confirmation_code: 'QX7B2K',
   });
   scriptBackend({ [FLIGHTS]: [200, { bookings: [] }], [HOTELS]: [200, { bookings: [room] }] });

@@ -21,8 +21,12 @@ test('a tour is searched for with what is known of it', async () => {
       {
         pathname: '/search/package-results',
         params: {
-          ...{ place: 'Peru', party: '3', adults: '2', ages: '8' },
-          ...{ language: 'en', budget: '150' },
+          place: 'Peru',
+          party: '3',
+          adults: '2',
+          ages: '8',
+          language: 'en',
+          budget: '150',
         },
       },
     ],
