@@ -27,9 +27,8 @@ journey('cruises get their prices while one reads, and are booked elsewhere', as
   await phone.letPass(12_000);
   await phone.see(/^\d+ cruises · 6 cruise lines$/);
 
-  await context.route(/\.example\//, (site) => site.fulfill({ body: 'Cabins' }));
   const line = await opensWith(/^Book with /);
-  await line.waitForURL(/^https:\/\/www\.\w+\.example\/book\//);
+  await line.waitForURL(/\/partners\/www\.\w+\.com\/book\//);
 
   await phone.press('Back');
   await phone.tell('misbehave', misbehave('/cruise_sailings', { enabled: false }));

@@ -45,8 +45,8 @@ async function traveller() {
           await phone.post(`${path}/drafts/${draft.id}/process_message`, { message });
           await phone.post(`${path}/apply_draft`);
         },
-        async track() {
-          const asked = { user_trip_preference_id: trip.id, origin: 'London', adults: 2 };
+        async track(origin: string) {
+          const asked = { user_trip_preference_id: trip.id, origin, adults: 2 };
           const { run } = await phone.post('/trip_concierge_runs', asked);
           await phone.get(`/trip_concierge_runs/${run.id}`);
         },
@@ -245,28 +245,32 @@ test('a flight of an imported booking stays, whatever else is booked, and leaves
   });
 });
 
-test('what is booked is tracked no more, nor is what the traveler has chosen by hand', async () => {
-  const adam = await traveller();
-  const end = addDays(start, 2);
-  const trip = await adam.plan(`Porto for two ${start} to ${end}`);
-  await trip.track();
-  const wish = { kind: 'flight', origin: 'London', adults: 2, depart_date: start };
-  await adam.post('/price_trackings', { ...wish, destination: 'Porto', return_date: end });
-  await adam.post('/price_trackings', { ...wish, destination: 'Rome' });
-  const all = ['London Rome 2', 'London Porto 2', 'London Porto 2'];
-  expect(await adam.flightsTracked()).toEqual(all);
+// The guide has no page on Manchester.
+test.each(['London', 'Manchester'])(
+  'what is booked from %s is tracked no more, nor is what the traveler has chosen by hand',
+  async (home) => {
+    const adam = await traveller();
+    const end = addDays(start, 2);
+    const trip = await adam.plan(`Porto for two ${start} to ${end}`);
+    await trip.track(home);
+    const wish = { kind: 'flight', origin: home, adults: 2, depart_date: start };
+    await adam.post('/price_trackings', { ...wish, destination: 'Porto', return_date: end });
+    await adam.post('/price_trackings', { ...wish, destination: 'Rome' });
+    const all = [`${home} Rome 2`, `${home} Porto 2`, `${home} Porto 2`];
+    expect(await adam.flightsTracked()).toEqual(all);
 
-  await adam.fly('London', 'Porto', start, '', [ann]);
-  expect(await adam.flightsTracked()).toEqual(all);
-  await adam.fly('London', 'Porto', start, '', [eve]);
-  expect(await adam.flightsTracked()).toEqual([
-    'London Rome 2',
-    'Porto London 2',
-    'Porto London 2',
-  ]);
-  await adam.fly('Porto', 'London', end);
-  expect(await adam.flightsTracked()).toEqual(['London Rome 2']);
-});
+    await adam.fly(home, 'Porto', start, '', [ann]);
+    expect(await adam.flightsTracked()).toEqual(all);
+    await adam.fly(home, 'Porto', start, '', [eve]);
+    expect(await adam.flightsTracked()).toEqual([
+      `${home} Rome 2`,
+      `Porto ${home} 2`,
+      `Porto ${home} 2`,
+    ]);
+    await adam.fly('Porto', home, end);
+    expect(await adam.flightsTracked()).toEqual([`${home} Rome 2`]);
+  },
+);
 
 test('a bed that is paid for ends the watch of its own hotel, and of no other in town', async () => {
   const adam = await traveller();
@@ -312,6 +316,22 @@ test('a flight home that is booked on the way changes no day that is over', asyn
   const days = await trip.days();
   expect(days.at(-1)!.departure_flight_no).toBeTruthy();
   expect(contentOf(days).slice(0, 3)).toEqual(over);
+});
+
+test('who arrives the evening before and leaves the day after is only told so once the trip has moved', async () => {
+  const adam = await traveller();
+  const end = addDays(start, 2);
+  const trip = await adam.plan(`Porto ${start} to ${end}`);
+  await adam.fly('London', 'Porto', addDays(start, -1), addDays(end, 1));
+  await adam.sleepElsewhere('Porto', addDays(start, -1), addDays(end, 1), null);
+  expect(await trip.missed()).toBeUndefined();
+  await trip.move(addDays(start, 7), addDays(end, 7));
+  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  // What is paid for since then is for the new dates.
+  await adam.fly('London', 'Porto', addDays(start, 6));
+  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  await trip.move(start, end);
+  expect(await trip.missed()).toMatch(/^\w{3} → OPO$/);
 });
 
 test('a trip that was moved tells what is paid for and no trip uses, as long as it is ahead', async () => {

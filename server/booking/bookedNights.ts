@@ -7,6 +7,7 @@ import { cityOf, placeById } from '../planner/guide/places';
 import { nightIndex } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredTrip } from '../trips/trips';
+import { bookedStay } from './bookedStay';
 import type { Bookings } from './bookings';
 
 /** Whoever sleeps further away has another night in mind. */
@@ -26,10 +27,10 @@ function sleepThere(
   booking: Bookings['hotel'],
   mayGo: (stay: Stay) => boolean,
 ): void {
-  const { checkin = '', checkout = '' } = booking.hotel_summary;
+  const paid = bookedStay(booking.hotel_summary);
   const { from_date } = trip.record;
   const [found, city] = [placeById(booking.hotelId ?? 0), cityOf(booking.hotelId ?? 0)];
-  if (found?.type !== 'hotel' || !city || !from_date) return;
+  if (found?.type !== 'hotel' || !city || !from_date || !paid) return;
   const hotel = placeRecord(found, city);
   const trips = tripsOf(backend);
   const isNear = ({ latitude, longitude }: TripStop) =>
@@ -38,7 +39,7 @@ function sleepThere(
     const date = addDays(from_date, index);
     const day = trips.day(id)!;
     const bed = day.record.destinations?.[nightIndex(day.record)];
-    if (date < checkin || date >= checkout || !bed || !isNear(bed)) continue;
+    if (date < paid.checkin || date >= paid.checkout || !bed || !isNear(bed)) continue;
     if (!mayGo(day.record.stay)) continue;
     const key = `booking ${booking.id}`;
     const changes = stopChangesOf(backend);

@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { priceBreakdown } from '@/records/cardFee';
-import type { HotelSummary } from '@/records/booking';
 import { childAgeOn, partyKey, partyOfAges } from '@/records/partyAges';
 import type { Account, Call, ServerEnv } from '../core/backend';
 import { fullAccount, idParam, jsonBody, textField, todayOf, wholeNumber } from '../core/caller';
@@ -11,6 +10,7 @@ import { isDate } from '../core/dates';
 import { tripsOf } from '../trips/trips';
 import { flyAsBooked } from './bookedFlights';
 import { sleepAsBooked } from './bookedNights';
+import { bookedStay } from './bookedStay';
 import { bookingsOf, type Kind, type NewBooking } from './bookings';
 import { soldOffersOf } from './soldOffers';
 
@@ -103,9 +103,12 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   const people = peopleOf(body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
   if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse('booking_wrong_people');
+  const hotel_summary = bookedStay(body.hotel_summary);
+  if (!hotel_summary)
+    throw new Refusal(422, 'Say in "hotel_summary" which nights are booked where');
   const about = {
     ...price,
-    hotel_summary: body.hotel_summary as HotelSummary,
+    hotel_summary,
     refundable,
     hotelId,
     purchase: purchaseOf(textField(body, 'offer_id'), people),

@@ -90,10 +90,14 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
     const search = `city=Porto&check_in_date=${checkin}&check_out_date=${checkout}&adults=2`;
     const { hotels } = (await adam.get(`/hotels/search?${search}`)) as { hotels: HotelOffer[] };
     const { name, offers } = hotels.find((hotel) => !first.startsWith(hotel.name))!;
+    const wish = { offer_id: offers[0].id, guests: [ann], occupancy: 2 };
+    const wrong = [undefined, null, { name }, { name: 5, checkin, checkout }];
+    for (const hotel_summary of [...wrong, { name, checkin: checkout, checkout: checkin }])
+      expect((await adam.call('POST', '/hotel_bookings', { ...wish, hotel_summary })).status).toBe(
+        422,
+      );
     const { booking, client_secret } = await adam.post('/hotel_bookings', {
-      offer_id: offers[0].id,
-      guests: [ann],
-      occupancy: 2,
+      ...wish,
       hotel_summary: { name, checkin, checkout },
     });
     await adam.post(`/card_payments/${client_secret}/charge`);

@@ -1,12 +1,9 @@
 import type { FlightItinerary, FlightStopTime } from '../../src/records/flightOffer';
 import type { Backend } from '../core/backend';
-import { airportWith } from '../planner/guide/airports';
+import { airportWith, FAR_KM } from '../offers/flights/airports';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { tripsOf } from '../trips/trips';
 import { bookingsOf } from './bookings';
-
-/** People don't travel farther to their flight. */
-const FAR_KM = 200;
 
 /** One way of a flight that is paid for: all that is flown until one has arrived. */
 export interface FlownWay {
@@ -18,6 +15,10 @@ export interface FlownWay {
   adults: number;
 }
 
+interface PaidWay extends FlownWay {
+  paidAt: string;
+}
+
 const wayOf = ({ segments }: FlightItinerary, adults: number): FlownWay => ({
   departure: segments[0].departure,
   arrival: segments.at(-1)!.arrival,
@@ -26,12 +27,12 @@ const wayOf = ({ segments }: FlightItinerary, adults: number): FlownWay => ({
 });
 
 /** What a traveller has paid for in the app and not cancelled, the newest first. */
-export const paidWays = (backend: Backend, owner: number): FlownWay[] =>
+export const paidWays = (backend: Backend, owner: number): PaidWay[] =>
   bookingsOf(backend)
     .ofUser(owner, 'flight')
     .filter(({ status }) => status === 'booked')
-    .flatMap(({ itineraries = [], adults = 1 }) =>
-      itineraries.map((itinerary) => wayOf(itinerary, adults)),
+    .flatMap(({ itineraries = [], adults = 1, created_at: paidAt }) =>
+      itineraries.map((itinerary) => ({ ...wayOf(itinerary, adults), paidAt })),
     );
 
 /** All for which a traveller has tickets, also from elsewhere. */
@@ -50,15 +51,19 @@ export const flownWays = (backend: Backend, owner: number): FlownWay[] => [
 
 /** Whether somebody who is bound for a place uses that airport. */
 export function serves({ iataCode }: FlightStopTime, place: Position): boolean {
-  const airport = airportWith(iataCode)?.place;
+  const airport = airportWith(iataCode);
   return !!airport && kilometres(airport, place) < FAR_KM;
 }
 
 export const isOn = (date: string | null | undefined, { at }: FlightStopTime): boolean =>
   at.slice(0, 10) === date;
 
+/** The first and the last day of a way. Eastwards over the Pacific, one lands on the day before. */
+export const datesOf = ({ departure, arrival }: FlownWay): string[] =>
+  [departure, arrival].map(({ at }) => at.slice(0, 10)).sort();
+
 /** Whether somebody leaves, lands or is in the air that day. */
-export const isUnderWayOn = (
-  date: string | null | undefined,
-  { departure, arrival }: FlownWay,
-): boolean => !!date && departure.at.slice(0, 10) <= date && date <= arrival.at.slice(0, 10);
+export function isUnderWayOn(date: string | null | undefined, way: FlownWay): boolean {
+  const [from, to] = datesOf(way);
+  return !!date && from <= date && date <= to;
+}

@@ -1,5 +1,5 @@
 import { cityOf } from '../planner/guide/places';
-import { allAirports } from '../offers/flights/airports';
+import { airportWith } from '../offers/flights/airports';
 import type { Bookings, Kind } from './bookings';
 
 /** "2027-05-03T14:10" by the clocks of a place. */
@@ -13,6 +13,6 @@ export function hasBegun(booking: Bookings[Kind], now: number): boolean {
     return !!checkin && checkin < clockIn(now, cityOf(booking.hotelId ?? 0)?.timezone).slice(0, 10);
   }
   const [first] = booking.offer_summary.slices;
-  const from = allAirports().find(({ code }) => code === first?.origin);
-  return !!first && first.departing_at.slice(0, 16) <= clockIn(now, from?.timeZone);
+  if (!first) return false;
+  return first.departing_at.slice(0, 16) <= clockIn(now, airportWith(first.origin)?.timeZone);
 }

@@ -5,20 +5,24 @@ import { adding } from '../core/adding';
 import type { Backend, ServerEnv } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import { dateAt } from '../core/dates';
-import { daysFromTo } from '../planner/guide/calendar';
+import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { placeById } from '../planner/guide/places';
 import { spotOf as placeSpot } from '../trips/day/stopEntries';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
 import { SAME_TOWN_KM } from './bookedNights';
+import { bookedStay } from './bookedStay';
 import { bookingsOf } from './bookings';
-import { paidWays, serves } from './flownWays';
+import { datesOf, paidWays, serves } from './flownWays';
 import { hasBegun } from './hasBegun';
 import { spotOf, usesWay } from './tripFlights';
 
 /** Something paid for that is still to come. */
 interface Paid {
   name: string;
+  paidAt: string;
+  from: string;
+  to: string;
   isFor: (spot: Position) => boolean;
   /** Whether a trip with these days makes use of it. */
   isUsed: (days: StoredDay[]) => boolean;
@@ -33,10 +37,11 @@ function nightSpotOf(day: StoredDay): Position {
 function paidAhead(backend: Backend, owner: number): Paid[] {
   const hotels = bookingsOf(backend).ofUser(owner, 'hotel');
   const stays = hotels.flatMap((booking): Paid[] => {
-    const { name = '', checkin, checkout } = booking.hotel_summary;
+    const stay = bookedStay(booking.hotel_summary);
     const hotel = placeById(booking.hotelId ?? 0)?.place;
-    const isAhead = booking.status === 'booked' && !hasBegun(booking, backend.now());
-    if (!isAhead || !hotel || !checkin || !checkout) return [];
+    if (booking.status !== 'booked' || !stay || !hotel) return [];
+    if (hasBegun(booking, backend.now())) return [];
+    const { name, checkin, checkout } = stay;
     const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
     const isNight = (day: StoredDay) =>
       checkin <= day.record.date! && day.record.date! < checkout && isFor(nightSpotOf(day));
@@ -45,17 +50,29 @@ function paidAhead(backend: Backend, owner: number): Paid[] {
       const nights = days.slice(0, Math.max(1, days.length - 1));
       return nights.filter(isNight).length === daysFromTo(checkin, checkout);
     };
-    return [{ name, isFor, isUsed }];
+    return [{ name, paidAt: booking.created_at, from: checkin, to: checkout, isFor, isUsed }];
   });
   const today = dateAt(backend.now());
   const flights = paidWays(backend, owner)
     .filter(({ departure }) => departure.at.slice(0, 10) >= today)
-    .map((way): Paid => ({
-      name: `${way.departure.iataCode} → ${way.arrival.iataCode}`,
-      isFor: (spot) => serves(way.departure, spot) || serves(way.arrival, spot),
-      isUsed: (days) => usesWay(days, way),
-    }));
+    .map((way): Paid => {
+      const [from, to] = datesOf(way);
+      const name = `${way.departure.iataCode} → ${way.arrival.iataCode}`;
+      const isFor = (spot: Position) => serves(way.departure, spot) || serves(way.arrival, spot);
+      return { name, paidAt: way.paidAt, from, to, isFor, isUsed: (days) => usesWay(days, way) };
+    });
   return [...stays, ...flights];
+}
+
+/** When the trip began as something was paid for. */
+const startAt = ({ formerStarts = [], record }: StoredTrip, paidAt: string) =>
+  formerStarts.find(({ until }) => paidAt < until)?.date ?? record.from_date!;
+
+/** Whether it was paid for a trip as that was then: many arrive the evening before, or leave the day after. */
+function isMeantFor({ paidAt, from, to, isFor }: Paid, trip: StoredTrip, days: StoredDay[]) {
+  const start = startAt(trip, paidAt);
+  const isNear = from <= addDays(start, days.length) && to >= addDays(start, -1);
+  return isNear && days.some((day) => isFor(spotOf(day)));
 }
 
 /** What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved. */
@@ -65,14 +82,19 @@ function leftBehind(backend: Backend, { id, owner, record }: StoredTrip): string
   const paid = isAhead(record) ? paidAhead(backend, owner!) : [];
   if (!paid.length) return [];
   const trips = tripsOf(backend);
-  const spots = trips.days(id).map(spotOf);
   const plans = trips
     .ofOwner(owner!, 'user_trip')
     .filter((trip) => isAhead(trip.record))
-    .map((trip) => trips.days(trip.id))
-    .filter((days) => days.length);
+    .map((trip) => ({ trip, days: trips.days(trip.id) }))
+    .filter(({ days }) => days.length);
   return paid
-    .filter(({ isFor, isUsed }) => spots.some(isFor) && !plans.some(isUsed))
+    .filter((one) => {
+      const meant = plans.filter(({ trip, days }) => isMeantFor(one, trip, days));
+      const isMoved = ({ trip }: (typeof plans)[number]) =>
+        startAt(trip, one.paidAt) !== trip.record.from_date;
+      const isThis = meant.some(({ trip }) => trip.id === id);
+      return isThis && meant.every(isMoved) && !plans.some(({ days }) => one.isUsed(days));
+    })
     .map(({ name }) => name);
 }
 

@@ -1,4 +1,5 @@
 import type { Backend } from '../core/backend';
+import { bookedStay } from '../booking/bookedStay';
 import { bookingsOf } from '../booking/bookings';
 import { flownWays, isUnderWayOn, serves, type FlownWay } from '../booking/flownWays';
 import type { Airport } from '../offers/flights/airports';
@@ -45,10 +46,11 @@ function flightLeft(tracked: TrackedFlight, ways: FlownWay[]): TrackedFlight | n
 const isSlept = (backend: Backend, owner: number, { hotel_id, checkin, checkout }: TrackedStay) =>
   bookingsOf(backend)
     .ofUser(owner, 'hotel')
-    .some(
-      ({ status, hotelId, hotel_summary: { checkin: from = '', checkout: to = '' } }) =>
-        status === 'booked' && `${hotelId}` === hotel_id && from <= checkin && checkout <= to,
-    );
+    .filter(({ status, hotelId }) => status === 'booked' && `${hotelId}` === hotel_id)
+    .some(({ hotel_summary }) => {
+      const paid = bookedStay(hotel_summary);
+      return !!paid && paid.checkin <= checkin && checkout <= paid.checkout;
+    });
 
 /** What of a flight or a stay is still to be bought. Null: nobody asks any more what it costs. */
 export function leftToBook<T extends Tracked>(

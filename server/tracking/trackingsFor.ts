@@ -1,10 +1,11 @@
 import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { airportsOf } from '../offers/flights/airports';
-import { isTooNear } from '../offers/flights/flightSearch';
-import { daysFromTo } from '../planner/guide/calendar';
+import { flightOffers, isTooNear } from '../offers/flights/flightSearch';
+import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { allCities, placeById } from '../planner/guide/places';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
+import { flightSearchFor } from './findPrice';
 import { leftToBook } from './leftToBook';
 import { isBooked, tripContext } from './tripContext';
 import type { TrackedFlight, TrackedStay } from './tracked';
@@ -18,8 +19,6 @@ export interface TripTracking {
 
 /** Of children, where nobody has written how old they are. */
 const USUAL_AGE = { flight: 5, hotel: 10 };
-/** Children sleep in their parents' room. */
-const ADULTS_IN_ROOM = 2;
 
 function partyOf({ record }: StoredTrip, kind: keyof typeof USUAL_AGE) {
   const children_ages = Array.from(
@@ -39,23 +38,32 @@ function hasFlights({ origin, destination, depart_date: date }: Way): boolean {
   return !isTooNear(search);
 }
 
-const flight = (slot: string, way: Way, party: ReturnType<typeof partyOf>): TripTracking => ({
-  slot,
-  tracked: {
-    kind: 'flight',
-    ...way,
-    one_way: !way.return_date,
-    origin_iata: null,
-    destination_iata: null,
-    cabin_class: 'ECONOMY',
-    flight_numbers: [],
-    origin_lat: null,
-    origin_lng: null,
-    destination_lat: null,
-    destination_lng: null,
-    ...party,
-  },
+const flight = (way: Way, party: ReturnType<typeof partyOf>): TrackedFlight => ({
+  kind: 'flight',
+  ...way,
+  one_way: !way.return_date,
+  origin_iata: null,
+  destination_iata: null,
+  cabin_class: 'ECONOMY',
+  flight_numbers: [],
+  origin_lat: null,
+  origin_lng: null,
+  destination_lat: null,
+  destination_lng: null,
+  ...party,
 });
+
+/** Whoever flies through the night leaves on the evening before, to be there on the first day. */
+function landingOn(date: string, tracked: TrackedFlight): TrackedFlight {
+  const lands = (depart_date: string) => {
+    const search = flightSearchFor({ ...tracked, depart_date, return_date: null }, 'USD');
+    return flightOffers(search, 0).some(({ itineraries: [there] }) =>
+      there.segments.at(-1)!.arrival.at.startsWith(date),
+    );
+  };
+  const before = addDays(date, -1);
+  return !lands(date) && lands(before) ? { ...tracked, depart_date: before } : tracked;
+}
 
 /** What of it isn't booked yet. There and back; one by one where the trip ends in another city than it begins in. */
 function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
@@ -73,10 +81,11 @@ function flightsFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       ];
   return ways
     .filter(([, way]) => hasFlights(way))
-    .map(([slot, way]) => flight(slot, way, partyOf(trip, 'flight')))
-    .flatMap(({ slot, tracked }) => {
-      const left = leftToBook(backend, trip.owner!, tracked);
-      return left ? [{ slot, tracked: left }] : [];
+    .flatMap(([slot, way]) => {
+      const left = leftToBook(backend, trip.owner!, flight(way, partyOf(trip, 'flight')));
+      if (!left) return [];
+      const isThere = left.destination === first && left.origin === home;
+      return [{ slot, tracked: isThere ? landingOn(depart_date, left) : left }];
     });
 }
 
@@ -109,7 +118,8 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       checkout,
       room_name: '',
       board: '',
-      rooms: Math.ceil(party.adults / ADULTS_IN_ROOM),
+      // As the search for a trip begins: who wants more of them says so.
+      rooms: 1,
       ...party,
     };
     return [{ slot: `stay ${before + 1} in ${city}`, tracked }];

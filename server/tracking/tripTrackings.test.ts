@@ -65,6 +65,17 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
   expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
+test('a flight through the night is tracked so that one lands on the first day', async () => {
+  const phone = await traveller(`5 days in Bangkok from ${dayFrom(60)}`);
+  await phone.setUp('London');
+  expect((await phone.trackings()).at(-1)).toMatchObject({
+    kind: 'flight',
+    depart_date: dayFrom(59),
+    return_date: dayFrom(64),
+  });
+  expect(await phone.trip()).toMatchObject({ price_trackings_stale: false });
+});
+
 test('a price that was chosen by hand is none for a trip that has moved, and follows it when asked', async () => {
   const phone = await traveller(`4 days in Rome from ${dayFrom(60)}`);
   const search = { city: 'Rome', check_in_date: dayFrom(60), check_out_date: dayFrom(63) };
@@ -90,11 +101,11 @@ test('a price that was chosen by hand is none for a trip that has moved, and fol
   });
 });
 
-test('a child is as old in the plane as in the hotel, in its parents’ room, and prices follow a birthday', async () => {
+test('a child is as old in the plane as in the hotel, in one room with all, and prices follow a birthday', async () => {
   const phone = await traveller(`3 days in Rome for two from ${dayFrom(60)}`);
-  await phone.set({ no_of_adults: 2, no_of_kids: 1, children_ages: [13] });
+  await phone.set({ no_of_adults: 3, no_of_kids: 1, children_ages: [13] });
   await phone.setUp('London');
-  expect((await phone.trackings())[0]).toMatchObject({ kind: 'hotel', rooms: 1, adults: 2 });
+  expect((await phone.trackings())[0]).toMatchObject({ kind: 'hotel', rooms: 1, adults: 3 });
   const ages = async () =>
     (await phone.trackings()).map((each: { children_ages: number[] }) => each.children_ages);
   expect(await ages()).toEqual([[13], [13]]);

@@ -44,6 +44,7 @@ export function keepCopy(
       shareToken: null,
       shared: undefined,
       pinned: false,
+      formerStarts: undefined,
       record: {
         ...source.record,
         id,

@@ -51,8 +51,12 @@ export function setDates(
       const stay = stays[index];
       trips.putDay({ ...day, record: { ...day.record, date, destinations, stay } });
     }
+    const { from_date: date } = trip.record;
+    const until = new Date(backend.now()).toISOString();
+    const isMoved = !!date && date !== from_date;
     return trips.put({
       ...trip,
+      formerStarts: [...(trip.formerStarts ?? []), ...(isMoved ? [{ date, until }] : [])],
       record: { ...trip.record, from_date, to_date, dates_assumed: false },
     });
   });

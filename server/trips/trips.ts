@@ -42,6 +42,8 @@ export interface StoredTrip {
   /** The month that its days were chosen for, 1 to 12. */
   plannedFor: number | null;
   pinned?: boolean;
+  /** On which day it began, until it was moved. */
+  formerStarts?: { date: string; until: string }[];
   record: Omit<Trip, 'name' | 'planned_reason' | 'places_without_guide'>;
 }
 

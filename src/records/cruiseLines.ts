@@ -6,12 +6,12 @@ export interface CruiseLine {
 
 /** The lines whose prices are gathered. */
 export const CRUISE_LINES = {
-  royal_caribbean: { name: 'Royal Caribbean', host: 'royalcaribbean.example' },
-  celebrity: { name: 'Celebrity', host: 'celebrity.example' },
-  carnival: { name: 'Carnival', host: 'carnival.example' },
-  ncl: { name: 'Norwegian', host: 'norwegian.example' },
-  holland_america: { name: 'Holland America', host: 'hollandamerica.example' },
-  princess: { name: 'Princess', host: 'princess.example' },
+  royal_caribbean: { name: 'Royal Caribbean', host: 'royalcaribbean.com' },
+  celebrity: { name: 'Celebrity', host: 'celebritycruises.com' },
+  carnival: { name: 'Carnival', host: 'carnival.com' },
+  ncl: { name: 'Norwegian', host: 'ncl.com' },
+  holland_america: { name: 'Holland America', host: 'hollandamerica.com' },
+  princess: { name: 'Princess', host: 'princess.com' },
 } satisfies Record<string, CruiseLine>;
 
 export type CruiseLineKey = keyof typeof CRUISE_LINES;

@@ -21,7 +21,7 @@ export interface Airport extends Position {
 
 const REACHES: Reach[] = ['near', 'region', 'far', 'world'];
 /** People don't travel farther to their flight. */
-const FAR_KM = 200;
+export const FAR_KM = 200;
 /** Of airports that lie like this around a place, the largest is meant. */
 const SAME_TOWN_KM = 50;
 
@@ -63,6 +63,9 @@ const otherAirports = (): Airport[] =>
 
 export const allAirports = (): Airport[] => (all ??= [...guideAirports(), ...otherAirports()]);
 
+export const airportWith = (code: string): Airport | undefined =>
+  allAirports().find((airport) => airport.code === code);
+
 const bySize = (a: Airport, b: Airport) => REACHES.indexOf(b.reach) - REACHES.indexOf(a.reach);
 
 function around(place: Position): Airport[] {
@@ -80,7 +83,7 @@ export const airportsNear = (...places: Position[]): Airport[] =>
 /** "LHR", and "London Heathrow Airport (LHR)" as places are suggested. */
 function withCode(text: string): Airport | undefined {
   const code = /\(([a-z]{3})\)/i.exec(text)?.[1] ?? text.trim();
-  return allAirports().find((airport) => airport.code === code.toUpperCase());
+  return airportWith(code.toUpperCase());
 }
 
 function named(name: string): Airport[] {

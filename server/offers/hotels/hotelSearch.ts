@@ -1,5 +1,5 @@
 import type { HotelOffer, HotelRoom } from '../../../src/records/hotelOffer';
-import { PRICES } from '../../planner/days/tripCost';
+import { PRICES, SHARE_ROOM } from '../../planner/days/tripCost';
 import { addDays, daysFromTo } from '../../planner/guide/calendar';
 import { placeRecord } from '../../planner/guide/placeRecord';
 import type { CityRecord, Hotel } from '../../planner/guide/places.types';
@@ -28,8 +28,7 @@ function kindsFor({ rooms, sleepers }: Stay): Kind[] {
   return kinds.filter(({ holds }) => holds >= each).slice(0, 3);
 }
 
-/** Two travellers share an ordinary room. */
-const nightIn = ({ price: level }: Hotel) => 2 * PRICES.hotel.dollars[level];
+const nightIn = ({ price: level }: Hotel) => SHARE_ROOM * PRICES.hotel.dollars[level];
 
 function dollarsFor(hotel: Hotel, { from, to, rooms }: Stay, today: string): number {
   const room = { id: `hotel ${hotel.id}`, dollars: nightIn(hotel) };

@@ -13,6 +13,9 @@ export const PRICES: Record<string, { part: Part; dollars: number[] }> = {
 const PARTS = ['hotel', 'transportation', 'activity', 'restaurant'] as const;
 type Part = (typeof PARTS)[number];
 
+/** How many share an ordinary room. */
+export const SHARE_ROOM = 2;
+
 /** Short ways, coffee and small meals of a day. */
 const EVERY_DAY = { transportation: 6, restaurant: 14 };
 /** By train or bus to another town. */
@@ -64,11 +67,13 @@ function dollarsOf(day: CostedDay, travelers: number): Record<Part, number> {
     cost[part] += dollars[found.place.price] ?? 0;
   }
   cost.hotel ||= PRICES.hotel.dollars[chosenHotel(day)?.price ?? -1] ?? 0;
+  // Nobody shares the room of a single traveller.
+  if (travelers === 1) cost.hotel *= SHARE_ROOM;
   return cost;
 }
 
 /** A rough idea of what a planned trip costs, without the way there. */
-export const tripCost = (days: CostedDay[], wanted: string, travelers = 1) =>
+export const tripCost = (days: CostedDay[], wanted: string, travelers = SHARE_ROOM) =>
   costIn(currencyFor(wanted), days, travelers);
 
 export function costIn<Currency extends AnyCurrency>(

@@ -12,12 +12,10 @@ function findAirport(is: (airport: Airport) => boolean) {
   return null;
 }
 
-export const airportWith = (code: string) => findAirport(({ iata }) => iata === code);
-
 /** "Incheon" */
 export const airportNamed = (town: string) => findAirport(({ name }) => name.startsWith(town));
 
 export function airportRecord(code: string): Place | undefined {
-  const found = airportWith(code);
+  const found = findAirport(({ iata }) => iata === code);
   return found ? placeRecord({ type: 'airport', place: found.place }, found.city) : undefined;
 }

@@ -43,4 +43,7 @@ test('a hotel that the traveller chose counts, though it is no stop of the plan'
   expect(tripCost([{ location_for_sleep: bed }], 'USD').breakdown.hotel?.low).toBeGreaterThan(50);
   const home = { ...bed, name: 'Home' };
   expect(tripCost([{ location_for_sleep: home }], 'USD').breakdown).not.toHaveProperty('hotel');
+  const roomFor = (travelers: number) =>
+    tripCost([{ location_for_sleep: bed }], 'USD', travelers).breakdown.hotel;
+  expect(roomFor(1)).toEqual(roomFor(2));
 });

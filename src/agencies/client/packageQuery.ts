@@ -3,6 +3,7 @@ import { OLDEST_CHILD } from '@/offers/fields/party';
 
 export const MOST_TOUR_ADULTS = 8;
 export const MOST_TOUR_CHILDREN = 6;
+export const USUAL_TOUR_AGE = 8;
 
 /** What travellers want of a tour. What isn't set matters not. */
 export interface PackageQuery {

@@ -39,12 +39,15 @@ function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
       title: t('my_bookings.cancel_title'),
       message: [
         row.title || t(`my_bookings.${row.kind}`),
+        row.reference && t('my_bookings.reference', { reference: row.reference }),
         refundText(
           row.kind,
           row.refundable,
           formatPaid(locale, row.paid.amount, row.paid.currency),
         ),
-      ].join('\n'),
+      ]
+        .filter(Boolean)
+        .join('\n'),
       buttons: [
         { text: t('my_bookings.keep'), style: 'cancel' },
         {

@@ -119,7 +119,11 @@ test.each([
 ])('before a room with refundable: %s is cancelled, it is said what comes back', async (...row) => {
   const [refundable, terms, said] = row;
   await session.signIn('token', { id: 1 });
-  const room = hotel(2, { refundable, total_amount: 1728.15 });
+  const room = hotel(2, {
+    refundable,
+    total_amount: 1728.15,
+    hotel_confirmation_code: 'QX7B2K',
+  });
   scriptBackend({ [FLIGHTS]: [200, { bookings: [] }], [HOTELS]: [200, { bookings: [room] }] });
   render(
     <>
@@ -131,6 +135,7 @@ test.each([
   expect(screen.queryByText(/refundable$/i)?.props.children ?? null).toBe(terms);
   await press('Cancel booking: York House');
   screen.getByText(said);
+  screen.getByText(/^York House Reference QX7B2K /);
   await press('Keep booking');
 });
 

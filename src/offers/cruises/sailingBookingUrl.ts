@@ -1,6 +1,7 @@
 import { CRUISE_LINES } from '@/records/cruiseLines';
 import type { CruiseSailing } from '@/records/cruiseSailing';
 
+import { partnerPage } from '../partners/partnerSites';
 import { sailingLine } from './cruiseLines';
 
 const SECURE = /^https:\/\/([a-z\d.-]+)(?::\d+)?(?=[/?#]|$)/i;
@@ -14,5 +15,5 @@ export function sailingBookingUrl(
   const line = sailingLine(sailing);
   const sites = line ? [CRUISE_LINES[line]] : Object.values(CRUISE_LINES);
   const isOwn = sites.some((site) => host === site.host || host?.endsWith(`.${site.host}`));
-  return isOwn ? address : null;
+  return isOwn ? partnerPage(address) : null;
 }

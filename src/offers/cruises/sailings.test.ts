@@ -2,6 +2,7 @@ import type { CruiseSailing } from '@/records/cruiseSailing';
 
 import { sailingCabins, sailingPrice } from './cabins';
 import { readSailings } from './readSailings';
+import { partnerPage } from '../partners/partnerSites';
 import { sailingBookingUrl } from './sailingBookingUrl';
 import { portsLine, sailingSummary } from './sailingWords';
 import { type SailingOrder, sortSailings } from './sortSailings';
@@ -53,16 +54,16 @@ test('the ports of a sailing in one line', () => {
 });
 
 test.each([
-  ['https://www.carnival.example/book/7', true],
-  ['HTTPS://Carnival.example:443?x', true],
-  ['http://www.carnival.example/', false],
-  ['https://princess.example/', false],
-  ['https://notcarnival.example/', false],
-  ['https://carnival.example@evil.example/', false],
-  ['https://evil.example\\.carnival.example/', false],
-  ['https://evil.example/.carnival.example', false],
+  ['https://www.carnival.com/book/7', true],
+  ['HTTPS://Carnival.com:443?x', true],
+  ['http://www.carnival.com/', false],
+  ['https://princess.com/', false],
+  ['https://notcarnival.com/', false],
+  ['https://carnival.com@evil.example/', false],
+  ['https://evil.example\\.carnival.com/', false],
+  ['https://evil.example/.carnival.com', false],
   ['', false],
 ])('%s is the site of the line: %s', (booking_url, isOwn) => {
   const sailing = { sailing_id: 'carnival:7', booking_url };
-  expect(sailingBookingUrl(sailing)).toBe(isOwn ? booking_url : null);
+  expect(sailingBookingUrl(sailing)).toBe(isOwn ? partnerPage(booking_url) : null);
 });

@@ -17,6 +17,8 @@ type Props = {
   onChange: (party: Party) => void;
   mostAdults?: number;
   mostChildren?: number;
+  /** Until somebody says how old a new child is. */
+  usualAge?: number;
   /** Off where only their number counts. */
   withAges?: boolean;
   disabled?: boolean;
@@ -28,6 +30,7 @@ export function PartyPicker({
   onChange,
   mostAdults = MOST_ADULTS,
   mostChildren = 8,
+  usualAge,
   withAges = true,
   disabled = false,
 }: Props) {
@@ -52,7 +55,7 @@ export function PartyPicker({
           text={t('party.children_hint')}
           value={children.length}
           {...range(children.length, 0, mostChildren)}
-          onChange={(count) => onChange(withChildren(party, count))}
+          onChange={(count) => onChange(withChildren(party, count, usualAge))}
         />
       </View>
       {withAges &&

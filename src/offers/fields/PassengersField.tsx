@@ -17,12 +17,13 @@ type Props = {
   label?: string;
   mostAdults?: number;
   mostChildren?: number;
+  usualAge?: number;
   /** What their ages are for. */
   note?: string;
   disabled?: boolean;
 };
 
-export function PassengersField({ party, onChange, label, note, disabled, ...most }: Props) {
+export function PassengersField({ party, onChange, label, note, disabled, ...limits }: Props) {
   const t = useTexts(partyTexts);
   const locale = useLocale();
   return (
@@ -32,7 +33,7 @@ export function PassengersField({ party, onChange, label, note, disabled, ...mos
       text={formatTripPeople(locale, party.adults, party.children.length) ?? ''}
       disabled={disabled}
     >
-      <PartyPicker party={party} onChange={onChange} {...most} />
+      <PartyPicker party={party} onChange={onChange} {...limits} />
       {!!note && (
         <Text size="small" color="textSecondary" style={styles.note}>
           {note}

@@ -13,5 +13,8 @@ const HOSTS = {
 /** This key is for the local backend only, and that has a page that stands in for each partner. */
 const isLocal = ENV.MOBILE_API_KEY === 'local';
 
+export const partnerPage = (address: string): string =>
+  isLocal ? address.replace(/^https:\/\//i, `${ENV.API_URL}/partners/`) : address;
+
 export const partnerSite = (site: keyof typeof HOSTS): string =>
-  isLocal ? `${ENV.API_URL}/partners/${HOSTS[site]}` : `https://${HOSTS[site]}`;
+  partnerPage(`https://${HOSTS[site]}`);

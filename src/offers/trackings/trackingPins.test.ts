@@ -2,6 +2,7 @@ import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 import type { HotelOffer, HotelRoom, HotelSearchParams } from '@/records/hotelOffer';
 import type { CruiseTracking, HotelTracking, PriceTracking } from '@/records/priceTracking';
 
+import { partnerPage } from '../partners/partnerSites';
 import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
 import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
@@ -61,17 +62,17 @@ test('each photo is shown once, those of the room first', () => {
   expect(roomFromSummary({ price: 120 })).toBeNull();
 });
 
-const OWN = 'https://www.carnival.example/book';
+const OWN = 'https://www.carnival.com/book';
 test.each([
   ['its own site', { booking_url: OWN }, OWN],
   ['the latest offer', { last_offer_summary: { booking_url: OWN } }, OWN],
   ['the page of the ship', { product_url: OWN }, OWN],
-  ['another line', { booking_url: 'https://princess.example/', product_url: OWN }, null],
-  ['a name that ends alike', { booking_url: 'https://notcarnival.example/' }, null],
-  ['somebody before the host', { booking_url: 'https://carnival.example@x.example/' }, null],
+  ['another line', { booking_url: 'https://princess.com/', product_url: OWN }, null],
+  ['a name that ends alike', { booking_url: 'https://notcarnival.com/' }, null],
+  ['somebody before the host', { booking_url: 'https://carnival.com@x.example/' }, null],
 ])('a cruise is booked with its line alone: %s', (_, more, url) => {
   const cruise = tracking({ kind: 'cruise', sailing_id: 'carnival:1', ...more }) as CruiseTracking;
-  expect(trackingBookingUrl(cruise)).toBe(url);
+  expect(trackingBookingUrl(cruise)).toBe(url && partnerPage(url));
 });
 
 test('only the same room with the same board counts as tracked, and only for the same trip', () => {

@@ -12,13 +12,22 @@ test('a tour is searched for with what is known of it', async () => {
   await submit();
   expect(notice).toHaveBeenCalledWith('Where are you going?', 'Enter a country, region or city.');
   await act(async () => fireEvent.changeText(screen.getByLabelText('Where'), ' Peru '));
+  fireEvent.press(screen.getByText('2 adults'));
+  fireEvent.press(await screen.findByLabelText('More Children'));
   fireEvent.changeText(screen.getByLabelText('Budget per person in US$ (optional)'), 'US$ 00150');
   await submit();
   expect(onFound.mock.calls).toEqual([
     [
       {
         pathname: '/search/package-results',
-        params: { place: 'Peru', party: '2', adults: '2', language: 'en', budget: '150' },
+        params: {
+          place: 'Peru',
+          party: '3',
+          adults: '2',
+          ages: '8',
+          language: 'en',
+          budget: '150',
+        },
       },
     ],
   ]);

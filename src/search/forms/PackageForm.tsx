@@ -5,6 +5,7 @@ import {
   MOST_TOUR_CHILDREN,
   packageAddress,
   type PackageQuery,
+  USUAL_TOUR_AGE,
 } from '@/agencies/client/packageQuery';
 import { searchPackages } from '@/agencies/client/packageCalls';
 import { useLoaded } from '@/core/client/useLoaded';
@@ -111,6 +112,7 @@ export function PackageForm({ onFound, ...frame }: SearchFormProps) {
         onChange={setParty}
         mostAdults={MOST_TOUR_ADULTS}
         mostChildren={MOST_TOUR_CHILDREN}
+        usualAge={USUAL_TOUR_AGE}
         note={t('package_search.travelers_sheet.note')}
       />
       <PickerField

@@ -23,8 +23,8 @@ const sailing = (ship: string, interior: number, site: string): CruiseSailing =>
   booking_url: `https://${site}/book`,
 });
 const found = [
-  sailing('Dear', 900, 'www.carnival.example'),
-  sailing('Cheap', 300, 'carnival.example.evil.example'),
+  sailing('Dear', 900, 'www.carnival.com'),
+  sailing('Cheap', 300, 'carnival.com.evil.example'),
 ];
 const answer = (status: CruiseScrape['status'], sailings: CruiseSailing[] = []) =>
   [200, { enabled: true, sailings, scrape: { id: 7, status } }] as const;

@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '@/core/texts/commonTexts';
 import { formatMoney } from '@/core/texts/format';
+import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
@@ -20,7 +22,7 @@ const UNKNOWN = '—';
 
 /** What the concierge has found: the trip, its offers, and the prices that are tracked now. */
 export function RunResult({ run }: { run: TripConciergeRun }) {
-  const t = useTexts(conciergeTexts, flightTexts);
+  const t = useTexts(conciergeTexts, flightTexts, commonTexts);
   const locale = useLocale();
   const { trip, user_trip_preference_id: tripId, from_date: from, to_date: to } = run;
   const flights = run.flight_results ?? [];
@@ -35,6 +37,11 @@ export function RunResult({ run }: { run: TripConciergeRun }) {
     const route = ends.every(Boolean) && joinInReadingOrder(ends);
     return [airlines.join(', '), route].filter(Boolean).join(' · ');
   };
+  const facts = [
+    trip?.region,
+    trip?.no_of_days && t('common.days_count', { count: trip.no_of_days }),
+    from && formatCompactDateRange(from, to ?? from, locale),
+  ];
   return (
     <>
       {trip && (
@@ -42,7 +49,7 @@ export function RunResult({ run }: { run: TripConciergeRun }) {
           <Row
             icon="map"
             title={trip.name || trip.region || ''}
-            text={from ? formatCompactDateRange(from, to ?? from, locale) : (trip.region ?? '')}
+            text={facts.flatMap((fact) => (fact ? isolated(fact) : [])).join(' · ')}
             note={run.needs_input ? { text: t('trip_concierge.needs_origin') } : undefined}
             opens={!!tripId}
             onPress={tripId ? () => void pushOnce(`/user-trip/${tripId}`) : undefined}

@@ -22,7 +22,8 @@ export function RunSteps({ run: { steps } }: { run: TripConciergeRun }) {
       return { text: t('trip_concierge.done'), icon: 'check', color: 'priceLowest' };
     if (state === 'failed')
       return { text: note || t('trip_concierge.failed'), icon: 'error', color: 'errorText' };
-    return state === 'skipped' ? { text: note || t('trip_concierge.skipped') } : undefined;
+    if (state !== 'skipped') return undefined;
+    return { text: [t('trip_concierge.skipped'), note].filter(Boolean).join(' · ') };
   };
   return (
     <RowGroup>

@@ -2,12 +2,16 @@ import { View } from 'react-native';
 
 import { isolated } from '@/core/texts/isolated';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { Text } from '@/core/ui/Text';
 import { sailingTexts } from '@/offers/cruises/sailingTexts';
 import { shortPortName } from '@/offers/cruises/sailingWords';
+import { isBuyNow } from '@/offers/trackings/buyNow';
 import { trackingLabel } from '@/offers/trackings/trackingLabel';
 import { formatTrackingDates } from '@/offers/trackings/trackingDates';
 import type { PriceTracking } from '@/records/priceTracking';
+
+import { AdviceBadge } from '../list/AdviceBadge';
 
 /** What is tracked, and when one travels. */
 export function TrackingHead({ tracking }: { tracking: PriceTracking }) {
@@ -22,9 +26,15 @@ export function TrackingHead({ tracking }: { tracking: PriceTracking }) {
   ];
   return (
     <View>
-      <Text heading size="large" weight="bold">
-        {trackingLabel(locale, tracking)}
-      </Text>
+      <Beside
+        words={
+          <Text heading size="large" weight="bold">
+            {trackingLabel(locale, tracking)}
+          </Text>
+        }
+      >
+        {isBuyNow(tracking) && <AdviceBadge tracking={tracking} />}
+      </Beside>
       {tracking.kind === 'cruise' && !!tracking.itinerary_name && (
         <Text weight="medium">{tracking.itinerary_name}</Text>
       )}

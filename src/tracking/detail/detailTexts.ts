@@ -31,16 +31,6 @@ export const detailTexts = defineTexts({
     ko: '추적 중인 가격을 찾을 수 없습니다',
     ar: 'لم يُعثر على السعر المتابَع',
   },
-  'trip_trackings.fix_destination': {
-    en: 'Update destination',
-    zh: '更改目的地',
-    es: 'Cambiar el destino',
-    fr: 'Modifier la destination',
-    ja: '目的地を変更',
-    de: 'Ziel ändern',
-    ko: '목적지 바꾸기',
-    ar: 'تغيير الوجهة',
-  },
   'price_tracking.outdated_hint': {
     en: 'The trip date has passed. Kept for its price history — no longer updating and it doesn’t use a tracking slot.',
     zh: '出行日期已过。价格历史会保留，不再更新，也不占用关注名额。',

@@ -66,11 +66,12 @@ afterEach(() => act(() => setNetwork({ connected: true, reachable: true })));
 test('a price stays when it can’t be looked up again, and a tracking when it can’t be stopped', async () => {
   scriptBackend({
     ...others,
-    [ONE]: [[200, { tracking: flight }], 'lost'],
+    [ONE]: [[200, { tracking: { ...flight, buy_now: true } }], 'lost'],
     'DELETE /price_trackings/7': [[500, {}], [204]],
   });
   openOwn();
   await screen.findByText('€200');
+  screen.getByText('Buy now');
   await act(async () => setNetwork({ connected: false, reachable: false }));
   await screen.findByText(/^Network connection failed/);
   screen.getByText('€200');

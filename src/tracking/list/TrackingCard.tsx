@@ -4,6 +4,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Beside } from '@/core/ui/Beside';
+import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
 import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
@@ -94,6 +95,16 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
           </Text>
         )}
       </Pressable>
+      {issue?.isFixable && onEdit && (
+        <View style={styles.fix}>
+          <Button
+            small
+            kind="secondary"
+            title={t('trip_trackings.fix_destination')}
+            onPress={onEdit}
+          />
+        </View>
+      )}
       <View style={styles.stop}>
         {onEdit && (
           <IconButton
@@ -120,6 +131,7 @@ const styles = StyleSheet.create({
   outdated: { opacity: 0.6 },
   card: { gap: space.m, padding: space.l },
   pressed: { opacity: 0.85 },
+  fix: { alignItems: 'flex-start', paddingHorizontal: space.l, paddingBottom: space.l },
   photos: { paddingStart: space.l, paddingTop: space.l },
   head: { flexDirection: 'row', gap: space.m, paddingEnd: touch - space.s },
   mark: {

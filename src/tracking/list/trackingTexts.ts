@@ -52,6 +52,16 @@ export const trackingTexts = defineTexts({
     ko: '기간 지남',
     ar: 'منتهٍ',
   },
+  'trip_trackings.fix_destination': {
+    en: 'Update destination',
+    zh: '更改目的地',
+    es: 'Cambiar el destino',
+    fr: 'Modifier la destination',
+    ja: '目的地を変更',
+    de: 'Ziel ändern',
+    ko: '목적지 바꾸기',
+    ar: 'تغيير الوجهة',
+  },
   'flight_tracking.stop_title': {
     en: 'Stop tracking?',
     zh: '停止关注？',

@@ -22,13 +22,18 @@ import { listTexts } from '../list/listTexts';
 import { tripTrackingTexts } from './tripTrackingTexts';
 import { TrackingLine } from './TrackingLine';
 
-type Props = { trackings: PriceTracking[]; groups: TrackingComparisonGroup[] };
+type Props = {
+  trackings: PriceTracking[];
+  groups: TrackingComparisonGroup[];
+  /** Opens the form of a tracking. */
+  onEdit?: (id: number) => void;
+};
 
 const hasTrend = ({ seriesList }: PriceChart) =>
   seriesList.some(({ series }) => hasEnoughPriceHistory({ price_series: series }));
 
 /** The prices of a trip: flights, stays and cruises, each under what they have cost so far. */
-export function TrackingEntries({ trackings, groups }: Props) {
+export function TrackingEntries({ trackings, groups, onEdit }: Props) {
   const entries = groupTrackingsForSheet(trackings, groups);
   const charts = chartsForTrackings(trackings, groups).filter(hasTrend);
   const best = buyNowIds(groups);
@@ -50,6 +55,7 @@ export function TrackingEntries({ trackings, groups }: Props) {
             tracking={tracking}
             isNow={isBuyNow(tracking, best)}
             color={colorOf(tracking)}
+            onFix={onEdit && (() => onEdit(tracking.id))}
           />
         ))}
       </Fragment>

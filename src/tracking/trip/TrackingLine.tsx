@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { Row, type RowProps } from '@/core/ui/Row';
@@ -22,10 +23,12 @@ type Props = {
   isNow: boolean;
   /** Of its line in a chart that has several. */
   color?: string;
+  /** Opens the form in which it gets another destination. */
+  onFix?: () => void;
 };
 
 /** One price of a trip in a line: a press opens all that is known of it. */
-export function TrackingLine({ tracking, isNow, color }: Props) {
+export function TrackingLine({ tracking, isNow, color, onFix }: Props) {
   const t = useTexts(trackingTexts, commonTexts);
   const locale = useLocale();
   const { isDarkMode } = useColors();
@@ -60,6 +63,16 @@ export function TrackingLine({ tracking, isNow, color }: Props) {
           note={note()}
           onPress={() => void pushOnce(`/search/price-tracking/${tracking.id}`)}
         />
+        {issue?.isFixable && onFix && (
+          <View style={styles.fix}>
+            <Button
+              small
+              kind="secondary"
+              title={t('trip_trackings.fix_destination')}
+              onPress={onFix}
+            />
+          </View>
+        )}
       </View>
       <IconButton
         icon="close"
@@ -75,5 +88,6 @@ export function TrackingLine({ tracking, isNow, color }: Props) {
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', paddingEnd: space.xs },
   row: { flex: 1 },
+  fix: { alignItems: 'flex-start', paddingHorizontal: space.l, paddingBottom: space.m },
   mark: { width: 8, height: 8, borderRadius: radius.round },
 });

@@ -34,6 +34,18 @@ test('a trip that tells of a set-up alone has its trackings asked for', async ()
   await screen.findByRole('button', { name: 'Flights and stays' });
 });
 
+test('a flight that no airport is found for gets another destination', async () => {
+  const poll_error = { code: 'airport_not_found', location: 'Erewhon' };
+  const flight = { id: 5, kind: 'flight', origin: 'Paris', destination: 'Erewhon', poll_error };
+  const trackings = [{ ...flight, current_price: null, user_trip_preference_id: 8 }];
+  const answer = [200, { trackings }] as const;
+  scriptBackend({ 'GET /price_trackings': [answer, answer, answer] });
+  const tracking_setup = { run_id: 1, status: 'completed' };
+  render(<TripTrackingsPanel page={pageOf({ id: 8, user_id: 1, tracking_setup })} />);
+  fireEvent.press(await screen.findByText('Update destination'));
+  await screen.findByDisplayValue('Erewhon');
+});
+
 test('a trip without trackings says what is missing for them, and asks for it', async () => {
   scriptBackend({});
   const search_criteria = { flight: { destination: 'Rome' }, stays: [{ city: 'Rome' }] };

@@ -10,9 +10,11 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useOpening } from '@/core/ui/useOpening';
 import type { TripCardPage } from '@/trips/cardPage.types';
 
 import { AddTrackings } from './AddTrackings';
+import { LateTripTrackingsSheet } from './LateTripTrackingsSheet';
 import { MatchNotice } from './MatchNotice';
 import { SetupForm } from './SetupForm';
 import { SetupGaps } from './SetupGaps';
@@ -124,6 +126,7 @@ function TrackingsCard({ page, trackings }: CardProps) {
   const { list, groups, summary, ask } = trackings;
   // Whoever has just set them up wants to see them.
   const [expanded, setExpanded] = useState(trackings.isNew);
+  const { shown: edited, open, show, close } = useOpening<number>();
   return (
     <CollapsibleSection
       icon="bell"
@@ -133,11 +136,19 @@ function TrackingsCard({ page, trackings }: CardProps) {
       expanded={expanded}
       onToggle={() => setExpanded(!expanded)}
     >
-      <TrackingEntries trackings={list} groups={groups} />
+      <TrackingEntries trackings={list} groups={groups} onEdit={page.offline ? undefined : show} />
       <View style={styles.foot}>
         <SetupGaps summary={summary} onAddOrigin={page.offline ? undefined : ask} />
         {!page.offline && <AddTrackings trip={page.trip} />}
       </View>
+      {edited && (
+        <LateTripTrackingsSheet
+          visible={open}
+          onClose={close}
+          trip={page.trip}
+          initialAction={{ type: 'edit', id: edited }}
+        />
+      )}
     </CollapsibleSection>
   );
 }

@@ -23,6 +23,18 @@ test('a trip whose stops name no town is searched by its region, a day of it whe
   expect(tripSearch({ trip: tripOf(days('Rome')), today })).toHaveProperty('latitude');
 });
 
+test('where no bed is known yet, a hotel is searched for all nights in its town', () => {
+  const towns = ['Rome', 'Florence', 'Florence', 'Florence', 'Venice', 'Venice'];
+  const plan = towns.map((city, i) => ({ id: i, day_index: i + 1, destinations: [{ city }] }));
+  const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-15' };
+  const nightsOn = (today: string) => {
+    const { destination, checkInDate, checkOutDate } = tripSearch({ trip, today });
+    return [destination, checkInDate, checkOutDate];
+  };
+  expect(nightsOn('2027-05-01')).toEqual(['Florence', '2027-05-11', '2027-05-14']);
+  expect(nightsOn('2027-05-12')).toEqual(['Florence', '2027-05-12', '2027-05-14']);
+});
+
 test.each([
   ['before the trip, for most of it', '2027-05-01', 'Rome', '2027-05-10', '2027-05-13'],
   ['on the way, from tonight on', '2027-05-11', 'Rome', '2027-05-11', '2027-05-13'],

@@ -15,6 +15,29 @@ export type SearchedPage = Pick<TripPage, 'trip' | 'today'> & {
   place?: DayPlace;
 };
 
+const townsOf = (stops: readonly TripStop[]) => stops.flatMap(({ city }) => city || []);
+
+/** The one that is named most often. */
+const mostOf = (towns: string[]): string | undefined => {
+  const count = (town: string) => towns.filter((other) => other === town).length;
+  return towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
+};
+
+const bedTownOf = ({ location_for_sleep: bed }: DayItinerary) =>
+  typeof bed === 'object' ? bed?.city : null;
+
+/** The nights of these days that are spent in a town, one after the other. */
+function nightsIn(town: string | undefined, days: DayItinerary[], trip: SearchedPage['trip']) {
+  const isThere = (day: DayItinerary) =>
+    (bedTownOf(day) || mostOf(townsOf(day.destinations ?? []))) === town;
+  const first = days.findIndex(isThere);
+  if (!town || first < 0) return null;
+  const next = days.findIndex((day, at) => at > first && !isThere(day));
+  // Nobody stays for the night after the last day.
+  const [checkIn, checkOut] = [days[first], days.at(next)!].map((day) => dateOfDay(day, trip));
+  return { checkIn, checkOut };
+}
+
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 interface SearchedTown extends Partial<Position> {
@@ -30,9 +53,7 @@ function mainTown(
   { trip, day }: SearchedPage,
   bedTown?: string | null,
 ): SearchedTown {
-  const towns = stops.flatMap(({ city }) => city || []);
-  const count = (town: string) => towns.filter((other) => other === town).length;
-  const town = bedTown || towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
+  const town = bedTown || mostOf(townsOf(stops));
   const there = town ? stops.filter(({ city }) => city === town) : day ? stops : [];
   const points = there.flatMap((stop) => mapPositionOf(stop) ?? []);
   return {
@@ -50,17 +71,15 @@ export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<stri
   const days = allDaysOf(trip);
   // On the way, one looks for a bed for tonight, and for what there is around it.
   const tonight = page.day ? undefined : days.find((one) => dateOfDay(one, trip) === today);
-  const bed = tonight?.location_for_sleep;
   const day = page.day ?? tonight;
   const stops = (day ? [day] : days).flatMap(({ destinations }) => destinations ?? []);
-  const searched =
-    town ?? mainTown(stops, { ...page, day }, typeof bed === 'object' ? bed?.city : null);
-  const isThere = ({ city }: TripStop) => !!city && city === searched.destination;
-  const first = day ?? days.find(({ destinations }) => destinations?.some(isThere));
+  const searched = town ?? mainTown(stops, { ...page, day }, tonight && bedTownOf(tonight));
   const from = page.day ? place?.date : trip?.from_date;
   const to = page.day ? dateAfter(from, 1) : trip?.to_date;
-  // A hotel is slept in for all nights of its stay, which are not those of the whole trip.
-  const nights = first && stayDates(first, trip);
+  // Those of the whole trip may be spent in several towns.
+  const left = tonight ? days.slice(days.indexOf(tonight)) : days;
+  const nights =
+    (day && stayDates(day, trip)) ?? (page.day ? null : nightsIn(searched.destination, left, trip));
   const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
   const { check_in_date, check_out_date } = tonight
     ? stay
