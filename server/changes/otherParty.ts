@@ -1,11 +1,12 @@
 import { has } from '../planner/words/lexicon';
 import { anyOf, plainText } from '../planner/words/plainText';
+import { comes, stays } from '../planner/reading/companions';
 import { readParty, withoutPeople } from '../planner/reading/readParty';
-import comesOrStays from './otherParty.json';
+import others from './otherParty.json';
 import { isWhat, says, type Token } from './read/tokens/token';
 
 /** Somebody comes along after all, or stays at home. */
-const changes = new RegExp(anyOf(Object.values(comesOrStays).flat()), 'u');
+const changes = new RegExp(`${comes}|${stays}|${anyOf(Object.values(others).flat())}`, 'u');
 
 /** A longer message tells of people for another reason. */
 const MOST_WORDS = 9;

@@ -7,13 +7,16 @@ import type { StoredTrip } from './trips';
 /** Pinned trips first, then those not yet over by their start, then the rest, newest change first. */
 export function tripList(trips: StoredTrip[], today: string, words: TripWords): TripListItem[] {
   const rank = (item: TripListItem) => (item.pinned ? 0 : (item.to_date ?? '') >= today ? 1 : 2);
-  return trips
-    .map((trip) => tripListItem(trip, words))
-    .sort((a, b) => {
-      if (rank(a) !== rank(b)) return rank(a) - rank(b);
-      if (rank(a) === 1) return (a.from_date ?? '').localeCompare(b.from_date ?? '');
-      return (b.updated_at ?? '').localeCompare(a.updated_at ?? '');
-    });
+  return (
+    trips
+      // Who only watches a trip isn't told how old its children are.
+      .map((trip) => ({ ...tripListItem(trip, words), children_ages: trip.record.children_ages }))
+      .sort((a, b) => {
+        if (rank(a) !== rank(b)) return rank(a) - rank(b);
+        if (rank(a) === 1) return (a.from_date ?? '').localeCompare(b.from_date ?? '');
+        return (b.updated_at ?? '').localeCompare(a.updated_at ?? '');
+      })
+  );
 }
 
 export function tripListItem(trip: StoredTrip, words: TripWords): TripListItem {

@@ -464,6 +464,7 @@ export interface TripListItem extends TripSharing {
   no_of_days?: number | null;
   no_of_adults?: number | null;
   no_of_kids?: number | null;
+  children_ages?: number[] | null;
   focus_tags?: string[] | null;
   created_at?: TimeText | null;
   updated_at?: TimeText | null;

@@ -1,6 +1,9 @@
 import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
+import { anyOf, plainText } from '../words/plainText';
+import comesOrStays from './comesOrStays.json';
 import { countAll, countOf } from './countPeople';
 import { walksLittle } from './dislikes';
+import kin from './kin.json';
 
 const friends = countOf('companions');
 /** "my sister", "my parents", "two friends" */
@@ -11,6 +14,12 @@ const some = `(?:${numberSource})?${somebody}`;
 export const andI = new RegExp(`${wordsOf('andI')}|${wordsOf('meAnd')}`, 'u');
 const pair = `(?:${wordsOf('couple')}|${wordsOf('spouse')})`;
 const and = `(?: ?(?:[둘2二两俩]|두 ?(?=명))[人명]?)?,? ?(?:${wordsOf('plus')}|و) ?`;
+/** "My sister is coming too" */
+export const comes = anyOf(Object.values(comesOrStays.comes).flat());
+/** "My sister stays at home" */
+export const stays = anyOf(Object.values(comesOrStays.stays).flat());
+/** "With my husband, our son and my mother" */
+const listed = `${wordsOf('with')} ?${few}{0,2}(?:${pair}|${wordsOf('children')})(?:[, ]+[\\p{L}\\d]+){0,5}`;
 /** "With my sister", "my sister and I", "me and my sister", "妹と": they travel, and aren't only spoken of. */
 const joined = new RegExp(
   [
@@ -19,23 +28,59 @@ const joined = new RegExp(
     `${somebody}(?: ?(?:${numberSource} ?[人명名]|[둘셋넷]))? ?(?:${wordsOf('andMe')}|${wordsOf('takingAfter')})`,
     andI.source,
     wordsOf('withHer'),
+    comes,
+    `${listed}[, ]*${wordsOf('plus')} ${few}{0,2}${some}`,
     // "A couple and a mother", "my mother and my husband"
     `${pair}(?:${and}| (?=و))${few}{0,2}${some}`,
     `${somebody}${and}${few}{0,2}${pair}`,
   ].join('|'),
   'u',
 );
-const their =
-  '(?:(?<!\\p{L})(?:her|his|our|my|their|ihren?|seinen?|unseren?|meinen?|ses|nos|mes|leurs|sus|mis|nuestros) |[她他我]的?|の|و)';
+const mine =
+  '(?<!\\p{L})(?:my|our|mein\\p{L}*|unser\\p{L}*|mon|ma|mes|notre|nos|mis?|nuestr[oa]s?) |我们?的?|私の|제 |우리 ';
+const theirs =
+  '(?<!\\p{L})(?:her|his|their|ihr\\p{L}*|sein\\p{L}*|sa|ses|leurs?|sus?) |[她他]们?的?|彼女?の';
+const their = `(?:${mine}|${theirs}|の|و)`;
 /** "Her parents", but not "two parents with a baby" */
 const parentsToo = new RegExp(
   `${their}${wordsOf('parents')}|${wordsOf('with')} ?(?:\\p{L}+ )?${wordsOf('parents')}|${wordsOf('parents')} ?${wordsOf('andMe')}`,
   'u',
 );
 
-const allOf = (name: 'companion' | 'parents' | 'spouse') => new RegExp(wordsOf(name), 'gu');
+/** With whose they are: "my parents", "her parents". */
+const allOf = (name: 'companion' | 'parents' | 'spouse') =>
+  new RegExp(`(?:(${mine})|(${theirs}))?(${wordsOf(name)})`, 'gu');
+/** "My wife", but not "his wife" */
+export const ownSpouse = new RegExp(`(?<!${theirs})${wordsOf('spouse')}`, 'u');
 export const otherCouples = new RegExp(wordsOf('anotherCouple'), 'gu');
 const [parents, spouses, singles] = (['parents', 'spouse', 'companion'] as const).map(allOf);
+
+/** Whom a word means: "mum" is "mother", and one of the "parents". Languages share some of them. */
+const meant = new Map(
+  Object.values(kin).flatMap((pairs) =>
+    pairs.flatMap(([both, her, him], at) =>
+      [both, her, him].flatMap((words, who) =>
+        words.split('|').map((word) => {
+          const persons = [`${at} her`, `${at} him`];
+          return [plainText(word), who === 0 ? persons : [persons[who - 1]]] as const;
+        }),
+      ),
+    ),
+  ),
+);
+
+/** Everybody who is named, once. But "her parents" are others than "my parents". */
+function personsIn(found: RegExpExecArray[]): string[] {
+  const named = found.map(([, my, their, word]) => ({ my, their, all: meant.get(word) ?? [word] }));
+  const isMine = (who: string) => named.some(({ my, all }) => my && all.includes(who));
+  return [
+    ...new Set(
+      named.flatMap(({ their, all }) =>
+        all.map((who) => (their && isMine(who) ? `their ${who}` : who)),
+      ),
+    ),
+  ];
+}
 
 const nameNext = '(?:,? (?:and|und|et|y) | و|(?:이?랑|하고|와|과) ?|と|和)';
 const byName = new RegExp(
@@ -56,25 +101,49 @@ const comesAlong = (text: string) =>
   walksLittle(text) ||
   has(text.replace(singles, ' ').replace(parents, ' '), 'gentle');
 
+const us = /(?<!\p{L})(?:us|nous|nos|nosotr[oa]s)(?!\p{L})/u;
+/** "My parents are joining us" */
+export const joinsUs = (text: string): boolean =>
+  us.test(new RegExp(comes, 'u').exec(text)?.[0] ?? '');
 /** Those of two. */
 export const ourFriends = new RegExp(
   `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) ${wordsOf('companions')}|اصدقا[ءي]نا`,
   'u',
 );
 
+/** One has one, whatever they are called: "my wife", "my partner". "His wife" is another. */
+function spousesIn(found: RegExpExecArray[]): number {
+  const own = found.flatMap(([, my, , word]) => (my ? word : []));
+  const isOther = (their: string | undefined, word: string) =>
+    !!their || (own.length > 0 && !own.includes(word));
+  return new Set(found.map(([, , their, word]) => isOther(their, word) && word)).size;
+}
+
 /** How many grown-ups a text names beside the traveller, one by one: "my wife, her parents and two friends". */
 export function companionsIn(text: string, hasKids: boolean, isJoined = comesAlong(text)): number {
   let rest = text;
-  const named = (pattern: RegExp) => {
-    const found = new Set(rest.match(pattern)).size;
+  const take = (pattern: RegExp) => {
+    const found = [...rest.matchAll(pattern)];
     rest = rest.replace(pattern, ' , ');
     return found;
   };
   const isWithParents = !hasKids || parentsToo.test(text) || has(text, 'spouse');
+  const pairs = new Set(take(otherCouples).map(([said]) => said)).size;
   // "父母" are also a "父" and a "母", and "two friends" are no third.
-  const pairs = named(otherCouples) + named(parents) * Number(isWithParents);
-  const spouse = named(spouses) || Number(has(rest, 'couple'));
+  const elders = personsIn(take(parents));
+  const spouse = spousesIn(take(spouses));
+  const isCouple = spouse === 0 && has(rest, 'couple');
   const several = friendsByName(rest) || (isJoined ? countAll(rest, friends) : 0);
-  rest = rest.replace(friends, ' , ');
-  return pairs * 2 + spouse + several + (isJoined ? named(singles) : 0);
+  const others = take(friends).join();
+  const each = personsIn(take(singles)).filter(
+    (who) => !elders.includes(who) && !others.includes(who),
+  );
+  return (
+    pairs * 2 +
+    (isWithParents ? elders.length : 0) +
+    spouse +
+    Number(isCouple) +
+    several +
+    (isJoined ? each.length : 0)
+  );
 }

@@ -13,13 +13,15 @@ export const countOf = (unit: People) => {
   return new RegExp(`${countedSource(unit)}|(?:${wordsOf(unit)}) ?(?:${after})`, 'gu');
 };
 
-const lengths = /\d+ ?(?:泊|박|晚|夜|日間|日|일|天)/gu;
+const units = (['day', 'night', 'week', 'month'] as const).map(wordsOf).join('|');
+/** In "4 days kids", nobody is counted. */
+const lengths = new RegExp(`\\d+ ?(?:${units})`, 'gu');
 
 /** Nobody plans for more. */
 export const most = 20;
 
 const counted = (text: string, pattern: RegExp): number[] =>
-  [...text.replace(lengths, ' ').matchAll(pattern)].map(([, before, after, word]) =>
+  [...text.replace(lengths, ' , ').matchAll(pattern)].map(([, before, after, word]) =>
     Math.min(most, numberOf(before ?? after ?? word)),
   );
 

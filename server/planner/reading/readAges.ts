@@ -55,9 +55,9 @@ const oneYear = new RegExp(
   'gu',
 );
 
-/** The "little one" is no number. */
+/** The "little one" is no number, and neither is a "sac à dos". */
 const words = new RegExp(
-  `(?<!little )(?=[\\p{Script=Latin}\\p{Script=Arabic}])${numberSource}`,
+  `(?<!little |sac a )(?=[\\p{Script=Latin}\\p{Script=Arabic}])${numberSource}`,
   'gu',
 );
 const beforeYears = /(?<!\p{L})\p{L}+(?=jahrig)/gu;
@@ -117,6 +117,7 @@ const youngCompanion = new RegExp(
   `${youngMark} ?[の的]? ?${wordsOf('companion')}|${wordsOf('companion')} ?(?:\\(|${of} ?)?${youngMark}`,
   'gu',
 );
+const marks = new RegExp(` ?${mark} ?`, 'g');
 const betweenHan = new RegExp(`(?<=\\p{Script=Han})${mark} ?[的の]?(?=\\p{Script=Han})`, 'gu');
 
 /** So that an age is no number of people: "two kids aged 6 and 9", "my 75 year old mother", "一个4岁的孩子". */
@@ -130,4 +131,4 @@ export const withoutAges = (text: string): string =>
     .replace(youngCompanion, mark)
     .replaceAll(youngMark, mark)
     .replace(betweenHan, '')
-    .replaceAll(mark, ' ');
+    .replace(marks, ' ');

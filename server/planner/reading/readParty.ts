@@ -1,14 +1,24 @@
 import {
   has,
   languagesOf,
+  numberIn,
   numberOf,
   numberSource,
   spanPattern,
   togetherWords,
   wordsOf,
 } from '../words/lexicon';
-import { anyOf, plainText } from '../words/plainText';
-import { andI, companionsIn, otherCouples, ourFriends, somebody } from './companions';
+import { anyOf } from '../words/plainText';
+import {
+  andI,
+  companionsIn,
+  joinsUs,
+  otherCouples,
+  ourFriends,
+  ownSpouse,
+  somebody,
+  stays,
+} from './companions';
 import { countFirst, countOf, most } from './countPeople';
 import { readAges, withoutAges } from './readAges';
 import { readChildren } from './readChildren';
@@ -20,9 +30,12 @@ const friends = countOf('companions');
 const children = countOf('children');
 /** "和儿子两个人": one of them is the child. */
 const withChild = `(?<=[和跟与] ?${wordsOf('child')} ?)([两二2俩])(?=个?人|去|,|$)`;
+/** "Mother and daughter", "Oma-Enkel-Wochenende" */
+const elderAndChild = `${wordsOf('companion')}(?: ?${wordsOf('plus')} ?|-)${wordsOf('children')}`;
 /** "My son and I", "子供と二人": the child is one of the two. */
 const childOfTwo = new RegExp(
   [
+    elderAndChild,
     `${wordsOf('children')} ?${wordsOf('andMe')}(?! ?(?:함께|같이|一緒))`,
     `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mi) ${wordsOf('children')}`,
     withChild,
@@ -38,16 +51,24 @@ const forSome = new RegExp(
   'gu',
 );
 
+const onlyElders = new RegExp(elderAndChild, 'u');
+/** "With my daughter": it would be "our" if both parents came. */
+const ownChildren = new RegExp(
+  `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mes|mis?) (?:\\p{L}+ ){0,2}${wordsOf('children')}`,
+  'u',
+);
+
 const length = (['day', 'night', 'week', 'month', 'hour'] as const).map(wordsOf).join('|');
 /** "We are five", "four of us", "à 6", "6人で": children are among them. */
 const people = new RegExp(
   [
     // "친구 둘이랑" are two beside the traveller.
     `${anyOf([...togetherWords.keys()])}(?!랑)`,
-    `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d])(?! ?(?:${length}|${wordsOf('grownUps')}))`,
+    // "우리 오빠" is no five.
+    `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d]|(?![명인이은도])\\p{Script=Hangul})(?! ?(?:${length}|${wordsOf('grownUps')}))`,
     `(${numberSource}) of us(?!\\p{L})`,
     withChild,
-    `(?<!\\p{L})a (${numberSource})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')} ))`,
+    `(?<!\\p{L})a (${numberIn('fr')})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')}(?: |$)))`,
     `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?个?[人口](?!の)`,
   ].join('|'),
   'gu',
@@ -73,8 +94,15 @@ const besideUs = new RegExp(
 );
 const withSomebody = new RegExp(`${wordsOf('with')} ?(?:\\p{L}+ )?${somebody}`, 'u');
 
-const childless = new RegExp(
-  `${wordsOf('stagParty')}|${wordsOf('without')} ?${wordsOf('children')}|${wordsOf('children')} ?${wordsOf('leftOut')}`,
+const anybody = `(?:${wordsOf('children')}|${somebody}|${wordsOf('spouse')})`;
+/** "Without kids", "my wife stays at home" */
+const absent = new RegExp(
+  [
+    wordsOf('stagParty'),
+    `${wordsOf('without')} ?(?:\\p{L}+ )?${anybody}`,
+    `${anybody} ?${wordsOf('leftOut')}`,
+    `${anybody}[^.,;!?]{0,9}${stays}`,
+  ].join('|'),
   'gu',
 );
 
@@ -106,22 +134,13 @@ function everybody(text: string): Everybody {
   return { all: 0, before: '', after: '' };
 }
 
-const countsAll = new RegExp(`^(?:${numberSource} ?)?${wordsOf('grownUps')}`, 'u');
-
-/** "3 adults, 2 kids (6, 9)" on a line of its own is everybody, whoever the other lines speak of. */
-export function listedParty(query: string) {
-  const [, ...lines] = query.split('\n').map(plainText);
-  const line = lines.findLast((one) => countsAll.test(one));
-  return line && { ...readParty(line, false, false), ages: readAges(line) };
-}
-
 /** Who travels. `text` is plain; `isFamily` and `isShared` are what the traveller has chosen. */
 export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boolean) {
   // "Ein paar Tage" are no couple, and "son frère" is no son.
   const isEnglish = languagesOf(said).includes('en');
   const whole = (isEnglish ? said : said.replace(frenchHis, ' '))
     .replace(ofFriends, '')
-    .replace(childless, ' ')
+    .replace(absent, ' ')
     .replace(spanPattern, ' ');
   const text = withoutAges(whole);
   const known = readAges(whole);
@@ -156,6 +175,8 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   const isWe = has(text, 'we');
   // "My son and I"
   if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
+  if (named === 0 && onlyElders.test(text))
+    return { kids, adults: Math.max(1, companionsIn(text, false, true)) };
   // Of "아이 한 명", the one person is a child.
   const others = text.replace(children, ' ');
   const some =
@@ -163,9 +184,9 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   if (some > named) return { kids, adults: some };
   if (named === 0 && !isWe && has(others, 'onePerson')) return { kids, adults: 1 };
   const isShared = isWe || has(text, 'couple') || has(text, 'adults') || isSharedTrip;
-  const pair = kids > 0 || isShared ? 2 : 1;
+  const pair = isShared || (kids > 0 && !ownChildren.test(text)) ? 2 : 1;
   // "We take our kids and Grandma"
-  const areTwo = ourFriends.test(text) || (kids > 0 && isWe);
-  const isCouple = areTwo && !has(text, 'spouse') && !andI.test(text);
+  const areTwo = ourFriends.test(text) || joinsUs(text) || (kids > 0 && isWe);
+  const isCouple = areTwo && !ownSpouse.test(text) && !andI.test(text);
   return { kids, adults: Math.max(pair, named + (isCouple && named > 0 ? 2 : 1)) };
 }

@@ -111,6 +111,7 @@ test.each([
   ['感恩节去纽约4天', 'New York 4, 2027-11-25'],
   ['Boston for Thanksgiving, Wednesday to Sunday', 'Boston 5, 2027-11-24'],
   ['Week-end à Vienne', 'Vienna 2'],
+  ["Un voyage à Lyon d'une semaine", 'Lyon 7'],
   ['Nouvel An à Vienne', 'Vienna 3, 2027-12-31'],
   ['Week-end prolongé à Porto', 'Porto 3'],
   ['Working in Rome 12-16 April, meetings till 5 every day', 'Rome 5, 2027-04-12'],
@@ -500,6 +501,17 @@ test.each([
   ['친구 민수랑 지영이랑 포르투 4일', 3],
   ['Somos 4 amigas en Praga, 3 días', 4],
   ['My mum can’t walk far, Paris for 5 days', 2],
+  // Who was named already is nobody new.
+  ['With my parents to Vienna, 3 days, and my mother has bad knees', 3],
+  ['両親とウィーンに4日間、母は膝が悪いです', 3],
+  ['With my parents to Vienna, 3 days. My sister is coming too', 4],
+  ['Rome 3 days with my wife, my parents and her parents', 6],
+  ['Rome 3 days with my wife, my partner is vegetarian', 2],
+  ['3 days in Rome without my husband', 1],
+  ['Rome 3 days. My mother and father are coming with me', 3],
+  // These words only look like numbers.
+  ['우리 오빠랑 로마 3일', 2],
+  ['Rome 3 jours, sac à dos', 1],
 ])('%s: %i travel', (query, adults) => expect(wishOf(query).taste.adults).toBe(adults));
 
 test.each([
@@ -529,6 +541,10 @@ test.each([
   ['My wife, our two kids and her parents, Rome 3 days', 4, 2],
   ['妻と子供2人と妻の両親とローマに3日間', 4, 2],
   ['Just my son and I, Rome 3 days', 1, 1],
+  ['Rome 3 days with my daughter', 1, 1],
+  ['Rome 3 days with our daughter', 2, 1],
+  ['Oma, Opa und Enkel, 3 Tage Rom', 2, 1],
+  ['Rome 3 jours avec mon mari, notre fils et ma belle-mère', 3, 1],
   ['我和儿子两个人去罗马3天', 1, 1],
   ['和儿子两个人去罗马3天', 1, 1],
   ['Rome 3 days, me, my wife and our baby girl', 2, 1],
@@ -541,6 +557,9 @@ test.each([
   ['My nephew (10) and I, Rome 3 days', 1, 1],
   ['Rom mit Baby und Vierjähriger, 3 Tage', 2, 2],
   ['Zwei Erwachsene und Emma (5), 3 Tage Rom', 2, 1],
+  // On a line of its own, only who is counted is everybody.
+  ['Rome with my wife and 2 kids, 4 days\nKids need ice cream\nAdults need coffee', 2, 2],
+  ['Rome, 4 days\nAdults: 3\nKids: 1 (4 years)', 3, 1],
 ])('%s: %i adults, %i children', (query, adults, kids) =>
   expect(wishOf(query).taste).toMatchObject({ adults, kids }),
 );

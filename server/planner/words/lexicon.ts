@@ -66,6 +66,10 @@ export const spanPattern = new RegExp(anyOf([...spanWords.keys()]), 'u');
 /** One number, in digits or in words. */
 export const numberSource = `(?:\\d+|${anyOf([...numberWords.keys()])})`;
 
+/** The same in one language: "à dos" is no Spanish "two". */
+export const numberIn = (language: keyof typeof languages): string =>
+  `(?:\\d+|${anyOf(Object.keys(languages[language].numbers))})`;
+
 /**
  * A number, in group 1, before one of these words. Number words count in their own language only:
  * "à Rome trois jours" isn't "a day".

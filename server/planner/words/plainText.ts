@@ -21,6 +21,9 @@ export function plainText(text: string): string {
 
 export const escaped = (word: string) => word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
+/** "5 d" are days, and the "d'" of "d'une semaine" is none. */
+const whole = (word: string) => (/^[a-z]$/.test(word) ? `${word}(?!')` : escaped(word));
+
 /**
  * How a script sets off its words. Arabic joins short particles to the front of a word, Japanese runs
  * on but changes its letters, and Chinese and Korean words may stand anywhere.
@@ -52,7 +55,7 @@ export function anyOf(words: string[]): string {
       (word) => scripts.find(({ letters }) => letters.test(word)) === script,
     );
     if (own.length === 0) return [];
-    return [`${begin(own)}${script.before}(?:${own.map(escaped).join('|')})${script.after}`];
+    return [`${begin(own)}${script.before}(?:${own.map(whole).join('|')})${script.after}`];
   });
   return parts.length > 0 ? `(?:${parts.join('|')})` : '(?!)';
 }

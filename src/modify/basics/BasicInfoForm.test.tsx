@@ -54,6 +54,20 @@ test('flights that nobody has named are offered, and go along with the first cha
   expect(onPreferenceUpdate).toHaveBeenCalledWith(expect.objectContaining({ name: 'Roma' }));
 });
 
+test('where the ages of the children are known, one sees who is left when one stays at home', async () => {
+  const backend = scriptBackend({ [PATCH]: [200, trip] });
+  const family = { ...trip, no_of_kids: 2, children_ages: [6, 9] };
+  render(<BasicInfoForm preference={family} onPreferenceUpdate={jest.fn()} />);
+  screen.getByText('9 years');
+  fireEvent.press(screen.getByRole('button', { name: 'Fewer Children' }));
+  screen.getByText('6 years');
+  expect(screen.queryByText('9 years')).toBeNull();
+  await act(() => clock.advance(1500));
+  expect(saves(backend)[0]).toMatchObject({
+    user_trip_preference: { no_of_kids: 1, children_ages: [6] },
+  });
+});
+
 test('what could not be saved is there again when the form is opened next', async () => {
   const backend = scriptBackend({
     [PATCH]: ['lost', [423, { error: 'Being polished' }], 'lost', [200, trip]],

@@ -84,11 +84,15 @@ function TripForm({
       </Field>
       <Field label={t('party.travelers')}>
         <PartyPicker
-          party={partyOf(value.no_of_adults, value.no_of_kids)}
-          withAges={false}
+          party={partyOf(value.no_of_adults, value.no_of_kids, value.children_ages)}
+          withAges={!!value.children_ages}
           disabled={disabled}
           onChange={({ adults, children }) =>
-            change({ no_of_adults: adults, no_of_kids: children.length })
+            change({
+              no_of_adults: adults,
+              no_of_kids: children.length,
+              ...(value.children_ages && { children_ages: children }),
+            })
           }
         />
       </Field>

@@ -21,7 +21,10 @@ type Props = {
   onClose: () => void;
   adults: number | null | undefined;
   kids: number | null | undefined;
-  onSave: (adults: number, kids: number) => Promise<unknown>;
+  /** Of all children, where the trip knows them. */
+  ages?: number[];
+  /** With the ages of the children, where they were known before. */
+  onSave: (adults: number, kids: number, ages?: number[]) => Promise<unknown>;
 };
 
 export function TripTravelersSheet({ visible, onClose, ...people }: Props) {
@@ -33,19 +36,27 @@ export function TripTravelersSheet({ visible, onClose, ...people }: Props) {
   );
 }
 
-function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<Props, 'visible'>) {
+function Travelers({
+  adults: adultsNow,
+  kids: kidsNow,
+  ages: agesNow,
+  onSave,
+  onClose,
+}: Omit<Props, 'visible'>) {
   const t = useTexts(basicsTexts);
   const locale = useLocale();
-  const [party, setParty] = useState(() => partyOf(adultsNow, kidsNow));
+  const [party, setParty] = useState(() => partyOf(adultsNow, kidsNow, agesNow));
   const adults = party.adults;
   const kids = party.children.length;
+  const ages = agesNow && party.children;
   const { saving, failure, save } = useSaving();
   const travelers = formatTravelers(locale, adults, kids);
 
   function submit(): void {
-    if (adults === adultsNow && kids === kidsNow) return onClose();
+    const isSame = adults === adultsNow && kids === kidsNow && String(ages) === String(agesNow);
+    if (isSame) return onClose();
     save(async () => {
-      await onSave(adults, kids);
+      await onSave(adults, kids, ages);
       onClose();
     });
   }
@@ -56,7 +67,7 @@ function Travelers({ adults: adultsNow, kids: kidsNow, onSave, onClose }: Omit<P
         party={party}
         mostAdults={MOST}
         mostChildren={MOST}
-        withAges={false}
+        withAges={!!agesNow}
         onChange={setParty}
       />
       {failure && <ErrorNotice text={failure} />}

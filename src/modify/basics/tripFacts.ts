@@ -1,3 +1,4 @@
+import { knownAges } from '@/offers/fields/party';
 import type { DayItinerary, Trip } from '@/records/trip';
 
 /** What a trip's form edits, but for its dates: those are saved apart. */
@@ -9,6 +10,7 @@ export type TripFacts = {
   departure_to: string;
   no_of_adults: number;
   no_of_kids: number;
+  children_ages?: number[];
   focus_tags: string[];
 };
 
@@ -36,6 +38,7 @@ export function tripFactsOf(trip: Trip): TripFacts {
     departure_to: trip.departure_to || departure[1] || '',
     no_of_adults: trip.no_of_adults || 2,
     no_of_kids: trip.no_of_kids ?? 0,
+    children_ages: knownAges(trip),
     focus_tags: trip.focus_tags ?? [],
   };
 }

@@ -1,3 +1,4 @@
+import { knownAges } from '@/offers/fields/party';
 import type { Trip } from '@/records/trip';
 import { datesSaveBody, hasReplanStarted } from './replan';
 import { dayCountOf } from '@/trips/facts/tripDays';
@@ -19,6 +20,7 @@ type Editor = {
     | 'no_of_days'
     | 'no_of_adults'
     | 'no_of_kids'
+    | 'children_ages'
     | 'planned_month'
     | 'trip'
   >;
@@ -56,8 +58,9 @@ export function TripBasicsSheets({
         onClose={onClose}
         adults={trip.no_of_adults}
         kids={trip.no_of_kids}
-        onSave={(no_of_adults, no_of_kids) =>
-          save({ user_trip_preference: { no_of_adults, no_of_kids } })
+        ages={knownAges(trip)}
+        onSave={(no_of_adults, no_of_kids, children_ages) =>
+          save({ user_trip_preference: { no_of_adults, no_of_kids, children_ages } })
         }
       />
     </>

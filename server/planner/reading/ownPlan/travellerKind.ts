@@ -71,10 +71,16 @@ export function isChild(person: Person): boolean {
   return said ? !!said[1] : (ageOf(person) ?? adultAge) < adultAge;
 }
 
+/** Arabic says "one" behind the word, and "two" within it. */
+const inFigures = (line: string) =>
+  plainText(line)
+    .replace(/(\p{L}+) واحد(?!\p{L})/gu, '1 $1')
+    .replace(/(?<!\p{L})(بالغ|طفل)ان(?!\p{L})/gu, '2 $1');
+
 /** "2 adults, 1 child (6 years)", or the same on lines one below the other; the first ones hold. */
 export function countedOn(lines: string[]): Travellers | null {
   const party: Travellers = { adults: 0, kids: 0, ages: [] };
-  for (const line of lines.map(plainText)) {
+  for (const line of lines.map(inFigures)) {
     const found = [...line.matchAll(counts)];
     if (!found.length && party.adults) break;
     for (const { 0: said, 1: before, 2: kid, 3: kidBefore, 4: after, index } of found) {
@@ -87,4 +93,21 @@ export function countedOn(lines: string[]): Travellers | null {
     }
   }
   return party.adults ? party : null;
+}
+
+const small = new RegExp(`${wordsOf('aged')}|${wordsOf('plus')}|[名人명]`, 'gu');
+/** "Adults: 2", but neither "Adults:" nor "2 adults need coffee" */
+const isList = (line: string) => {
+  const plain = inFigures(line);
+  return /\d/.test(plain) && !/\p{L}/u.test(plain.replace(kindWords, ' ').replace(small, ' '));
+};
+
+/** "3 adults, 2 kids (6, 9)" on lines of their own is everybody, whoever the others speak of. */
+export function listedParty(query: string): Travellers | null {
+  const [, ...lines] = query.split('\n');
+  const lists = lines
+    .map((line) => (isList(line) ? line : ''))
+    .join('\n')
+    .split('\n\n');
+  return lists.map((list) => countedOn(list.split('\n'))).findLast(Boolean) ?? null;
 }
