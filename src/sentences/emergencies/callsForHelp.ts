@@ -111,7 +111,7 @@ const URGENT_ORDER: Threshold = { ...URGENT, withoutWords: 2 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
   withWords: -1.1,
-  withoutWords: -0.9,
+  withoutWords: -0.75,
 };
 /** Whoever may be missing is worth a line that nobody needed. */
 const MISSING: Threshold = { signs: ['kin gone'], withWords: -2.5, withoutWords: Infinity };
