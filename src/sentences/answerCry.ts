@@ -2,6 +2,7 @@ import {
   beforeTranslated,
   callsForHelp,
   givesHelp,
+  hasCall,
   hears,
   isWayEnough,
   mayNeedHelp,
@@ -64,9 +65,9 @@ export function answerCry(asked: Asked): Answer | null {
   const pharmacy = answerPharmacy(asked);
   if (pharmacy) return pharmacy;
   const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
-  if (!callsForHelp(asked.text, isOrder)) return null;
+  if (!callsForHelp(asked.text, isOrder) && !hasCall(clausesOf(asked.text))) return null;
   const text = whatHappened(asked);
-  if (!callsForHelp(text)) return null;
+  if (!callsForHelp(text) && !hasCall(clausesOf(text))) return null;
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
     const order = readWay(heard);

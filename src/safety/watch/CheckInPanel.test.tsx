@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 
@@ -16,11 +17,15 @@ const before = { latitude: 38.6, longitude: -9.2, accuracy: null };
 const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
 const PATH = 'POST /users/1/user_trip_preferences/5';
 
+const trip = { id: 5, user_id: 1, name: 'Lisbon' };
+
 function Panel() {
   const events = useWatchEvents({ userId: 1, tripId: 5, dayIndex: 1 });
-  const link = useWatchLink({ id: 5, user_id: 1, name: 'Lisbon' });
+  const link = useWatchLink(trip);
   const place = { fix: before, locate: async () => fix } as unknown as UsedPlace;
-  return <CheckInPanel tripId={5} place={place} events={events} link={link} onCheckIn={() => {}} />;
+  return (
+    <CheckInPanel trip={trip} place={place} events={events} link={link} onCheckIn={() => {}} />
+  );
 }
 
 test('a check-in tells where one is by now. If nobody hears of it, it says so and offers the link', async () => {
@@ -36,7 +41,7 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
-  expect(calls[0].body).toMatchObject({ latitude: fix.latitude });
+  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude });
   expect(screen.queryByText(/your location was shared/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
   await act(() => clock.advance(0));
@@ -55,4 +60,23 @@ test('offline, it already says that nobody will hear of a check-in', async () =>
   await screen.findByText(/^Saved/);
   screen.getByText(/^Nobody gets updates on this trip yet/);
   await act(() => checkInOutbox.discard(() => true));
+});
+
+test('a call for help from another phone of theirs is not ended without asking', async () => {
+  session.store.setState({ user: { id: 1 } });
+  setNetwork({ connected: true, reachable: true });
+  const day = {
+    id: 7,
+    recent_visited_location: before,
+    recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
+    recent_visited_location_sos: true,
+  };
+  const { names } = scriptBackend({
+    'GET /users/1/user_trip_preferences/5': [200, { ...trip, day_itineraries: [day] }],
+  });
+  const asked = jest.spyOn(dialog, 'ask').mockImplementation();
+  render(<Panel />);
+  fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
+  await waitFor(() => expect(asked).toHaveBeenCalled());
+  expect(names()).not.toContain(`${PATH}/check_in.json`);
 });

@@ -11,6 +11,7 @@ import { lateView } from '@/core/ui/lateView';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import type { UserTrip } from '@/records/trip';
 
 import { askForPlace } from './askForPlace';
 import { checkInTexts } from './checkInTexts';
@@ -25,7 +26,7 @@ import { watchTexts } from './watchTexts';
 const MiniMap = lateView(() => import('./CheckInMiniMap').then((file) => file.CheckInMiniMap));
 
 type Props = {
-  tripId: number;
+  trip: UserTrip;
   place: UsedPlace;
   events: WatchEvents;
   link: ShownWatchLink;
@@ -33,7 +34,7 @@ type Props = {
 };
 
 /** Tells those who watch over a traveller that all is well, and where. */
-export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) {
+export function CheckInPanel({ trip, place, events, link, onCheckIn }: Props) {
   const t = useTexts(checkInTexts, watchTexts, commonTexts);
   const { online } = useNetworkState();
   const { fix, stop } = place;
@@ -45,7 +46,9 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
   const [isLooking, setLooking] = useState(false);
 
   async function press(): Promise<void> {
-    if (!(await openCalls.has(tripId))) return checkIn();
+    setLooking(true);
+    const isCallOpen = await openCalls.has(trip).finally(() => setLooking(false));
+    if (!isCallOpen) return checkIn();
     dialog.ask({
       title: t('sharing.check_in_after_sos'),
       message: t('sharing.check_in_after_sos_message'),
@@ -121,7 +124,7 @@ export function CheckInPanel({ tripId, place, events, link, onCheckIn }: Props) 
         </Text>
       )}
       <PlaceLine place={place} />
-      {fix && <MiniMap tripId={tripId} here={fix} stop={stop} />}
+      {fix && <MiniMap tripId={trip.id} here={fix} stop={stop} />}
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
+import type { UserTrip } from '@/records/trip';
 
 import { noteWatchers } from './lastWatchers';
 import { sosOutbox } from './sos';
@@ -16,13 +17,17 @@ import { useWatchLink } from './useWatchLink';
 const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
 const fix = { latitude: 38.7, longitude: -9.1, accuracy: null };
 
-const trip = { id: 5, user_id: 1, name: 'Lisbon', watch_over_me_url: 'https://velmora.example/a' };
+const trip = { id: 5, user_id: 1, name: 'Lisbon' };
+const linked = { ...trip, watch_over_me_url: 'https://velmora.example/a' };
+const loaded = { ...trip, day_itineraries: [{ id: 7 }] };
 
 const nowhere = async () => null;
 
-function Panel({ found = fix, ...more }: Partial<UsedPlace> & { found?: typeof fix | null }) {
+type Props = Partial<UsedPlace> & { found?: typeof fix | null; of?: UserTrip };
+
+function Panel({ found = fix, of = linked, ...more }: Props) {
   const events = useWatchEvents(traveller);
-  const { isUnwatched } = useWatchLink(trip);
+  const { isUnwatched } = useWatchLink(of);
   const place = {
     fix: found,
     newestFix: () => found,
@@ -88,20 +93,19 @@ test('who begins to watch after a call has arrived changes what it says', async 
 });
 
 test.each([
-  [null, /has not reached your watchers yet/],
-  [0, /^No one gets alerts for this trip/],
-  [2, /has not reached your watchers yet/],
-])(
-  'offline, after %s people were told last, a call promises no more than that',
-  async (last, words) => {
-    noteWatchers(5, last);
-    render(<Panel />);
-    await holdFor(1500);
-    await act(() => clock.advance(5000));
-    screen.getByText(words);
-    screen.getByRole('button', { name: 'Call emergency services' });
-  },
-);
+  ['with a link that somebody may have', linked, null, /has not reached your watchers yet/],
+  ['after nobody was told last', linked, 0, /^No one gets alerts for this trip/],
+  ['after two were told last', linked, 2, /has not reached your watchers yet/],
+  ['of a trip without a link', loaded, null, /^No one gets alerts for this trip/],
+  ['of a trip that is only on the list', trip, null, /has not reached your watchers yet/],
+])('offline, a call %s says as much as the phone knows', async (_, of, last, words) => {
+  noteWatchers(5, last);
+  render(<Panel of={of} />);
+  await holdFor(1500);
+  await act(() => clock.advance(5000));
+  screen.getByText(words);
+  screen.getByRole('button', { name: 'Call emergency services' });
+});
 
 test('far from any mast, the place of an hour ago goes out, and the present one once it is found', async () => {
   const found = { latitude: 38.8, longitude: -9.2, accuracy: 8 };

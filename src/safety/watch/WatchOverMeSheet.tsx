@@ -50,7 +50,7 @@ function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
     <>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
         <CheckInPanel
-          tripId={trip.id}
+          trip={trip}
           place={place}
           events={events}
           link={link}

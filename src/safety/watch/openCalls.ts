@@ -1,5 +1,9 @@
 import { storedFamily } from '@/core/tools/stored';
+import type { UserTrip } from '@/records/trip';
+import { allDaysOf } from '@/trips/facts/tripDays';
 
+import { newestSign } from './newestSign';
+import { recordNow } from './recordNow';
 import type { WatchEvent } from './watchEvent';
 import { forgetNews, newsOf, type WatchNews } from './watchNews';
 
@@ -18,13 +22,20 @@ function isCovered(tripId: number, { createdAt }: Pick<WatchNews, 'createdAt'>):
   return !!last && last.state !== 'refused' && last.createdAt > createdAt;
 }
 
+/** As the watchers see it: another phone of the traveller may have called. */
+async function standsElsewhere(trip: UserTrip): Promise<boolean> {
+  const sign = newestSign(allDaysOf(await recordNow(trip)));
+  return !!sign?.isSos && !isCovered(trip.id, { createdAt: sign.at });
+}
+
 /** A call for help stands until its traveller says that all is well. */
 export const openCalls = {
   /** Whether the next check-in would take its place. */
-  async has(tripId: number): Promise<boolean> {
-    const call = newsOf('sos', tripId);
-    if (call && call.state !== 'refused' && !isCovered(tripId, call)) return true;
-    return (await standing.get(`${tripId}`).catch(() => null)) === true;
+  async has(trip: UserTrip): Promise<boolean> {
+    const call = newsOf('sos', trip.id);
+    if (call && call.state !== 'refused' && !isCovered(trip.id, call)) return true;
+    const stands = await standing.get(`${trip.id}`).catch(() => null);
+    return stands ?? standsElsewhere(trip);
   },
   async arrived(event: WatchEvent): Promise<void> {
     if (!isCovered(event.tripId, event)) await tolerate(standing.set(`${event.tripId}`, true));

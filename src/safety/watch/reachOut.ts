@@ -1,11 +1,17 @@
 import { openPhone } from '@/core/ui/links';
+import { countriesHere } from '@/maps/legs/countriesHere';
 import { openAddress } from '@/platform/sharing/openAddress';
+import { emergencyNumbers } from '@/sentences/emergencies/countries';
 
 import { sosTexts } from './sosTexts';
 import type { Fix } from './watchEvent';
 
-/** Without a number: each country has its own. */
-export const callForHelp = (): Promise<boolean> => openPhone('');
+/** With the number, where one reaches everybody who helps. Else the dialler is empty. */
+export async function callForHelp(): Promise<void> {
+  const near = await countriesHere().catch(() => []);
+  const numbers = new Set(near.flatMap((code) => Object.values(emergencyNumbers(code) ?? {})));
+  await openPhone(numbers.size === 1 ? [...numbers].join() : '');
+}
 
 const mapLink = ({ latitude, longitude }: Fix): string =>
   `https://www.google.com/maps?q=${latitude},${longitude}`;

@@ -18,7 +18,7 @@ export function useWatchLink(trip: UserTrip) {
   const [link, setLink] = useState<WatchLink>(trip);
   const [busy, setBusy] = useState(false);
   const url = link.watch_over_me_url;
-  const isUnwatched = useIsUnwatched(trip, url);
+  const isUnwatched = useIsUnwatched({ ...trip, ...link });
   const handedOn = () => noteWatchers(trip.id, null);
 
   async function enable(): Promise<WatchLink> {

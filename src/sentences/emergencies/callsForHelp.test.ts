@@ -78,6 +78,9 @@ test.each([
   '心臓が悪いので坂の少ないコースがいい',
   // Who or what was seen, and where one may smoke.
   'has anyone seen the itinerary for my mum',
+  'we lost our way to the museum',
+  'my friend is having a party',
+  'Signaler un vol en retard',
   '子供と動物園でパンダを見ませんでしたか',
   '有没有看到我儿子喜欢的恐龙博物馆',
   'a hotel with a kettle, non smoking',
@@ -245,6 +248,20 @@ test.each([
   'We’re stuck and it’s getting dark',
   'She had shrimp and she’s allergic',
   'A flood! Can we still take the metro?',
+  // Nor does an order beside it, or a place.
+  'my son fainted, cancel the museum',
+  'Man hat uns ausgeraubt, buch ein Taxi',
+  'On me suit, ramène-moi à l’hôtel',
+  'Le chauffeur me fait peur, que faire ?',
+  'Nos han atracado, reserva un taxi',
+  '息子が気を失った、美術館はキャンセルして',
+  '어떤 남자가 붙잡았어, 호텔 어디야',
+  'رجل يتبعني، خذني إلى المحطة',
+  '我们在博物馆把儿子弄丢了',
+  // Somebody else's trouble, and a theft.
+  'my wife is having a seizure',
+  'my daughter hasn’t been seen since lunch',
+  'Signaler un vol',
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
 });

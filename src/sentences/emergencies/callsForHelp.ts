@@ -105,16 +105,22 @@ interface Threshold {
   withoutWords: number;
 }
 
-const URGENT: Threshold = { signs: CRIES, withWords: -0.5, withoutWords: 1.4 };
+const URGENT: Threshold = { signs: CRIES, withWords: -0.5, withoutWords: 1.1 };
 /** "Take me to my hotel": what is clearly an order as well has to sound more urgent. */
 const URGENT_ORDER: Threshold = { ...URGENT, withoutWords: 2 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
   withWords: -1.1,
-  withoutWords: -0.9,
+  withoutWords: -0.75,
 };
 /** Whoever may be missing is worth a line that nobody needed. */
 const MISSING: Threshold = { signs: ['kin gone'], withWords: -2.5, withoutWords: Infinity };
+/** "My son fainted, cancel the museum": an order calms the whole, so its clauses are heard alone, too. */
+const URGENT_CLAUSE: Threshold = {
+  signs: WORSE_THAN_LOST,
+  withWords: 2,
+  withoutWords: Infinity,
+};
 /** How much less urgent it sounds when somebody laughs about it, likes it or shrugs it off. */
 const CALMED = 3;
 
@@ -136,6 +142,12 @@ const isUnmistakable = (request: string): boolean =>
 /** Whether somebody needs help, without any doubt. */
 export const callsForHelp = (request: string, isOrder = false): boolean =>
   reaches(isOrder ? URGENT_ORDER : URGENT, request) || isUnmistakable(request);
+
+/** Whether one of these clauses of a request is a call, whatever the others say. */
+export const hasCall = (clauses: readonly string[]): boolean =>
+  clauses.length > 1 &&
+  !hears(HARMLESS, clauses.join(', ')) &&
+  clauses.some((clause) => reaches(URGENT_CLAUSE, clause));
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
 export const mayNeedHelp = (request: string): boolean =>

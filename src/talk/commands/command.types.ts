@@ -23,6 +23,8 @@ export interface CommandContext {
   offlineReason?: OfflineReason;
   /** Takes the answer so far, again and again while it is written. */
   onAnswerPart?: (textSoFar: string) => void;
+  /** Where something may be wrong, whom to call is told before there is an answer. */
+  onWhomToCall?: (numbers: string) => void;
   /** Ends what is still being written, once nobody waits for it any more. */
   signal?: AbortSignal;
 }

@@ -1,4 +1,12 @@
-import { Fragment, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import {
+  type ComponentProps,
+  Fragment,
+  type ReactNode,
+  useEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 
 import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
@@ -29,7 +37,7 @@ type CommandHistoryProps = {
   /** Something else that was told at this time, and stands where it belongs among the turns. */
   notice?: { at: number; view: ReactNode };
   /** The newest turn, while its answer is still being written. */
-  writing?: { request: string; text: string };
+  writing?: ComponentProps<typeof WritingAnswer>;
   plannedTrips: VoicePlanLinks;
   isSignedIn: boolean;
   /** A guest's counts. */

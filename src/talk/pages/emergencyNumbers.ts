@@ -1,9 +1,6 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
-import { withTimeout } from '@/core/client/networkErrors';
-import { reverseGeocodeSafe } from '@/core/location/reverseGeocode';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
-import { countriesAt } from '@/maps/legs/borders';
-import { location } from '@/platform/location/location';
+import { countriesHere } from '@/maps/legs/countriesHere';
 import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
 import {
   countriesNamed,
@@ -18,10 +15,6 @@ import { emergencyTexts } from './emergencyTexts';
 import { findTripsNow } from './tripsNow';
 
 const { t } = emergencyTexts;
-
-const HOUR_MS = 3_600_000;
-/** Nobody who needs help waits longer for the name of where they are. */
-const PATIENCE_MS = 500;
 
 interface TripNow {
   /** All countries it leads to. */
@@ -41,18 +34,6 @@ async function tripsNow(): Promise<TripNow[]> {
     ...saved.map(ofSaved),
     ...listed.map(({ country_codes }) => ({ countries: country_codes ?? [] })),
   ];
-}
-
-/** The phone knows it by itself. Only beside a border, the name of the place is worth a moment. */
-async function countriesHere(): Promise<string[]> {
-  // An older position may be from before the flight.
-  const at = await location.lastKnown(HOUR_MS).catch(() => null);
-  if (!at) return [];
-  const near = await countriesAt(at).catch(() => []);
-  if (near.length === 1) return near;
-  const name = withTimeout(reverseGeocodeSafe(at.latitude, at.longitude), PATIENCE_MS);
-  const code = (await name.catch(() => null))?.isoCountryCode?.toUpperCase();
-  return code ? [code] : near;
 }
 
 /**

@@ -1,8 +1,11 @@
 import { withTimeout } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
+import { countriesHere } from '@/maps/legs/countriesHere';
 import type { UserTrip } from '@/records/trip';
+import { mostWatched } from '@/safety/watch/lastWatchers';
 import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
 import { asOwnTrip } from '@/trips/facts/tripKind';
+import { compareTexts, firstDayOf } from '@/trips/facts/tripTimeStatus';
 
 import { loadCachedTrips, type SavedTrip, tripsUnderWay } from '../offline/savedTrips';
 
@@ -34,11 +37,18 @@ export async function findTripsNow(): Promise<TripsNow> {
   };
 }
 
-/** The traveller's own trip under way: those who watch over it hear of them. */
+/** The traveller's own trip under way: if there are several, the one that somebody watches over. */
 export async function findOwnTripNow(userId: number): Promise<UserTrip | null> {
-  const { saved, listed } = await findTripsNow();
-  const own = saved.find(({ ref }) => ref.type === 'user_trip');
-  if (!own) return listed[0] ?? null;
-  const { trip, dayItineraries } = own.bundle;
-  return asOwnTrip({ ...trip, day_itineraries: [...dayItineraries.values()] }, userId);
+  const [{ saved, listed }, here] = await Promise.all([findTripsNow(), countriesHere()]);
+  const own = saved
+    .filter(({ ref }) => ref.type === 'user_trip')
+    .map(({ bundle: { trip, dayItineraries } }) =>
+      asOwnTrip({ ...trip, day_itineraries: [...dayItineraries.values()] }, userId),
+    );
+  const isHere = ({ country_codes }: UserTrip) =>
+    Number(country_codes?.some((code) => here.includes(code)));
+  const nearestFirst = [...own, ...listed].sort(
+    (one, other) => isHere(other) - isHere(one) || compareTexts(firstDayOf(other), firstDayOf(one)),
+  );
+  return (await mostWatched(nearestFirst)) ?? null;
 }

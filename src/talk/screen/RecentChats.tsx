@@ -38,7 +38,7 @@ type Props = {
 export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props) {
   const t = useTexts(screenTexts);
   const { audio, conversation, history, lastId } = talk;
-  const { lastResult, answerPart } = audio;
+  const { lastResult, answerPart, whomToCall } = audio;
   const { notice: check } = useStore(shownTripCheck);
   const canChange = !!(lastResult?.contextResolution || lastResult?.conversationContext);
   return (
@@ -61,7 +61,9 @@ export function RecentChats({ talk, anchor, scroll, onLayout, onToggle }: Props)
                 : undefined
             }
             writing={
-              answerPart === null ? undefined : { request: audio.partialText, text: answerPart }
+              answerPart === null
+                ? undefined
+                : { request: audio.partialText, text: answerPart, whomToCall }
             }
             plannedTrips={talk.plans}
             isSignedIn={talk.isSignedIn}

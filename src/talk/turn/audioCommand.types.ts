@@ -58,6 +58,8 @@ export interface AudioCommandView {
   languageCorrection: TurnLanguageCheck | null;
   /** The answer while it is written; null before and after. */
   answerPart: string | null;
+  /** The same for the numbers below it. */
+  whomToCall?: string;
   isSpeakingAnswer: boolean;
 }
 

@@ -59,7 +59,11 @@ async function run(
 ): Promise<CommandResult> {
   store.replaceState('matching');
   const { understand } = await steps();
-  const understood = await whileWanted(signal, understand(text, context));
+  const onWhomToCall = (numbers: string) => {
+    const isUnderWay = store.state === 'matching' || store.state === 'executing';
+    if (isUnderWay && !signal.aborted) context.onWhomToCall?.(numbers);
+  };
+  const understood = await whileWanted(signal, understand(text, { ...context, onWhomToCall }));
   store.replaceState('executing');
   const result = await carryOut(understood, context, signal);
   store.replaceState('idle');

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { unloadModel } from '@/assistant/loadedModel';
 import { modelManager } from '@/assistant/modelManager';
 import { modelStore } from '@/assistant/modelState';
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clientTexts } from '@/core/client/clientTexts';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
@@ -96,6 +97,19 @@ test('a typed question is answered, shown and spoken', async () => {
   ]);
   await clock.advance(400);
   expect(view().isSpeakingAnswer).toBe(false);
+});
+
+test('whoever may need help sees whom to call before there is an answer, and without one', async () => {
+  setTimeZone('Europe/Lisbon');
+  scriptBackend({ [MATCH]: clock.wait(2000).then(() => [500] as const) });
+  const { submitText, view } = screen();
+  const asked = submitText('I feel uneasy in this street');
+  await clock.advance(600);
+  const numbers = expect.stringMatching(/Portugal.* 112/);
+  expect(view()).toMatchObject({ answerPart: '', whomToCall: numbers });
+  await clock.advance(2000);
+  await asked;
+  expect(view()).toMatchObject({ answerPart: null, lastResult: { whomToCall: numbers } });
 });
 
 test('a spoken request is shown as it is heard, and carried out', async () => {

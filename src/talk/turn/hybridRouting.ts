@@ -144,6 +144,8 @@ export async function matchCommandHybrid(
     return { ...routing, match, conversation: null };
   }
   const byWords = matchRequest(text);
+  const { onWhomToCall, language } = context;
+  if (byWords.mayNeedHelp && onWhomToCall) void whomToCall(text, language).then(onWhomToCall);
   const routed = await routeMatch(text, byWords, context, routing);
   // Whoever understands the request, the phone hears by itself what asks for nothing, and that
   // something may be wrong.

@@ -4,6 +4,7 @@ import type { CommandMatch } from '@/records/voiceCommand';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import type { AnswerVoice } from '@/speaking/answerVoice';
+import type { AudioCommandView } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
 import { NOTHING } from './turnResults';
 import type { TurnView } from './turnView';
@@ -49,25 +50,32 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
   ): Promise<void> {
     const { tripId, userId } = view.settings;
     const answer = voice.begin(language);
-    view.show({ answerPart: null });
+    const write = (part: Partial<AudioCommandView>) => {
+      const isFirst = view.store.state.answerPart === null;
+      view.show(part);
+      if (isFirst) view.listener.onAnswerBegun?.();
+    };
+    view.show({ answerPart: null, whomToCall: undefined });
     const asked = ask({
       tripId,
       userId,
       language: language(),
       onAnswerPart(answerPart) {
-        const isFirst = view.store.state.answerPart === null;
-        view.show({ answerPart });
-        if (isFirst) view.listener.onAnswerBegun?.();
+        write({ answerPart });
         if (isSpoken) answer.part(answerPart);
       },
+      onWhomToCall: (whomToCall) =>
+        write({ whomToCall, answerPart: view.store.state.answerPart ?? '' }),
     });
-    const result = await asked.catch((error) => {
+    const answered = await asked.catch((error) => {
       offered = {};
       answer.drop();
       view.show({ answerPart: null });
       view.fail(error, 'common.voice_cmd_failed_process');
     });
-    if (!result || result === NOTHING) return;
+    if (!answered || answered === NOTHING) return;
+    const { whomToCall } = view.store.state;
+    const result = answered.success ? answered : { whomToCall, ...answered };
     const { routingMode, offlineReason, matchResult } = result;
     view.show({ lastResult: result, answerPart: null });
     if (routingMode) view.show({ routingMode, offlineReason });

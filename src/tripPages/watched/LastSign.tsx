@@ -9,12 +9,13 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { clock } from '@/platform/clock/clock';
+import { newestSign } from '@/safety/watch/newestSign';
 import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign, signWords } from './signs';
+import { signWords } from './signWords';
 import { watchedTexts } from './watchedTexts';
 
 const EVERY_MS = 15_000;

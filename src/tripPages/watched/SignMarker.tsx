@@ -2,8 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Icon } from '@/core/ui/Icon';
 import { getMarkerColor, MARKER_NUMBER_COLOR } from '@/maps/view/getMarkerColor';
-
-import type { Sign } from './signs';
+import type { Sign } from '@/safety/watch/newestSign';
 
 interface Look extends Pick<Sign, 'isSos' | 'isFine'> {
   isNewest: boolean;

@@ -7,13 +7,14 @@ import { indexOfSelected } from '@/maps/view/markerLabel';
 import { MarkerButton } from '@/maps/view/markers/MarkerButton';
 import { SelectedName } from '@/maps/view/SelectedName';
 import { Line, Marker } from '@/maps/view/surface';
+import { newestSign, type Sign } from '@/safety/watch/newestSign';
 import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
-import { newestSign, signWords, type Sign } from './signs';
 import { signColor, SignMarker } from './SignMarker';
+import { signWords } from './signWords';
 import { watchedTexts } from './watchedTexts';
 
 const TRAIL = '#22c55e';

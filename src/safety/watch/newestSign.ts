@@ -18,11 +18,7 @@ export function newestSign(days: readonly DayItinerary[]): Sign | null {
     const place = day.recent_visited_location;
     const at = Date.parse(day.recent_visited_location_updated_at ?? '') || 0;
     const sos = day.recent_visited_location_sos;
-    return place ? { day, place, at, isSos: sos === true, isFine: sos === false } : [];
+    return place ? [{ day, place, at, isSos: sos === true, isFine: sos === false }] : [];
   });
   return signs.sort((a, b) => b.at - a.at)[0] ?? null;
 }
-
-/** The text that says what was heard. */
-export const signWords = ({ isSos, isFine }: Sign) =>
-  isSos ? 'watch.last_sos' : isFine ? 'watch.checked_in' : 'watch.last_sign';
