@@ -1,3 +1,4 @@
+import { budgetIn } from '../planner/days/budgetNote';
 import { clockOf } from '../planner/guide/openHours';
 import { readRequest } from '../planner/reading/readRequest';
 import { planner } from '../testing/plannedTrip';
@@ -162,4 +163,16 @@ test('who hears what has gone also hears what is at quite another hour', () => {
     'Be done by five on Monday',
   );
   expect(reply).toMatch(/Capitoline Museums[^]*16:20 Trevi Fountain/);
+});
+
+test.each([
+  ['en', 'Our budget is 5000 euros now', 'fits'],
+  ['de', 'Wir haben jetzt nur noch ein Budget von 300 Euro', 'over'],
+  ['zh', '预算改成2万元', 'fits'],
+  ['ar', 'ميزانيتنا الآن 3000 يورو', 'fits'],
+])('a plan tells how far the last budget goes, in %s', (language, request, how) => {
+  const { result } = planned('Rome, 3 days, budget 1000 euros').ask(request, language);
+  const notes =
+    'plan' in result ? result.plan.days.flatMap(entriesOf).filter((one) => budgetIn(one)) : [];
+  expect(notes).toMatchObject([{ said: [{ say: `budget_${how}` }] }]);
 });

@@ -1,4 +1,5 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draft';
+import { isBudget, readBudget } from '../planner/reading/readBudget';
 import { plainText } from '../planner/words/plainText';
 import { answerQuestion } from '../talk/answerQuestion';
 import { apply, type Doable } from './apply/apply';
@@ -123,6 +124,7 @@ function carryOut(orders: Doable[], work: Work): Outcome {
   return plan === work.plan && idle ? idle : { plan, told };
 }
 
+const toBudget = { do: 'ease', like: 'cheap', days: null } as const;
 const otherTowns = { do: 'refuse', why: 'towns', days: null } as const;
 
 /** Does all that a message asks for, or nothing, and says why. */
@@ -136,6 +138,8 @@ export function answerChange(message: Message): Answer {
     return wishes.map((wish, at) => {
       const noteOn = wish.at === undefined ? undefined : [wish.at];
       const found = read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
+      if (!noteOn && isBudget(plainText(wish.text)))
+        return { ...found, question: undefined, orders: [toBudget] };
       return found.orders.length || !wantsOtherTowns(wish.text, found, message)
         ? found
         : { ...found, question: undefined, orders: [otherTowns] };
@@ -175,7 +179,8 @@ export function answerChange(message: Message): Answer {
   const isUndone = others.length < orders.length;
   if (isUndone && !before) return { ...refusal(refuse(message, 'nothing_undone')), said };
   const start = before && (isCorrection || isUndone) ? before : plan;
-  const done = carryOut(others, { ...message, plan: start });
+  const money = readBudget(plainText(message.message)).total?.(plan.days.length, telling.people);
+  const done = carryOut(others, { ...message, plan: start, money });
   if ('refused' in done) {
     const isOfTrip = (at: number) => reads[at].orders.some((order) => order.do === 'refuse');
     const texts = (isMeant: boolean) =>
