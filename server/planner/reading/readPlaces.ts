@@ -81,11 +81,10 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   // "From Berlin to Prague, 4 days there", but not "from Rome to Florence, 3 days in Rome, 2 in Florence"
   const isGoal = isNamedAgain(next?.place) && !isNamedAgain(place);
   if (next && (isGoal || has(after.slice(next.index - index), 'there'))) return true;
-  // "From Munich to Rome", without a word on days for both
-  const isWayThere =
-    place.type === 'town' && next?.place.type === 'city' && codeOf(place) !== codeOf(next.place);
-  if (isWayThere && mentions.length === 2 && !wantsCar(plain) && readLength(plain) === null)
-    return true;
+  // "From Munich to Rome", "from Munich to Rome, 4 days", but "from Munich to Rome in 4 days" sees both
+  const isWayThere = at === 0 && mentions.length === 2 && 'type' in place && /city|town/.test(place.type);
+  const isAllThere = () => readLength(plain) === null || /^ ?[,;、،，]/.test(plain.slice(endOf(next)));
+  if (isWayThere && !wantsCar(plain) && isAllThere()) return true;
   const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
   return /^\p{Script=Latin}/u.test(name)
