@@ -1,8 +1,6 @@
 import { plainText } from '../words/plainText';
-import { otherNamesOf } from '../words/sightNames';
 import { kilometres, type Position } from './distance';
 import { landOf } from './land';
-import { allCities } from './places';
 import type { PlainTown } from './places.types';
 import towns from './towns.json';
 
@@ -20,7 +18,6 @@ interface GeoTown {
 export const listedTowns = (): PlainTown[] => towns;
 
 const smallest = 4000;
-const sameTownKm = 10;
 /** Assisi and Delphi are smaller, and count only beside a place of their country. */
 export const villageSize = 1000;
 
@@ -43,18 +40,6 @@ function load(): Map<string, GeoTown[]> {
     else byName.set(name, [town]);
   }
   for (const namesakes of byName.values()) namesakes.sort((a, b) => b.population - a.population);
-  // The guide knows what "Tolède" is: a town to see from Madrid.
-  for (const trip of allCities().flatMap((city) => [
-    ...city.day_trips,
-    ...(city.asked.day_trips ?? []),
-  ])) {
-    const namesakes = byName.get(spaced(plainText(trip.name)));
-    const town = namesakes?.find((one) => kilometres(positionOf(one), trip) < sameTownKm);
-    for (const other of town ? otherNamesOf(trip.name) : []) {
-      const name = spaced(plainText(other));
-      if (!byName.has(name)) byName.set(name, [town!]);
-    }
-  }
   return byName;
 }
 
