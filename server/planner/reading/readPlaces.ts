@@ -260,7 +260,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   // "Florence in Italy" means the city; the country only says where it lies.
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
   const [one, other, again, ...more] = seen;
-  const isPart = !!again && !more.length && precise.length === 2;
+  const isPart = !!again && !more.length && precise.length === 2 && one.place !== other.place;
   const isWhole = isPart && readLength(plain.slice(endOf(one), other.index)) === null;
   return {
     places: precise,
