@@ -1,3 +1,4 @@
+import { budgetIn } from '../planner/days/budgetNote';
 import { clockOf } from '../planner/guide/openHours';
 import { readRequest } from '../planner/reading/readRequest';
 import { planner } from '../testing/plannedTrip';
@@ -162,4 +163,49 @@ test('who hears what has gone also hears what is at quite another hour', () => {
     'Be done by five on Monday',
   );
   expect(reply).toMatch(/Capitoline Museums[^]*16:20 Trevi Fountain/);
+});
+
+test.each([
+  ['en', 'Our budget is 5000 euros now', 'fits'],
+  ['de', 'Wir haben jetzt nur noch ein Budget von 300 Euro', 'over'],
+  ['zh', '预算改成2万元', 'fits'],
+  ['ar', 'ميزانيتنا الآن 3000 يورو', 'fits'],
+])('a plan tells how far the last budget goes, in %s', (language, request, how) => {
+  const { result } = planned('Rome, 3 days, budget 1000 euros').ask(request, language);
+  const notes =
+    'plan' in result ? result.plan.days.flatMap(entriesOf).filter((one) => budgetIn(one)) : [];
+  expect(notes).toMatchObject([{ said: [{ say: `budget_${how}` }] }]);
+});
+
+test.each([
+  ['en', 'Shorten the trip to four days', 'We’re not going to Florence any more'],
+  ['es', 'Acorta el viaje a cuatro días', 'Ya no vamos a Florencia'],
+  ['fr', 'Raccourcis le voyage à quatre jours', 'On ne va plus à Florence'],
+  ['de', 'Verkürze die Reise auf vier Tage', 'Wir fahren nicht mehr nach Florenz'],
+  ['zh', '把行程缩短到四天', '不去佛罗伦萨了'],
+  ['ja', '4日間に短くして', 'フィレンツェには行かない'],
+  ['ko', '여행을 4일로 줄여 줘', '피렌체는 안 가요'],
+  ['ar', 'اختصر الرحلة إلى أربعة أيام', 'لن نذهب إلى فلورنسا'],
+])('a shorter trip and one without a town are new ones, in %s', (language, shorter, without) => {
+  const { ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  const wishFor = (request: string) => {
+    const { result } = ask(request, language);
+    const help = 'refused' in result && result.help?.kind === 'new_trip' ? result.help : null;
+    const read = readRequest({ query: help?.query ?? '', focusTags: [], today: '2027-03-01' });
+    return 'wish' in read ? [read.wish.places.length, read.wish.days, help?.days] : request;
+  };
+  expect([shorter, without].map(wishFor)).toEqual([
+    [2, 4, 4],
+    [1, 7, 7],
+  ]);
+});
+
+test('of several wishes, all are carried out that can be, and the reply names the other', () => {
+  const wishes = ['a cooking class on day 2', 'drop the Louvre', 'dinner at eight on day 1'];
+  const { result, reply } = planned('Rome and Florence, 7 days from 3 May 2027').ask(
+    wishes.map((wish) => `Update the entire trip with: ${wish}`).join('\n'),
+  );
+  expect('plan' in result && namesOf(result.plan.days)).toContain('cooking class');
+  expect('plan' in result && hoursOf(result.plan.days).join()).toContain('1 20:00');
+  expect(reply).toMatch(/louvre/i);
 });

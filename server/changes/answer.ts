@@ -1,4 +1,5 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draft';
+import { isBudget, readBudget } from '../planner/reading/readBudget';
 import { plainText } from '../planner/words/plainText';
 import { answerQuestion } from '../talk/answerQuestion';
 import { apply, type Doable } from './apply/apply';
@@ -6,7 +7,7 @@ import { refuse, type Outcome, type Refused, type Work } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
 import { tellsParty } from './otherParty';
-import { newTrip, wantsOtherTowns } from './newTrip';
+import { newTrip, wantsNewTrip } from './newTrip';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
 import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
@@ -104,10 +105,11 @@ function answerOnly(text: string, heard: Read, message: Message): string {
   return answerQuestion(text, { words, now, stops, month, city, from });
 }
 
-/** The plan with all orders carried out, one after the other, or why it stays as it was. */
+/** The plan with the orders carried out, one after the other, and which of them can't be; or why it stays as it was. */
 function carryOut(orders: Doable[], work: Work): Outcome {
   let { plan } = work;
   const told: string[] = [];
+  const refused: Refused[] = [];
   let idle: Outcome | undefined;
   for (const [at, order] of orders.entries()) {
     const outcome = apply(order, { ...work, plan });
@@ -117,15 +119,17 @@ function carryOut(orders: Doable[], work: Work): Outcome {
       plan = outcome.plan;
       told.push(...(outcome.told ?? []));
     } else if (outcome.isSo || isMore) idle ??= outcome;
-    else if (plan === work.plan) return outcome;
-    else return { ...outcome, refused: `${outcome.refused}\n${work.words.say('rest_waits', {})}` };
+    // The new trip that is offered has the other wishes, too.
+    else if (outcome.help?.kind === 'new_trip') return outcome;
+    else refused.push(outcome);
   }
-  return plan === work.plan && idle ? idle : { plan, told };
+  if (plan === work.plan) return refused[0] ?? idle ?? { plan, told };
+  return { plan, told: [...told, ...refused.map((one) => one.refused)] };
 }
 
-const otherTowns = { do: 'refuse', why: 'towns', days: null } as const;
+const toBudget = { do: 'ease', like: 'cheap', days: null } as const;
 
-/** Does all that a message asks for, or nothing, and says why. */
+/** Does what a message asks for, and says what of it can't be done. */
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling, words, today } = message;
   if (plan.days.every((day) => isOver(day, telling))) return refusal(refuse(message, 'trip_over'));
@@ -136,9 +140,11 @@ export function answerChange(message: Message): Answer {
     return wishes.map((wish, at) => {
       const noteOn = wish.at === undefined ? undefined : [wish.at];
       const found = read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
-      return found.orders.length || !wantsOtherTowns(wish.text, found, message)
-        ? found
-        : { ...found, question: undefined, orders: [otherTowns] };
+      const isOfBudget = !noteOn && isBudget(plainText(wish.text));
+      const why = noteOn ? null : wantsNewTrip(wish.text, found, message);
+      if (!isOfBudget && !why) return found;
+      const order = why ? ({ do: 'refuse', why, days: null } as const) : toBudget;
+      return { ...found, question: undefined, orders: [order] };
     });
   };
   const first = readOn(plan);
@@ -161,11 +167,13 @@ export function answerChange(message: Message): Answer {
       said,
     };
   const question = reads.find((one) => one.question)?.question;
-  if (question) return { ...refusal({ refused: asked(question, message) }), said };
+  // Of several wishes, those that are clear are carried out.
+  const isAlone = reads.every((one) => one.question || !one.orders.length);
+  if (question && isAlone) return { ...refusal({ refused: asked(question, message) }), said };
 
   const orders = reads.flatMap((one, at) => {
     const day = wishes[at].at;
-    return one.orders.map((order) =>
+    return (one.question ? [] : one.orders).map((order) =>
       day === undefined || order.days ? order : { ...order, days: [day] },
     );
   });
@@ -175,7 +183,8 @@ export function answerChange(message: Message): Answer {
   const isUndone = others.length < orders.length;
   if (isUndone && !before) return { ...refusal(refuse(message, 'nothing_undone')), said };
   const start = before && (isCorrection || isUndone) ? before : plan;
-  const done = carryOut(others, { ...message, plan: start });
+  const money = readBudget(plainText(message.message)).total?.(plan.days.length, telling.people);
+  const done = carryOut(others, { ...message, plan: start, money });
   if ('refused' in done) {
     const isOfTrip = (at: number) => reads[at].orders.some((order) => order.do === 'refuse');
     const texts = (isMeant: boolean) =>
@@ -186,7 +195,8 @@ export function answerChange(message: Message): Answer {
         : done.help;
     return { ...refusal({ ...done, help }), said };
   }
-  const answer = changed(message, done.plan, done.told);
+  const open = question ? [asked(question, message)] : [];
+  const answer = changed(message, done.plan, [...(done.told ?? []), ...open]);
   const isDone = 'plan' in answer.result;
   return {
     ...answer,

@@ -12,6 +12,7 @@ import lists from './newTrip.json';
 import { cityOfDay } from './plan';
 import type { Read } from './read/read';
 import { ownWords } from './read/said';
+import { isWhat, says } from './read/tokens/token';
 
 const patternOf = (list: keyof typeof lists) =>
   new RegExp(anyOf(Object.values(lists[list]).flat()), 'u');
@@ -21,6 +22,12 @@ const downTo = new RegExp(`${anyOf(lists.whole)} ?(${numberSource})`, 'u');
 /** "10 days instead of 5", "5日に" */
 const inPlaceOf = new RegExp(
   `${anyOf(lists.inPlaceOf)} ?${numberSource}|(?:${wordsOf('day')}|${wordsOf('week')}) ?(?:${lists.wholeAfter.join('|')})`,
+  'u',
+);
+
+/** "To four days", "4日に" */
+const toDays = new RegExp(
+  `${anyOf(lists.whole)} ?${numberSource} ?${wordsOf('day')}|(?<!\\p{L})${numberSource} ?(?:日|${wordsOf('day')}) ?(?:${lists.wholeAfter.join('|')})`,
   'u',
 );
 
@@ -64,15 +71,26 @@ function townsOf(wish: string, work: Work): string[] {
 /** A longer message speaks of towns for another reason. */
 const MOST_WORDS = 8;
 
-/** "In the holidays rather Dresden", "Add Dresden": a town that isn't in the plan is wished for. */
-export function wantsOtherTowns(text: string, { question, words }: Read, work: Work): boolean {
+/** What a plan can't become: "shorten it to four days", "rather Dresden", "we're not going to Florence any more". */
+export function wantsNewTrip(
+  text: string,
+  { orders, question, words }: Read,
+  work: Work,
+): 'length' | 'towns' | null {
+  const own = ownWords({ words });
+  if (/[?？؟]/.test(text) || own.length > MOST_WORDS || own.some(isWhat)) return null;
   const plain = plainText(text);
+  if ((shorter.test(plain) || longer.test(plain)) && toDays.test(plain)) return 'length';
+  const { places, unwanted } = readPlaces(text, plain, undefined);
+  const here = work.plan.days.map((day) => cityOfDay(day)?.id);
+  const isLeft =
+    unwanted.some((id) => here.includes(id)) && here.some((id) => !unwanted.includes(id!));
+  if (isLeft && !says(own, 'days')) return 'towns';
   const isWish = rather.test(plain) || (question?.ask === 'word' && longer.test(plain));
-  if (!isWish || /[?？؟]/.test(text) || ownWords({ words }).length > MOST_WORDS) return false;
   const old = oldTowns(work);
-  return readPlaces(text, plain, undefined).places.some(
-    (place) => /city|town/.test(place.type) && !old.includes(nameOf(place, work.words)),
-  );
+  const isOther = (place: WishedPlace) =>
+    /city|town/.test(place.type) && !old.includes(nameOf(place, work.words));
+  return !orders.length && isWish && places.some(isOther) ? 'towns' : null;
 }
 
 /** How long the new trip is: "two days shorter", "ten days instead of five". */

@@ -7,6 +7,7 @@ import type { TripWords } from '../planner/words/tripWords';
 import { tellingOf } from '../trips/day/dayTitle';
 import { tellDay, type ToldDay } from '../trips/day/tellDay';
 import { nightIndex } from '../trips/stops/dayEnds';
+import { withBudget } from '../trips/ownWishes';
 import { chapterTexts } from '../trips/tripAnswer';
 import type { StoredTrip } from '../trips/trips';
 import { stopsOf } from '../changes/dayPlace';
@@ -82,8 +83,7 @@ export function draftAnswer(
   const { run } = draft;
   const unwritten = run ? unwrittenDays(run, now) : [];
   const telling = tellingOf(trip, words);
-  const days = draftDeskOf(backend)
-    .daysOf(trip, draft)
+  const days = withBudget(trip, draftDeskOf(backend).daysOf(trip, draft))
     .map((day) => tellDay({ ...day, former: undefined }, telling))
     .map((day, at) => dayAnswer(day, at, !unwritten.includes(at + 1)));
   const status = run ? statusOf(run, now) : 'ready';

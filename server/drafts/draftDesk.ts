@@ -4,7 +4,7 @@ import { stateOf } from '../core/stateOf';
 import { addDays } from '../planner/guide/calendar';
 import { minutesOf } from '../planner/guide/openHours';
 import type { TripWords } from '../planner/words/tripWords';
-import { ownRequest } from '../trips/ownRequest';
+import { ownRequest } from '../trips/ownWishes';
 import { setDates } from '../trips/replan';
 import { lastEditOf } from '../trips/stops/lastEdit';
 import { stopChangesOf } from '../trips/stops/stopChanges';
@@ -117,7 +117,7 @@ function openDraftDesk(backend: Backend) {
         last: draft.said,
         telling: { ...tellingOf(trip), now: momentOf(trip, own) },
         now: now(),
-        asked: ownRequest(backend, trip),
+        asked: ownRequest(trip),
         newRow: database.newId,
       });
       const entered =

@@ -20,7 +20,7 @@ import { PRICES } from '../planner/days/tripCost';
 import { roughPrice } from '../planner/guide/money';
 import { readRequest } from '../planner/reading/readRequest';
 import type { Taste } from '../planner/reading/wish.types';
-import { ownRequest } from '../trips/ownRequest';
+import { ownRequest } from '../trips/ownWishes';
 import { tripsOf } from '../trips/trips';
 import { isDate } from '../core/dates';
 import { searchPlaces } from './placeIndex';
@@ -78,7 +78,7 @@ function tasteOnTrip(call: Call): Taste | null {
   const backend = call.get('backend');
   const trip = tripsOf(backend).get(Number(call.req.query('trip_id') ?? 0));
   const isOwn = trip && trip.owner === call.get('account')?.id;
-  const request = isOwn && ownRequest(backend, trip);
+  const request = isOwn && ownRequest(trip);
   const read = request && readRequest(request);
   return read && 'wish' in read ? read.wish.taste : null;
 }

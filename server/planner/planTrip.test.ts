@@ -882,3 +882,30 @@ test('a pub that is wished for stands in the evening', () => {
     .find(({ name }) => name === "Sandy Bell's")?.visit;
   expect(visit!.from).toBeGreaterThanOrEqual(18 * 60);
 });
+
+test('who drinks no alcohol is led to no bars', () => {
+  const namesFor = (who: string) =>
+    stopsOf(plan(`5 days in Dublin from 3 May 2027${who}`)).map(({ name }) => name);
+  const drinks = /Guinness|Jameson|Temple Bar/;
+  expect(namesFor('').join()).toMatch(drinks);
+  for (const who of [
+    ', we don’t drink alcohol',
+    ', sans alcool',
+    '、お酒は飲みません',
+    '，我们不喝酒',
+  ])
+    expect(namesFor(who).join()).not.toMatch(drinks);
+});
+
+test.each(['my mother is in a wheelchair', 'mit dem Kinderwagen', 'j’ai mal aux genoux'])(
+  'nobody is sent far on foot who says: %s',
+  (who) => {
+    const days = daysOf(plan(`4 days in Amsterdam from 3 May 2027, ${who}`));
+    const onFoot = days.filter(({ transportation_mode: mode }) => mode === 'walking');
+    const farthest = onFoot.flatMap((day) => {
+      const spots = visited(day).map((stop) => ({ lat: +stop.latitude!, lng: +stop.longitude! }));
+      return spots.slice(1).map((spot, at) => kilometres(spots[at], spot));
+    });
+    expect(Math.max(0, ...farthest)).toBeLessThan(0.7);
+  },
+);

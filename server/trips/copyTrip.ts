@@ -1,6 +1,6 @@
-import type { DayItinerary } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { rowOf } from './day/dayEntries';
+import { readBy } from './ownWishes';
 import { publicDay, publicTrip } from './publicTrip';
 import { tripsOf, type StoredTrip } from './trips';
 import { withRows } from './withRows';
@@ -10,17 +10,17 @@ export function keepCopy(
   backend: Backend,
   source: StoredTrip,
   owner: number,
-  dayOf = (day: DayItinerary, _index: number) => day,
+  days = tripsOf(backend).days(source.id),
 ): StoredTrip {
   const { database, now } = backend;
   const trips = tripsOf(backend);
   return database.together(() => {
     const id = database.newId();
-    for (const [index, day] of trips.days(source.id).entries()) {
+    for (const day of days) {
       const dayId = database.newId();
       const rows = day.record.destinations?.map(rowOf) ?? [];
       const { record, content } = withRows(
-        dayOf(day.record, index),
+        day.record,
         day.content,
         (row) => rows.indexOf(row),
         database,
@@ -59,21 +59,23 @@ export function keepCopy(
 }
 
 /** A trip of its own like this one, without its owner's bookings and their place in a group. */
-export const cloneTrip = (
+export function cloneTrip(
   backend: Backend,
   source: StoredTrip,
   owner: number,
   client_key?: string,
-): StoredTrip =>
-  keepCopy(
+): StoredTrip {
+  const { trip, days } = readBy(owner, source, tripsOf(backend).days(source.id));
+  return keepCopy(
     backend,
     {
-      ...source,
+      ...trip,
       postPlan: null,
       flights: undefined,
       record: { ...publicTrip(source.record), agency_departure: undefined, client_key },
     },
     owner,
     // Whoever edits the days reads their numbers, which count from 1.
-    (day, index) => ({ ...publicDay(day), day_index: index + 1 }),
+    days.map((day, at) => ({ ...day, record: { ...publicDay(day.record), day_index: at + 1 } })),
   );
+}

@@ -3,10 +3,14 @@ import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import { tellingOf } from './day/dayTitle';
 import { tellDay } from './day/tellDay';
+import { readBy } from './ownWishes';
 import { tripsOf, type StoredDay } from './trips';
 
 /** A day as the caller reads it. */
 export function dayFor(call: Call, day: StoredDay): DayItinerary {
-  const trip = tripsOf(call.get('backend')).get(day.tripId)!;
-  return tellDay(day, tellingOf(trip, wordsFor(call))).record;
+  const trips = tripsOf(call.get('backend'));
+  const all = trips.days(day.tripId).map((one) => (one.id === day.id ? day : one));
+  const { trip, days } = readBy(call.get('account')?.id ?? null, trips.get(day.tripId)!, all);
+  const read = days.find(({ id }) => id === day.id)!;
+  return tellDay(read, tellingOf(trip, wordsFor(call))).record;
 }

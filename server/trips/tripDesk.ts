@@ -9,6 +9,7 @@ import type { PlanRequest } from '../planner/reading/wish.types';
 import type { TripWords } from '../planner/words/tripWords';
 import { keepCopy } from './copyTrip';
 import { withAlerts } from './day/dayHours';
+import { readBy } from './ownWishes';
 import { planMaking, sectionsAt } from './making';
 import { nameFor } from './nameFor';
 import { planChecks } from './planChecks';
@@ -158,13 +159,11 @@ function openTripDesk(backend: Backend) {
   }
 
   /** The trip as its reader has it at this moment. */
-  const answer = (trip: StoredTrip, words: TripWords) =>
-    tripAnswer(
-      trip,
-      trips.days(trip.id).map((day) => withAlerts(backend, day)),
-      now(),
-      words,
-    );
+  function answer(trip: StoredTrip, words: TripWords, reader = trip.owner) {
+    const days = trips.days(trip.id).map((day) => withAlerts(backend, day));
+    const read = readBy(reader, trip, days);
+    return tripAnswer(read.trip, read.days, now(), words);
+  }
 
   return { start, startEarlier, finishDue, answer };
 }

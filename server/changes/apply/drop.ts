@@ -24,7 +24,8 @@ export function drop(order: Drop, work: Work): Outcome {
   const gone = goneBy(order, work);
   if (!gone.length) {
     if ('place' in what) return refuse(work, 'not_in_plan', { place: what.place.name });
-    return refuse(work, 'meal' in what ? 'nothing_changed' : 'which_stop');
+    // A day without museums has none to lose.
+    return refuse(work, 'meal' in what || what.all ? 'nothing_changed' : 'which_stop');
   }
   let { plan } = work;
   for (const { entry, at } of gone) {

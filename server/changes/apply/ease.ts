@@ -1,8 +1,12 @@
+import { budgetIn, budgetNote } from '../../planner/days/budgetNote';
+import { note } from '../../planner/days/stayEntries';
 import { minutesBetween } from '../../planner/guide/distance';
-import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
+import { tell } from '../../planner/words/said';
+import { entriesOf, withContent, type DayEntry } from '../../trips/day/dayEntries';
 import { spotOf } from '../../trips/day/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Order } from '../order';
+import { cityOfDay } from '../plan';
 import { arrange } from './arrange';
 import { byWorth, except, isVisit } from './entries';
 import { eat } from './eat';
@@ -54,9 +58,32 @@ function nearer(work: Work, at: number): Outcome {
     : refuse(work, 'nothing_fits');
 }
 
+/** Cheaper tables: what people come to see is worth its price. Who names a sum hears how far it goes. */
+function cheaper(days: number[] | null, work: Work): Outcome {
+  const { money, plan, telling, words } = work;
+  const save = () => eat({ do: 'eat', like: 'cheap', days }, work);
+  if (!money || days || !plan.days.every(cityOfDay)) return save();
+  const noteOn = (on: StoredDay[]) =>
+    budgetNote(
+      money,
+      on.map(({ record }) => record),
+      telling.people,
+    );
+  const saved = noteOn(plan.days).say === 'budget_fits' ? null : save();
+  const now = saved && 'plan' in saved ? saved.plan : plan;
+  const said = noteOn(now.days);
+  const [first, ...others] = now.days.map((day) =>
+    withContent(
+      day,
+      entriesOf(day).filter((entry) => !budgetIn(entry)),
+    ),
+  );
+  const told = withContent(first, [note(said), ...entriesOf(first)]);
+  return { plan: { ...now, days: [told, ...others] }, told: [tell(said, words)] };
+}
+
 /** A day that asks less of the traveller: of their time, their feet or their purse. */
 export function ease({ like, days }: Extract<Order, { do: 'ease' }>, work: Work): Outcome {
-  // Cheaper tables: what people come to see is worth its price.
-  if (like === 'cheap') return eat({ do: 'eat', like, days }, work);
+  if (like === 'cheap') return cheaper(days, work);
   return onEach(work, daysOf(work, days), like === 'calm' ? calmer : nearer);
 }

@@ -1,5 +1,6 @@
 import type { RejectionHelp } from '../../../src/records/draft';
 import { isAtSea, isOver, type Plan } from '../plan';
+import type { Money } from '../../planner/reading/readBudget';
 import type { PlanRequest } from '../../planner/reading/wish.types';
 import type { TripWords } from '../../planner/words/tripWords';
 import type { Telling } from '../../trips/day/dayTitle';
@@ -16,6 +17,8 @@ export interface Work {
   today: string;
   /** What the traveller has asked for this trip. */
   asked?: PlanRequest;
+  /** What the whole trip may cost from now on. */
+  money?: Money | null;
   newRow: () => number;
 }
 

@@ -7,7 +7,9 @@ import type { Entry } from './entry.types';
 /** What to say before one orders, each thing once. */
 export function dietNotes(diets: Diet[] = []): Said[] {
   const food = diets.includes('allergy') ? 'allergy' : 'food';
-  const kinds = new Set(diets.map((diet) => (isFood(diet) ? food : diet)));
+  // Nobody is served a drink unasked.
+  const eaten = diets.filter((diet) => diet !== 'alcohol');
+  const kinds = new Set(eaten.map((diet) => (isFood(diet) ? food : diet)));
   return [...kinds].map((kind) => say(`diet_${kind}`));
 }
 

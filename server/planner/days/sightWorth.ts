@@ -1,3 +1,4 @@
+import { isForDrinks } from '../guide/diets';
 import { closedWeekdays, windowsOn, type DayFrame } from '../guide/openHours';
 import type { CityRecord, Sight } from '../guide/places.types';
 import { isBathingTime, seasonIn } from '../guide/season';
@@ -38,6 +39,7 @@ export function isFor(sight: Sight, taste: Taste): boolean {
   const isNamed = taste.named.includes(sight.id);
   // Who names a place knows whether they can get up there.
   if (taste.gentle && isStrenuous(sight) && !isNamed) return false;
+  if (isForDrinks(sight, taste.diets) && !isNamed) return false;
   if (taste.kids > 0 && notForChildren.includes(sight.kind) && !isNamed) return false;
   return !(taste.budget === 1 && sight.price >= 4);
 }

@@ -26,7 +26,7 @@ const SEATS = 4;
 const OTHER_TOWN_KM = 50;
 
 /** What a day's cost depends on. */
-type CostedDay = Pick<
+export type CostedDay = Pick<
   DayItinerary,
   'location_to_start' | 'location_for_sleep' | 'transportation_mode'
 > & {

@@ -1,6 +1,6 @@
 import type { Diet } from '../words/lexicon';
 import { cityOf } from './places';
-import type { Restaurant } from './places.types';
+import type { Area, Restaurant, Sight } from './places.types';
 
 const meat =
   'meats?|beef|steaks?|steakhouse|veal|lamb|mutton|kid(?! )|duck|goose|chicken|pigeon|rabbit|liver|tripe|oxtail|ribs|roasts?|grill|barbecue|burgers?|meatballs?|kebabs?|kababs?|souvlaki|skewers|yakitori|sukiyaki|schnitzel|croquettes|pastrami|al pastor|game|carpaccio|bourguignon|cutlets?';
@@ -48,7 +48,18 @@ const kitchens: Record<Diet, { fits: RegExp; fails: RegExp } | null> = {
   pork: { fits: words('halal', 'kosher'), fails: words(pork) },
   beef: { fits: nobody, fails: words(beef) },
   wheat: { fits: words('gluten-free'), fails: words(wheat, beer) },
+  alcohol: { fits: words('no alcohol'), fails: words(drinks) },
 };
+
+const tastings = words('tastings?', 'distillery', 'brew(?:s|ery|eries)', 'black beer');
+const bars = words('bars?', 'pubs?', 'beer');
+
+/** Whether one comes to a place for drinks that somebody doesn't have. */
+export const isForDrinks = (place: Sight | Area, diets: Diet[] = []): boolean =>
+  diets.some((diet) => diet === 'alcohol' || diet === 'halal') &&
+  (tastings.test(place.summary) ||
+    // Elsewhere a bar stands at the edge.
+    ((!('kind' in place) || place.kind === 'nightlife') && bars.test(place.summary)));
 
 /** Whether a text of the guide about food is of use to somebody who eats like this. */
 export const suitsDiets = (text: string, diets: Diet[] = []) =>

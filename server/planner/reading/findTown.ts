@@ -1,8 +1,11 @@
+import { kilometres } from '../guide/distance';
+import { allCities } from '../guide/places';
 import type { PlainTown } from '../guide/places.types';
 import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { mayBeName } from '../words/ordinaryWords';
 import { plainText } from '../words/plainText';
+import { otherNamesOf } from '../words/sightNames';
 import { plainNames } from './capitals';
 import { isMonthName } from './markMonths';
 
@@ -11,6 +14,25 @@ const before = new RegExp(`${wordsOf('in')}\\s*$`, 'u');
 /** Another place follows, or has gone before; it was read already and left a blank. */
 const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
 const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
+
+const sameTownKm = 10;
+let seen: Map<string, PlainTown> | null = null;
+
+/** What the guide shows from a city is known by its names in all languages: "Tolède", "カディス". */
+function townSeen(name: string): PlainTown | undefined {
+  seen ??= new Map(
+    allCities().flatMap(({ country_code: country, day_trips, asked }) =>
+      [...day_trips, ...(asked.day_trips ?? [])].flatMap((trip) => {
+        const others = otherNamesOf(trip.name).map(plainText);
+        const town = others.length && townNamed(plainText(trip.name), { countries: [country] });
+        return town && kilometres(town, trip) < sameTownKm
+          ? others.map((other) => [other, town] as const)
+          : [];
+      }),
+    ),
+  );
+  return seen.get(name);
+}
 
 /** In characters: so much before a name is enough to tell what leads to it. */
 const longestLead = 60;
@@ -60,7 +82,8 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(lead));
       const town =
         townNamed(text, where, sure > 1 && !isPart ? undefined : 50_000) ??
-        (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null);
+        (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null) ??
+        townSeen(text);
       if (!town) continue;
       if (!best || sure > best.sure) best = { town, text, sure };
     }

@@ -1,4 +1,5 @@
 import { has } from '../words/lexicon';
+import type { TripWords } from '../words/tripWords';
 import { trainFrom, wantsCar, wantsTrain } from './wantsTrain';
 import type { PlanRequest, Wish } from './wish.types';
 
@@ -18,4 +19,12 @@ export function meansIn(
     return byTrain ? { byTrain, trainFrom: trainFrom(said, lead) } : { byTrain };
   const isThere = has(said, 'rentalCar') || (has(said, 'flying') && !byTrain);
   return { byTrain, byCar: isThere ? 'there' : 'from_home' };
+}
+
+/** The same in words: "By car". */
+export function meansSaid({ byCar, byTrain }: Pick<Wish, 'byTrain' | 'byCar'>, words: TripWords) {
+  const car = byCar && (byCar === 'there' ? 'asked_rental_car' : 'asked_car');
+  return [car, byTrain && 'asked_train'].flatMap((key) =>
+    key ? words.say(key as 'asked_car', {}) : [],
+  );
 }

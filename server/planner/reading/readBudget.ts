@@ -37,9 +37,12 @@ const spent = new RegExp(
 );
 const spentAfter =
   /^[^.;!?\d]{0,15}(?:bezahlt|gekostet|already paid|deja payes?|ya pagad[oa]s?|払った|払いました|支払い済|支払済|결제했|냈어|已付|已经付)/u;
+const budgetNouns = 'budget|presupuesto|预算|預算|予算|예산|ميزاني';
 /** Whoever names a budget has one, whatever else has its price. */
-const budget =
-  /budget|presupuesto|spend|ausgeben|depenser|gastar|预算|預算|予算|예산|ميزاني|(?<!\p{L})(?:max|maximum|under|up to|less than|at most|hochstens|maximal|moins de|menos de|no more than|(?:bis zu|hasta|jusqu'a)(?= \d))(?!\p{L})|以内|以下|이내|이하/u;
+const budget = new RegExp(
+  `${budgetNouns}|spend|ausgeben|depenser|gastar|(?<!\\p{L})(?:max|maximum|under|up to|less than|at most|hochstens|maximal|moins de|menos de|no more than|(?:bis zu|hasta|jusqu'a)(?= \d))(?!\\p{L})|以内|以下|이내|이하`,
+  'u',
+);
 const MOST_SUMS_OF_BUDGET = 2;
 
 /** What one person can spend in a day, in dollars: below the first they are thrifty, above the second generous. */
@@ -102,3 +105,9 @@ export function readBudget(text: string, isBooking = false) {
   const isSpent = !budget.test(text) && (isBooking || spent.test(head) || spentAfter.test(tail));
   return sum > 0 && !isSpent ? { total, level, rest } : { total: null, level: null, rest };
 }
+
+const aboutBudget = new RegExp(budgetNouns, 'u');
+
+/** "Our budget is 3000 euros now": it says nothing else. */
+export const isBudget = (text: string): boolean =>
+  aboutBudget.test(text) && (text.match(/[\p{L}\d]+/gu)?.length ?? 0) <= 9 && !!moneyIn(text);

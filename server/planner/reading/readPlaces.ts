@@ -17,6 +17,8 @@ interface ReadPlaces {
   places: WishedPlace[];
   /** The same in the order of the way, which may come back to one. */
   visits: WishedPlace[];
+  /** Named once more, after all of them have one length: "9 days in Rome and Florence, 5 nights in Rome". */
+  again?: WishedPlace;
   /** The way ends where it has begun: "Lisbon, Porto, Lisbon". */
   comesBack: boolean;
   /** Ids of the cities that somebody doesn't want to see: "Italy without Rome". */
@@ -81,12 +83,13 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
   // "From Berlin to Prague, 4 days there", but not "from Rome to Florence, 3 days in Rome, 2 in Florence"
   const isGoal = isNamedAgain(next?.place) && !isNamedAgain(place);
   if (next && (isGoal || has(after.slice(next.index - index), 'there'))) return true;
-  // "From Munich to Rome", without a word on days for both
-  const isWayThere =
-    place.type === 'town' && next?.place.type === 'city' && codeOf(place) !== codeOf(next.place);
-  if (isWayThere && mentions.length === 2 && !wantsCar(plain) && readLength(plain) === null)
-    return true;
   const isOnWay = !!next && goesOn.test(after.slice(0, next.index - index - name.length));
+  // "From Munich to Rome", "from Munich to Rome, 4 days", but "from Munich to Rome in 4 days" sees both
+  const isWayThere =
+    mentions.length === 2 && /city|town/.test(place.type) && (isOnWay || homeAfter.test(after));
+  const isAllThere = () =>
+    readLength(plain) === null || /^ ?[,;、،，]/.test(plain.slice(endOf(next)));
+  if (isWayThere && next && !wantsCar(plain) && isAllThere()) return true;
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
   return /^\p{Script=Latin}/u.test(name)
     ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
@@ -251,14 +254,17 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   ];
   const goals = mentions.filter((each) => !gone.includes(each));
   const isLeft = goals.length > 0;
-  const places = withoutChoice(plain, mentions)
-    .filter((each) => !isLeft || !gone.includes(each))
-    .map((each) => each.place);
+  const seen = withoutChoice(plain, mentions).filter((each) => !isLeft || !gone.includes(each));
+  const places = seen.map((each) => each.place);
   const distinct = places.filter((place, at) => places.indexOf(place) === at);
   // "Florence in Italy" means the city; the country only says where it lies.
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
+  const [one, other, again, ...more] = seen;
+  const isPart = !!again && !more.length && precise.length === 2 && one.place !== other.place;
+  const isWhole = isPart && readLength(plain.slice(endOf(one), other.index)) === null;
   return {
     places: precise,
+    again: isWhole ? again.place : undefined,
     comesBack: isRound(plain, goals),
     // "3 days in Porto. Porto, 3 days: …" says the same twice.
     visits: places

@@ -153,12 +153,16 @@ export function readRequest(sent: PlanRequest): ReadRequest {
 /** "2 days Lisbon, 1 day Sintra, 2 days Lisbon" are four in Lisbon. */
 function staysIn(
   said: string,
-  { places, visits }: ReturnType<typeof readPlaces>,
+  { places, visits, again }: ReturnType<typeof readPlaces>,
   total: number | null,
 ) {
   const comesBack = visits.length > places.length && !has(said, 'each');
   const each = comesBack ? readStays(said, visits.length) : null;
-  if (!each) return readStays(said, places.length, total);
+  if (!each) {
+    const stays = readStays(said, places.length, total);
+    const shared = again && stays && readStays(`${said}, the rest`, places.length, total);
+    return shared ? (again === places[0] ? shared : shared.toReversed()) : stays;
+  }
   const daysIn = (place: WishedPlace) => each.filter((_, at) => visits[at] === place);
   return places.map((place) => daysIn(place).reduce((sum, days) => sum + days));
 }

@@ -28,6 +28,7 @@ export interface Telling {
   fliesIn?: boolean;
   /** Children come along, whose days end earlier. */
   hasChildren?: boolean;
+  people: number;
   /** Where the trip is, while it is under way: nothing before it changes any more. */
   now?: { date: string; minutes: number };
 }
@@ -43,6 +44,7 @@ export const tellingOf = (
   byCar: !!meansIn(plainText(request.query), request).byCar,
   fliesIn: !!record.arrival_from,
   hasChildren: Number(record.no_of_kids) > 0,
+  people: Number(record.no_of_adults ?? 1) + Number(record.no_of_kids ?? 0),
 });
 
 const cityIn = (visits: TripStop[]) =>

@@ -26,7 +26,11 @@ const headings = ({ details }: Pick<DayItinerary, 'details'>) =>
 function withStops({ content, ...record }: Day, destinations: TripStop[]): Day {
   const before = { id: 1, tripId: 1, record, content, routePoint: {} } as StoredDay;
   const changed = { ...before, record: { ...record, destinations } };
-  const after = tellDay(retimed(changed, toldOn(before), 6), { words: english, month: 6 });
+  const after = tellDay(retimed(changed, toldOn(before), 6), {
+    words: english,
+    month: 6,
+    people: 1,
+  });
   return { ...after.record, content: after.content };
 }
 

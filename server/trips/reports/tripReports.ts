@@ -43,7 +43,7 @@ export function safetyOf(call: Call, { id, record }: StoredTrip): SafetyAlert {
 /** The trip as its reader sees it: with what it costs in their money. */
 export function tripFor(call: Call, trip: StoredTrip): Trip {
   const words = wordsFor(call);
-  const known = deskOf(call.get('backend')).answer(trip, words);
+  const known = deskOf(call.get('backend')).answer(trip, words, call.get('account')?.id ?? null);
   const answer = { ...known, region: regionFor(known, words) };
   if (answer.state !== 'planned') return answer;
   return {
