@@ -32,7 +32,11 @@ function aimsServed({ command, args }: Answer, text: string): Aim[] {
     const isMore = ['haveBooked', 'hotel'].some((list) => says(list, hear(text).text));
     return tellsOfFlights(text) || isMore ? [] : ['papers', 'trip'];
   }
-  if (/^Search/.test(command) && !args.about) return ['papers'];
+  if (/^Search/.test(command) && !args.about) {
+    // "Dinner near the harbour at eight" changes no plan: it says where to look.
+    const isPlaced = args.region || says('beside', hear(text).text);
+    return isPlaced ? ['papers', 'change', 'day'] : ['papers'];
+  }
   // "When is my flight?" is told from the plan.
   return /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(command) || args.about
     ? ['day', 'papers']
