@@ -33,9 +33,9 @@ function aimsServed({ command, args }: Answer, text: string): Aim[] {
     return tellsOfFlights(text) || isMore ? [] : ['papers', 'trip'];
   }
   if (/^Search/.test(command) && !args.about) {
-    // "Dinner near the harbour at eight" changes no plan: it says where to look.
-    const isPlaced = args.region || says('beside', hear(text).text);
-    return isPlaced ? ['papers', 'change', 'day'] : ['papers'];
+    // "Dinner near the harbour at eight" changes no plan and asks for none: it says where to look.
+    if (says('beside', hear(text).text)) return ['papers', 'change', 'day'];
+    return args.region ? ['papers', 'change'] : ['papers'];
   }
   // "When is my flight?" is told from the plan.
   return /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(command) || args.about
