@@ -38,7 +38,11 @@ function flownBetween(text: string, match: CommandMatch): CommandMatch {
  * Where somebody looks or goes who names it in any way: a district or a sight, "close to the Louvre", or the
  * only town, as in "two nights in Trier, find a hotel".
  */
-function atNamedPlace(text: string, match: CommandMatch): CommandMatch {
+function atNamedPlace(
+  text: string,
+  match: CommandMatch,
+  isRegion: (name: string) => boolean,
+): CommandMatch {
   const { use_current_location: _, useCurrentLocation: __, about, ...args } = match.args;
   const region = String(args.region ?? '');
   const isSearch = /^Search(Hotels|Activities|Restaurants)$/.test(match.command);
@@ -55,6 +59,9 @@ function atNamedPlace(text: string, match: CommandMatch): CommandMatch {
     return { ...match, args: { ...args, region: called } };
   }
   const [town, another] = towns;
+  // What nobody knows as a place is a thing nearby: "close to the bank".
+  if (isSearch && region && !town && !isRegion(region) && says('beside', plainRequest(text).text))
+    return { ...match, args: { ...args, region: undefined } };
   // "Near me" says more than a town that is named beside it.
   const isHere = isSearch && says('near', plainRequest(text).text);
   if (!town || (another && another.place !== town.place) || isHere || findNamed(region))
@@ -77,5 +84,5 @@ const lesserTownsIn = (text: string): string[] =>
 export function matchInTowns(text: string): CommandMatch {
   const lesser = lesserTownsIn(text);
   const isRegion = (name: string) => !!findNamed(name) || lesser.includes(plainText(name));
-  return flownBetween(text, atNamedPlace(text, matchRequest(text, { isRegion })));
+  return flownBetween(text, atNamedPlace(text, matchRequest(text, { isRegion }), isRegion));
 }
