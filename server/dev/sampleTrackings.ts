@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend';
-import { citiesOf } from '../offers/hotels/citiesOf';
 import { addDays } from '../planner/guide/calendar';
+import { allCities } from '../planner/guide/places';
 import { findPrice } from '../tracking/findPrice';
 import { trackingsOf } from '../tracking/trackings';
 import type { Tracked, TrackedFlight } from '../tracking/tracked';
@@ -22,7 +22,7 @@ export function sampleTrackings(backend: Backend, owner: number, today: string):
     cabin_class: 'ECONOMY',
     flight_numbers: [],
   });
-  const [hotel] = citiesOf('Rome', null)[0].stays;
+  const [hotel] = allCities().find(({ city }) => city === 'Rome')!.stays;
   const stay: Tracked = {
     kind: 'hotel',
     hotel_id: String(hotel.id),

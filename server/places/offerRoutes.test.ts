@@ -1,4 +1,5 @@
 import type { Activity } from '../../src/records/activity';
+import { cityOf } from '../planner/guide/places';
 import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
@@ -97,4 +98,16 @@ test('a wider search for restaurants finds the nearer ones first; details say wh
     [ramiro.location_id]: { description: expect.stringMatching(/^Closed on Mondays\./) },
     1: { error: 'Restaurant not found' },
   });
+});
+
+test.each([
+  ['コロッセオ', 'Italienisches', 'Rome'],
+  ['Trastevere, Rome', '', 'Rome'],
+  ['Chinatown, Singapore', '', 'Singapore'],
+])('tables around %s are in its city', async (location, cuisine, city) => {
+  const { restaurants } = await openPhone(server.origin).post('/restaurants/search', {
+    location,
+    cuisine,
+  });
+  expect(cityOf(restaurants[0].location_id)?.city).toBe(city);
 });

@@ -5,19 +5,24 @@ import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, wordsFor } from '../core/caller';
 import { Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
+import { languageCodes, wordsOf } from '../changes/read/words/wordsOf';
 import { bringsChildren, isForAdults } from '../offers/familyTrip';
 import { positionOf } from '../offers/readQuery';
 import { addDays, daysFromTo, frameOf } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { parsedHours } from '../planner/guide/hoursRecord';
+import { feeds } from '../planner/guide/diets';
+import { serves } from '../planner/guide/dishes';
 import { closedWeekdays, type DayFrame, windowsOn } from '../planner/guide/openHours';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { allCities, cityOf, placeById } from '../planner/guide/places';
-import type { DayTrip, Sight } from '../planner/guide/places.types';
+import type { DayTrip, Restaurant as GuideRestaurant, Sight } from '../planner/guide/places.types';
 import { plainText } from '../planner/words/plainText';
 import { isFor } from '../planner/days/sightWorth';
 import { PRICES } from '../planner/days/tripCost';
 import { roughPrice } from '../planner/guide/money';
+import { placeSought } from '../planner/reading/placeSought';
+import { readDiets } from '../planner/reading/readDiets';
 import { readRequest } from '../planner/reading/readRequest';
 import type { Taste } from '../planner/reading/wish.types';
 import { ownRequest } from '../trips/ownWishes';
@@ -37,10 +42,12 @@ const ACROSS_TOWN_KM = 15;
 const partner = (site: string, parameter: string, ...words: string[]) =>
   `/partners/${site}?${new URLSearchParams({ [parameter]: words.join(' ') })}`;
 
-/** A position, or a place by its name. */
+/** A position, or a place by its name. Who types only begins with it. */
 function centreOf({ latitude, longitude, location = '' }: Record<string, unknown>) {
   const position = positionOf(String(latitude), String(longitude));
-  return position ?? searchPlaces(String(location), { kinds: [], near: null })[0] ?? null;
+  if (position) return position;
+  const name = String(location);
+  return placeSought(name)?.at ?? searchPlaces(name, { kinds: [], near: null })[0] ?? null;
 }
 
 const nearestFirst =
@@ -119,7 +126,19 @@ offerRoutes.get('/activities/search', (call) => {
   return call.json({ activities, total_count: open.length });
 });
 
-/** Whoever names a kitchen gets no other. */
+/** Whoever names a kitchen or a dish gets no other, in any language. */
+function cooks(like: string): (place: GuideRestaurant) => boolean {
+  const said = plainText(like);
+  const dishes = languageCodes
+    .flatMap((code) => wordsOf(code).phrases.get(said) ?? [])
+    .flatMap(({ is, value }) => (is === 'dish' ? String(value) : []));
+  const { diets } = readDiets(said);
+  return (place) =>
+    plainText(place.cuisine).includes(said) ||
+    dishes.some((dish) => serves(place, dish)) ||
+    (diets.length > 0 && feeds(place, diets));
+}
+
 function restaurantsNear(asked: Record<string, unknown>): Restaurant[] {
   const { radius = ACROSS_TOWN_KM, cuisine = '', count } = asked;
   const centre = centreOf(asked);
@@ -127,7 +146,7 @@ function restaurantsNear(asked: Record<string, unknown>): Restaurant[] {
   return allCities()
     .flatMap((city) => city.restaurants)
     .filter((one) => kilometres(centre, one) <= Number(radius))
-    .filter((one) => plainText(one.cuisine).includes(plainText(String(cuisine))))
+    .filter(cooks(String(cuisine)))
     .sort(nearestFirst(centre))
     .slice(0, Number(count) || undefined)
     .map((one): Restaurant => ({

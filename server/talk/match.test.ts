@@ -115,6 +115,19 @@ test('near a place that is named, nobody has to tell where they are', async () =
 });
 
 test.each([
+  ['Wo kann ich in der Nähe des Eiffelturms frühstücken?', 'Restaurants', 'Eiffelturm'],
+  ['今晚八点在斗兽场附近吃饭', 'Restaurants', '斗兽场'],
+  ['Where can we eat in Covent Garden at 9 pm', 'Restaurants', 'Covent Garden'],
+  ['Actividades en Triana el sábado', 'Activities', 'Triana'],
+  ['Somewhere to eat in Chinatown, Singapore', 'Restaurants', 'Chinatown, Singapore'],
+  ['Find me a hotel near the train station', 'Hotels', undefined],
+  ['Que faire près de la cathédrale demain ?', 'Activities', undefined],
+])('%s: %s are looked for around %s', async (wish, kind, region) => {
+  const { command, args } = await match(wish);
+  expect([command, args.region]).toEqual([`Search${kind}`, region]);
+});
+
+test.each([
   '2031年12月11日から2泊のホテルを予約して',
   'Book a hotel for two nights from December 11, 2031',
 ])('%s: the nights tell the day of leaving', async (wish) => {

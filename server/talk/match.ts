@@ -70,8 +70,10 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   const fields = dateFields[command];
   if (!fields) return command === 'PlanTrip' && args.query ? lengthOf(args, today) : {};
   const { fromDate, days, back, rest, isBack } = readDates(plainText(text), today);
+  // The Sagrada Família brings no family.
+  const others = rest.replace(plainText(String(args.region ?? '')), ' ');
   const people = {
-    ...(command !== 'SearchActivities' && peopleOf(withoutRooms(rest))),
+    ...(command !== 'SearchActivities' && peopleOf(withoutRooms(others))),
     ...(command === 'SearchHotels' && { no_of_rooms: readRooms(rest) }),
   };
   if (!fromDate) return people;

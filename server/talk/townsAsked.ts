@@ -2,9 +2,9 @@ import type { CommandMatch } from '../../src/records/voiceCommand';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
-import { cityOfPlaces } from '../planner/reading/findPlaces';
 import { findNamed, knownNames } from '../planner/reading/gazetteer';
 import { readPlaces, townsNamedIn } from '../planner/reading/readPlaces';
+import { spotNamed } from '../planner/reading/spotNamed';
 import { plainText } from '../planner/words/plainText';
 
 /** Towns as they are called in a text, from left to right. */
@@ -34,22 +34,38 @@ function flownBetween(text: string, match: CommandMatch): CommandMatch {
   return { ...match, command: 'SearchFlights', args: way };
 }
 
-/** Of what nobody knows as a place, the only town that is named is meant: "two nights in Trier, find a hotel". */
-function inNamedTown(text: string, match: CommandMatch): CommandMatch {
+/**
+ * Where somebody looks or goes who names it in any way: a district or a sight, "close to the Louvre", or the
+ * only town, as in "two nights in Trier, find a hotel".
+ */
+function atNamedPlace(
+  text: string,
+  match: CommandMatch,
+  isRegion: (name: string) => boolean,
+): CommandMatch {
   const { use_current_location: _, useCurrentLocation: __, about, ...args } = match.args;
   const region = String(args.region ?? '');
-  if (region && findNamed(region)) return match;
   const isSearch = /^Search(Hotels|Activities|Restaurants)$/.test(match.command);
   const isTrip = /^(PlanTrip|ModifyTrip|NavigateToUserTrip)/.test(match.command);
   // Where somebody sleeps is asked of their own trip, but "where to eat in Trier tonight" isn't.
   const isOwn = about && match.command !== 'SearchRestaurants';
-  // "Near me" says more than a town that is named beside it.
-  if (isOwn || !(isTrip || (isSearch && !says('near', plainRequest(text).text)))) return match;
+  if (isOwn || !(isTrip || isSearch)) return match;
   // What is changed on a trip may have towns in its name, too.
-  const [town, another] = townsIn(isTrip ? region : text);
-  // "2部屋" and "7살" are no places, and Trastevere is one.
-  const isPlace = isSearch && !town?.called.startsWith(region) && cityOfPlaces(region);
-  if (!town || (another && another.place !== town.place) || isPlace) return match;
+  const towns = townsIn(isTrip ? region : text);
+  const cities = towns.flatMap(({ place }) => (place.type === 'city' ? place.city : []));
+  const spot = isSearch && spotNamed(text, cities.length ? cities : undefined);
+  if (spot) {
+    const called = [spot.name, ...towns.slice(0, 1).map((town) => town.called)].join(', ');
+    return { ...match, args: { ...args, region: called } };
+  }
+  const [town, another] = towns;
+  // What nobody knows as a place is a thing nearby: "close to the bank".
+  if (isSearch && region && !town && !isRegion(region) && says('beside', plainRequest(text).text))
+    return { ...match, args: { ...args, region: undefined } };
+  // "Near me" says more than a town that is named beside it.
+  const isHere = isSearch && says('near', plainRequest(text).text);
+  if (!town || (another && another.place !== town.place) || isHere || findNamed(region))
+    return match;
   return { ...match, args: { ...args, region: town.called } };
 }
 
@@ -68,5 +84,5 @@ const lesserTownsIn = (text: string): string[] =>
 export function matchInTowns(text: string): CommandMatch {
   const lesser = lesserTownsIn(text);
   const isRegion = (name: string) => !!findNamed(name) || lesser.includes(plainText(name));
-  return flownBetween(text, inNamedTown(text, matchRequest(text, { isRegion })));
+  return flownBetween(text, atNamedPlace(text, matchRequest(text, { isRegion }), isRegion));
 }

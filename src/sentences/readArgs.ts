@@ -1,6 +1,7 @@
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 import { isReferring, TOMORROW_CUE } from './cues';
 import type { Language, Row } from './language';
+import { languagesOf } from './languages';
 import { mayBeNamed } from './looksNamed';
 import { BLANK } from './marks';
 import { isPlaceStill, nameIn, namedPart, type Found } from './nameIn';
@@ -24,10 +25,14 @@ const BLANKS = new RegExp(`[${BLANK}]+`, 'g');
 type Reader = (heard: Heard, reading: Reading) => CommandArgs;
 
 /** Whether words are only those of a list: "Greece for a week in June" is no trip to June. */
-function isOnly(list: string, name: unknown, { language }: Reading): boolean {
+function isOnly(list: string, name: unknown, { language }: Pick<Reading, 'language'>): boolean {
   const words = plainText(String(name ?? '')).trim();
   return language.list(list).exec(words)?.[0].trim() === words;
 }
+
+/** "Station" and "old town" name no place. */
+export const isKindOfPlace = (name: string): boolean =>
+  languagesOf(plainText(name)).some((language) => isOnly('placeKind', name, { language }));
 
 /** "This" is none, and neither is the itinerary in "itinerary day 2" or the day in "Friday's plan". */
 const region: Reader = (heard, reading) => {
@@ -82,6 +87,8 @@ const HERE_AND_NOW = ['nowish', 'whereTo', 'whereabouts', 'hunger'];
 
 function search(heard: Heard, reading: Reading): CommandArgs {
   const called = nameIn(heard, reading);
+  // "Near the station" tells of no town. Which one is meant shows where it is asked.
+  if (called && isOnly('placeKind', called, reading)) return {};
   const name =
     !called ||
     ['dated', 'eatery'].some((list) => isOnly(list, called, reading)) ||

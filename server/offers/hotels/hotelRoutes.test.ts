@@ -47,6 +47,8 @@ test('a family in two rooms sees one total in the strip, the list and on the hot
 
 test.each([
   [{ city: 'Atlantis' }, /größeren Stadt/],
+  // Other towns of the country are no answer.
+  [{ city: 'Cascais, Portugal' }, /größeren Stadt/],
   [{ city: 'Rom', latitude: '-40', longitude: '-120' }, /größeren Stadt/],
   [{ check_out_date: dayFrom(9) }, /einen Tag später/],
   [{ check_in_date: '2020-01-01' }, /ab heute/],

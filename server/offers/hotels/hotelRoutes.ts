@@ -8,11 +8,11 @@ import { say } from '../../planner/words/said';
 import { addDays, daysFromTo } from '../../planner/guide/calendar';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
+import { around, placeSought } from '../../planner/reading/placeSought';
 import { isDate } from '../../core/dates';
 import { daysAround, soonKnown } from '../dateStrip';
 import { localDate } from '../localTime';
 import { positionOf, wholeNumbers } from '../readQuery';
-import { citiesOf } from './citiesOf';
 import { hotelFacts, hotelOffers, roomsIn, type Stay } from './hotelSearch';
 import { readParty } from './readParty';
 
@@ -42,7 +42,8 @@ const totalOf = ({ offers }: HotelOffer) => offers[0]?.price.total ?? Infinity;
 
 function readSearch(call: Call) {
   const { city: text = '', latitude, longitude, ratings } = call.req.query();
-  const cities = citiesOf(text, positionOf(latitude, longitude));
+  const picked = positionOf(latitude, longitude);
+  const { cities } = (picked ? around(picked) : placeSought(text)) ?? { cities: [] };
   const words = wordsFor(call);
   if (!cities.length) throw new Refusal(422, say('nothing_sold_there'));
   const { stay, today, now } = readStay(call, cities[0]);

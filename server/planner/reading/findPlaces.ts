@@ -40,7 +40,7 @@ export function namesOf({ type, place }: FoundPlace): string[] {
 }
 
 /** "St. Peters Basilica" is St Peter's. */
-const loose = (text: string) => plainText(text).replace(/['.]/g, '');
+export const loose = (text: string) => plainText(text).replace(/['.]/g, '');
 /** A long text is asked for the places of every city. */
 const looseRequest = lately(loose);
 

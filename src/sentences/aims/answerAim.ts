@@ -85,11 +85,22 @@ const answers: Record<Aim, (asked: Asked, certainty: number) => Answer | null> =
   other: ask,
 };
 
+const ORDERS = ['changeVerb', 'putVerb', 'instead'];
+
+/** "Dinner near the harbour at eight" says where to look, and "Swap dinner for one near the harbour" what to change. */
+function looksBeside(request: string): boolean {
+  const { text } = hear(request);
+  return says('beside', text) && !ORDERS.some((list) => says(list, text));
+}
+
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, text: string): number {
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
   const isBed = found.command === 'SearchHotels' && !tellsDate(text);
   if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
+  const isSearch = /^Search/.test(found.command) && !found.args.about;
+  if (isSearch && /^(change|day)$/.test(aim) && looksBeside(text)) return Infinity;
+  if (isSearch && found.args.region && aim === 'change') return 2 * CORRECTS;
   // "Is there a gap for the museum?" looks for none: what the plan says does no harm.
   const isHarmless = aim === 'day' && /^(Search|ModifyTrip)/.test(found.command);
   // "My son is hungry" sounds as if it was only told.

@@ -165,8 +165,12 @@ async function carryOut(
     (await openAskedPage(match, context, isOnline)) ??
     (await answerFromTrip(match, context, isOnline));
   if (answer) return answer;
-  if (isOnline)
-    return askBack(match) ?? executeCommand(await withTripStay(match, context), context);
+  if (isOnline) {
+    const asked = askBack(match);
+    if (asked) return asked;
+    const matchResult = await withTripStay(match, context);
+    return { ...(await executeCommand(matchResult, context)), matchResult };
+  }
   const { command } = match;
   if (!isCommandAvailableOffline(match)) return needsConnection(command, context.offlineReason);
   if (getCommandDefinition(command)?.requiresAuth && !context.userId)

@@ -55,7 +55,7 @@ export async function execute(
   });
   return {
     ...result,
-    matchResult: withPlaceTold(match, result),
+    matchResult: withPlaceTold(result.matchResult ?? match, result),
     routingMode: mode,
     offlineReason,
     contextResolution,

@@ -1,0 +1,48 @@
+import { kilometres, type Position } from '../guide/distance';
+import { allCities } from '../guide/places';
+import type { CityRecord } from '../guide/places.types';
+import { findNamed } from './gazetteer';
+import { spotNamed } from './spotNamed';
+import type { WishedPlace } from './wish.types';
+
+/** Where something is looked for. */
+interface Sought {
+  /** What is sold by the town is sold there. None where the guide knows nothing nearby. */
+  cities: CityRecord[];
+  /** What is sold all over the town is best close to this. */
+  at?: Position;
+}
+
+const NEAR_KM = 4;
+
+const spotsIn = (city: CityRecord): Position[] => [city, ...city.areas, ...city.sights];
+
+/** The city that has something to see near a place. The guide knows too few hotels to go by them. */
+export function around(at: Position): Sought {
+  const [nearest] = allCities()
+    .flatMap((city) => spotsIn(city).map((spot) => ({ city, km: kilometres(at, spot) })))
+    .sort((a, b) => a.km - b.km);
+  return { at, cities: nearest.km <= NEAR_KM ? [nearest.city] : [] };
+}
+
+function within(place: WishedPlace): Sought {
+  if (place.type === 'town') return around(place.town);
+  const cities =
+    place.type === 'city'
+      ? [place.city]
+      : place.type === 'region'
+        ? place.cities
+        : allCities().filter(({ country_code }) => country_code === place.code);
+  return { at: cities[0], cities };
+}
+
+/** A place as travellers say or pick it: "Lisbon, Portugal", "Trastevere", "Trastevere, Rome". */
+export function placeSought(text: string): Sought | null {
+  const whole = findNamed(text);
+  if (whole) return within(whole);
+  const parts = text.split(/[,，、،]/).flatMap((part) => findNamed(part) ?? []);
+  const cities = parts.flatMap((part) => (part.type === 'city' ? part.city : []));
+  const spot = spotNamed(text, cities.length ? cities : undefined);
+  if (spot) return around(spot);
+  return parts.length ? within(parts[0]) : null;
+}
