@@ -102,8 +102,11 @@ test('who opens a day has their changes of it sent before their time', async () 
     'DELETE /user_day_itineraries/5/stops/7': [[200, dayWith('Plan', 'Castle')]],
   });
   await placeOutbox.put({
-    ...{ ...newWaiting('removal'), nextAttemptAt: clock.now() + 600_000 },
-    ...{ tripId: 1, tripType: 'trip', dayIndex: 0 },
+    ...newWaiting('removal'),
+    nextAttemptAt: clock.now() + 600_000,
+    tripId: 1,
+    tripType: 'trip',
+    dayIndex: 0,
     request: { kind: 'remove', dayId: 5, tripDayDestinationId: 7 },
   });
   renderRouter({ index: Page });
