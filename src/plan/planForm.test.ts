@@ -89,13 +89,15 @@ test('a request that is brought along replaces the last one, but nothing that is
 test('tags of a request that is brought along are there as long as it is', async () => {
   const { form, state } = await plan({ [CREATE]: [201, begun(3)] });
   form.setFocusTags(['luxury']);
-  form.bring('Rome', ['relaxed_pace']);
+  form.bring('Rome', 'relaxed_pace');
   expect(state()).toMatchObject({ focusTags: ['luxury'], offered: 'Rome' });
   form.startOver('Rome');
   form.setQuery('Rome in May');
   expect(state().focusTags).toEqual(['relaxed_pace']);
   form.startOver('');
   expect(state().focusTags).toEqual(['luxury']);
+  form.bring('Paris', '');
+  expect(state()).toMatchObject({ query: 'Paris', focusTags: [] });
 });
 
 test('what is written is kept until a trip is planned from it, and comes back beside a request that was brought', async () => {

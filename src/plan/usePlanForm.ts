@@ -44,7 +44,7 @@ export function usePlanForm(query: string | undefined, tags: string | undefined)
   const state = useStore(form.store);
 
   useEffect(() => {
-    if (query) form.bring(query, tags?.split(','));
+    if (query) form.bring(query, tags);
   }, [query, tags]);
 
   const plan = () => void form.submit();

@@ -32,21 +32,20 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
       title: t('day_alarms.closed_today_title', { name }),
       body: t('day_alarms.closed_today_body', { name }),
     };
+  const unknownWay = context.isWayUnknown && t('day_alarms.leave_body_unknown_way', { name });
   if (kind === 'closing') {
     const closes = minutesToHHMM(closesAtMinutes ?? fireAtMinutes);
+    const way = from ? 'closing_body_from' : 'closing_body';
     return {
       title: t('day_alarms.closing_title', { name, time: closes }),
-      body: t(`day_alarms.${from ? 'closing_body_from' : 'closing_body'}`, { travel, from }),
+      body: unknownWay || t(`day_alarms.${way}`, { travel, from }),
     };
   }
   const title = t('day_alarms.leave_by_title', {
     time: minutesToHHMM(departByMinutes ?? fireAtMinutes),
   });
   const booking = reservation && reservationPhrase(reservation, t);
-  if (context.isWayUnknown) {
-    const way = t('day_alarms.leave_body_unknown_way', { name });
-    return { title, body: booking ? `${booking} · ${way}` : way };
-  }
+  if (unknownWay) return { title, body: booking ? `${booking} · ${unknownWay}` : unknownWay };
   if (booking) {
     const told = { name, travel, reservation: booking, from };
     const key = from ? 'leave_body_reservation_from' : 'leave_body_reservation';

@@ -1,13 +1,15 @@
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { OpenWindow } from '@/records/destination';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
-import type { DayStop, ReservedTime } from '@/trips/timing/timing.types';
+import type { DayStop, OfflineDayPlan, ReservedTime } from '@/trips/timing/timing.types';
 import { tripClock, zonedTimeToEpoch } from '@/trips/timing/tripClock';
 
 import type { AlarmOverride, DayAlarm } from './alarm.types';
 import { alarmStopKeyOf, dayAlarmId, parseDayAlarmId } from './alarmIds';
+import { alarmNotice } from './alarmNotice';
 import { withOverride } from './alarmOverrides';
 import { buildDayAlarmsForPlan, type DayAlarmsInput } from './buildDayAlarms';
+import { dayAlarmTexts } from './dayAlarmTexts';
 import { minutesToAdd } from './dayAlarmsSnapshot';
 
 const DATE = '2026-10-25';
@@ -33,7 +35,10 @@ const stop = (id: number, { hours, written, reservation }: Given = {}): DayStop 
   ...(written && { planned: { from: written, to: written + 90, is_written: true } }),
 });
 
-const dayOf = (stops: Given[], legs = stops.map(() => 1200)): DayAlarmsInput => ({
+const dayOf = (
+  stops: Given[],
+  legs: (number | null)[] = stops.map(() => 1200),
+): DayAlarmsInput => ({
   tripId: 17,
   dayIndex: 3,
   stops: [stop(0), ...stops.map((one, i) => stop(i + 1, one))],
@@ -131,6 +136,17 @@ test('on a day that can be done, no stop is forgotten', () => {
       stops.map((_, i) => `depart d:${i + 1}`),
     );
   }
+});
+
+test('no minutes are told of a way that nobody knows', () => {
+  const day = dayOf([{ hours: [[540, 1020]], written: 990 }], [null]);
+  const plan = { ...day, stopsByKey: new Map() } as unknown as OfflineDayPlan;
+  const told = buildDayAlarmsForPlan(day).map((alarm) => {
+    const { title, body } = alarmNotice(plan, alarm, dayAlarmTexts.t);
+    return `${title}: ${body}`;
+  });
+  const way = 'Head to Stop 1, and check how far it is from here.';
+  expect(told).toEqual([`Leave by 16:05: ${way}`, `Stop 1 closes at 17:00: ${way}`]);
 });
 
 test('a written time rings also where the guide believes the place closed', () => {

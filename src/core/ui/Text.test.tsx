@@ -18,3 +18,8 @@ test('a line of Japanese ends neither within Wi-Fi nor within a short fact', () 
   render(<Text>Wi-Fi接続時に · 問題なし</Text>);
   screen.getByText('Wi-\u2060Fi接続時に · 問\u2060題\u2060な\u2060し');
 });
+
+test('an address in a Japanese message is copied as it was written', () => {
+  render(<Text selectable>詳しくは anna-li@example.com へ</Text>);
+  screen.getByText('詳しくは anna-li@example.com へ');
+});

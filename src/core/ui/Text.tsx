@@ -54,6 +54,8 @@ export function Text({
   const text = plainText(children);
   const isOneWord = numberOfLines === 1 && text !== null && !BREAK.test(text.trim());
   const growth = isFixed || isOneWord ? 1 : Math.max(1, PixelRatio.getFontScale());
+  // An address that is copied with signs that nobody sees leads nowhere.
+  const whole = rest.selectable ? (text ?? '') : wholeWords(text ?? '');
   return (
     <SystemText
       numberOfLines={numberOfLines && Math.ceil(numberOfLines * growth)}
@@ -71,7 +73,7 @@ export function Text({
       {...rest}
     >
       {/* What a text begins with may come from anywhere. */}
-      {text === null ? children : inReadingOrder(wholeWords(text))}
+      {text === null ? children : inReadingOrder(whole)}
     </SystemText>
   );
 }

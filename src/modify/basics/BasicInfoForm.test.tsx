@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
@@ -66,6 +67,42 @@ test('where the ages of the children are known, one sees who is left when one st
   expect(saves(backend)[0]).toMatchObject({
     user_trip_preference: { no_of_kids: 1, children_ages: [6] },
   });
+});
+
+test('a change here leaves the travelers that were changed elsewhere meanwhile', async () => {
+  const backend = scriptBackend({ [PATCH]: [200, { ...trip, name: 'Roma', no_of_adults: 4 }] });
+  const form = (preference: Trip) => (
+    <BasicInfoForm preference={preference} onPreferenceUpdate={jest.fn()} />
+  );
+  const { rerender } = render(form(trip));
+  write('Trip name', 'Roma');
+  rerender(form({ ...trip, name: 'Rome', no_of_adults: 4 }));
+  await act(() => clock.advance(1500));
+  expect(saves(backend)).toMatchObject([
+    { user_trip_preference: { name: 'Roma', no_of_adults: 4 } },
+  ]);
+  rerender(form({ ...trip, name: 'Roma', no_of_adults: 5 }));
+  await act(() => clock.advance(5000));
+  expect(saves(backend)).toHaveLength(1);
+});
+
+test('what is put back while it is being saved is saved as it was', async () => {
+  let answer = (_: readonly [number, Trip]) => {};
+  const late = new Promise<readonly [number, Trip]>((resolve) => (answer = resolve));
+  const backend = scriptBackend({ [PATCH]: [late, [200, trip]] });
+  const Form = () => {
+    const [preference, update] = useState(trip);
+    return <BasicInfoForm preference={preference} onPreferenceUpdate={update} />;
+  };
+  render(<Form />);
+  write('Trip name', 'Roma');
+  await act(() => clock.advance(1500));
+  write('Trip name', 'Rome in spring');
+  await act(async () => answer([200, { ...trip, name: 'Roma' }]));
+  await act(() => clock.advance(1500));
+  expect(saves(backend)).toMatchObject(
+    ['Roma', 'Rome in spring'].map((name) => ({ user_trip_preference: { name } })),
+  );
 });
 
 test('what could not be saved is there again when the form is opened next', async () => {

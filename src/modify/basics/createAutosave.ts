@@ -56,6 +56,12 @@ export function createAutosave<T extends object>(saved: T, send: (value: T) => P
   return {
     store,
     save,
+    /** Shows what was saved elsewhere, together with what is written here. */
+    take(value: T): void {
+      const isTold = JSON.stringify(store.state.value) === told;
+      store.setState({ value });
+      if (isTold) told = JSON.stringify(value);
+    },
     change(fields: Partial<T>): void {
       store.setState({ value: { ...store.state.value, ...fields } });
       stopWaiting();

@@ -3,8 +3,11 @@ import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { session } from '@/core/session/session';
 import { seriesByKey } from '@/core/tools/series';
+import type { DraftEditData } from '@/records/draft';
 import type { Trip } from '@/records/trip';
-import { tellTripChanged } from '@/trips/open/changedTrips';
+import { onTripChanged, tellTripChanged } from '@/trips/open/changedTrips';
+
+import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
 
 const inTurn = seriesByKey();
 
@@ -24,6 +27,11 @@ export const saveTripBasics = (tripId: number, body: object): Promise<Trip> =>
     return changed;
   });
 
-/** Whoever loads a trip to change it waits for what is still being saved. */
-export const tripBasicsSaved = (tripId: number): Promise<void> =>
-  inTurn(String(tripId), async () => undefined);
+/** Reads a trip to change it, with all that is being saved, also meanwhile. */
+export async function readTripToEdit(trip: DraftedTrip): Promise<DraftEditData> {
+  await inTurn(String(trip.id), async () => undefined);
+  let isOld = false;
+  const stop = onTripChanged((id) => void (isOld ||= id === trip.id));
+  const found = await userTripDraftsApi.getEditData(trip).finally(stop);
+  return isOld ? readTripToEdit(trip) : found;
+}

@@ -15,17 +15,27 @@ const unsaved = new Map<number, Partial<TripFacts>>();
 
 function createTripForm(trip: Trip) {
   let tell: Listener = () => {};
-  const known = tripFactsOf(trip);
+  let known = tripFactsOf(trip);
   const autosave = createAutosave(known, async (facts) => {
     const written = changedFacts(known, facts);
     unsaved.set(trip.id, written);
     const changed = await saveTripBasics(trip.id, factsSaveBody(facts));
     if (unsaved.get(trip.id) === written) unsaved.delete(trip.id);
+    known = tripFactsOf({ ...trip, ...changed });
     tell(changed);
   });
   const left = unsaved.get(trip.id);
   if (left) autosave.change(left);
-  return { ...autosave, onSaved: (listener: Listener) => void (tell = listener) };
+  return {
+    ...autosave,
+    onSaved: (listener: Listener) => void (tell = listener),
+    /** A save sends all facts: those that nobody has changed here are as the trip has them by now. */
+    follow(now: Trip): void {
+      const written = changedFacts(known, autosave.store.state.value);
+      known = tripFactsOf(now);
+      autosave.take({ ...known, ...written });
+    },
+  };
 }
 
 /** The facts of one trip while they are edited. They save themselves, at the latest when one leaves. */
@@ -33,6 +43,7 @@ export function useTripForm(trip: Trip, onSaved: Listener) {
   const [form] = useState(() => createTripForm(trip));
   // An answer may come when the form is gone, and its screen still wants it.
   useEffect(() => form.onSaved(onSaved));
+  useEffect(() => form.follow(trip), [form, trip]);
   useEffect(() => {
     const stop = appState.onChange((active) => !active && form.save());
     return () => {

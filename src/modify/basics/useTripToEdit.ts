@@ -1,12 +1,10 @@
 import { useLoaded } from '@/core/client/useLoaded';
 import type { Trip } from '@/records/trip';
 
-import { userTripDraftsApi } from '../draft/userTripDraftsApi';
-import { tripBasicsSaved } from './saveTripBasics';
+import { readTripToEdit } from './saveTripBasics';
 
 async function load(id: number, userId: number): Promise<{ trip: Trip | null }> {
-  await tripBasicsSaved(id);
-  const data = await userTripDraftsApi.getEditData({ id, userId });
+  const data = await readTripToEdit({ id, userId });
   return { trip: data?.preference ?? null };
 }
 

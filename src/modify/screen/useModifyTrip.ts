@@ -8,7 +8,7 @@ import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import { changesArrived } from '@/trips/edits/changesArrived';
 import { tellTripChanged } from '@/trips/open/changedTrips';
 
-import { tripBasicsSaved } from '../basics/saveTripBasics';
+import { readTripToEdit } from '../basics/saveTripBasics';
 import { type DraftedTrip, userTripDraftsApi } from '../draft/userTripDraftsApi';
 import { createDayCards } from '../editor/dayCards';
 import { draftEditor } from '../editor/draftEditor';
@@ -21,8 +21,8 @@ import { waitingDrafts } from '../waiting/waitingDrafts';
 const api = {
   ...userTripDraftsApi,
   async getEditData(trip: DraftedTrip) {
-    await Promise.all([tripBasicsSaved(trip.id), changesArrived()]);
-    return userTripDraftsApi.getEditData(trip);
+    await changesArrived();
+    return readTripToEdit(trip);
   },
 };
 

@@ -1,3 +1,5 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { location } from '@/platform/location/location';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { TripStop } from '@/records/trip';
@@ -189,6 +191,21 @@ test('the flight home is the one that ends the trip, and isn’t made up', async
   Object.assign(days[1], { departure_flight_no: null, departure_flight_status: { departure } });
   await save();
   expect(await told()).toBe('Your flight leaves on Wednesday, September 2 at 18:40.');
+});
+
+test('a flight that was paid for in the app is told of, also without a trip', async () => {
+  session.store.setState({ user: { id: 7, tier: 'free' } });
+  const bookings = ['18:40', '07:10'].map((time, id) => {
+    const departure = { iataCode: 'LIS', at: `2099-05-02T${time}` };
+    const segments = [{ carrierCode: 'VA', number: '12', departure }];
+    return { id, status: 'booked', itineraries: [{ segments }] };
+  });
+  scriptBackend({
+    'GET /users/7/user_trip_preferences': [200, { trips: [] }],
+    'GET /flight_bookings': [200, { bookings }],
+  });
+  const told = await answerFromTrip(matchRequest('When is our flight?'), { userId: '7' }, true);
+  expect(told?.responseText).toMatch(/VA 12.*07:10/);
 });
 
 test('the hotel that is left next says when, and has its booking number', async () => {

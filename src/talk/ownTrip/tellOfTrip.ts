@@ -173,7 +173,7 @@ async function nextPaidFlight(): Promise<SavedFlight | undefined> {
       status: { departure },
     }))
     .filter(({ date }) => date >= localToday())
-    .sort((a, b) => (a.date < b.date ? -1 : 1))[0];
+    .sort((a, b) => (a.status.departure.at < b.status.departure.at ? -1 : 1))[0];
 }
 
 /** So many trips are looked through for a flight. */
@@ -183,15 +183,15 @@ const MOST_TRIPS = 4;
 export const tellFlight: Teller = async ({ name, context, isOnline }) => {
   const trips = await listOwnTrips(name, context, isOnline);
   const first = name ? trips[0] : pickOpen(trips, context);
-  if (!first) return null;
   const isMeant = !!name || !!context.tripId;
   const others = isMeant ? [] : trips.filter((trip) => trip !== first && !trip.isOver);
-  for (const { load } of [first, ...others].slice(0, MOST_TRIPS)) {
+  for (const { load } of [first ?? [], others].flat().slice(0, MOST_TRIPS)) {
     const next = nextFlight(await load());
     if (next) return () => writeFlight(next);
   }
   const paid = !name && isOnline ? await nextPaidFlight() : undefined;
-  return () => (paid ? writeFlight(paid) : t('own_question.no_flight'));
+  if (paid) return () => writeFlight(paid);
+  return first ? () => t('own_question.no_flight') : null;
 };
 
 /** The flight that ends the trip. Without its number, the last day is all that is known. */

@@ -14,6 +14,7 @@ import type { FieldPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { partyOf } from '@/offers/fields/party';
 import { PassengersField } from '@/offers/fields/PassengersField';
+import type { Party } from '@/records/flightOffer';
 import type { Trip } from '@/records/trip';
 
 import type { Departure } from './createTripTrackings';
@@ -32,9 +33,9 @@ type Props = {
 export function SetupForm({ trip, origin, busy, problem, onStart }: Props) {
   const t = useTexts(setupTexts);
   const [from, setFrom] = useState<FieldPlace>({ text: origin });
-  const [party, setParty] = useState(() =>
-    partyOf(trip.no_of_adults, trip.no_of_kids, trip.children_ages),
-  );
+  const [chosen, setParty] = useState<Party | null>(null);
+  // It becomes that of the trip, whose travelers may be others by now.
+  const party = chosen ?? partyOf(trip.no_of_adults, trip.no_of_kids, trip.children_ages);
   const [isLocating, setIsLocating] = useState(!origin);
 
   useEffect(() => {

@@ -61,3 +61,19 @@ test('a trip without trackings says what is missing for them, and asks for it', 
   fireEvent.press(screen.getByText('Add departure city'));
   await screen.findByText('Where will you leave from?');
 });
+
+test('prices are looked for with the travelers that the trip has by now', async () => {
+  const run = [200, { run: { id: 5, status: 'queued' } }] as const;
+  const { calls } = scriptBackend({
+    'POST /trip_concierge_runs': run,
+    'GET /trip_concierge_runs/5': run,
+  });
+  const tracking_setup = { needs_input: true, origin: 'Paris' };
+  const trip = { id: 9, user_id: 1, price_trackings: [], tracking_setup, no_of_adults: 2 };
+  const { rerender } = render(<TripTrackingsPanel page={pageOf(trip)} />);
+  fireEvent.press(screen.getByText('Track prices'));
+  rerender(<TripTrackingsPanel page={pageOf({ ...trip, no_of_adults: 4 })} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Track prices' }));
+  await screen.findByText(/^Finding flights/);
+  expect(calls[0]).toMatchObject({ body: { adults: 4 } });
+});

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import type { TrackingMatch, TripConciergeRun } from '@/records/conciergeRun';
 import type { Party } from '@/records/flightOffer';
+import { tellTripChanged } from '@/trips/open/changedTrips';
 
 interface Here {
   latitude?: number;
@@ -62,8 +63,8 @@ interface OwnTrip {
 
 const tripPath = ({ id, userId }: OwnTrip) => apiPath`/users/${userId}/user_trip_preferences/${id}`;
 
-export const saveTripParty = (trip: OwnTrip, { adults, children }: Party): Promise<void> =>
-  apiSend(
+export async function saveTripParty(trip: OwnTrip, { adults, children }: Party): Promise<void> {
+  await apiSend(
     tripPath(trip),
     repeatable('PATCH', {
       user_trip_preference: {
@@ -73,6 +74,8 @@ export const saveTripParty = (trip: OwnTrip, { adults, children }: Party): Promi
       },
     }),
   );
+  tellTripChanged(trip.id);
+}
 
 const matchPath = (trip: OwnTrip) => `${tripPath(trip)}/trip_tracking_reconcile`;
 

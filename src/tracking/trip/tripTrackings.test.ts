@@ -2,6 +2,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import type { TrackingMatch, TripConciergeRun } from '@/records/conciergeRun';
 import type { Trip } from '@/records/trip';
+import { onTripChanged } from '@/trips/open/changedTrips';
 
 import { createTripTrackings } from './createTripTrackings';
 import { matchOutcome } from './matchOutcome';
@@ -79,8 +80,11 @@ test.each<[string, Partial<Trip>, number[], object | null]>([
     'PATCH /users/1/user_trip_preferences/7': [200, {}],
     'POST /trip_concierge_runs': run('queued') as never,
   });
+  const hear = jest.fn();
+  onTripChanged(hear);
   const from = { origin: 'Oslo', party: { adults: 2, children } };
   await ofTrip().start({ no_of_adults: 2, ...trip }, from);
+  expect(hear.mock.calls).toEqual(saved ? [[7]] : []);
   const changes = calls.filter(({ name }) => name.startsWith('PATCH'));
   expect(changes.map(({ body }) => body)).toEqual(
     saved ? [{ user_trip_preference: { no_of_adults: 2, ...saved } }] : [],

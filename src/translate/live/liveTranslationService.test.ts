@@ -135,6 +135,15 @@ test('the languages of last time count until something was said', async () => {
   expect(state()).toMatchObject({ userLanguage: 'de', otherLanguage: 'ja' });
 });
 
+test('with the assistant there, nothing that waits its turn is called unavailable', async () => {
+  await haveAssistant(null);
+  write('Hello');
+  write('Is this fish?');
+  await pass(5000);
+  await haveAssistant('dessa');
+  expect(shown()).toEqual(['Hello →  (pending)', 'Is this fish? →  (pending)']);
+});
+
 test('without an assistant its download is offered once, and what was said waits for it', async () => {
   await haveAssistant(null);
   write('Hello');

@@ -13,8 +13,9 @@ export function translateWaiting(conversation: Conversation): void {
     if (turn.translationState !== 'unavailable' || turn.translatedText) continue;
     const show = (change: Parameters<Conversation['change']>[1]) =>
       conversation.change(turn.id, change);
+    // At once, or a second look would translate it again.
+    show({ translationState: 'pending' });
     void conversation.work(async (signal) => {
-      show({ translationState: 'streaming' });
       const answer = await translateTurn(conversation, turn.originalText, turn, {
         signal,
         onPartialResult: throttleStreamUpdates((translatedText) => show({ translatedText })),
