@@ -18,7 +18,7 @@ function oneLane(...keys: string[]) {
     remove: async () => void (entries = null),
   };
   const backend = { status: 500, tries: 0 };
-  const { send } = outbox<Waiting>({
+  const { send, nextAttemptAt } = outbox<Waiting>({
     name: 'Test',
     stored,
     lane: () => 'day',
@@ -32,6 +32,7 @@ function oneLane(...keys: string[]) {
   });
   return {
     send,
+    nextAttemptAt,
     backend,
     left: () => entries?.map(({ client_key }) => client_key.split(' ')[0]) ?? [],
   };
@@ -59,4 +60,32 @@ test('at the last chance an entry that fails takes no other down with it', async
   const { send, backend, left } = oneLane('bad', 'later', 'last');
   await send({ last: true });
   expect([left(), backend.tries]).toEqual([['bad'], 1]);
+});
+
+test('what waits behind an entry that rests wakes nobody before that', async () => {
+  const { send, nextAttemptAt } = oneLane('bad', 'later');
+  const next = clock.now() + 5000;
+  await send();
+  expect(await nextAttemptAt()).toBeGreaterThanOrEqual(next);
+});
+
+test('who writes something anew while it is on its way hears what became of that', async () => {
+  session.store.setState({ user: { id: 1 } });
+  let entries: (Waiting & { amount: number })[] | null = null;
+  const box = outbox<Waiting & { amount: number }, number>({
+    name: 'Test',
+    stored: {
+      get: async () => entries,
+      set: async (next) => void (entries = next),
+      remove: async () => void (entries = null),
+    },
+    lane: () => 'day',
+    send: ({ amount }) => clock.wait(2000).then(() => amount),
+  });
+  const first = box.deliver({ ...newWaiting('coffee'), amount: 5 }, 1000);
+  await clock.advance(1000);
+  expect(await first).toEqual({ kind: 'sending' });
+  const second = box.deliver({ ...newWaiting('coffee'), amount: 6 });
+  await clock.advance(5000);
+  expect(await second).toEqual({ kind: 'sent', answer: 6 });
 });
