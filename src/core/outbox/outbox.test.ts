@@ -69,23 +69,51 @@ test('what waits behind an entry that rests wakes nobody before that', async () 
   expect(await nextAttemptAt()).toBeGreaterThanOrEqual(next);
 });
 
-test('who writes something anew while it is on its way hears what became of that', async () => {
+interface Coffee extends Waiting {
+  price: number;
+}
+
+/** The backend takes its time, and answers with the price. */
+function coffees() {
   session.store.setState({ user: { id: 1 } });
-  let entries: (Waiting & { amount: number })[] | null = null;
-  const box = outbox<Waiting & { amount: number }, number>({
+  jest.spyOn(console, 'warn').mockImplementation();
+  let entries: Coffee[] | null = null;
+  return outbox<Coffee, number>({
     name: 'Test',
     stored: {
       get: async () => entries,
       set: async (next) => void (entries = next),
       remove: async () => void (entries = null),
     },
+    called: () => 'expense',
     lane: () => 'day',
-    send: ({ amount }) => clock.wait(2000).then(() => amount),
+    async send({ price }) {
+      await clock.wait(200);
+      if (!price) throw new TypeError('Network request failed');
+      return price;
+    },
+    undo: async () => undefined,
   });
-  const first = box.deliver({ ...newWaiting('coffee'), amount: 5 }, 1000);
-  await clock.advance(1000);
+}
+const coffee = (price: number): Coffee => ({ ...newWaiting('coffee'), price });
+
+test('who writes something anew while it is on its way hears what became of that', async () => {
+  const box = coffees();
+  const first = box.deliver(coffee(5), 100);
+  await clock.advance(100);
   expect(await first).toEqual({ kind: 'sending' });
-  const second = box.deliver({ ...newWaiting('coffee'), amount: 6 });
-  await clock.advance(5000);
+  const second = box.deliver(coffee(6));
+  await clock.advance(400);
   expect(await second).toEqual({ kind: 'sent', answer: 6 });
+});
+
+test('who takes back what may have arrived has something to send', async () => {
+  const box = coffees();
+  await box.put(coffee(0));
+  expect(await box.unsent(1)).toEqual(['expense']);
+  const sent = box.send();
+  await clock.advance(200);
+  await sent;
+  await box.takeBack(() => true);
+  expect(await box.unsent(1)).toEqual(['change']);
 });

@@ -247,13 +247,11 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         undefined,
       ]),
 
-    /** What this user has entered and the backend doesn't have. */
+    /** What this user has entered, or taken back, and the backend doesn't know. */
     async unsent(userId: number): Promise<Unsent[]> {
       const { called } = settings;
-      const mine = (await read()).filter(
-        (entry) => entry.userId === userId && withoutMark(entry) && isWritten(entry),
-      );
-      return called ? mine.map(called) : [];
+      const mine = (await read()).filter((entry) => entry.userId === userId && isWritten(entry));
+      return called ? mine.map((entry) => (withoutMark(entry) ? called(entry) : 'change')) : [];
     },
 
     /** When the present user's next entry is due, or null when none waits for its time. */
