@@ -18,7 +18,7 @@ function oneLane(...keys: string[]) {
     remove: async () => void (entries = null),
   };
   const backend = { status: 500, tries: 0 };
-  const { send } = outbox<Waiting>({
+  const { send, nextAttemptAt } = outbox<Waiting>({
     name: 'Test',
     stored,
     lane: () => 'day',
@@ -32,6 +32,7 @@ function oneLane(...keys: string[]) {
   });
   return {
     send,
+    nextAttemptAt,
     backend,
     left: () => entries?.map(({ client_key }) => client_key.split(' ')[0]) ?? [],
   };
@@ -59,4 +60,60 @@ test('at the last chance an entry that fails takes no other down with it', async
   const { send, backend, left } = oneLane('bad', 'later', 'last');
   await send({ last: true });
   expect([left(), backend.tries]).toEqual([['bad'], 1]);
+});
+
+test('what waits behind an entry that rests wakes nobody before that', async () => {
+  const { send, nextAttemptAt } = oneLane('bad', 'later');
+  const next = clock.now() + 5000;
+  await send();
+  expect(await nextAttemptAt()).toBeGreaterThanOrEqual(next);
+});
+
+interface Coffee extends Waiting {
+  price: number;
+}
+
+/** The backend takes its time, and answers with the price. */
+function coffees() {
+  session.store.setState({ user: { id: 1 } });
+  jest.spyOn(console, 'warn').mockImplementation();
+  let entries: Coffee[] | null = null;
+  return outbox<Coffee, number>({
+    name: 'Test',
+    stored: {
+      get: async () => entries,
+      set: async (next) => void (entries = next),
+      remove: async () => void (entries = null),
+    },
+    called: () => 'expense',
+    lane: () => 'day',
+    async send({ price }) {
+      await clock.wait(200);
+      if (!price) throw new TypeError('Network request failed');
+      return price;
+    },
+    undo: async () => undefined,
+  });
+}
+const coffee = (price: number): Coffee => ({ ...newWaiting('coffee'), price });
+
+test('who writes something anew while it is on its way hears what became of that', async () => {
+  const box = coffees();
+  const first = box.deliver(coffee(5), 100);
+  await clock.advance(100);
+  expect(await first).toEqual({ kind: 'sending' });
+  const second = box.deliver(coffee(6));
+  await clock.advance(400);
+  expect(await second).toEqual({ kind: 'sent', answer: 6 });
+});
+
+test('who takes back what may have arrived has something to send', async () => {
+  const box = coffees();
+  await box.put(coffee(0));
+  expect(await box.unsent(1)).toEqual(['expense']);
+  const sent = box.send();
+  await clock.advance(200);
+  await sent;
+  await box.takeBack(() => true);
+  expect(await box.unsent(1)).toEqual(['change']);
 });

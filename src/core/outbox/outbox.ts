@@ -38,6 +38,22 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   const restsUntil = new Map<string, number>();
   let pausedUntil = 0;
 
+  /** What this user's session may send, the oldest first. */
+  const sendable = async (userId: number): Promise<E[]> =>
+    (await read()).filter((entry) => (entry.userId ?? userId) === userId && isWritten(entry));
+
+  /** Whether an older one has to leave first. At the last chance it would be lost with those of its lane. */
+  function isBehind(entry: E, entries: E[], last = false): boolean {
+    const leader = settings.follows?.(entry);
+    const letsPass = (older: E) =>
+      last ||
+      lane(older) !== lane(entry) ||
+      (isStuck(older) && (settings.areApart || !withoutMark(older)));
+    return entries
+      .slice(0, entries.indexOf(entry))
+      .some((older) => older.client_key === leader || !letsPass(older));
+  }
+
   const clean = async (entries: E[]): Promise<void> => {
     for (const entry of entries)
       await Promise.resolve(settings.dropped?.(entry)).catch((error) =>
@@ -87,7 +103,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         // Taken back or put anew while it was on its way.
         withoutMark(now) && !renewed.has(key) ? settings.sent?.(now, answer) : [now],
       );
-      tell({ kind: 'sent', answer });
+      if (!renewed.has(key)) tell({ kind: 'sent', answer });
       return 'done';
     } catch (error) {
       // The refusal may be meant for somebody else.
@@ -123,13 +139,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
     // Nobody may have looked for a while whether a silent network lives again.
     if (userId === null || !(last ? hasNetwork : online)) return 0;
     const tried = new Set<string>();
-    const held = new Set<string | number>();
     let done = 0;
-    /** Later ones of its lane wait for it; at the last chance they would be lost with it. */
-    const holdBack = (entry: E): void => {
-      const letsPass = isStuck(entry) && (settings.areApart || !withoutMark(entry));
-      if (!last && !letsPass) held.add(lane(entry));
-    };
     const hurries = (entry: E): boolean =>
       askedAt !== null &&
       askedAt >= (restsUntil.get(entry.client_key) ?? 0) &&
@@ -139,30 +149,19 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
 
     while (presentUser() === userId && (last || isTime(pausedUntil))) {
       // Read anew each time: entries come and change while others are on their way.
-      const entries = await read();
+      const entries = await sendable(userId);
       const entry = entries.find(
-        (one) =>
-          (one.userId ?? userId) === userId &&
-          isWritten(one) &&
-          !tried.has(one.client_key) &&
-          !held.has(lane(one)),
+        (one) => !tried.has(one.client_key) && !isBehind(one, entries, last),
       );
       if (!entry) break;
       tried.add(entry.client_key);
-      const leader = settings.follows?.(entry);
-      const isLed = !!leader && entries.some(({ client_key }) => client_key === leader);
-      if (isLed || !isReady(entry) || (await settings.mustWait?.(entry, last))) {
-        holdBack(entry);
-        continue;
-      }
+      if (!isReady(entry) || (await settings.mustWait?.(entry, last))) continue;
       const outcome = await sendOne(entry.client_key, userId, tried);
       if (outcome === 'stop') break;
-      if (outcome === 'later') holdBack(entry);
-      else {
-        done++;
-        // What was taken back on its way is still there, and is undone at once.
-        tried.delete(entry.client_key);
-      }
+      if (outcome === 'later') continue;
+      done++;
+      // What was taken back on its way is still there, and is undone at once.
+      tried.delete(entry.client_key);
     }
     return done;
   }
@@ -248,28 +247,25 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         undefined,
       ]),
 
-    /** What this user has entered and the backend doesn't have. */
+    /** What this user has entered, or taken back, and the backend doesn't know. */
     async unsent(userId: number): Promise<Unsent[]> {
       const { called } = settings;
-      const mine = (await read()).filter(
-        (entry) => entry.userId === userId && withoutMark(entry) && isWritten(entry),
-      );
-      return called ? mine.map(called) : [];
+      const mine = (await read()).filter((entry) => entry.userId === userId && isWritten(entry));
+      return called ? mine.map((entry) => (withoutMark(entry) ? called(entry) : 'change')) : [];
     },
 
-    /** When the present user's next entry is due, or null when none waits. */
+    /** When the present user's next entry is due, or null when none waits for its time. */
     async nextAttemptAt(): Promise<number | null> {
       const userId = presentUser();
-      const mine = (await read()).filter(
-        (entry) => (entry.userId ?? userId) === userId && isWritten(entry),
-      );
-      if (!mine.length || userId === null) return null;
+      if (userId === null) return null;
+      const entries = await sendable(userId);
       const now = clock.now();
       const dueAt = (at: number) => (isTime(at, now) ? Math.min(at, now) : at);
-      return Math.max(
-        dueAt(pausedUntil),
-        Math.min(...mine.map((entry) => dueAt(entry.nextAttemptAt))),
-      );
+      const times: number[] = [];
+      for (const entry of entries)
+        if (!isBehind(entry, entries) && !(await settings.mustWait?.(entry, false)))
+          times.push(dueAt(entry.nextAttemptAt));
+      return times.length ? Math.max(dueAt(pausedUntil), Math.min(...times)) : null;
     },
   };
 }

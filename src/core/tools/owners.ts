@@ -71,6 +71,7 @@ export const VALUES = {
   audio_command_history: 'account',
   featured_trips_cache: 'account',
   group_translate_nickname: 'account',
+  /** Its traveller leaves as soon as all is sent. */
   leaves_once_sent: 'account',
   /** With the code of the last group that was guided. */
   group_translate_used_joins: 'account',
@@ -82,7 +83,6 @@ export const VALUES = {
   plan_request: 'account',
   post_plan_seen_runs_v1: 'account',
   price_watches: 'account',
-  /** Its traveller leaves as soon as all is sent. */
   trip_readiness_cache_v1: 'account',
   trip_readiness_dismissed_checks_v1: 'account',
   trip_readiness_notices_v1: 'account',

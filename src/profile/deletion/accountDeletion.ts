@@ -4,10 +4,10 @@ import { repeatable } from '@/core/client/repeatable';
 
 type Answer = { success?: boolean; error?: string } | null;
 
-/** Fails with what the backend says, when it says anything. Without a word it is done. */
+/** Only the backend's own word counts. Fails with what it says, when it says anything. */
 async function ask(path: string, options: ApiOptions): Promise<void> {
   const answer = await apiFetchJSON<Answer>(path, options);
-  if (answer && !answer.success) throw new Told(answer.error ?? '');
+  if (!answer?.success) throw new Told(answer?.error ?? '');
 }
 
 /** The backend keeps the account for a while, so that the traveller can still take it back. */

@@ -55,7 +55,8 @@ export function SignOutButton({ profile: { home } }: { profile: Profile }) {
     });
   }
 
-  if (awaited)
+  // After a new start of the app, nobody has looked yet for what it is.
+  if (awaited?.length)
     return (
       <Banner icon="sign-out" text={t('profile.waiting_to_send', { list: unsentWords(awaited) })}>
         <Button

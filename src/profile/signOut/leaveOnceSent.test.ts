@@ -11,6 +11,7 @@ const phone = mortalPhone('http://nowhere.example', { kv, secrets, files }, () =
   const app = {
     ...load<typeof import('@/core/session/session')>('@/core/session/session'),
     ...load<typeof import('./leaveOnceSent')>('./leaveOnceSent'),
+    ...load<typeof import('expo-router')>('expo-router'),
   };
   app.session.onEnding({ unsent: async () => left() });
   app.startLeaving('/audio');
@@ -26,9 +27,12 @@ test('who leaves once everything is sent does so after a new start too, and not 
   await phone.until(session.signIn('token', { id: 1 }));
   await leaveOnceSent(left());
 
-  ({ session } = phone.start());
+  let router;
+  ({ session, router } = phone.start());
   await phone.until(session.start());
   const user = () => session.store.getState().user?.id;
+  const ways: unknown[] = [];
+  jest.mocked(router.navigate).mockImplementation((to) => void ways.push(to, user()));
   await clock.advance(20_000);
   left = () => {
     throw new Error('The list can’t be read');
@@ -38,6 +42,8 @@ test('who leaves once everything is sent does so after a new start too, and not 
   left = () => [];
   await clock.advance(20_000);
   expect(user()).toBeUndefined();
+  // Nothing is entered any more while that is under way.
+  expect(ways).toEqual(['/profile', 1]);
 
   // Whoever comes back doesn't leave again.
   await phone.until(session.signIn('token', { id: 1 }));

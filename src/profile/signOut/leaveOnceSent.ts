@@ -1,3 +1,4 @@
+import { sameUser } from '@/core/session/sameUser';
 import { session } from '@/core/session/session';
 import type { Unsent } from '@/core/session/sessionSteps';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -30,6 +31,8 @@ async function look(): Promise<void> {
     const awaited = await session.unsent({ isAwaited: true });
     if (!leaving.state.awaited) return;
     if (!awaited.length) {
+      // There one sees it at work. What is entered elsewhere meanwhile would be lost.
+      router.navigate('/profile');
       await session.signOut();
       router.replace(home);
       return dialog.notice(signOutTexts.t('profile.signed_out_once_sent'));
@@ -52,7 +55,9 @@ function wait(awaited: readonly Unsent[]): void {
 }
 
 export async function leaveOnceSent(unsent: readonly Unsent[]): Promise<void> {
-  await choice.set(true);
+  await choice
+    .set(true)
+    .catch((error) => console.warn('[profile] A new start of the app ends the wait:', error));
   wait(unsent);
 }
 
@@ -66,7 +71,8 @@ export async function stay(): Promise<void> {
 export function startLeaving(firstPage: string): void {
   home = firstPage;
   session.onUserChanged(async (user) => {
-    if (user && (await choice.get().catch(() => null))) wait([]);
+    const isHere = sameUser();
+    if (user && (await choice.get().catch(() => null)) && isHere()) wait([]);
   });
   // However the session ends, the next one is begun on purpose.
   session.onEnding({ clear: stay });

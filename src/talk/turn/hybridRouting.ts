@@ -147,10 +147,12 @@ export async function matchCommandHybrid(
   const { onWhomToCall, language } = context;
   if (byWords.mayNeedHelp && onWhomToCall) void whomToCall(text, language).then(onWhomToCall);
   const routed = await routeMatch(text, byWords, context, routing);
-  // Whoever understands the request, the phone hears by itself what asks for nothing, and that
-  // something may be wrong.
-  const match = heardRemark(routed.match, text);
-  return { ...routed, match: byWords.mayNeedHelp ? { ...match, mayNeedHelp: true } : match };
+  // Whoever understands the request, the phone hears by itself that something may be wrong, or else
+  // what asks for nothing.
+  const match = byWords.mayNeedHelp
+    ? { ...routed.match, mayNeedHelp: true }
+    : heardRemark(routed.match, text);
+  return { ...routed, match };
 }
 
 async function carryOut(

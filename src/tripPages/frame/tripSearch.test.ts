@@ -24,8 +24,12 @@ test('a trip whose stops name no town is searched by its region, a day of it whe
 });
 
 test('where no bed is known yet, a hotel is searched for all nights in its town', () => {
-  const towns = ['Rome', 'Florence', 'Florence', 'Florence', 'Venice', 'Venice'];
-  const plan = towns.map((city, i) => ({ id: i, day_index: i + 1, destinations: [{ city }] }));
+  const days = ['Rome', 'Florence', 'Pisa Pisa Florence', '', 'Florence Venice', 'Venice'];
+  const plan = days.map((towns, i) => ({
+    id: i,
+    day_index: i + 1,
+    destinations: towns.split(' ').map((city) => ({ city })),
+  }));
   const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-15' };
   const nightsOn = (today: string) => {
     const { destination, checkInDate, checkOutDate } = tripSearch({ trip, today });

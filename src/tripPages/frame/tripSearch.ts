@@ -23,16 +23,16 @@ const mostOf = (towns: string[]): string | undefined => {
   return towns.reduce((a, b) => (count(b) > count(a) ? b : a), towns[0]);
 };
 
-const bedTownOf = ({ location_for_sleep: bed }: DayItinerary) =>
-  typeof bed === 'object' ? bed?.city : null;
+/** Where the bed is, or else where the day ends. */
+const nightTownOf = ({ location_for_sleep: bed, destinations }: DayItinerary) =>
+  (typeof bed === 'object' && bed?.city) || townsOf(destinations ?? []).at(-1);
 
 /** The nights of these days that are spent in a town, one after the other. */
 function nightsIn(town: string | undefined, days: DayItinerary[], trip: SearchedPage['trip']) {
-  const isThere = (day: DayItinerary) =>
-    (bedTownOf(day) || mostOf(townsOf(day.destinations ?? []))) === town;
-  const first = days.findIndex(isThere);
+  const towns = days.map(nightTownOf);
+  const first = towns.indexOf(town);
   if (!town || first < 0) return null;
-  const next = days.findIndex((day, at) => at > first && !isThere(day));
+  const next = towns.findIndex((other, at) => at > first && !!other && other !== town);
   // Nobody stays for the night after the last day.
   const [checkIn, checkOut] = [days[first], days.at(next)!].map((day) => dateOfDay(day, trip));
   return { checkIn, checkOut };
@@ -73,7 +73,7 @@ export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<stri
   const tonight = page.day ? undefined : days.find((one) => dateOfDay(one, trip) === today);
   const day = page.day ?? tonight;
   const stops = (day ? [day] : days).flatMap(({ destinations }) => destinations ?? []);
-  const searched = town ?? mainTown(stops, { ...page, day }, tonight && bedTownOf(tonight));
+  const searched = town ?? mainTown(stops, { ...page, day }, tonight && nightTownOf(tonight));
   const from = page.day ? place?.date : trip?.from_date;
   const to = page.day ? dateAfter(from, 1) : trip?.to_date;
   // Those of the whole trip may be spent in several towns.
