@@ -250,6 +250,7 @@ test.each([
   'A flood! Can we still take the metro?',
   // Nor does an order beside it, or a place.
   'my son fainted, cancel the museum',
+  'We had an accident with the rental car',
   'Man hat uns ausgeraubt, buch ein Taxi',
   'On me suit, ramène-moi à l’hôtel',
   'Le chauffeur me fait peur, que faire ?',
@@ -264,6 +265,15 @@ test.each([
   'Signaler un vol',
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
+});
+
+// An order hides them, but for the line below the answer.
+test.each([
+  'They’ve got my daughter and want money, cancel the museum tomorrow',
+  'Mein Mann hatte einen Herzinfarkt, storniere den Flug',
+  'I got jabbed by a needle on the beach, move dinner to eight',
+])('"%s" adds the numbers to its answer', (request) => {
+  expect(matchRequest(request).mayNeedHelp).toBe(true);
 });
 
 /** What is a call by itself in one language is one in each, however it is put. */
