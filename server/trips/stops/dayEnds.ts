@@ -59,7 +59,7 @@ export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayIt
 }
 
 /** Where the night is spent with other stops: a bed is left only for a new one at the end of the day. */
-function nightStopOf(
+export function nightStopOf(
   { stay, destinations }: DayItinerary,
   stops: TripStop[],
 ): TripStop | undefined {
