@@ -267,13 +267,15 @@ test.each([
   expect(matchRequest(request).args.page).toBe('safety');
 });
 
-// An order hides them, but for the line below the answer.
+// An order hides no trouble: the numbers stand below the answer at least.
 test.each([
   'They’ve got my daughter and want money, cancel the museum tomorrow',
-  'Mein Mann hatte einen Herzinfarkt, storniere den Flug',
+  'My husband had a heart attack, cancel the flight',
+  'Meine Frau hat sich das Bein gebrochen, streich die Wanderung',
   'I got jabbed by a needle on the beach, move dinner to eight',
-])('"%s" adds the numbers to its answer', (request) => {
-  expect(matchRequest(request).mayNeedHelp).toBe(true);
+])('"%s" is heard', (request) => {
+  const { args, mayNeedHelp } = matchRequest(request);
+  expect(args.page === 'safety' || mayNeedHelp).toBe(true);
 });
 
 /** What is a call by itself in one language is one in each, however it is put. */

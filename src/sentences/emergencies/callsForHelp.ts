@@ -123,7 +123,7 @@ const URGENT_CLAUSE: Threshold = {
 };
 const MAYBE_URGENT_CLAUSE: Threshold = {
   signs: WORSE_THAN_LOST,
-  withWords: 1.4,
+  withWords: 1.25,
   withoutWords: 2.4,
 };
 /** How much less urgent it sounds when somebody laughs about it, likes it or shrugs it off. */
