@@ -64,6 +64,10 @@ test('who has paid for a room sleeps there on its nights, wherever the trip has 
     // Also with a day out of town.
     expect(back.alert).toBeUndefined();
 
+    const copy = await adam.post(`${path}/clone`);
+    const copied = await adam.get(path.replace(`${trip.id}`, `${copy.id}`));
+    expect(bedsOf(copied.day_itineraries)).toEqual([booked, booked, booked, booked]);
+
     // What is chosen on the trip itself counts more.
     const [{ id, stay }] = back.days;
     const bed = `/user_day_itineraries/${id}/stops/${stay!.trip_day_destination_id}/place`;

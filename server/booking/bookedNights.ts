@@ -71,9 +71,10 @@ export function sleepAsBooked(
   bookings: Bookings['hotel'][],
 ): void {
   const paid = bookings.filter(({ status }) => status === 'booked');
+  // Of a bed that was booked for the trip behind a copy, nothing is said.
+  const isOpen = (stay: Stay) => !!stay && (stay.source ?? 'suggested') === 'suggested';
   backend.database.together(() => {
-    for (const booking of paid)
-      sleepThere(backend, trip, booking, (stay) => stay?.source === 'suggested');
+    for (const booking of paid) sleepThere(backend, trip, booking, isOpen);
   });
 }
 

@@ -72,7 +72,7 @@ function openDraftDesk(backend: Backend) {
       const [date, clock] = new Date(now())
         .toLocaleString('sv-SE', { timeZone: timeZone ?? undefined })
         .split(' ');
-      return { date: date, minutes: minutesOf(clock) };
+      return { date, minutes: minutesOf(clock) };
     };
     const moment = momentIn(record.timezone);
     const today = days.find((day) => day.record.date === moment.date);

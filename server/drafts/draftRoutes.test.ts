@@ -226,6 +226,22 @@ test('a meal keeps the hour that was asked for, whatever else changes on its day
   expect(await dinner()).toBe('20:30');
 });
 
+test('a day whose bed goes isn’t slept through at one’s own restaurant', async () => {
+  const { change, apply, saved, phone, days } = await traveller('Joe');
+  const { id, stops } = days[1];
+  const diner = { name: 'Diner', icon_key: 'restaurant', latitude: 38.71, longitude: -9.14 };
+  const position = stops!.length - 1;
+  await phone.post(`/user_day_itineraries/${id}/stops`, {
+    client_key: 'a',
+    position,
+    custom_place: diner,
+  });
+  await change('delete_stop', { day_index: 2, stop_index: position + 1 });
+  await apply();
+  const { destinations, stay } = (await saved()).day_itineraries[1];
+  expect([destinations.at(-1).name, stay]).toEqual(['Diner', null]);
+});
+
 test('what has been thrown out never comes back to fill a day', async () => {
   const { ask, status, wait } = await traveller('Mary', 'Rome', monday);
   const then = async (message: string) => {

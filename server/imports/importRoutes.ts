@@ -103,7 +103,7 @@ importRoutes.post('/trips/import', once, async (call) => {
   const [file_name, type, data] = ['file_name', 'file_type', 'file_data'].map((field) =>
     textField(body, field),
   );
-  const documents = data ? [{ name: file_name, type: type, data }] : [];
+  const documents = data ? [{ name: file_name, type, data }] : [];
   const isText = type.startsWith('text/');
   const content = isText ? Buffer.from(data, 'base64').toString('utf8') : '';
   return planFrom(call, content.trim() || wordsOf(file_name), {

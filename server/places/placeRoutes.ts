@@ -83,7 +83,7 @@ placeRoutes.get('/destinations/reverse_geocode', (call) => {
   const [lat, lng] = ['lat', 'lng'].map((name) => parseFloat(call.req.query(name) ?? ''));
   if (!Number.isFinite(lat) || !Number.isFinite(lng))
     throw new Refusal(400, 'Send "lat" and "lng"');
-  return call.json(reverseGeocode({ lat: lat, lng: lng }, wordsFor(call)));
+  return call.json(reverseGeocode({ lat, lng }, wordsFor(call)));
 });
 
 /** Knows a few links by heart. What a traveller pastes is never fetched. */

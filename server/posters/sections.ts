@@ -43,7 +43,7 @@ export function daysLabel(days: ToldDay[], language: PosterLanguage): string {
   const [from, to] = [days[0], days.at(-1)!].map(({ record }) => record.day_index ?? 1);
   return from === to
     ? sayOnPoster(language, 'day', { day: from })
-    : sayOnPoster(language, 'days', { from: from, to: to });
+    : sayOnPoster(language, 'days', { from, to });
 }
 
 export const sectionsOf = (days: ToldDay[], words: TripWords): TripSummarySection[] =>

@@ -39,3 +39,20 @@ test('a trip that is public again has its old links and likes, and its copies ha
   // Saved copies of it stay good.
   expect((await owner.get(own)).updated_at).toBe(planned.updated_at);
 });
+
+test('a copy knows the children’s ages and the way from home only if the trip was one’s own', async () => {
+  const [owner, stranger] = [openPhone(server.origin), openPhone(server.origin)];
+  const { user } = await owner.signInWithGoogle('Ada');
+  const { user: dan } = await stranger.signInWithGoogle('Dan');
+  const { user_trip_preference: planned } = await owner.plan('2 days in Berlin with a child of 6');
+  const list = `/users/${user.id}/user_trip_preferences`;
+  const known = { children_ages: [6], arrival_from: 'London' };
+  await owner.call('PATCH', `${list}/${planned.id}`, { user_trip_preference: known });
+  const { body: links } = await owner.call('PATCH', `${list}/${planned.id}/make_public`, {});
+
+  const { id: own } = await owner.post(`${list}/${planned.id}/clone`);
+  expect(await owner.get(`${list}/${own}`)).toMatchObject(known);
+  const { id: theirs } = await stranger.post(`/public_trips/${links.share_token}/clone`);
+  const copy = await stranger.get(`/users/${dan.id}/user_trip_preferences/${theirs}`);
+  for (const fact of Object.keys(known)) expect(copy).not.toHaveProperty(fact);
+});

@@ -75,8 +75,8 @@ function hotelsFound(call: Call, tracked: TrackedStay, currency: string): FoundH
   return hotelOffers(city, [], stay, call.get('backend').now(), wordsFor(call))
     .slice(0, MOST_RESULTS)
     .map(({ hotelId, name, rating, offers }) => ({
-      hotelId: hotelId,
-      name: name,
+      hotelId,
+      name,
       rating: Number(rating),
       price: offers?.[0]?.price,
     }));

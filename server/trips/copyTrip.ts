@@ -1,3 +1,4 @@
+import type { Trip } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { rowOf } from './day/dayEntries';
 import { readBy } from './ownWishes';
@@ -58,6 +59,15 @@ export function keepCopy(
   });
 }
 
+/** Who travels, and from where: it holds for a copy of one's own, too. */
+const travellersOf = ({ record }: StoredTrip): Partial<Trip> => ({
+  children_ages: record.children_ages,
+  arrival_from: record.arrival_from,
+  arrival_to: record.arrival_to,
+  departure_from: record.departure_from,
+  departure_to: record.departure_to,
+});
+
 /** A trip of its own like this one, without its owner's bookings and their place in a group. */
 export function cloneTrip(
   backend: Backend,
@@ -72,7 +82,12 @@ export function cloneTrip(
       ...trip,
       postPlan: null,
       flights: undefined,
-      record: { ...publicTrip(source.record), agency_departure: undefined, client_key },
+      record: {
+        ...publicTrip(source.record),
+        ...(source.owner === owner && travellersOf(source)),
+        agency_departure: undefined,
+        client_key,
+      },
     },
     owner,
     // Whoever edits the days reads their numbers, which count from 1.

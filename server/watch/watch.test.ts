@@ -83,6 +83,24 @@ test('only those with the link see where somebody is, and watchers hear of it on
   expect((await stranger.call('GET', '/watch/unknown.json')).status).toBe(404);
 });
 
+test('who has tried their own link as a guest on another phone isn’t heard by themselves', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  ended.push(server.close);
+  const [phone, other] = [openPhone(server.origin), openPhone(server.origin)];
+  const { user } = await phone.signInWithGoogle('Ida');
+  const { user_trip_preference: trip } = await phone.plan('2 days in Porto');
+  const list = `/users/${user.id}/user_trip_preferences`;
+  const { watch_over_me_share_token: token } = await phone.post(
+    `${list}/${trip.id}/enable_watch_over_me`,
+  );
+  await other.beGuest();
+  await other.post(`/watch/${token}/watchers`);
+  await other.signInWithGoogle('Ida');
+  expect((await other.get(list)).trips).toHaveLength(1);
+  const sos = await phone.post(`${list}/${trip.id}/sos`, sign('a', 1, ''));
+  expect(sos).toMatchObject({ watchers: 0 });
+});
+
 describe('signs that were made offline', () => {
   /** Minutes ago. */
   const made = { fine: 120, sos: 100, well: 60 };

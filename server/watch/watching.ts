@@ -39,6 +39,9 @@ whenGuestMoves(({ database }, guestId, accountId) => {
   const to = 'UPDATE OR IGNORE watchers SET account_id = ? WHERE account_id = ?';
   database.run(to, accountId, guestId);
   database.run('DELETE FROM watchers WHERE account_id = ?', guestId);
+  // Nobody watches over themselves: they would be told that their own call for help was heard.
+  const own = 'SELECT owner FROM trips WHERE id = trip_id';
+  database.run(`DELETE FROM watchers WHERE account_id = (${own})`);
 });
 
 function openWatching({ database }: Backend) {

@@ -5,6 +5,7 @@ import {
   hasCall,
   hears,
   isWayEnough,
+  mayHaveCall,
   mayNeedHelp,
   pharmacyIn,
   placeOfHelp,
@@ -32,6 +33,7 @@ const withoutQuotes = ({ text, reading }: Asked) =>
 
 /** Whether trouble is hinted at, though nobody calls for help. */
 export function isMaybeTrouble(asked: Asked): boolean {
+  if (mayHaveCall(clausesOf(whatHappened(asked)))) return true;
   if (!mayNeedHelp(asked.text)) return false;
   // "How do you say my son has swallowed a battery in Greek?" may be said in a moment.
   const said = withoutQuotes(asked);

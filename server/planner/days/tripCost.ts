@@ -88,7 +88,7 @@ export function costIn<Currency extends AnyCurrency>(
     const dollars = each.reduce((sum, day) => sum + day[part], 0);
     const cost = inCurrency(dollars, currency);
     const [low, high] = [0.9, 1.25].map((share) => Math.round((cost * share) / step) * step);
-    return { part, low: low, high: high };
+    return { part, low, high };
   });
   const sum = (end: 'low' | 'high') => parts.reduce((all, part) => all + part[end], 0);
   return {

@@ -48,6 +48,6 @@ export function choosePlace(
   const [city] = allCities()
     .filter((each) => !leavesHome || away(each) > home)
     .sort((a, b) => value(b) - value(a) || a.id - b.id);
-  const place = { type: 'city' as const, city: city };
+  const place = { type: 'city' as const, city };
   return { place, reason: 'fits_wish', ...(wantsWarmth && month !== null && { month }) };
 }

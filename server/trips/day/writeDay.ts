@@ -1,6 +1,6 @@
 import type { TripStop } from '../../../src/records/trip';
 import { firstOpening } from '../../planner/guide/openHours';
-import { nightIndex, placeOf, sleepingAt } from '../stops/dayEnds';
+import { nightIndex, nightStopOf, placeOf, sleepingAt } from '../stops/dayEnds';
 import type { StoredDay } from '../trips';
 import { entriesOf, rowOf, withContent, withVisits, type DayEntry } from './dayEntries';
 import { meansOf, pointOf, titleOf, type Telling } from './dayTitle';
@@ -31,7 +31,7 @@ export function writeDay(
     ...(startsAtFirst && { location_to_start: destinations[0] ? placeOf(destinations[0]) : null }),
     description_status: 'ready',
   };
-  const ashore = isBedGone ? sleepingAt(changed, destinations.at(-1)) : changed;
+  const ashore = isBedGone ? sleepingAt(changed, nightStopOf(record, destinations)) : changed;
   const slept = record.at_sea
     ? { ...ashore, location_to_start: null, location_for_sleep: null, stay: null }
     : ashore;

@@ -32,3 +32,15 @@ test.each<[string, Partial<DayItinerary>, string]>([
   const { location_to_start: start, location_for_sleep: end } = after;
   expect(`${start?.name} > ${(end as TripStop).name}`).toBe(told);
 });
+
+test('dinner after the hotel, and a restaurant that joins the day at its end, take away no bed', () => {
+  const rows = ['Museum', 'Hotel', 'Dinner', 'New'].map((name, row) => ({
+    ...stop(name),
+    trip_day_destination_id: row,
+  }));
+  const [first, bed, dinner, added] = rows;
+  const stay = { name: 'Hotel', source: 'booking', stop_key: 'Hotel', trip_day_destination_id: 1 };
+  const day = { id: 1, destinations: [first, bed, dinner], location_for_sleep: bed, stay };
+  for (const stops of [[first, added, bed, dinner], rows])
+    expect(withStops(day, stops)).toMatchObject({ stay, location_for_sleep: { name: 'Hotel' } });
+});

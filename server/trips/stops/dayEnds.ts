@@ -58,6 +58,19 @@ export function sleepingAt(day: DayItinerary, stop: TripStop | undefined): DayIt
   };
 }
 
+/** Where the night is spent with other stops: a bed is left only for a new one at the end of the day. */
+export function nightStopOf(
+  { stay, destinations }: DayItinerary,
+  stops: TripStop[],
+): TripStop | undefined {
+  const inRow = (list: TripStop[], row: unknown) =>
+    list.find(({ trip_day_destination_id: one }) => one === row);
+  const bed = stay && inRow(stops, stay.trip_day_destination_id);
+  const last = stops.findLast(isSleptAt);
+  const isNew = !!last && !inRow(destinations ?? [], last.trip_day_destination_id);
+  return bed && !(isNew && isBed(last)) ? bed : last;
+}
+
 /**
  * The day with other stops: it starts at the first and ends at the last of them, unless one comes
  * from elsewhere or leaves from an airport.
@@ -73,5 +86,5 @@ export function withStops(day: DayItinerary, stops: TripStop[]): DayItinerary {
     destinations: stops,
     location_to_start: start && !startsAtFirst ? start : first,
   };
-  return leaves ? changed : sleepingAt(changed, stops.findLast(isSleptAt));
+  return leaves ? changed : sleepingAt(changed, nightStopOf(day, stops));
 }

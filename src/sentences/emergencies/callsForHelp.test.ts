@@ -250,6 +250,7 @@ test.each([
   'A flood! Can we still take the metro?',
   // Nor does an order beside it, or a place.
   'my son fainted, cancel the museum',
+  'We had an accident with the rental car',
   'Man hat uns ausgeraubt, buch ein Taxi',
   'On me suit, ramène-moi à l’hôtel',
   'Le chauffeur me fait peur, que faire ?',
@@ -264,6 +265,17 @@ test.each([
   'Signaler un vol',
 ])('"%s" needs help now', (request) => {
   expect(matchRequest(request).args.page).toBe('safety');
+});
+
+// An order hides no trouble: the numbers stand below the answer at least.
+test.each([
+  'They’ve got my daughter and want money, cancel the museum tomorrow',
+  'My husband had a heart attack, cancel the flight',
+  'Meine Frau hat sich das Bein gebrochen, streich die Wanderung',
+  'I got jabbed by a needle on the beach, move dinner to eight',
+])('"%s" is heard', (request) => {
+  const { args, mayNeedHelp } = matchRequest(request);
+  expect(args.page === 'safety' || mayNeedHelp).toBe(true);
 });
 
 /** What is a call by itself in one language is one in each, however it is put. */

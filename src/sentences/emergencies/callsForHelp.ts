@@ -121,6 +121,11 @@ const URGENT_CLAUSE: Threshold = {
   withWords: 2,
   withoutWords: Infinity,
 };
+const MAYBE_URGENT_CLAUSE: Threshold = {
+  signs: WORSE_THAN_LOST,
+  withWords: 1.25,
+  withoutWords: 2.4,
+};
 /** How much less urgent it sounds when somebody laughs about it, likes it or shrugs it off. */
 const CALMED = 3;
 
@@ -143,11 +148,20 @@ const isUnmistakable = (request: string): boolean =>
 export const callsForHelp = (request: string, isOrder = false): boolean =>
   reaches(isOrder ? URGENT_ORDER : URGENT, request) || isUnmistakable(request);
 
-/** Whether one of these clauses of a request is a call, whatever the others say. */
-export const hasCall = (clauses: readonly string[]): boolean =>
+const oneReaches = (threshold: Threshold, clauses: readonly string[]): boolean =>
   clauses.length > 1 &&
   !hears(HARMLESS, clauses.join(', ')) &&
-  clauses.some((clause) => reaches(URGENT_CLAUSE, clause));
+  clauses.some((clause) => reaches(threshold, clause));
+
+/** Whether one of these clauses of a request is a call, whatever the others say. */
+export const hasCall = (clauses: readonly string[]): boolean => oneReaches(URGENT_CLAUSE, clauses);
+
+/** Whether something may be wrong in one of them. "Help, thirty flavours" is only a manner of speaking. */
+export const mayHaveCall = (clauses: readonly string[]): boolean =>
+  oneReaches(
+    MAYBE_URGENT_CLAUSE,
+    clauses.filter((clause) => !hears(['help'], clause)),
+  );
 
 /** Whether something may be wrong: then the numbers stand below the answer. */
 export const mayNeedHelp = (request: string): boolean =>

@@ -67,6 +67,12 @@ test.each([
     add(2),
     'X > A B New > Y',
   ],
+  [
+    'dinner comes after the bed',
+    day([A, B, C], { location_for_sleep: B, stay: { trip_day_destination_id: 2 } }),
+    add(0),
+    'New > New A B C > B',
+  ],
   ['a night aboard stays', day([A], { overnight_aboard: true }), add(1), 'A > A New > A'],
   ['the bed goes', day([A, B, C]), remove(3), 'A > A B > B'],
   [

@@ -1,6 +1,6 @@
 import type { DayItinerary, Place, TripStop } from '@/records/trip';
 
-import { isTonightStop, rowIdsOf, stayOf } from '../facts/dayStay';
+import { isTonightStop, rowIdsOf, stayOf, tonightIndexOf } from '../facts/dayStay';
 import { placeOfStop } from '../facts/dayStops';
 import { isLodging } from '../facts/sleepPlace';
 import { isOwnPlace, stopKeyOf } from '../facts/stopKey';
@@ -29,9 +29,11 @@ export function sleepStopIndex(day: DayItinerary): number {
   return marked >= 0 || !key ? marked : stops.findLastIndex((stop) => stopKeyOf(stop) === key);
 }
 
+const isBed = (stop: TripStop): boolean => isOwnPlace(stop) || isLodging(stop);
+
 /** What the day's page tells of the night, for a stop that has become its stay. */
 function stayAt(stop: TripStop | null): DayItinerary['stay'] {
-  if (!stop || !(isOwnPlace(stop) || isLodging(stop))) return null;
+  if (!stop || !isBed(stop)) return null;
   const key = stopKeyOf(stop);
   return {
     kind: isOwnPlace(stop) ? 'pinned' : 'hotel',
@@ -74,12 +76,20 @@ export function withStopsInOrder(day: DayItinerary, stops: TripStop[]): DayItine
 /** Nobody sleeps at a restaurant or a sight that has joined the day. */
 const isSleptAt = ({ icon_key }: TripStop) => icon_key !== 'restaurant' && icon_key !== 'ticket';
 
+/** Where the night is spent with other stops: a bed is left only for a new one at the end of the day. */
+function nightStopOf(day: DayItinerary, stops: TripStop[]): TripStop | undefined {
+  const bed = stops[tonightIndexOf(day, stops)];
+  const last = stops.findLast(isSleptAt);
+  const isNew = !!last && !stopsOf(day).some((stop) => stopKeyOf(stop) === stopKeyOf(last));
+  return bed && !(isNew && isBed(last)) ? bed : last;
+}
+
 /**
  * The day with other stops: it starts at the first and ends at the last of them, unless one comes
  * from elsewhere or leaves from an airport.
  */
 export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayItinerary {
-  const [first, last] = [stops[0], stops.findLast(isSleptAt)];
+  const [first, last] = [stops[0], nightStopOf(day, stops)];
   const isMarked = stops.some(
     ({ start, sleep }) => typeof start === 'boolean' || typeof sleep === 'boolean',
   );

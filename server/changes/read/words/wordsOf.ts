@@ -52,9 +52,9 @@ const meaningOf = (key: string): Meaning =>
     .filter(Boolean)
     .map((one) => {
       const [is, value, sort] = one.split(':').map((each) => each.replaceAll('_', ' '));
-      if (value === undefined) return { is: is };
+      if (value === undefined) return { is };
       return {
-        is: is,
+        is,
         value: /^-?\d+$/.test(value) ? Number(value) : value,
         ...(sort && { sort }),
       };
