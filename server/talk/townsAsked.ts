@@ -2,6 +2,7 @@ import type { CommandMatch } from '../../src/records/voiceCommand';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
+import { isOrdinary } from '../changes/read/words/noNames';
 import { findNamed, knownNames } from '../planner/reading/gazetteer';
 import { readPlaces, townsNamedIn } from '../planner/reading/readPlaces';
 import { spotNamed } from '../planner/reading/spotNamed';
@@ -34,6 +35,9 @@ function flownBetween(text: string, match: CommandMatch): CommandMatch {
   return { ...match, command: 'SearchFlights', args: way };
 }
 
+/** "Close to the bank" is any. But a village that nobody knows has a name, and the search says so. */
+const isThing = (region: string): boolean => plainText(region).split(' ').every(isOrdinary);
+
 /**
  * Where somebody looks or goes who names it in any way: a district or a sight, "close to the Louvre", or the
  * only town, as in "two nights in Trier, find a hotel".
@@ -52,18 +56,20 @@ function atNamedPlace(
   if (isOwn || !(isTrip || isSearch)) return match;
   // What is changed on a trip may have towns in its name, too.
   const towns = townsIn(isTrip ? region : text);
-  const cities = towns.flatMap(({ place }) => (place.type === 'city' ? place.city : []));
-  const spot = isSearch && spotNamed(text, cities.length ? cities : undefined);
+  const spot = isSearch && spotNamed(text);
   if (spot) {
-    const called = [spot.name, ...towns.slice(0, 1).map((town) => town.called)].join(', ');
+    // "Gare de Lyon" is in Paris.
+    const town = towns.find(({ place }) => place.type === 'city' && place.city === spot.city);
+    const isSaid = !town || plainText(spot.name).includes(plainText(town.called));
+    const called = isSaid ? spot.name : `${spot.name}, ${town.called}`;
     return { ...match, args: { ...args, region: called } };
   }
   const [town, another] = towns;
-  // What nobody knows as a place is a thing nearby: "close to the bank".
-  if (isSearch && region && !town && !isRegion(region) && says('beside', plainRequest(text).text))
+  const isBeside = isSearch && says('beside', plainRequest(text).text);
+  if (isBeside && region && !town && !isRegion(region) && isThing(region))
     return { ...match, args: { ...args, region: undefined } };
   // "Near me" says more than a town that is named beside it.
-  const isHere = isSearch && says('near', plainRequest(text).text);
+  const isHere = isSearch && !!match.args.use_current_location;
   if (!town || (another && another.place !== town.place) || isHere || findNamed(region))
     return match;
   return { ...match, args: { ...args, region: town.called } };

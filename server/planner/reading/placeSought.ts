@@ -41,8 +41,7 @@ export function placeSought(text: string): Sought | null {
   const whole = findNamed(text);
   if (whole) return within(whole);
   const parts = text.split(/[,，、،]/).flatMap((part) => findNamed(part) ?? []);
-  const cities = parts.flatMap((part) => (part.type === 'city' ? part.city : []));
-  const spot = spotNamed(text, cities.length ? cities : undefined);
+  const spot = spotNamed(text);
   if (spot) return around(spot);
   return parts.length ? within(parts[0]) : null;
 }
