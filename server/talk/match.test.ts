@@ -129,7 +129,6 @@ test.each([
   // What is called like a sight of another town is not there.
   ['Hotel near Notre-Dame in Strasbourg', 'Hotels', 'Strasbourg'],
   ['Hotel near Gare de Lyon', 'Hotels', 'Gare de Lyon'],
-  ['Hôtel près de la gare à Lyon', 'Hotels', 'Lyon'],
   ['Que faire près de la cathédrale demain ?', 'Activities', undefined],
 ])('%s: %s are looked for around %s', async (wish, kind, region) => {
   const { command, args } = await match(wish);

@@ -35,8 +35,15 @@ function flownBetween(text: string, match: CommandMatch): CommandMatch {
   return { ...match, command: 'SearchFlights', args: way };
 }
 
+const ARTICLE =
+  /(?<!\p{L})(?:the|an?|d(?:e[rmns]|ie|as)|vom|am|beim|(?:m?ein|unser)\p{L}*|l[ae]s?|du|des|aux?|une?|m[aoe][ns]?|notre|nos|el|los|del|al|un[ao]?|mis?|nuestr[oa]s?) $|(?<!\p{L})[dl]['’]$/u;
+
 /** "Close to the bank" is any. But a village that nobody knows has a name, and the search says so. */
-const isThing = (region: string): boolean => plainText(region).split(' ').every(isOrdinary);
+function isName(region: string, text: string): boolean {
+  const before = text.slice(0, Math.max(0, text.indexOf(region)));
+  const isWord = plainText(region).split(' ').every(isOrdinary);
+  return /^\p{Script=Latin}/u.test(region) && !isWord && !ARTICLE.test(before);
+}
 
 /**
  * Where somebody looks or goes who names it in any way: a district or a sight, "close to the Louvre", or the
@@ -66,10 +73,10 @@ function atNamedPlace(
   }
   const [town, another] = towns;
   const isBeside = isSearch && says('beside', plainRequest(text).text);
-  if (isBeside && region && !town && !isRegion(region) && isThing(region))
+  if (isBeside && region && !town && !isRegion(region) && !isName(region, text))
     return { ...match, args: { ...args, region: undefined } };
   // "Near me" says more than a town that is named beside it.
-  const isHere = isSearch && !!match.args.use_current_location;
+  const isHere = isSearch && says('near', plainRequest(text).text);
   if (!town || (another && another.place !== town.place) || isHere || findNamed(region))
     return match;
   return { ...match, args: { ...args, region: town.called } };
