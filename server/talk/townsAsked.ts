@@ -2,10 +2,10 @@ import type { CommandMatch } from '../../src/records/voiceCommand';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
-import { isOrdinary } from '../changes/read/words/noNames';
 import { findNamed, knownNames } from '../planner/reading/gazetteer';
 import { readPlaces, townsNamedIn } from '../planner/reading/readPlaces';
 import { spotNamed } from '../planner/reading/spotNamed';
+import { mayBeName } from '../planner/words/ordinaryWords';
 import { plainText } from '../planner/words/plainText';
 
 /** Towns as they are called in a text, from left to right. */
@@ -41,8 +41,8 @@ const ARTICLE =
 /** "Close to the bank" is any. But a village that nobody knows has a name, and the search says so. */
 function isName(region: string, text: string): boolean {
   const before = text.slice(0, Math.max(0, text.indexOf(region)));
-  const isWord = plainText(region).split(' ').every(isOrdinary);
-  return /^\p{Script=Latin}/u.test(region) && !isWord && !ARTICLE.test(before);
+  const words = plainText(region).split(' ');
+  return /^\p{Script=Latin}/u.test(region) && words.some(mayBeName) && !ARTICLE.test(before);
 }
 
 /**
