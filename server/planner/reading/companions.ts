@@ -109,7 +109,7 @@ export const joinsUs = (text: string): boolean =>
   us.test(new RegExp(comes, 'u').exec(text)?.[0] ?? '') || (has(text, 'we') && taken.test(text));
 /** Those of two. */
 export const ourFriends = new RegExp(
-  `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) ${wordsOf('companions')}|اصدقا[ءي]نا`,
+  `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) (?:${wordsOf('companions')}|${wordsOf('parents')})|اصدقا[ءي]نا`,
   'u',
 );
 

@@ -519,6 +519,7 @@ test.each([
   ['3 days in Rome without my husband', 1],
   ['Rome 3 days. My mother and father are coming with me', 3],
   ["We're taking my parents to Rome for 3 days", 4],
+  ['Rome 3 days with our parents', 4],
   ['Show us 3 museums in Rome, 3 days', 2],
   // These words only look like numbers.
   ['우리 오빠랑 로마 3일', 2],
