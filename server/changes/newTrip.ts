@@ -102,7 +102,7 @@ function daysOf(wish: string, towns: string[], work: Work): number {
   const goal = to && readLength(plain.slice(to.index));
   if (goal) return goal;
   // "Three days is too short, make it five"
-  if (to && (!named || named === now)) return numberOf(to[1]);
+  if (to?.[1] && (!named || named === now)) return numberOf(to[1]);
   const isNight = has(plain, 'night') && !has(plain, 'day');
   // "One more night" is a day more, though a trip of one night has two.
   const more = named ? named - Number(isNight) : Number(isNight || has(plain, 'day'));
