@@ -200,6 +200,31 @@ test.each([
   ]);
 });
 
+test.each([
+  ['Make it 2 days shorter', 4],
+  ['Make it one day longer', 7],
+  ['Give us a week instead', 7],
+  ['Only 4 days', 4],
+  ['3 days in Florence instead', 6],
+  ['Verlängere um zwei Tage', 8],
+  ['Move the trip to 2 days later', undefined],
+  ['4日に早く出発したい', undefined],
+])('six days in two towns: %s', (request, days) => {
+  const language = /\p{Script=Han}/u.test(request) ? 'ja' : /^Ver/.test(request) ? 'de' : 'en';
+  const { result } = planned('Rome and Florence, 6 days from 3 May 2027').ask(request, language);
+  const help = 'refused' in result ? result.help : undefined;
+  expect(help?.kind === 'new_trip' ? help.days : help).toBe(days);
+});
+
+test.each(['Lunch for a budget of 20 euros', 'Find a museum within our budget of 30 euros'])(
+  'a budget for one thing is none for the trip: %s',
+  (request) => {
+    const { result } = planned('Rome, 3 days').ask(request);
+    expect('plan' in result && result.plan.days.flatMap(entriesOf).some(budgetIn)).toBe(false);
+    expect(result).toHaveProperty('plan');
+  },
+);
+
 test('of several wishes, all are carried out that can be, and the reply names the other', () => {
   const wishes = ['a cooking class on day 2', 'drop the Louvre', 'dinner at eight on day 1'];
   const { result, reply } = planned('Rome and Florence, 7 days from 3 May 2027').ask(

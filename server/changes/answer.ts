@@ -140,7 +140,8 @@ export function answerChange(message: Message): Answer {
     return wishes.map((wish, at) => {
       const noteOn = wish.at === undefined ? undefined : [wish.at];
       const found = read(wish.text, { ...seen, noteOn }, language, at ? undefined : last);
-      const isOfBudget = !noteOn && isBudget(plainText(wish.text));
+      const isUnread = found.orders.every((order) => order.do === 'undo');
+      const isOfBudget = !noteOn && isUnread && isBudget(plainText(wish.text));
       const why = noteOn ? null : wantsNewTrip(wish.text, found, message);
       if (!isOfBudget && !why) return found;
       const order = why ? ({ do: 'refuse', why, days: null } as const) : toBudget;
@@ -152,8 +153,10 @@ export function answerChange(message: Message): Answer {
   const isCorrection = !!before && !!last?.isDone && first.some((one) => one.isInstead);
   const reads = isCorrection ? readOn(before) : first;
   const heard = reads.at(-1)!;
-  // A remark or a question asks for nothing, and the next message goes on from what was done.
-  const said = last && !heard.question && !heard.orders.length ? last : heard;
+  const open = reads.find((one) => one.question);
+  // The next message answers what is asked back. A remark or a question asks for nothing: then it goes on
+  // from what was done.
+  const said = open ?? (last && !heard.orders.length ? last : heard);
   // What makes sense for the plan is none of that: "dinner for three".
   const isOtherParty = reads.some(
     (one, at) =>
@@ -166,10 +169,10 @@ export function answerChange(message: Message): Answer {
       ...refusal({ ...refuse(message, 'travelers_elsewhere'), help: { kind: 'travelers' } }),
       said,
     };
-  const question = reads.find((one) => one.question)?.question;
+  const question = open?.question && asked(open.question, message);
   // Of several wishes, those that are clear are carried out.
   const isAlone = reads.every((one) => one.question || !one.orders.length);
-  if (question && isAlone) return { ...refusal({ refused: asked(question, message) }), said };
+  if (question && isAlone) return { ...refusal({ refused: question }), said };
 
   const orders = reads.flatMap((one, at) => {
     const day = wishes[at].at;
@@ -195,9 +198,11 @@ export function answerChange(message: Message): Answer {
         : done.help;
     return { ...refusal({ ...done, help }), said };
   }
-  const open = question ? [asked(question, message)] : [];
-  const answer = changed(message, done.plan, [...(done.told ?? []), ...open]);
-  const isDone = 'plan' in answer.result;
+  const answer = changed(message, done.plan, [
+    ...(done.told ?? []),
+    ...(question ? [question] : []),
+  ]);
+  const isDone = 'plan' in answer.result && !open;
   return {
     ...answer,
     said: { ...said, ...(isDone && { isDone }) },

@@ -17,19 +17,17 @@ import { isWhat, says } from './read/tokens/token';
 const patternOf = (list: keyof typeof lists) =>
   new RegExp(anyOf(Object.values(lists[list]).flat()), 'u');
 const [shorter, longer, rather] = [patternOf('shorter'), patternOf('longer'), patternOf('rather')];
-/** "Cut it down to five days" */
-const downTo = new RegExp(`${anyOf(lists.whole)} ?(${numberSource})`, 'u');
-/** "10 days instead of 5", "5日に" */
-const inPlaceOf = new RegExp(
-  `${anyOf(lists.inPlaceOf)} ?${numberSource}|(?:${wordsOf('day')}|${wordsOf('week')}) ?(?:${lists.wholeAfter.join('|')})`,
+const span = `(?:${wordsOf('day')}|${wordsOf('week')})`;
+/** "Make it five", but not "make it two days shorter" */
+const whole = new RegExp(
+  `${anyOf(lists.whole)} ?(${numberSource})(?!\\d)(?! ?${span} ?(?:${shorter.source}|${longer.source}))`,
   'u',
 );
-
-/** "To four days", "4日に" */
-const toDays = new RegExp(
-  `${anyOf(lists.whole)} ?${numberSource} ?${wordsOf('day')}|(?<!\\p{L})${numberSource} ?(?:日|${wordsOf('day')}) ?(?:${lists.wholeAfter.join('|')})`,
-  'u',
-);
+const spanAfter = `${span} ?(?:${lists.wholeAfter.join('|')})`;
+/** "To four days", "4日間に" */
+const toDays = new RegExp(`${whole.source} ?${span}|${numberSource} ?${spanAfter}`, 'u');
+/** "10 days instead of 5", "5日ではなく10日" */
+const inPlaceOf = new RegExp(`${anyOf(lists.inPlaceOf)} ?${numberSource}|${spanAfter}`, 'u');
 
 function nameOf(place: WishedPlace, words: TripWords): string {
   if (place.type === 'country') return words.country(place.code) ?? place.code;
@@ -80,7 +78,9 @@ export function wantsNewTrip(
   const own = ownWords({ words });
   if (/[?？؟]/.test(text) || own.length > MOST_WORDS || own.some(isWhat)) return null;
   const plain = plainText(text);
-  if ((shorter.test(plain) || longer.test(plain)) && toDays.test(plain)) return 'length';
+  // "Leave earlier on the 4th" moves something.
+  const isLength = (shorter.test(plain) || longer.test(plain)) && !says(own, 'earlier', 'later');
+  if (isLength && toDays.test(plain)) return 'length';
   const { places, unwanted } = readPlaces(text, plain, undefined);
   const here = work.plan.days.map((day) => cityOfDay(day)?.id);
   const isLeft =
@@ -93,25 +93,31 @@ export function wantsNewTrip(
   return !orders.length && isWish && places.some(isOther) ? 'towns' : null;
 }
 
-/** How long the new trip is: "two days shorter", "ten days instead of five". */
+/** How long the new trip is: "cut it to four days", "two days shorter", "ten days instead of five". */
 function daysOf(wish: string, towns: string[], work: Work): number {
   const plain = plainText(wish);
   const now = work.plan.days.length;
   const named = readLength(plain);
+  const to = toDays.exec(plain) ?? whole.exec(plain);
+  const goal = to && readLength(plain.slice(to.index));
+  if (goal) return goal;
+  // "Three days is too short, make it five"
+  if (to?.[1] && (!named || named === now)) return numberOf(to[1]);
   const isNight = has(plain, 'night') && !has(plain, 'day');
   // "One more night" is a day more, though a trip of one night has two.
   const more = named ? named - Number(isNight) : Number(isNight || has(plain, 'day'));
-  const whole = downTo.exec(plain)?.[1];
-  const isWhole = !!whole || inPlaceOf.test(plain);
+  const isWhole = inPlaceOf.test(plain);
   if (!isWhole && shorter.test(plain)) return Math.max(1, now - more);
   const old = oldTowns(work);
   const isBeside = towns.length > old.length && old.every((town) => towns.includes(town));
   if (isBeside || (!isWhole && longer.test(plain))) return now + more;
-  // "Three days is too short, make it five"
-  if (named === now && whole) return numberOf(whole);
   // "Three days in Florence" is a part of a trip to Rome and Florence, and "a day" of any.
-  const isPart = old.length > 1 && old.some((town) => towns.includes(town)) && !isWhole;
-  return !named || named === 1 || isPart ? now : named;
+  const isPart =
+    old.length > 1 &&
+    readPlaces(wish, plain, undefined).places.some((place) =>
+      old.includes(nameOf(place, work.words)),
+    );
+  return !named || named === 1 || (isPart && !isWhole) ? now : named;
 }
 
 const sentenceEnd = /(?<=\p{L}{2}[.!?…])\s+|(?<=[。！？؟])|\n+/u;

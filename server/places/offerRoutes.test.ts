@@ -104,6 +104,7 @@ test.each([
   ['コロッセオ', 'Italienisches', 'Rome'],
   ['Trastevere, Rome', '', 'Rome'],
   ['Chinatown, Singapore', '', 'Singapore'],
+  ['Bahnhof Termini in Rom', '', 'Rome'],
 ])('tables around %s are in its city', async (location, cuisine, city) => {
   const { restaurants } = await openPhone(server.origin).post('/restaurants/search', {
     location,

@@ -38,3 +38,30 @@ test('nobody else reads of a traveller’s money and health, nor has a copy plan
     await server.close();
   }
 });
+
+test('who copies a plan that somebody has written keeps its days in another season, too', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const [owner, stranger] = [openPhone(server.origin), openPhone(server.origin)];
+    const { user } = await owner.signInWithGoogle('Cleo');
+    const { user: dan } = await stranger.signInWithGoogle('Dan');
+    const { user_trip_preference: trip } = await owner.plan(
+      `Rome, ${nextYear}-05-03 to ${nextYear}-05-04\nDay 1\n10:00 Colosseum\n13:00 Lunch at Luzzi\nDay 2\n09:30 Vatican Museums`,
+    );
+    const own = `/users/${user.id}/user_trip_preferences/${trip.id}`;
+    const { body: links } = await owner.call('PATCH', `${own}/make_public.json`, {});
+    const { id } = await stranger.post(`/public_trips/${links.share_token}/clone.json`);
+    const copy = `/users/${dan.id}/user_trip_preferences/${id}`;
+    const stops = async () =>
+      ((await stranger.get(copy)) as Trip).day_itineraries!.map(({ destinations }) =>
+        destinations!.map(({ name }) => name),
+      );
+    const before = await stops();
+    expect(before[0]).toContain('Luzzi');
+    const winter = { from_date: `${nextYear}-12-26`, to_date: `${nextYear}-12-27` };
+    await stranger.call('PATCH', copy, { user_trip_preference: winter, replan: true });
+    expect(await stops()).toEqual(before);
+  } finally {
+    await server.close();
+  }
+});

@@ -121,6 +121,14 @@ test.each([
   ['Actividades en Triana el sábado', 'Activities', 'Triana'],
   ['Somewhere to eat in Chinatown, Singapore', 'Restaurants', 'Chinatown, Singapore'],
   ['Find me a hotel near the train station', 'Hotels', undefined],
+  ['Find me a hotel close to the bank', 'Hotels', undefined],
+  // The search says that nobody knows it.
+  ['Hotel near Montepulcianno', 'Hotels', 'Montepulcianno'],
+  ['Restaurant in der Nähe von Oberammerau', 'Restaurants', 'Oberammerau'],
+  ['مطعم بالقرب من شرم الشيخ', 'Restaurants', 'شرم الشيخ'],
+  // What is called like a sight of another town is not there.
+  ['Hotel near Notre-Dame in Strasbourg', 'Hotels', 'Strasbourg'],
+  ['Hotel near Gare de Lyon', 'Hotels', 'Gare de Lyon'],
   ['Que faire près de la cathédrale demain ?', 'Activities', undefined],
 ])('%s: %s are looked for around %s', async (wish, kind, region) => {
   const { command, args } = await match(wish);

@@ -5,6 +5,7 @@ import { says } from '../../src/sentences/understand';
 import { findNamed, knownNames } from '../planner/reading/gazetteer';
 import { readPlaces, townsNamedIn } from '../planner/reading/readPlaces';
 import { spotNamed } from '../planner/reading/spotNamed';
+import { mayBeName } from '../planner/words/ordinaryWords';
 import { plainText } from '../planner/words/plainText';
 
 /** Towns as they are called in a text, from left to right. */
@@ -34,6 +35,16 @@ function flownBetween(text: string, match: CommandMatch): CommandMatch {
   return { ...match, command: 'SearchFlights', args: way };
 }
 
+const ARTICLE =
+  /(?<!\p{L})(?:the|an?|d(?:e[rmns]|ie|as)|vom|am|beim|(?:m?ein|unser)\p{L}*|l[ae]s?|du|des|aux?|une?|m[aoe][ns]?|notre|nos|el|los|del|al|un[ao]?|mis?|nuestr[oa]s?) $|(?<!\p{L})[dl]['’]$/u;
+
+/** "Close to the bank" is any. But a village that nobody knows has a name, and the search says so. */
+function isName(region: string, text: string): boolean {
+  const before = text.slice(0, Math.max(0, text.indexOf(region)));
+  const words = plainText(region).split(' ');
+  return /^\p{Script=Latin}/u.test(region) && words.some(mayBeName) && !ARTICLE.test(before);
+}
+
 /**
  * Where somebody looks or goes who names it in any way: a district or a sight, "close to the Louvre", or the
  * only town, as in "two nights in Trier, find a hotel".
@@ -52,15 +63,17 @@ function atNamedPlace(
   if (isOwn || !(isTrip || isSearch)) return match;
   // What is changed on a trip may have towns in its name, too.
   const towns = townsIn(isTrip ? region : text);
-  const cities = towns.flatMap(({ place }) => (place.type === 'city' ? place.city : []));
-  const spot = isSearch && spotNamed(text, cities.length ? cities : undefined);
+  const spot = isSearch && spotNamed(text);
   if (spot) {
-    const called = [spot.name, ...towns.slice(0, 1).map((town) => town.called)].join(', ');
+    // "Gare de Lyon" is in Paris.
+    const town = towns.find(({ place }) => place.type === 'city' && place.city === spot.city);
+    const isSaid = !town || plainText(spot.name).includes(plainText(town.called));
+    const called = isSaid ? spot.name : `${spot.name}, ${town.called}`;
     return { ...match, args: { ...args, region: called } };
   }
   const [town, another] = towns;
-  // What nobody knows as a place is a thing nearby: "close to the bank".
-  if (isSearch && region && !town && !isRegion(region) && says('beside', plainRequest(text).text))
+  const isBeside = isSearch && says('beside', plainRequest(text).text);
+  if (isBeside && region && !town && !isRegion(region) && !isName(region, text))
     return { ...match, args: { ...args, region: undefined } };
   // "Near me" says more than a town that is named beside it.
   const isHere = isSearch && says('near', plainRequest(text).text);

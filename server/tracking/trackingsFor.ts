@@ -2,6 +2,7 @@ import type { Backend } from '../core/backend';
 import { dateAt } from '../core/dates';
 import { airportsOf } from '../offers/flights/airports';
 import { flightOffers, isTooNear } from '../offers/flights/flightSearch';
+import { MOST_IN_ROOM } from '../offers/hotels/hotelSearch';
 import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { allCities, placeById } from '../planner/guide/places';
 import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
@@ -118,8 +119,8 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
       checkout,
       room_name: '',
       board: '',
-      // As the search for a trip begins: who wants more of them says so.
-      rooms: 1,
+      // As the search for a trip begins, if one holds them all: who wants more of them says so.
+      rooms: Math.ceil((party.adults + party.children_ages.length) / MOST_IN_ROOM),
       ...party,
     };
     return [{ slot: `stay ${before + 1} in ${city}`, tracked }];

@@ -65,6 +65,12 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
   expect((await phone.list())[0]).toMatchObject({ price_trackings_stale: false });
 });
 
+test('more friends than one room holds have several tracked', async () => {
+  const phone = await traveller(`3 days in Rome for ten people from ${dayFrom(60)}`);
+  await phone.setUp('London');
+  expect((await phone.trackings())[0]).toMatchObject({ kind: 'hotel', adults: 10, rooms: 2 });
+});
+
 test('a flight through the night is tracked so that one lands on the first day', async () => {
   const phone = await traveller(`5 days in Bangkok from ${dayFrom(60)}`);
   await phone.setUp('London');

@@ -100,8 +100,10 @@ export function replan(
   const dates = `${asked.from_date} to ${asked.to_date}`;
   const dated = `${dates}: ${query}`.slice(0, longestRequest);
   const result = planTrip({ ...request, query: dated });
-  const fresh =
-    'planned' in result ? result.planned.chapters.flatMap((chapter) => chapter.days) : [];
+  const made = 'planned' in result ? result.planned : null;
+  // Days that somebody else has written are copied without their words, and nothing takes their place.
+  const isSame = !!made?.asWritten === !!trip.asWritten;
+  const fresh = made && isSame ? made.chapters.flatMap((chapter) => chapter.days) : [];
   const days = trips.days(trip.id);
   const fits = fresh.length === days.length;
   const today = dateAt(backend.now());

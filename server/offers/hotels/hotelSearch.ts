@@ -22,6 +22,8 @@ export interface Stay {
 
 type Kind = (typeof kinds)[number];
 
+export const MOST_IN_ROOM = Math.max(...kinds.map(({ holds }) => holds));
+
 /** Nobody takes a room for twice as many, unless there is no smaller one. */
 function kindsFor({ rooms, sleepers }: Stay): Kind[] {
   const each = Math.ceil(sleepers / rooms);

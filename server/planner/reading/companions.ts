@@ -6,6 +6,7 @@ import { walksLittle } from './dislikes';
 import kin from './kin.json';
 
 const friends = countOf('companions');
+const children = countOf('children');
 /** "my sister", "my parents", "two friends" */
 export const somebody = `(?:${(['companion', 'parents', 'companions', 'anotherCouple'] as const).map(wordsOf).join('|')})`;
 const few = '(?:[\\p{L}\\d]+ )';
@@ -102,12 +103,13 @@ const comesAlong = (text: string) =>
   has(text.replace(singles, ' ').replace(parents, ' '), 'gentle');
 
 const us = /(?<!\p{L})(?:us|nous|nos|nosotr[oa]s)(?!\p{L})/u;
-/** "My parents are joining us" */
+const taken = new RegExp(`${wordsOf('taking')} ?${few}{0,2}${somebody}`, 'u');
+/** "My parents are joining us", "we're taking my parents" */
 export const joinsUs = (text: string): boolean =>
-  us.test(new RegExp(comes, 'u').exec(text)?.[0] ?? '');
+  us.test(new RegExp(comes, 'u').exec(text)?.[0] ?? '') || (has(text, 'we') && taken.test(text));
 /** Those of two. */
 export const ourFriends = new RegExp(
-  `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) ${wordsOf('companions')}|اصدقا[ءي]نا`,
+  `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) (?:${wordsOf('companions')}|${wordsOf('parents')})|اصدقا[ءي]نا`,
   'u',
 );
 
@@ -121,7 +123,8 @@ function spousesIn(found: RegExpExecArray[]): number {
 
 /** How many grown-ups a text names beside the traveller, one by one: "my wife, her parents and two friends". */
 export function companionsIn(text: string, hasKids: boolean, isJoined = comesAlong(text)): number {
-  let rest = text;
+  // "子供2人で" are no two grown-ups.
+  let rest = text.replace(children, ' , ');
   const take = (pattern: RegExp) => {
     const found = [...rest.matchAll(pattern)];
     rest = rest.replace(pattern, ' , ');

@@ -2,6 +2,7 @@ import { kilometres, type Position } from '../guide/distance';
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { findNamed } from './gazetteer';
+import { townsNamedIn } from './readPlaces';
 import { spotNamed } from './spotNamed';
 import type { WishedPlace } from './wish.types';
 
@@ -36,13 +37,13 @@ function within(place: WishedPlace): Sought {
   return { at: cities[0], cities };
 }
 
-/** A place as travellers say or pick it: "Lisbon, Portugal", "Trastevere", "Trastevere, Rome". */
+/** A place as travellers say or pick it: "Lisbon, Portugal", "Trastevere, Rome", "Bahnhof Termini in Rom". */
 export function placeSought(text: string): Sought | null {
   const whole = findNamed(text);
   if (whole) return within(whole);
   const parts = text.split(/[,，、،]/).flatMap((part) => findNamed(part) ?? []);
-  const cities = parts.flatMap((part) => (part.type === 'city' ? part.city : []));
-  const spot = spotNamed(text, cities.length ? cities : undefined);
+  const spot = spotNamed(text);
   if (spot) return around(spot);
-  return parts.length ? within(parts[0]) : null;
+  const [place] = [...parts, ...townsNamedIn(text)];
+  return place ? within(place) : null;
 }

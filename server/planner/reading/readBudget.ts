@@ -108,6 +108,9 @@ export function readBudget(text: string, isBooking = false) {
 
 const aboutBudget = new RegExp(budgetNouns, 'u');
 
-/** "Our budget is 3000 euros now": it says nothing else. */
+/** "Our budget is 3000 euros now": it says nothing else, and asks nothing. */
 export const isBudget = (text: string): boolean =>
-  aboutBudget.test(text) && (text.match(/[\p{L}\d]+/gu)?.length ?? 0) <= 9 && !!moneyIn(text);
+  aboutBudget.test(text) &&
+  !/[?؟]/.test(text) &&
+  (text.match(/[\p{L}\d]+/gu)?.length ?? 0) <= 9 &&
+  !!moneyIn(text);

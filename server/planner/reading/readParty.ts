@@ -51,10 +51,17 @@ const forSome = new RegExp(
   'gu',
 );
 
+/** Nobody else goes: "祖父母と孫3人で" */
+const eldersAlone = new RegExp(`${somebody}と${wordsOf('children')}(?:\\d+人)?で`, 'u');
 const onlyElders = new RegExp(elderAndChild, 'u');
-/** "With my daughter": it would be "our" if both parents came. */
+/** "With my daughter", "مع ابنتي", "娘と", "和女儿": it would be "our" if both parents came. */
 const ownChildren = new RegExp(
-  `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mes|mis?) (?:\\p{L}+ ){0,2}${wordsOf('children')}`,
+  [
+    `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mes|mis?) (?:[\\p{L}\\d]+ ){0,2}${wordsOf('children')}`,
+    `${wordsOf('children')}(?<=ي)`,
+    `${wordsOf('child')} ?(?:と|이?랑|하고|와|과)`,
+    `[和跟带] ?${wordsOf('child')}`,
+  ].join('|'),
   'u',
 );
 
@@ -67,6 +74,8 @@ const people = new RegExp(
     // "우리 오빠" is no five.
     `${wordsOf('weAre')} (?:ال)?(${numberSource})(?![\\p{Script=Latin}\\d]|(?![명인이은도])\\p{Script=Hangul})(?! ?(?:${length}|${wordsOf('grownUps')}))`,
     `(${numberSource}) of us(?!\\p{L})`,
+    // "Show us 3 museums" counts nobody.
+    `(?<=^|[,;.] ?)us (${numberSource})(?![\\p{L}\\d])`,
     withChild,
     `(?<!\\p{L})a (${numberIn('fr')})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')}(?: |$)))`,
     `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?个?[人口](?!の)`,
@@ -95,13 +104,13 @@ const besideUs = new RegExp(
 const withSomebody = new RegExp(`${wordsOf('with')} ?(?:\\p{L}+ )?${somebody}`, 'u');
 
 const anybody = `(?:${wordsOf('children')}|${somebody}|${wordsOf('spouse')})`;
-/** "Without kids", "my wife stays at home" */
+/** "Without kids", "my wife stays at home with the baby" */
 const absent = new RegExp(
   [
     wordsOf('stagParty'),
     `${wordsOf('without')} ?(?:\\p{L}+ )?${anybody}`,
     `${anybody} ?${wordsOf('leftOut')}`,
-    `${anybody}[^.,;!?]{0,9}${stays}`,
+    `${anybody}[^.,;!?]{0,9}${stays}(?: ?${wordsOf('with')}[^.,;!?]*)?`,
   ].join('|'),
   'gu',
 );
@@ -175,7 +184,7 @@ export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boo
   const isWe = has(text, 'we');
   // "My son and I"
   if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
-  if (named === 0 && onlyElders.test(text))
+  if ((named === 0 && onlyElders.test(text)) || eldersAlone.test(text))
     return { kids, adults: Math.max(1, companionsIn(text, false, true)) };
   // Of "아이 한 명", the one person is a child.
   const others = text.replace(children, ' ');

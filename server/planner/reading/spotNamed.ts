@@ -7,6 +7,7 @@ import { mayBeName } from '../words/ordinaryWords';
 import { anyOf, plainText } from '../words/plainText';
 import { guidePlaces, loose, namesOf } from './findPlaces';
 import { knownNames } from './gazetteer';
+import { townsNamedIn } from './readPlaces';
 
 /** A district, a sight, a station or an airport. */
 interface Spot extends Position {
@@ -59,15 +60,18 @@ const GENITIVE = /(?<=(?<!\p{L})des \p{L}{4,})e?s(?!\p{L})/gu;
 
 /**
  * The district, sight or station of the guide that a text names, and what it calls it. Of namesakes the one
- * in a city that is named beside it is meant, and without one none: many towns have an old town.
+ * in a town that is named beside it is meant, and without one none: many towns have an old town.
  */
-export function spotNamed(text: string, cities = allCities()): (Spot & { name: string }) | null {
+export function spotNamed(text: string): (Spot & { name: string }) | null {
   const { pattern, spots } = load();
   const plain = loose(text);
   const names = [plain, plain.replace(GENITIVE, '')].flatMap((words) => words.match(pattern) ?? []);
   for (const found of names) {
-    const [spot, another] = spots.get(found)!.filter(({ city }) => cities.includes(city));
     const name = saidIn(text, found);
+    const towns = townsNamedIn(text.replace(name, ' '));
+    const isThere = ({ city }: Spot) =>
+      !towns.length || towns.some((town) => town.type === 'city' && town.city === city);
+    const [spot, another] = spots.get(found)!.filter(isThere);
     const isName = name === text || isWritten(name);
     if (spot && !another && isName && !isKindOfPlace(name)) return { ...spot, name };
   }

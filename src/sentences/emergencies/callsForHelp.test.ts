@@ -80,6 +80,9 @@ test.each([
   'has anyone seen the itinerary for my mum',
   'we lost our way to the museum',
   'my friend is having a party',
+  'I’m very scared of heights',
+  'Mi móvil se muere, llévame al hotel',
+  '핸드폰이 죽어가요, 호텔로 안내해줘',
   'Signaler un vol en retard',
   '子供と動物園でパンダを見ませんでしたか',
   '有没有看到我儿子喜欢的恐龙博物馆',
@@ -259,6 +262,10 @@ test.each([
   '어떤 남자가 붙잡았어, 호텔 어디야',
   'رجل يتبعني، خذني إلى المحطة',
   '我们在博物馆把儿子弄丢了',
+  // Who says nothing else is afraid for a reason.
+  'I’m very scared',
+  'On a très peur',
+  'Wir haben große Angst',
   // Somebody else's trouble, and a theft.
   'my wife is having a seizure',
   'my daughter hasn’t been seen since lunch',

@@ -59,4 +59,5 @@ export const HINTS = [
   'foe victim',
   'self menaces',
   'kin blow',
+  'gone',
 ];
