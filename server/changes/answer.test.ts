@@ -234,3 +234,10 @@ test('of several wishes, all are carried out that can be, and the reply names th
   expect('plan' in result && hoursOf(result.plan.days).join()).toContain('1 20:00');
   expect(reply).toMatch(/louvre/i);
 });
+
+test('each line is a wish of its own, and a new trip has them all', () => {
+  const wishes = 'Cuatro días en Oporto y tres en Lisboa\nUna tarde de playa';
+  const { result } = planned('Porto and Lisbon, 9 days from 3 May 2027').ask(wishes, 'es');
+  const help = { kind: 'new_trip', query: wishes, days: 7 };
+  expect('refused' in result && result.help).toEqual(help);
+});

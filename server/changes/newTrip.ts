@@ -151,7 +151,14 @@ export function newTrip(
   const { asked, plan, words, today } = work;
   const wish = inSimplifiedChinese(said);
   const towns = townsOf(wish, work);
-  const days = daysOf(wish, towns, work);
+  const wished = (text: string) => {
+    const read = readRequest({ focusTags: [], today, query: text });
+    return 'wish' in read ? read.wish : null;
+  };
+  // "Four days in Porto and three in Lisbon"
+  const parted = wished(said);
+  const isParted = parted?.stays?.length === towns.length;
+  const days = isParted ? parted.days : daysOf(wish, towns, work);
   const left = new Set(plan.days.map(cityOfDay));
   const isGone = (text: string) =>
     [...left].some(
@@ -159,7 +166,7 @@ export function newTrip(
         city && !towns.includes(words.place(city.city)) && findPlaces(text, city).found.length > 0,
     );
   const isSaidAnew = (text: string) => isOfTowns(text, today);
-  let first = words.say('days', { count: days, place: words.list(towns) });
+  let first = isParted ? said : words.say('days', { count: days, place: words.list(towns) });
   const lines: string[] = [];
   for (const sentence of asked?.query.split(sentenceEnd) ?? []) {
     const parts = sentence.split(nextPart);
@@ -170,10 +177,6 @@ export function newTrip(
     else first += rest.join('');
   }
   const query = [first, ...lines, ...others].filter(Boolean).join('\n');
-  const wished = (text: string) => {
-    const read = readRequest({ focusTags: [], today, query: text });
-    return 'wish' in read ? read.wish : null;
-  };
   const [before, now] = [asked && wished(asked.query), wished(query)];
   const lost = facts.flatMap(([key, is]) =>
     before && is(before) && !(now && is(now)) ? words.say(key, {}) : [],

@@ -511,6 +511,8 @@ test.each([
   ['3 days in Lisbon, 2 days in Sintra', 'Sintra', 'moved'],
   ['a weekend in London and Oxford', 'Oxford', 'moved'],
   ['Berlin and Potsdam from 22 to 27 December', 'Potsdam', 'moved'],
+  // Too far from Seville for a day, unless somebody asks for it.
+  ['A week in Seville and Granada, to see the Alhambra', 'Granada', 'moved'],
 ])('%s: %s is seen from the city, or moved to', (query, town, way) => {
   const days = waysOf(query);
   const isThere = (day: PlannedDay) => day.trip_region!.startsWith(`${town},`);

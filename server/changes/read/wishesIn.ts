@@ -17,15 +17,19 @@ interface Wish {
   at?: number;
 }
 
-/** The wishes of a message, each with its day. */
+/** "On Monday:", and what is wished for then in the next line. */
+const goesOn = /[,:，、：،]$|^$/u;
+
+/** The wishes of a message, one a line, each with its day. */
 export function wishesIn(message: string): Wish[] {
   const wishes: Wish[] = [];
   for (const line of withSigns(saidOnce(withEndingWords(message))).split('\n')) {
     const head = aboutDay.exec(line);
     const text = line.slice(head?.[0].length ?? 0).trim();
-    if (head || !wishes.length)
-      wishes.push({ text, ...(head?.[1] && { at: Number(head[1]) - 1 }) });
-    else wishes.at(-1)!.text += `\n${text}`;
+    const before = wishes.at(-1);
+    if (head) wishes.push({ text, ...(head[1] && { at: Number(head[1]) - 1 }) });
+    else if (before && (!text || goesOn.test(before.text))) before.text += `\n${text}`;
+    else wishes.push({ ...before, text });
   }
   return wishes;
 }

@@ -7,9 +7,9 @@ import { anyOf, plainText } from '../words/plainText';
 const sameTownKm = 25;
 
 /** What the guide of a city shows of a town nearby: Pena Palace of Sintra, for who is in Lisbon. */
-function tripsTo(town: PlainTown, city: CityRecord): DayTrip[] {
+function tripsTo(town: PlainTown, city: CityRecord, trips = city.day_trips): DayTrip[] {
   const named = new RegExp(anyOf([town.name]), 'u');
-  return city.day_trips.filter(
+  return trips.filter(
     (trip) =>
       kilometres(trip, town) < sameTownKm && named.test(plainText(`${trip.name} ${trip.address}`)),
   );
@@ -18,10 +18,13 @@ function tripsTo(town: PlainTown, city: CityRecord): DayTrip[] {
 const citiesOf = (places: { type: string }[]) =>
   (places as Leg['place'][]).flatMap((place) => (place.type === 'city' ? place.city : []));
 
-/** What the guides of a trip's cities show of the towns to which it moves. */
+/** What the guides of a trip's cities show of the towns to which it moves, however far from the cities. */
 export const shownIn = (town: PlainTown, legs: Leg[]) =>
   citiesOf(legs.map(({ place }) => place)).flatMap((city) =>
-    tripsTo(town, city).map((trip) => ({ trip, city })),
+    tripsTo(town, city, [...city.day_trips, ...(city.asked.day_trips ?? [])]).map((trip) => ({
+      trip,
+      city,
+    })),
   );
 
 /** Whoever is longer on the way wants to stay. */

@@ -1,6 +1,7 @@
 import {
   countedSource,
   has,
+  interestPatterns,
   numberOf,
   numberSource,
   spanPattern,
@@ -108,6 +109,18 @@ const isPart = (text: string, one: Length) => {
   return included.test(before) || (daysOf(one) === 1 && (isDayOf || afterWeekend.test(before)));
 };
 
+const interests = interestPatterns.map(([, { source }]) => source).join('|');
+const spentOnWish = new RegExp(
+  `^(?: ?(?:\\p{Script=Latin}{1,3}(?= )|[は去在는은])){0,3} ?(?:${interests})(?! ${wordsOf('in')})`,
+  'u',
+);
+
+/** "A week in Porto and Lisbon, a day at the beach": that day belongs to no place. */
+const withoutWishes = (text: string) =>
+  lengthsIn(text)
+    .filter((one) => daysOf(one) === 1 && spentOnWish.test(text.slice(one.end)))
+    .reduceRight((left, { index, end }) => `${left.slice(0, index)} ${left.slice(end)}`, text);
+
 /** The days of the first place are what the others leave of the whole. */
 function withoutParts(text: string, lengths: Length[]): Length[] {
   const parts = lengths.filter((one) => isPart(text, one));
@@ -171,10 +184,12 @@ export function readStays(
   total: number | null = null,
 ): number[] | null {
   if (places < 2) return null;
-  const text = inFigures(said)
-    .replace(longWeekends, ' 3 days ')
-    .replace(weekends, ' 2 days ')
-    .replace(nightsOfDays, ' ');
+  const text = withoutWishes(
+    inFigures(said)
+      .replace(longWeekends, ' 3 days ')
+      .replace(weekends, ' 2 days ')
+      .replace(nightsOfDays, ' '),
+  );
   const named = withBare(text, lengthsIn(text), places).map((one) => ({
     days: daysOf(one),
     isNights: one.unit === inNights,

@@ -105,6 +105,14 @@ test('what is put back while it is being saved is saved as it was', async () => 
   );
 });
 
+test('a child that comes along after all has an age', () => {
+  scriptBackend({});
+  const couple = { ...trip, no_of_kids: 0, children_ages: [] };
+  render(<BasicInfoForm preference={couple} onPreferenceUpdate={jest.fn()} />);
+  fireEvent.press(screen.getByRole('button', { name: 'More Children' }));
+  screen.getByText('5 years');
+});
+
 test('what could not be saved is there again when the form is opened next', async () => {
   const backend = scriptBackend({
     [PATCH]: ['lost', [423, { error: 'Being polished' }], 'lost', [200, trip]],

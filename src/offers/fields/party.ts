@@ -14,14 +14,12 @@ export const withChildren = (party: Party, count: number, age = USUAL_AGE): Part
   children: Array.from({ length: count }, (_, i) => party.children[i] ?? age),
 });
 
-/** Where a trip knows how old each child is, one sees who is left when one stays at home. */
+/** Where a trip knows how old each child is, of none too, one sees who stays at home and who comes along. */
 export const knownAges = (trip: {
   no_of_kids?: number | null;
   children_ages?: number[] | null;
 }): number[] | undefined =>
-  trip.children_ages?.length && trip.children_ages.length === trip.no_of_kids
-    ? trip.children_ages
-    : undefined;
+  trip.children_ages?.length === (trip.no_of_kids ?? 0) ? trip.children_ages! : undefined;
 
 /** A trip knows how many come along, and the ages of children only where somebody has written them. */
 export const partyOf = (
