@@ -222,6 +222,7 @@ test.each([
   ['罗马和佛罗伦萨9天，罗马5晚', 'Rome+Florence 9 (5+4)'],
   ['3 jours à Tolède', 'Toledo 3'],
   ['Tolède et Cadix, 5 jours', 'Toledo+Cadiz 5'],
+  ['Toledo and Cádiz, 4 days', 'Toledo+Cadiz 4'],
   ['トレド3日間', 'Toledo 3'],
   ['A nice weekend in Paris', 'Paris 2'],
   ['スタイリッシュなパリ3日間', 'Paris 3'],
