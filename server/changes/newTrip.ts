@@ -31,6 +31,20 @@ const toDays = new RegExp(
   'u',
 );
 
+const isOfLength = (plain: string) =>
+  (shorter.test(plain) || longer.test(plain)) && toDays.test(plain);
+
+const clauses = new RegExp(`(?=[,;،、，；]| ${wordsOf('plus')} )`, 'iu');
+
+/** What is said of the length of the trip, apart from the other wishes of its sentence. */
+export function withLengthApart(text: string): string[] {
+  const parts = text.split(clauses);
+  const [own, others] = [true, false].map((is) =>
+    parts.filter((part) => isOfLength(plainText(part)) === is).join(''),
+  );
+  return own && others ? [others, own] : [text];
+}
+
 function nameOf(place: WishedPlace, words: TripWords): string {
   if (place.type === 'country') return words.country(place.code) ?? place.code;
   if (place.type === 'city') return words.place(place.city.city);
@@ -80,7 +94,7 @@ export function wantsNewTrip(
   const own = ownWords({ words });
   if (/[?？؟]/.test(text) || own.length > MOST_WORDS || own.some(isWhat)) return null;
   const plain = plainText(text);
-  if ((shorter.test(plain) || longer.test(plain)) && toDays.test(plain)) return 'length';
+  if (isOfLength(plain)) return 'length';
   const { places, unwanted } = readPlaces(text, plain, undefined);
   const here = work.plan.days.map((day) => cityOfDay(day)?.id);
   const isLeft =
