@@ -223,6 +223,8 @@ test.each([
   ['3 jours à Tolède', 'Toledo 3'],
   ['Tolède et Cadix, 5 jours', 'Toledo+Cadiz 5'],
   ['Toledo and Cádiz, 4 days', 'Toledo+Cadiz 4'],
+  ['5 jours de Madrid à Cadix', 'Madrid+Cadiz 5'],
+  ['5 Tage von Madrid über Toledo nach Cádiz', 'Madrid+Toledo+Cadiz 5'],
   ['トレド3日間', 'Toledo 3'],
   ['A nice weekend in Paris', 'Paris 2'],
   ['スタイリッシュなパリ3日間', 'Paris 3'],
