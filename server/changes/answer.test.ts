@@ -241,3 +241,24 @@ test('each line is a wish of its own, and a new trip has them all', () => {
   const help = { kind: 'new_trip', query: wishes, days: 7 };
   expect('refused' in result && result.help).toEqual(help);
 });
+
+test.each([
+  ['en', 'Drop the Colosseum, dinner at seven on day 1 and shorten the trip to 4 days'],
+  [
+    'de',
+    'Streich das Kolosseum, Abendessen am ersten Tag um 19 Uhr und kürze die Reise auf 4 Tage',
+  ],
+])('a shorter trip is heard beside other wishes of its sentence, in %s', (language, request) => {
+  const { result } = planned('Rome and Florence, 7 days from 3 May 2027').ask(request, language);
+  const help = 'refused' in result ? result.help : null;
+  expect(help).toMatchObject({ kind: 'new_trip', days: 4 });
+  expect(help).toMatchObject({ query: expect.stringMatching(/^4 .*(Colosseum|Kolosseum)/s) });
+});
+
+test('who takes a sight for one of another day still gets it dropped', () => {
+  const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  const at = days.findIndex((day) => namesOf([day]).includes('Colosseum'));
+  const { result } = ask(`Drop the Colosseum on day ${at + 2}`);
+  expect('plan' in result && namesOf(result.plan.days)).not.toContain('Colosseum');
+  expect('plan' in result).toBe(true);
+});

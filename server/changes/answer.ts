@@ -7,7 +7,7 @@ import { refuse, type Outcome, type Refused, type Work } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
 import { tellsParty } from './otherParty';
-import { newTrip, wantsNewTrip } from './newTrip';
+import { newTrip, wantsNewTrip, withLengthApart } from './newTrip';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
 import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
@@ -133,7 +133,9 @@ const toBudget = { do: 'ease', like: 'cheap', days: null } as const;
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling, words, today } = message;
   if (plan.days.every((day) => isOver(day, telling))) return refusal(refuse(message, 'trip_over'));
-  const wishes = wishesIn(message.message);
+  const wishes = wishesIn(message.message).flatMap((wish) =>
+    wish.at === undefined ? withLengthApart(wish.text).map((text) => ({ ...wish, text })) : wish,
+  );
   const language = languageOf(plainText(wishes.map(({ text }) => text).join(' ')), words.language);
   const readOn = ({ days }: Plan): Read[] => {
     const seen = planSeen(days, today, before && [before.days]);

@@ -29,6 +29,20 @@ const toDays = new RegExp(`${whole.source} ?${span}|${numberSource} ?${spanAfter
 /** "10 days instead of 5", "5日ではなく10日" */
 const inPlaceOf = new RegExp(`${anyOf(lists.inPlaceOf)} ?${numberSource}|${spanAfter}`, 'u');
 
+const isOfLength = (plain: string) =>
+  (shorter.test(plain) || longer.test(plain)) && toDays.test(plain);
+
+const clauses = new RegExp(`(?=[,;،、，；]| ${wordsOf('plus')} )`, 'iu');
+
+/** What is said of the length of the trip, apart from the other wishes of its sentence. */
+export function withLengthApart(text: string): string[] {
+  const parts = text.split(clauses);
+  const [own, others] = [true, false].map((is) =>
+    parts.filter((part) => isOfLength(plainText(part)) === is).join(''),
+  );
+  return own && others ? [others, own] : [text];
+}
+
 function nameOf(place: WishedPlace, words: TripWords): string {
   if (place.type === 'country') return words.country(place.code) ?? place.code;
   if (place.type === 'city') return words.place(place.city.city);
@@ -79,8 +93,7 @@ export function wantsNewTrip(
   if (/[?？؟]/.test(text) || own.length > MOST_WORDS || own.some(isWhat)) return null;
   const plain = plainText(text);
   // "Leave earlier on the 4th" moves something.
-  const isLength = (shorter.test(plain) || longer.test(plain)) && !says(own, 'earlier', 'later');
-  if (isLength && toDays.test(plain)) return 'length';
+  if (isOfLength(plain) && !says(own, 'earlier', 'later')) return 'length';
   const { places, unwanted } = readPlaces(text, plain, undefined);
   const here = work.plan.days.map((day) => cityOfDay(day)?.id);
   const isLeft =

@@ -375,7 +375,7 @@ test('a town that the guide does not know gets no invented places and no two day
 });
 
 test('a name that several towns share says which one the trip took', () => {
-  expect(plan('3 days in Córdoba').facts.name).toBe('3 days in Córdoba (Argentina)');
+  expect(plan('3 days in Córdoba').facts.name).toBe('3 days in Córdoba (Spain)');
   expect(plan('3 days in Córdoba, Argentina').facts.name).toBe('3 days in Córdoba');
 });
 

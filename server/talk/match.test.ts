@@ -174,6 +174,8 @@ test('searches get their dates and people, and an empty request is refused', asy
     check_in_date: '2031-06-03',
     check_out_date: '2031-06-08',
   });
+  // The trip knows who comes along.
+  expect((await match('Hotels in Rome for our trip')).args).toEqual({ region: 'Rome' });
   const refused = await openPhone(server.origin).call('POST', '/audio_commands/match', {});
   expect(refused.status).toBe(400);
 });

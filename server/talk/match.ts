@@ -16,7 +16,7 @@ import { readAges, withBabyYears } from '../planner/reading/readAges';
 import { readLength } from '../planner/reading/readLength';
 import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
-import { has } from '../planner/words/lexicon';
+import { has, numberSource, wordsOf } from '../planner/words/lexicon';
 import { plainText } from '../planner/words/plainText';
 import { speaksOf } from './answerQuestion';
 import { findTrips } from './findTrips';
@@ -45,12 +45,20 @@ function agesOf(text: string, kids: number): number[] {
   return [...ages, ...Array<number>(more).fill(BABY_AGE)];
 }
 
-/** Who comes along, as far as it is said. The forms know what is usual. */
+const we = new RegExp(wordsOf('we'), 'gu');
+const number = new RegExp(`(?<!\\p{L})${numberSource}(?!\\p{L})`, 'u');
+
+/** "A hotel for our trip" doesn't tell how many we are. */
+const isOnlyWe = (text: string) =>
+  !number.test(text) && readParty(text.replace(we, ' '), false, false).adults === 1;
+
+/** Who comes along, as far as it is said. The app knows the trip, and its forms what is usual. */
 function peopleOf(text: string): CommandArgs {
   const { adults, kids } = readParty(text, false, false);
   const ages = agesOf(text, kids);
+  const isTold = adults + kids > 1 && !(adults === 2 && isOnlyWe(text));
   return {
-    ...((adults + kids > 1 || has(text, 'onePerson')) && { no_of_adults: adults }),
+    ...((isTold || has(text, 'onePerson')) && { no_of_adults: adults }),
     ...(kids > 0 && { no_of_kids: kids }),
     ...(ages.length > 0 && { children_ages: ages }),
   };

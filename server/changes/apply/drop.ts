@@ -1,7 +1,7 @@
 import type { Order } from '../order';
 import { entriesOf, isSame, withoutTable } from '../../trips/day/dayEntries';
 import { withEntries } from './entries';
-import { foundOn, type Found } from './found';
+import { foundFirst, foundOn, type Found } from './found';
 import { hours } from './free';
 import { isPast, refuse, withDay, type Outcome, type Work } from './work';
 
@@ -11,7 +11,8 @@ type Drop = Extract<Order, { do: 'drop' }>;
 function goneBy({ what, days, part }: Drop, work: Work): Found[] {
   const [from, to] = part ? hours[part] : [-Infinity, Infinity];
   const { plan, telling } = work;
-  const all = foundOn(plan, what, days).filter(
+  // There is one Prado, also for who takes it for a stop of another day.
+  const all = ('place' in what ? foundFirst : foundOn)(plan, what, days).filter(
     ({ entry }) => !part || (entry.from !== null && entry.from >= from && entry.from < to),
   );
   const ahead = all.filter(({ entry, at }) => !isPast(plan.days[at], entry, telling));

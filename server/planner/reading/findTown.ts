@@ -16,22 +16,22 @@ const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
 const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
 
 const sameTownKm = 10;
-let seen: Map<string, PlainTown> | null = null;
+let allSeen: Map<string, PlainTown> | null = null;
 
-/** What the guide shows from a city is known by its names in all languages: "Tolède", "カディス". */
+/** What the guide shows from a city, by its names in all languages: "Toledo", "Tolède", "カディス". */
 function townSeen(name: string): PlainTown | undefined {
-  seen ??= new Map(
+  allSeen ??= new Map(
     allCities().flatMap(({ country_code: country, day_trips, asked }) =>
       [...day_trips, ...(asked.day_trips ?? [])].flatMap((trip) => {
-        const others = otherNamesOf(trip.name).map(plainText);
-        const town = others.length && townNamed(plainText(trip.name), { countries: [country] });
+        const names = [trip.name, ...otherNamesOf(trip.name)].map(plainText);
+        const town = townNamed(names[0], { countries: [country] });
         return town && kilometres(town, trip) < sameTownKm
-          ? others.map((other) => [other, town] as const)
+          ? names.map((name) => [name, town] as const)
           : [];
       }),
     ),
   );
-  return seen.get(name);
+  return allSeen.get(name);
 }
 
 /** In characters: so much before a name is enough to tell what leads to it. */
@@ -80,10 +80,13 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       );
       // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
       const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(lead));
+      const seen = townSeen(text);
+      // "Toledo" is rather the one that the guide shows than a larger one in Ohio.
+      const there = seen ? { ...where, home: seen.country_code } : where;
       const town =
-        townNamed(text, where, sure > 1 && !isPart ? undefined : 50_000) ??
+        townNamed(text, there, sure > 1 && !isPart ? undefined : 50_000) ??
         (isBeside ? townNamed(text, { ...where, isOnlyThere: true }, villageSize) : null) ??
-        townSeen(text);
+        seen;
       if (!town) continue;
       if (!best || sure > best.sure) best = { town, text, sure };
     }

@@ -22,6 +22,8 @@ export const without = (text: string, mentions: Pick<Mention, 'name' | 'index'>[
   );
 
 const and = `(?:&|\\+|→|and|y|et|und|${wordsOf('then')})`;
+/** "From Madrid via Toledo to Cádiz" */
+const onwards = '(?:to|nach|a|الي|via|uber|por|par)';
 
 const anywhere = { countries: [] };
 
@@ -84,8 +86,8 @@ export function nextTown(
   const isWide = mentions.every(({ place }) => place.type === 'country');
   const liesThere = isWide && joinedNames(query, rest, wordsOf('in')).length > 0;
   const isJoined =
-    joinedNames(query, rest, `(?:,|-|${and}|${wordsOf('with')}|${wordsOf('including')})`).length >
-    0;
+    joinedNames(query, rest, `(?:,|-|${and}|${onwards}|${wordsOf('with')}|${wordsOf('including')})`)
+      .length > 0;
   if (mentions.length > 0 && !liesThere && !isJoined) return null;
   const places = mentions.map(({ place }) => place);
   const [language, another] = languagesOf(plain);

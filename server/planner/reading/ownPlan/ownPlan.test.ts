@@ -46,6 +46,13 @@ test('a written plan keeps its days, their order, its times and its hotel', () =
 });
 
 test.each([
+  ['Day 1: Toledo\nDay 2: Cádiz\nDay 3: Cádiz', '3 days in Toledo (Spain) and Cadiz (Spain)'],
+  ['Day 1: Sintra\nDay 2: Alfama, Belém Tower', '2 days in Lisbon'],
+])('who sees nothing of a city stays in the towns around it: %s', (query, name) => {
+  expect(plan(query).facts.name).toBe(name);
+});
+
+test.each([
   [
     'Lisbon\nDay 1\nLand 14:20\nCheck in Hotel Mundial\nDay 2\n16:00 LX Factory\n10:00 MAAT\nDay 3: fly home 12:55',
     ['Land 14:20', 'fly home 12:55', 'Hotel Mundial'],

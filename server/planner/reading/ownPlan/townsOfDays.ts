@@ -27,6 +27,15 @@ export function townOfText(text: string): Town | null {
   return other?.type === 'town' ? other : null;
 }
 
+/** A town that the guide shows from a city. Who sees nothing else of that city stays in the town. */
+function townShown(title: string, all: string): Town | undefined {
+  const city = cityOfPlaces(title);
+  const isSeen = !!city && findPlaces(all, city).found.some(({ type }) => type !== 'day_trip');
+  if (!city || isSeen) return undefined;
+  const [place] = readPlaces(title, plainText(title), undefined).places;
+  return place?.type === 'town' ? place : undefined;
+}
+
 const textOf = ({ title, lines }: WrittenDay) => [title, ...lines].join('\n');
 
 const wayTo =
@@ -40,11 +49,18 @@ function fromLanding(line: string): string {
   return isWay ? afterPlain(line, plain.slice(0, end.index)) : line;
 }
 
-function townOfDay(day: WrittenDay, current: Town, named: Town[], goesHome: boolean): Town {
+function townOfDay(
+  day: WrittenDay,
+  current: Town,
+  { all, named, goesHome }: { all: string; named: Town[]; goesHome: boolean },
+): Town {
   const here = cityOf(current);
   const isOuting =
     !!here && findPlaces(day.title, here).found.some(({ type }) => type === 'day_trip');
-  const next = isOuting || goesHome ? undefined : townsNamedIn(day.title).at(-1);
+  const next =
+    isOuting || goesHome
+      ? undefined
+      : (townsNamedIn(day.title).at(-1) ?? (here ? undefined : townShown(day.title, all)));
   if (next) return next;
   const cities = [current, ...named].flatMap((town) => cityOf(town) ?? []);
   return (
@@ -63,6 +79,7 @@ export function townsOfDays({ intro, days }: Itinerary): (Town | undefined)[] {
   const all = [...intro, ...days.map(textOf)].join('\n');
   let current =
     townsNamedIn(start)[0] ??
+    townShown(first.title, all) ??
     cityTown(cityOfPlaces(textOf(first))) ??
     townOfText(intro.join('\n')) ??
     townOfText(all);
@@ -70,7 +87,8 @@ export function townsOfDays({ intro, days }: Itinerary): (Town | undefined)[] {
   const named = townsNamedIn(all);
   const towns: Town[] = [];
   for (const day of days) {
-    current = townOfDay(day, current, named, day !== first && day === days.at(-1));
+    const goesHome = day !== first && day === days.at(-1);
+    current = townOfDay(day, current, { all, named, goesHome });
     for (let at = 0; at < day.days; at += 1) towns[day.index + at] = current;
   }
   return towns;
