@@ -11,6 +11,7 @@ import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/day/dayEntrie
 import { tellingOf, type Telling } from '../trips/day/dayTitle';
 import { flightHours } from '../trips/day/flightHours';
 import { knownPlace } from '../trips/day/stopEntries';
+import { suggested } from '../trips/nightsOnDates';
 import { nightIndex, placeOf } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { openedOn } from '../trips/replan';
@@ -54,7 +55,6 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
   if (first < 1 || !night || typeof night === 'string' || !night.is_airport) return days;
   const { location_for_sleep: sleep, stay, destinations = [] } = days[first].record;
   const bed = destinations![nightIndex(days[first].record)];
-  const own = { ...stay, source: 'suggested', confirmation_number: null, booked_on: null };
   return days.map((day, at) => {
     const start = at > 0 && at <= first && { location_to_start: placeOf(bed) };
     if (at >= first) return changed(day, { ...start });
@@ -63,7 +63,7 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
       ...start,
       destinations: [...stopsOf(day), { ...bed, trip_day_destination_id }],
       location_for_sleep: sleep,
-      stay: stay && { ...own, trip_day_destination_id },
+      stay: stay && { ...suggested(stay), trip_day_destination_id },
     });
   });
 }

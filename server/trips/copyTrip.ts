@@ -92,6 +92,7 @@ export function cloneTrip(
       ...trip,
       postPlan: null,
       flights: undefined,
+      beds: undefined,
       record: {
         ...publicTrip(source.record),
         ...(source.owner === owner ? travellersOf(source) : newTraveller(source)),

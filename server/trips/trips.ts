@@ -1,4 +1,4 @@
-import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
+import type { DayItinerary, Place, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
@@ -14,6 +14,12 @@ export interface SharedTrip {
   code: string;
   likedBy: number[];
   views: number;
+}
+
+/** A bed that is paid for, on the night that `stay.booked_on` names. */
+export interface BookedBed {
+  place: Place;
+  stay: NonNullable<DayItinerary['stay']>;
 }
 
 /** A planned trip, or the copy of one that a traveller keeps. Its days stand in rows of their own. */
@@ -39,6 +45,8 @@ export interface StoredTrip {
   asWritten?: boolean;
   /** Flights of the bookings that it was planned from. */
   flights?: OwnFlight[];
+  /** And their beds: a night may be spent elsewhere, and there again. */
+  beds?: BookedBed[];
   /** The month that its days were chosen for, 1 to 12. */
   plannedFor: number | null;
   pinned?: boolean;
