@@ -67,6 +67,10 @@ export interface StoredDay {
   routePoint: RoutePoint;
 }
 
+/** By whose clocks a day of a trip ends. */
+export const zoneOf = ({ record }: StoredTrip, day: StoredDay | undefined) =>
+  day?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone ?? record.timezone;
+
 interface TripRow {
   id: number;
   kind: StoredTrip['kind'];
