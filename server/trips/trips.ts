@@ -1,5 +1,6 @@
 import type { DayItinerary, Place, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
+import { dateIn } from '../core/dates';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
 import type { DayContent, DayText, TripContent } from '../planner/days/plan.types';
@@ -70,6 +71,10 @@ export interface StoredDay {
 /** By whose clocks a day of a trip ends. */
 export const zoneOf = ({ record }: StoredTrip, day: StoredDay | undefined) =>
   day?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone ?? record.timezone;
+
+/** The date there. */
+export const todayOn = (trip: StoredTrip, day: StoredDay, now: number) =>
+  dateIn(zoneOf(trip, day) ?? 'UTC', now);
 
 interface TripRow {
   id: number;
