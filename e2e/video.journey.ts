@@ -47,6 +47,7 @@ journey(
     await phone.see('Share video');
     await phone.page.waitForTimeout(500);
     await phone.screenshot('film to share');
+    await phone.press('Create a public link');
     const link = await phone.page.getByText(/^http.*\/videos\/\w+$/).innerText();
 
     const friend = await phone.another();

@@ -1,6 +1,5 @@
 import type { DayItinerary, FlightEnd } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
-import { dateAt } from '../core/dates';
 import { putAt, stopsOf } from '../changes/dayPlace';
 import { limitsOf } from '../changes/apply/arrange';
 import { isSet, isVisit, withEntries } from '../changes/apply/entries';
@@ -11,10 +10,11 @@ import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/day/dayEntrie
 import { tellingOf, type Telling } from '../trips/day/dayTitle';
 import { flightHours } from '../trips/day/flightHours';
 import { knownPlace } from '../trips/day/stopEntries';
+import { suggested } from '../trips/nightsOnDates';
 import { nightIndex, placeOf } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { openedOn } from '../trips/replan';
-import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
+import { todayOn, tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { bookingsOf } from './bookings';
 import { cutDay, rehoused } from './cutDay';
 import { flightsFor, knownOn, namesOf } from './tripFlights';
@@ -54,7 +54,6 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
   if (first < 1 || !night || typeof night === 'string' || !night.is_airport) return days;
   const { location_for_sleep: sleep, stay, destinations = [] } = days[first].record;
   const bed = destinations![nightIndex(days[first].record)];
-  const own = { ...stay, source: 'suggested', confirmation_number: null, booked_on: null };
   return days.map((day, at) => {
     const start = at > 0 && at <= first && { location_to_start: placeOf(bed) };
     if (at >= first) return changed(day, { ...start });
@@ -63,7 +62,7 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
       ...start,
       destinations: [...stopsOf(day), { ...bed, trip_day_destination_id }],
       location_for_sleep: sleep,
-      stay: stay && { ...own, trip_day_destination_id },
+      stay: stay && { ...suggested(stay), trip_day_destination_id },
     });
   });
 }
@@ -150,7 +149,7 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
 function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): StoredDay[] {
   const known = days.map((day) => knownOn(trip, day));
   if (!known.flat().some(Boolean)) return days;
-  const isUnderWay = days[0].record.date! < dateAt(backend.now());
+  const isUnderWay = days[0].record.date! < todayOn(trip, days[0], backend.now());
   const former = isUnderWay ? null : cutDaysOf(backend).before(trip, days);
   const none = { arrival_flight_no: null, arrival_flight_status: null };
   const noneHome = { departure_flight_no: null, departure_flight_status: null };
@@ -199,7 +198,8 @@ export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
     const landing = flights[0].there?.status?.arrival;
     const slept = landing ? sleepAboard(flown, landing) : flown;
     const isLed = !!trip.record.agency_departure;
-    write(backend, trip, isLed ? flown : between(slept, tellingOf(trip), dateAt(backend.now())));
+    const today = todayOn(trip, days[0], backend.now());
+    write(backend, trip, isLed ? flown : between(slept, tellingOf(trip), today));
     cutDaysOf(backend).put(trip, former, tripsOf(backend).days(trip.id));
   });
 }

@@ -2,12 +2,26 @@ import type { HotelOffer } from '@/records/hotelOffer';
 import type { DayItinerary, UserTrip } from '@/records/trip';
 import { openPhone, startTestServer } from '../testing/phone';
 
+type Phone = ReturnType<typeof openPhone>;
+
 const nextYear = new Date().getFullYear() + 1;
 const [august, december] = [
   { from_date: `${nextYear}-08-07`, to_date: `${nextYear}-08-11` },
   { from_date: `${nextYear}-12-27`, to_date: `${nextYear}-12-31` },
 ];
 const ann = { given_name: 'Ann', family_name: 'Lee', email: 'ann@example.com' };
+
+async function book(phone: Phone, { name, offers }: HotelOffer, dates: typeof august) {
+  const { booking, client_secret } = await phone.post('/hotel_bookings', {
+    offer_id: offers[0].id,
+    guests: [ann],
+    occupancy: 2,
+    hotel_summary: { name, checkin: dates.from_date, checkout: dates.to_date },
+  });
+  await phone.post(`/card_payments/${client_secret}/charge`);
+  await phone.post(`/hotel_bookings/${booking.id}/confirm`);
+  return () => phone.post(`/hotel_bookings/${booking.id}/cancel`);
+}
 
 const bedsOf = (days: DayItinerary[]) =>
   days.slice(0, -1).map(({ stay }) => [stay?.name, stay?.source].join());
@@ -42,14 +56,7 @@ test('who has paid for a room sleeps there on its nights, wherever the trip has 
       `/hotels/search?${new URLSearchParams({ ...search, adults: '2' })}`,
     );
     const [room, other] = (hotels as HotelOffer[]).filter(({ name }) => name !== suggested);
-    const { booking, client_secret } = await adam.post('/hotel_bookings', {
-      offer_id: room.offers[0].id,
-      guests: [ann],
-      occupancy: 2,
-      hotel_summary: { name: room.name, checkin: from_date, checkout: to_date },
-    });
-    await adam.post(`/card_payments/${client_secret}/charge`);
-    await adam.post(`/hotel_bookings/${booking.id}/confirm`);
+    await book(adam, room, august);
 
     expect(sightsOf((await daysNow()).days[1])).toEqual(sightsOf(planned[1]));
 
@@ -77,6 +84,44 @@ test('who has paid for a room sleeps there on its nights, wherever the trip has 
       `${other.name},traveler`,
       ...[booked, booked, booked],
     ]);
+  } finally {
+    await server.close();
+  }
+});
+
+test('a trip planned from papers sleeps in the newest room of each night, and else in that of the papers', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const { token, user } = await openPhone(server.origin).post('/dev/sample', { name: 'adam' });
+    const adam = openPhone(server.origin, token);
+    const { user_trip_preference: trip } = await adam.plan(
+      `Hotel Sanders, Copenhagen\nBooking number: PAPER77\nCheck-in: ${august.from_date}\nCheck-out: ${august.to_date}`,
+    );
+    const path = `/users/${user.id}/user_trip_preferences/${trip.id}`;
+    const bedsNow = async () => new Set(bedsOf((await adam.get(path)).day_itineraries));
+    const move = async (dates: object, how: object = { keep_plan: true }) => {
+      await adam.call('PATCH', path, { user_trip_preference: dates, ...how });
+      return bedsNow();
+    };
+    const roomsOn = async ({ from_date, to_date }: typeof august): Promise<HotelOffer[]> => {
+      const search = { city: 'Copenhagen', check_in_date: from_date, check_out_date: to_date };
+      return (await adam.get(`/hotels/search?${new URLSearchParams(search)}`)).hotels;
+    };
+    const papers = new Set(['Hotel Sanders,booking']);
+    expect(await bedsNow()).toEqual(papers);
+
+    await move(december);
+    const [inWinter] = await roomsOn(december);
+    await book(adam, inWinter, december);
+    expect(await bedsNow()).toEqual(new Set([`${inWinter.name},booking`]));
+    expect(await move(august)).toEqual(papers);
+
+    await move(december, { replan: true });
+    const [, inSummer] = await roomsOn(august);
+    const cancel = await book(adam, inSummer, august);
+    expect(await move(august)).toEqual(new Set([`${inSummer.name},booking`]));
+    await cancel();
+    expect(await bedsNow()).toEqual(papers);
   } finally {
     await server.close();
   }

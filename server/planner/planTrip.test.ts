@@ -371,7 +371,9 @@ test('a town that the guide does not know gets no invented places and no two day
   expect(trip.facts.places_without_guide).toEqual(['Ljubljana']);
   expect(stopsOf(trip).map((stop) => placeOf(stop).type)).not.toContain('sight');
   expect(new Set(daysOf(trip).map((day) => day.summary)).size).toBe(8);
-  expect(plan('3 days in Lisbon').facts.places_without_guide).toEqual([]);
+  // Seville's guide shows the Alhambra.
+  for (const query of ['3 days in Lisbon', 'Seville and Granada, 7 days'])
+    expect(plan(query).facts.places_without_guide).toEqual([]);
 });
 
 test('a name that several towns share says which one the trip took', () => {

@@ -148,6 +148,6 @@ export function planTrip(request: PlanRequest): PlanResult {
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days, words);
   for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at].weekday;
-  const content = tripContent(wish, legs, request);
+  const content = tripContent(wish, legs, days, request);
   return { planned: { facts, content, chapters, asWritten: !!wish.own, flights: wish.flights } };
 }

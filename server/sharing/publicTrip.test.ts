@@ -40,13 +40,16 @@ test('a trip that is public again has its old links and likes, and its copies ha
   expect((await owner.get(own)).updated_at).toBe(planned.updated_at);
 });
 
-test('a copy knows the children’s ages and the way from home only if the trip was one’s own', async () => {
+test('a copy knows who travels, from where and what they like only if the trip was one’s own', async () => {
   const [owner, stranger] = [openPhone(server.origin), openPhone(server.origin)];
   const { user } = await owner.signInWithGoogle('Ada');
   const { user: dan } = await stranger.signInWithGoogle('Dan');
-  const { user_trip_preference: planned } = await owner.plan('2 days in Berlin with a child of 6');
+  const { user_trip_preference: planned } = await owner.plan(
+    '2 days in Berlin by car with a child of 6, cheap and relaxed',
+  );
   const list = `/users/${user.id}/user_trip_preferences`;
-  const known = { children_ages: [6], arrival_from: 'London' };
+  const tags = ['road_trip', 'budget', 'relaxed_pace'];
+  const known = { children_ages: [6], arrival_from: 'London', focus_tags: tags };
   await owner.call('PATCH', `${list}/${planned.id}`, { user_trip_preference: known });
   const { body: links } = await owner.call('PATCH', `${list}/${planned.id}/make_public`, {});
 
@@ -54,5 +57,6 @@ test('a copy knows the children’s ages and the way from home only if the trip 
   expect(await owner.get(`${list}/${own}`)).toMatchObject(known);
   const { id: theirs } = await stranger.post(`/public_trips/${links.share_token}/clone`);
   const copy = await stranger.get(`/users/${dan.id}/user_trip_preferences/${theirs}`);
-  for (const fact of Object.keys(known)) expect(copy).not.toHaveProperty(fact);
+  for (const fact of ['children_ages', 'arrival_from']) expect(copy).not.toHaveProperty(fact);
+  expect(copy).toMatchObject({ no_of_adults: 1, no_of_kids: 0, focus_tags: ['road_trip'] });
 });

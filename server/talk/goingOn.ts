@@ -1,8 +1,8 @@
 import type { Call } from '../core/backend';
-import { dateAt } from '../core/dates';
+import { dateAt, dateIn } from '../core/dates';
 import { addDays, daysFromTo } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
-import { tripsOf, type StoredTrip } from '../trips/trips';
+import { tripsOf, zoneOf, type StoredTrip } from '../trips/trips';
 import { type DayReference, daySummary } from './daySummary';
 import { tripOption, tripsOfCaller } from './findTrips';
 
@@ -11,15 +11,6 @@ interface Asked {
   /** Of the phone. */
   timeZone: string;
   tripId: number;
-}
-
-/** UTC in a zone that nobody knows. */
-export function dateIn(timeZone: string, time: number): string {
-  try {
-    return new Date(time).toLocaleDateString('sv-SE', { timeZone });
-  } catch {
-    return dateAt(time);
-  }
 }
 
 /** The trips that are under way on a date. */
@@ -37,8 +28,7 @@ function datesNow(call: Call, trip: StoredTrip): string[] {
   return around.filter((date) => {
     if (!tripsOn([trip], date).length) return false;
     const day = tripsOf(backend).days(trip.id)[daysFromTo(trip.record.from_date!, date)];
-    const last = day?.record.destinations?.findLast(({ timezone }) => timezone);
-    const zone = last?.timezone ?? trip.record.timezone;
+    const zone = zoneOf(trip, day);
     return !!zone && dateIn(zone, now) === date;
   });
 }

@@ -5,6 +5,7 @@ import { says } from '../../src/sentences/understand';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField } from '../core/caller';
+import { dateIn } from '../core/dates';
 import { Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
 import { addDays } from '../planner/guide/calendar';
@@ -20,7 +21,6 @@ import { has, numberSource, wordsOf } from '../planner/words/lexicon';
 import { plainText } from '../planner/words/plainText';
 import { speaksOf } from './answerQuestion';
 import { findTrips } from './findTrips';
-import { dateIn } from './goingOn';
 import { readRooms, withoutRooms } from './readRooms';
 import { matchInTowns } from './townsAsked';
 

@@ -7,6 +7,7 @@ import { tripsOf, type StoredTrip } from '../trips/trips';
 import { leftToBook } from './leftToBook';
 import { isOutdated } from './priceHistory';
 import { routeOf } from './route';
+import { isSetUp, runsOf } from './runs';
 import { setupsOf } from './setups';
 import { titleOf } from './titleOf';
 import type { StoredTracking, Tracked } from './tracked';
@@ -179,6 +180,7 @@ export function driftOf(backend: Backend, trip: StoredTrip) {
     applied.some(({ slot, tracked }) => live.has(slot) && !isSame(now.get(slot), tracked));
   const known = new Set(applied.map(({ slot }) => slot));
   const hasRoom = !isLimited || hasRoomForTracking(backend, accountsOf(backend).get(trip.owner!)!);
-  const isMissing = !!trip.record.arrival_from && wanted.some(({ slot }) => !known.has(slot));
+  const isMissing =
+    isSetUp(runsOf(backend).ofTrip(trip.id)) && wanted.some(({ slot }) => !known.has(slot));
   return { isStale, isMissing: isMissing && hasRoom };
 }

@@ -3,6 +3,10 @@ import { whenGuestMoves } from '../core/guestMoves';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
 
+/** Whether prices have been looked for, and not only a place to leave from. */
+export const isSetUp = (run: StoredRun | null): boolean =>
+  !!run?.outcome && !run.outcome.needsInput;
+
 /** The concierge at work for a trip, or for words that ask for one. */
 export interface StoredRun {
   id: number;

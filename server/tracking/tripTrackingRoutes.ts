@@ -17,7 +17,7 @@ import { chipsOf } from './chips';
 import { finishRuns, setUpTrackings } from './concierge';
 import { driftOf, endBooked, matchTrip } from './matchTrip';
 import { runRecord, setupRecord } from './runRecord';
-import { runsOf } from './runs';
+import { isSetUp, runsOf } from './runs';
 import { setupsOf } from './setups';
 import { isToBook } from './trackingsFor';
 
@@ -34,8 +34,8 @@ tripTrackingRoutes.use(async (call, next) => {
 
 function setupOf(call: Call, trip: StoredTrip, hasTrackings: boolean) {
   const run = runsOf(call.get('backend')).ofTrip(trip.id);
-  const needs_input = !trip.record.arrival_from && !hasTrackings;
-  if (!run) return needs_input ? { needs_input } : null;
+  const needs_input = !isSetUp(run) && !hasTrackings;
+  if (!run) return needs_input ? { needs_input, origin: trip.record.arrival_from } : null;
   const setup = setupRecord(call, run);
   return { ...setup, needs_input: !!run.outcome && needs_input };
 }

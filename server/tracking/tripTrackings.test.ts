@@ -39,6 +39,12 @@ test('a trip asks from where one leaves, and its trackings then follow its dates
     tracking_setup: { needs_input: true },
     price_trackings_missing: false,
   });
+  // Who has told it elsewhere tracks nothing yet.
+  await phone.set({ arrival_from: 'Paris' });
+  expect(await phone.trip()).toMatchObject({
+    tracking_setup: { needs_input: true, origin: 'Paris' },
+    price_trackings_missing: false,
+  });
   const run = await phone.setUp('London');
   expect(run).toMatchObject({ status: 'completed', needs_input: false });
   const [stay, flight] = await phone.trackings();

@@ -68,6 +68,16 @@ const travellersOf = ({ record }: StoredTrip): Partial<Trip> => ({
   departure_to: record.departure_to,
 });
 
+/** How one gets around belongs to the trip. The other tags say what its traveller likes. */
+const MEANS = ['road_trip', 'rv_trip', 'cruise'];
+
+/** Somebody else, who has said nothing of themselves yet. */
+const newTraveller = ({ record }: StoredTrip): Partial<Trip> => ({
+  no_of_adults: 1,
+  no_of_kids: 0,
+  focus_tags: record.focus_tags?.filter((tag) => MEANS.includes(tag)),
+});
+
 /** A trip of its own like this one, without its owner's bookings and their place in a group. */
 export function cloneTrip(
   backend: Backend,
@@ -82,9 +92,10 @@ export function cloneTrip(
       ...trip,
       postPlan: null,
       flights: undefined,
+      beds: undefined,
       record: {
         ...publicTrip(source.record),
-        ...(source.owner === owner && travellersOf(source)),
+        ...(source.owner === owner ? travellersOf(source) : newTraveller(source)),
         agency_departure: undefined,
         client_key,
       },

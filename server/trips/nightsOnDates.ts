@@ -9,6 +9,10 @@ const unbooked = (stay: Stay): Stay => ({
   source: stay.located === false ? 'traveler' : 'suggested',
 });
 
+/** The same hotel, as one that the plan suggests: for that night nobody has booked it. */
+export const suggested = (stay: Night['stay']) =>
+  stay && { ...stay, source: 'suggested', booked_on: null, confirmation_number: null };
+
 /** For which night a bed was booked, wherever the trip is now. */
 function bookingOf({ stay, date }: Night): (Stay & { booked_on: string }) | null {
   const booked_on = stay?.booked_on ?? (stay?.source === 'booking' ? date : null);
@@ -65,7 +69,9 @@ export function inOldBed<Day extends Night & Pick<DayItinerary, 'destinations'>>
   if (!planned || !stay) return day;
   if (planned.place_key === stay.place_key) return { ...day, stay };
   const bed = destinations?.find(({ stop_key }) => stop_key && stop_key === stay.stop_key);
-  if (!bed || stay.source === 'suggested') return day;
+  if (!bed || stay.source === 'suggested')
+    // The papers of the trip are for its first dates.
+    return planned.source === 'booking' ? { ...day, stay: suggested(planned) } : day;
   const visited = day.destinations?.filter(({ stop_key }) => stop_key !== planned.stop_key) ?? [];
   return { ...day, destinations: [...visited, bed], location_for_sleep, stay };
 }

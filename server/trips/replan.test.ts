@@ -50,3 +50,26 @@ test('a plan for another season keeps what travellers have added, each on its da
     await server.close();
   }
 });
+
+test.each([
+  ['Tokyo', 22, [2, 3]],
+  ['Los Angeles', 26, [1, 2, 3]],
+])('a day is over by the clocks of %s', async (city, hoursInUtc, anew) => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const phone = openPhone(server.origin);
+    const { user } = await phone.beGuest();
+    const dates = { from_date: `${nextYear}-08-07`, to_date: `${nextYear}-08-09` };
+    const { user_trip_preference: trip } = await phone.plan(
+      `${city}, ${dates.from_date} to ${dates.to_date}`,
+    );
+    const path = `/users/${user.id}/user_trip_preferences/${trip.id}`;
+    const midnight = Date.parse(`${dates.from_date}T00:00Z`);
+    await phone.post('/dev/clock', { now: midnight + hoursInUtc * 3_600_000 });
+    await phone.call('PATCH', path, { user_trip_preference: dates, replan: true });
+    const { post_plan: run } = await phone.get(path);
+    expect(run.steps.at(-1).days).toEqual(anew);
+  } finally {
+    await server.close();
+  }
+});

@@ -1,6 +1,5 @@
 import type { DayItinerary } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
-import { dateAt } from '../core/dates';
 import { addDays, frameOf } from '../planner/guide/calendar';
 import { firstOpening } from '../planner/guide/openHours';
 import type { PlannedStop } from '../planner/days/plan.types';
@@ -13,7 +12,7 @@ import { writeDay } from './day/writeDay';
 import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { nightIndex } from './stops/dayEnds';
-import { tripsOf, type StoredDay, type StoredTrip } from './trips';
+import { todayOn, tripsOf, type StoredDay, type StoredTrip } from './trips';
 import { withRows } from './withRows';
 
 /** The checks that follow a plan, from that time on. */
@@ -106,8 +105,10 @@ export function replan(
   const fresh = made && isSame ? made.chapters.flatMap((chapter) => chapter.days) : [];
   const days = trips.days(trip.id);
   const fits = fresh.length === days.length;
-  const today = dateAt(backend.now());
-  const isOver = (index: number) => (days[index].record.date ?? today) < today;
+  const isOver = (index: number) => {
+    const today = todayOn(trip, days[index], backend.now());
+    return (days[index].record.date ?? today) < today;
+  };
   const own = days.map(ownOn);
   return backend.database.together(() => {
     if (fits) {

@@ -15,7 +15,7 @@ import { nameFor } from './nameFor';
 import { planChecks } from './planChecks';
 import { newRun } from './replan';
 import { tripAnswer } from './tripAnswer';
-import { tripsOf, type StoredTrip } from './trips';
+import { tripsOf, type BookedBed, type StoredTrip } from './trips';
 import { withRows } from './withRows';
 
 const LONG_TRIP_DAYS = 7;
@@ -30,6 +30,13 @@ interface StartOptions {
 
 const monthOf = (planned: PlannedTrip | null) =>
   Number(planned?.facts.planned_month ?? planned?.facts.from_date?.slice(5, 7)) || null;
+
+const bookedBeds = ({ chapters }: PlannedTrip): BookedBed[] =>
+  chapters
+    .flatMap(({ days }) => days)
+    .flatMap(({ stay, location_for_sleep: place }) =>
+      stay?.source === 'booking' && place ? { place, stay: { ...stay } } : [],
+    );
 
 export const deskOf = stateOf(openTripDesk);
 
@@ -99,6 +106,7 @@ function openTripDesk(backend: Backend) {
         },
         asWritten: planned?.asWritten,
         flights: planned?.flights,
+        beds: planned ? bookedBeds(planned) : [],
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,

@@ -1,5 +1,6 @@
-import type { DayItinerary, RoutePoint, Trip } from '../../src/records/trip';
+import type { DayItinerary, Place, RoutePoint, Trip } from '../../src/records/trip';
 import type { Database } from '../core/database';
+import { dateIn } from '../core/dates';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
 import type { DayContent, DayText, TripContent } from '../planner/days/plan.types';
@@ -14,6 +15,12 @@ export interface SharedTrip {
   code: string;
   likedBy: number[];
   views: number;
+}
+
+/** A bed that is paid for, on the night that `stay.booked_on` names. */
+export interface BookedBed {
+  place: Place;
+  stay: NonNullable<DayItinerary['stay']>;
 }
 
 /** A planned trip, or the copy of one that a traveller keeps. Its days stand in rows of their own. */
@@ -39,6 +46,8 @@ export interface StoredTrip {
   asWritten?: boolean;
   /** Flights of the bookings that it was planned from. */
   flights?: OwnFlight[];
+  /** And their beds: a night may be spent elsewhere, and there again. */
+  beds?: BookedBed[];
   /** The month that its days were chosen for, 1 to 12. */
   plannedFor: number | null;
   pinned?: boolean;
@@ -58,6 +67,14 @@ export interface StoredDay {
   /** Where the day stands on the road of the whole trip. */
   routePoint: RoutePoint;
 }
+
+/** By whose clocks a day of a trip ends. */
+export const zoneOf = ({ record }: StoredTrip, day: StoredDay | undefined) =>
+  day?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone ?? record.timezone;
+
+/** The date there. */
+export const todayOn = (trip: StoredTrip, day: StoredDay, now: number) =>
+  dateIn(zoneOf(trip, day) ?? 'UTC', now);
 
 interface TripRow {
   id: number;

@@ -41,7 +41,7 @@ videoFileRoutes.get('/videos/:link/:file{film\\.(?:mp4|jpg)}', (call) => {
 videoFileRoutes.get('/videos/:link', (call) => {
   const video = watched(call);
   const trip = tripsOf(call.get('backend')).get(video.trip_id);
-  if (!trip) throw notFound('Trip');
+  if (!trip || !videosOf(call.get('backend')).isPublic(video)) throw notFound('Video');
   const { is_public, shareable_url } = sharingOf(trip);
   const words = tripWords(call.req.query('locale') ?? call.req.header('Accept-Language') ?? 'en');
   return call.html(

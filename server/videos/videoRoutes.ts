@@ -17,7 +17,7 @@ const addresses = (backend: Backend, video: TripVideo) => ({
   thumbnail_url: videosOf(backend).has(video, 'thumbnail')
     ? `/videos/${video.link}/film.jpg`
     : null,
-  social_share_url: `/videos/${video.link}`,
+  social_share_url: videosOf(backend).isPublic(video) ? `/videos/${video.link}` : null,
 });
 
 /** Where the film of a trip is, as its owner's phone reads it. */
@@ -103,7 +103,7 @@ function shareLink(call: Call, tripId: number) {
   const trip = ownTripOf(call, tripId);
   const video = videosOf(backend).ofTrip(trip.id);
   if (video) {
-    const { social_share_url } = addresses(backend, video);
+    const { social_share_url } = addresses(backend, videosOf(backend).share(video));
     return call.json({ success: true, social_share_url });
   }
   const { social_share_url, short_token, share_token } = sharingOf(setPublic(backend, trip, true));

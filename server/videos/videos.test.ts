@@ -2,7 +2,7 @@ import { openPhone, startTestServer } from '../testing/phone';
 
 const film = new TextEncoder().encode('0123456789');
 
-test('a video is handed over once, by its own traveller, and watched by whoever has its link', async () => {
+test('a video is handed over once, by its own traveller, and watched by others once it has a link', async () => {
   const { origin, close } = await startTestServer();
   const backend = openPhone(origin);
   const [maya, layla] = await Promise.all(
@@ -38,11 +38,18 @@ test('a video is handed over once, by its own traveller, and watched by whoever 
   expect((await finish(maya)).body).toEqual(done);
   expect(await maya.phone.get(trip)).toMatchObject({
     animation_video_url: done.video_url,
-    social_share_url: done.social_share_url,
+    social_share_url: null,
+  });
+  const unopened = done.video_url.replace('/film.mp4', '');
+  expect([done.social_share_url, (await fetch(unopened)).status]).toEqual([null, 404]);
+  const opened = await maya.phone.post(`/user_trip_preferences/${id}/enable_social_share`);
+  expect(await maya.phone.get(trip)).toMatchObject({
+    is_public: false,
+    social_share_url: opened.social_share_url,
   });
   const part = await fetch(done.video_url, { headers: { Range: 'bytes=2-4' } });
   expect([part.status, await part.text()]).toEqual([206, '234']);
-  const page = await (await fetch(`${done.social_share_url}?locale=de`)).text();
+  const page = await (await fetch(`${opened.social_share_url}?locale=de`)).text();
   expect(page).toContain('Geplant mit Velmora');
   expect(page).not.toContain('<b>');
   // A late repetition changes nothing that others watch.
@@ -51,9 +58,9 @@ test('a video is handed over once, by its own traveller, and watched by whoever 
 
   // Nobody goes on watching what its traveller has closed, but the traveller.
   const closed = (await maya.phone.call('PATCH', `${trip}/make_private.json`, {})).body;
-  const watching = [done.social_share_url, done.video_url, closed.animation_video_url];
+  const watching = [opened.social_share_url, done.video_url, closed.animation_video_url];
   const answers = await Promise.all(watching.map(async (url) => (await fetch(url)).status));
   expect(answers).toEqual([404, 404, 200]);
-  expect(await maya.phone.get(trip)).toMatchObject({ social_share_url: closed.social_share_url });
+  expect(await maya.phone.get(trip)).toMatchObject({ social_share_url: null });
   await close();
 });

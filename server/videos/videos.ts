@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { tripTables } from '../core/tripTables';
+import { tripsOf } from '../trips/trips';
 
 export interface TripVideo {
   id: number;
@@ -10,8 +11,10 @@ export interface TripVideo {
   token: string;
   /** Whoever knows it may put the files there. */
   upload: string;
-  /** Whoever knows it may watch. */
+  /** Whoever knows it may have the files. */
   link: string;
+  /** 1 once its traveller has made a public link to it. */
+  is_shared: number;
   seconds: number | null;
   completed_at: number | null;
 }
@@ -23,9 +26,11 @@ const secret = () => randomBytes(16).toString('hex');
 tripTables.add('trip_videos').add('trip_video_files');
 
 /** The films of trips that travellers have recorded. */
-export const videosOf = stateOf(({ database, now }: Backend) => {
+export const videosOf = stateOf((backend: Backend) => {
+  const { database, now } = backend;
   database.run(`CREATE TABLE IF NOT EXISTS trip_videos (id INTEGER PRIMARY KEY, trip_id INTEGER,
-    client_key TEXT, token TEXT, upload TEXT, link TEXT, seconds INTEGER, completed_at INTEGER)`);
+    client_key TEXT, token TEXT, upload TEXT, link TEXT, is_shared INTEGER, seconds INTEGER,
+    completed_at INTEGER)`);
   database.run(`CREATE TABLE IF NOT EXISTS trip_video_files (trip_id INTEGER, video_id INTEGER,
     part TEXT, data TEXT, PRIMARY KEY (video_id, part))`);
   const one = (field: 'id' | 'upload' | 'link', value: string | number) =>
@@ -60,7 +65,7 @@ export const videosOf = stateOf(({ database, now }: Backend) => {
       if (known) return known;
       const id = database.newId();
       database.run(
-        'INSERT INTO trip_videos VALUES (?, ?, ?, ?, ?, ?, NULL, NULL)',
+        'INSERT INTO trip_videos VALUES (?, ?, ?, ?, ?, ?, 0, NULL, NULL)',
         ...[id, tripId, clientKey || null, secret(), secret(), secret()],
       );
       return one('id', id)!;
@@ -73,10 +78,19 @@ export const videosOf = stateOf(({ database, now }: Backend) => {
       );
     },
 
+    /** Whether friends may watch it, by its own link or with the whole trip. */
+    isPublic: ({ trip_id, is_shared }: TripVideo): boolean =>
+      is_shared === 1 || !!tripsOf(backend).get(trip_id)?.shareToken,
+
+    share({ id }: TripVideo): TripVideo {
+      database.run('UPDATE trip_videos SET is_shared = 1 WHERE id = ?', id);
+      return one('id', id)!;
+    },
+
     /** Whoever was given a film of the trip can't watch it any more. */
     closeLinks: (tripId: number) =>
       database.run(
-        'UPDATE trip_videos SET link = lower(hex(randomblob(16))) WHERE trip_id = ?',
+        'UPDATE trip_videos SET link = lower(hex(randomblob(16))), is_shared = 0 WHERE trip_id = ?',
         tripId,
       ),
 

@@ -61,6 +61,9 @@ test('a plan opens for everybody, and is saved once by whom it was made for', as
   expect((await phone.get(`${LIST}/${id}`)).messages[1].plan).toMatchObject({
     saved_user_trip_preference_id: saved.user_trip_preference_id,
   });
+  const { user } = await phone.get('/api/mobile/auth/me');
+  const own = `/users/${user.id}/user_trip_preferences/${saved.user_trip_preference_id}`;
+  expect(await phone.get(own)).toMatchObject({ no_of_adults: question.party_size });
 });
 
 test('who was there reviews the trip once, after its end', async () => {

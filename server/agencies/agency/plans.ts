@@ -69,7 +69,12 @@ function openPlans(backend: Backend) {
       database.together(() => {
         const known = savedAs(planId);
         if (known !== null) return known;
-        const { id } = cloneTrip(backend, tripsOf(backend).get(planId)!, accountId);
+        const trips = tripsOf(backend);
+        const plan = trips.get(planId)!;
+        const { id, ...copy } = cloneTrip(backend, plan, accountId);
+        // It was made for their party.
+        const { no_of_adults } = plan.record;
+        trips.put({ ...copy, id, record: { ...copy.record, no_of_adults } });
         database.run('INSERT INTO saved_agency_plans VALUES (?, ?)', planId, id);
         return id;
       }),

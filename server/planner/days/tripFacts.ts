@@ -4,7 +4,8 @@ import type { Leg, PlanRequest, Taste, Wish } from '../reading/wish.types';
 import { say, tell, tellAny, town, type Value } from '../words/said';
 import { english } from '../words/tripWords';
 import { airportsFlown } from './flightFacts';
-import type { PlannedTrip } from './plan.types';
+import { shownIn } from './nearTown';
+import type { PlannedDay, PlannedTrip } from './plan.types';
 import { townOf } from './townOf';
 import { isFromNearby, type WayThere } from './wayThere';
 
@@ -64,8 +65,22 @@ function tripName(wish: Wish, legs: Leg[]): Value {
     : say('days', { place, count: wish.days });
 }
 
+/** Towns of which the days name no places. The guide of another city may show some. */
+function bareTowns(legs: Leg[], days: PlannedDay[]): Leg[] {
+  const stops = new Set(days.flatMap(({ destinations }) => destinations.map(({ id }) => id)));
+  return legs.filter(
+    ({ place }) =>
+      place.type === 'town' && !shownIn(place.town, legs).some(({ trip }) => stops.has(trip.id)),
+  );
+}
+
 /** What the trip is called, and why it is as it is. */
-export function tripContent(wish: Wish, legs: Leg[], request: PlanRequest): PlannedTrip['content'] {
+export function tripContent(
+  wish: Wish,
+  legs: Leg[],
+  days: PlannedDay[],
+  request: PlanRequest,
+): PlannedTrip['content'] {
   const { month, isBest } = plannedMonth(wish, legs, request.today);
   const place = town(townOf(legs[0]).name);
   return {
@@ -74,7 +89,7 @@ export function tripContent(wish: Wish, legs: Leg[], request: PlanRequest): Plan
       ...(wish.placeReason ? [say(wish.placeReason, { place })] : []),
       ...(isBest ? [say('best_month', { place, month: { month } })] : []),
     ],
-    withoutGuide: namesOf(legs.filter((leg) => leg.place.type === 'town')),
+    withoutGuide: namesOf(bareTowns(legs, days)),
   };
 }
 

@@ -64,6 +64,18 @@ test('a visit ends when its place closes, and is as long as before once there is
   expect(headings(withStops(fuller, left))).toEqual(headings(day));
 });
 
+test('lunch gets late for a visit that joins before it, and stays lunch', () => {
+  const day = planned('4 days in Istanbul from 3 May 2027')[2];
+  const shop = place('Shop', 41.04, 29);
+  for (const at of [0, 1, 2]) {
+    const told = headings(withStops(day, day.destinations!.toSpliced(at, 0, shop)));
+    expect(told.filter((entry) => /Lunch|Dinner/.test(entry))).toEqual([
+      expect.stringContaining('Lunch at Karaköy Lokantası'),
+      expect.stringMatching(/Dinner$/),
+    ]);
+  }
+});
+
 describe('a day in Lisbon', () => {
   const [, day] = planned('4 days in Lisbon from 3 May 2027');
   const stops = day.destinations!;

@@ -1,4 +1,5 @@
 import type { DayItinerary, TripStop } from '../../../src/records/trip';
+import { within } from '../../planner/days/chooseMeals';
 import type { Meal } from '../../planner/days/dayTask.types';
 import { schedule } from '../../planner/days/schedule';
 import type { DayItem } from '../../planner/days/schedule.types';
@@ -25,18 +26,26 @@ const MEALS: Meal[] = ['lunch', 'dinner'];
 const NO_TIME = 600;
 const USUAL = { lunch: 765, dinner: 1170 };
 
+/** When one can sit down there. What has been lunch so far still is when it gets late. */
+const sittingsOf = ({ entry, tables, open, minutes }: DaySlot) =>
+  tables &&
+  MEALS.map((meal) => {
+    const [usual] = tables[meal];
+    const isSame = usual && entry?.meal === meal;
+    const windows = isSame ? within(open, [usual[0], ABOUT[meal][1] + minutes]) : tables[meal];
+    return { meal, windows, usual: USUAL[meal] };
+  });
+
 /** The stops come one after another, and so do the free meals between them. */
 function itemOf(slot: DaySlot): DayItem<DaySlot> {
-  const { stop, entry, at, minutes, open, tables, hour, way, isStation } = slot;
+  const { stop, entry, at, minutes, open, hour, way, isStation } = slot;
   return {
     what: slot,
     at: isStation ? null : at,
     minutes: minutes + (isStation ? ONWARDS : 0),
     windows: way === null ? open : open.map(([from, to]) => [Math.max(from, EARLIEST + way), to]),
     begins: hour === null ? undefined : [hour, hour],
-    sittings: tables
-      ? MEALS.map((meal) => ({ meal, windows: tables[meal], usual: USUAL[meal] }))
-      : undefined,
+    sittings: sittingsOf(slot) ?? undefined,
     meal: entry?.meal,
     way,
     line: stop ? 0 : 1,

@@ -17,7 +17,10 @@ function costEstimate(call: Call, trip: Trip): CostEstimate | null {
   const days = trip.day_itineraries ?? [];
   const stops = days.flatMap(({ destinations }) => destinations ?? []);
   const isKnown = stops.some(({ id }) => 'price' in (placeById(Number(id))?.place ?? {}));
-  if (!isKnown || trip.places_without_guide?.length) return null;
+  // Nobody knows what a night costs in a town without hotels.
+  const isPartly =
+    trip.places_without_guide?.length || days.some(({ stay }) => stay?.kind === 'area');
+  if (!isKnown || isPartly) return null;
   // The checks after the planning may still change the days.
   if (trip.post_plan?.state === 'running') return { status: 'pending' };
   const [adults, children] = [trip.no_of_adults ?? 1, trip.no_of_kids ?? 0];
