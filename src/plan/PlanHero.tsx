@@ -2,7 +2,6 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ProfileButton } from '@/account/header/ProfileButton';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
 import { pushOnce } from '@/core/ui/pushOnce';
@@ -32,7 +31,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
   const { width, height, fontScale } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { colors, isDarkMode } = useColors();
-  const t = useTexts(planTexts, commonTexts);
+  const t = useTexts(planTexts);
   const isTight = height / fontScale < ROOM_FOR_WORDS;
   return (
     <View style={{ minHeight: SCENE_HEIGHT - FOOT, backgroundColor: skyColor(isDarkMode) }}>
@@ -48,7 +47,7 @@ export function PlanHero({ maxWidth, sailing }: Props) {
         <IconButton
           icon="list"
           color="primary"
-          label={t('common.my_trips')}
+          label={t('trip.open_my_trips')}
           onPress={() => void pushOnce('/my-trips')}
         />
         <ProfileButton />

@@ -21,6 +21,16 @@ export const planTexts = defineTexts({
     ko: '원하는 여행을 편하게 적어 주세요. 일정을 만들어 드립니다.',
     ar: 'صف رحلتك بكلماتك، ونحن نعدّ البرنامج.',
   },
+  'trip.open_my_trips': {
+    en: 'Open My Trips',
+    zh: '打开我的行程',
+    es: 'Abrir Mis viajes',
+    fr: 'Ouvrir Voyages',
+    ja: 'マイトリップを開く',
+    de: 'Reisen öffnen',
+    ko: '내 여행 열기',
+    ar: 'فتح رحلاتي',
+  },
   'trip.placeholder': {
     en: 'Paris for 5 days, food and museums…',
     zh: '巴黎 5 天，美食和博物馆…',
