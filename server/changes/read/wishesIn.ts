@@ -1,4 +1,5 @@
 import { withEndingWords } from '../../planner/words/plainText';
+import type { Read } from './read';
 
 /** Wishes that were written down offline come together, each with its day. */
 const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
@@ -32,4 +33,24 @@ export function wishesIn(message: string): Wish[] {
     else wishes.push({ ...before, text });
   }
   return wishes;
+}
+
+/** "St. Peter's" and "am 3. Mai" end nothing. */
+const sentenceEnd = /(?<=\p{L}{3}[.!…])\s+|(?<=[。！])(?=.)/u;
+/** Longer messages tell a story. */
+const mostSentences = 6;
+
+/**
+ * The sentences of a wish, where they are wishes of their own: all are clear by themselves, or together they
+ * aren't and some alone are, as in "Drop the Zorblat. Dinner at seven".
+ */
+export function sentencesOf(wish: Wish, readAs: (text: string) => Read): Wish[] {
+  const sentences = wish.text.split(sentenceEnd);
+  if (sentences.length < 2 || sentences.length > mostSentences) return [wish];
+  const isClear = (text: string) => {
+    const { question, orders } = readAs(text);
+    return !question && orders.length > 0;
+  };
+  const isApart = readAs(wish.text).question ? sentences.some(isClear) : sentences.every(isClear);
+  return isApart ? sentences.map((text) => ({ ...wish, text })) : [wish];
 }
