@@ -41,16 +41,17 @@ const sentenceEnd = /(?<=\p{L}{3}[.!…])\s+|(?<=[。！])(?=.)/u;
 const mostSentences = 6;
 
 /**
- * The sentences of a wish, where they are wishes of their own: all are clear by themselves, or together they
- * aren't and some alone are, as in "Drop the Zorblat. Dinner at seven".
+ * The sentences of a wish, where they are wishes of their own: each has its day, or together they aren't clear
+ * and some alone are, as in "Drop the Zorblat. Dinner at seven". Else one may go on from the other.
  */
 export function sentencesOf(wish: Wish, readAs: (text: string) => Read): Wish[] {
   const sentences = wish.text.split(sentenceEnd);
   if (sentences.length < 2 || sentences.length > mostSentences) return [wish];
-  const isClear = (text: string) => {
-    const { question, orders } = readAs(text);
-    return !question && orders.length > 0;
-  };
-  const isApart = readAs(wish.text).question ? sentences.some(isClear) : sentences.every(isClear);
+  const clear = sentences.map(readAs).filter(({ question, orders }) => !question && orders.length);
+  if (!clear.length) return [wish];
+  const areDated =
+    clear.length === sentences.length &&
+    clear.every(({ orders }) => orders.every(({ days }) => days));
+  const isApart = areDated || readAs(wish.text).question;
   return isApart ? sentences.map((text) => ({ ...wish, text })) : [wish];
 }
