@@ -105,6 +105,7 @@ journey(
     await phone.press('More Adults');
     await phone.press('Save · 3 adults');
     await phone.seeNoMore('Save · 3 adults');
+    await phone.seeNoMore('Change travelers');
 
     await ask(phone, 'Go to Salzburg, too');
     await phone.letPlan();
@@ -117,6 +118,15 @@ journey(
     );
     await phone.see(/Relaxed/);
     await phone.screenshot('modify new trip');
+
+    // Whoever has cleared the field can come with the same request again.
+    for (const time of ['first', 'second']) {
+      await phone.set.push({ screen: 'plan', query: 'Kyoto in May' }, { tapped: true });
+      await phone.until(`the request is there the ${time} time`, async () =>
+        /^Kyoto in May$/.test(await request.inputValue()),
+      );
+      await request.fill('');
+    }
   },
   { plansOnCall: true },
 );

@@ -9,7 +9,7 @@ const HOUR = 3_600_000;
 async function openSheet(phone: Phone): Promise<void> {
   await phone.open('/my-trips');
   await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
-  await phone.press(/^Check (In|in again)$/);
+  await phone.press(/^(Check (In|in again)|Your SOS is still open)$/);
   await phone.see('Hold for SOS');
 }
 
@@ -115,6 +115,7 @@ journey('a call for help outlives the network, the app and the session', async (
 
   // A call for help stands until she says that it is over.
   await openSheet(phone);
+  await phone.see('Once you’re safe, check in to end it.');
   await phone.press('Check in now');
   await phone.see('Are you safe now?');
   await phone.screenshot('watch safe again');
@@ -125,6 +126,7 @@ journey('a call for help outlives the network, the app and the session', async (
   await phone.press('Check in now');
   await phone.press('Yes, I’m safe');
   await phone.see('Checked in — your location was shared.');
+  await phone.seeNoMore('Your SOS is still open');
   await mother.set.advance(30_000);
   await mother.see('Maya Lindqvist · Checked in');
 });

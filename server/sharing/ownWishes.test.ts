@@ -39,6 +39,21 @@ test('nobody else reads of a traveller’s money and health, nor has a copy plan
   }
 });
 
+test('who has planned without an account reads the same of their trip after signing in', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  try {
+    const phone = openPhone(server.origin);
+    const { asked } = await phone.plan('3 days in Rome, budget 2000 euros, allergic to nuts');
+    const read = async () => told(await phone.get(`/trips/${asked}`));
+    const before = await read();
+    expect(before).toMatch(personal);
+    await phone.signInWithGoogle('Bea');
+    expect(await read()).toBe(before);
+  } finally {
+    await server.close();
+  }
+});
+
 test('who copies a plan that somebody has written keeps its days in another season, too', async () => {
   const server = await startTestServer({ planSeconds: 0 });
   try {

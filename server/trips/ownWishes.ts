@@ -50,9 +50,12 @@ function openRequest({ request }: StoredTrip, days: StoredDay[]): PlanRequest {
   return { query, focusTags: [], today: request.today, locale: request.locale };
 }
 
-/** A trip and its days as somebody gets them: what their traveller has wished for is nobody else's business. */
+/**
+ * A trip and its days as somebody gets them: what their traveller has wished for is nobody else's business.
+ * One that was planned without an account is whose phone knows it, also once they have signed in.
+ */
 export const readBy = (reader: number | null, trip: StoredTrip, days: StoredDay[]) =>
-  reader === trip.owner
+  trip.owner === null || reader === trip.owner
     ? { trip, days: withBudget(trip, days) }
     : { trip: { ...trip, request: openRequest(trip, days) }, days: withoutOwnNotes(days) };
 

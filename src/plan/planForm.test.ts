@@ -84,6 +84,9 @@ test('a request that is brought along replaces the last one, but nothing that is
   expect(state()).toMatchObject({ query: 'Rome with kids', offered: 'Paris' });
   form.startOver('Paris');
   expect(state()).toMatchObject({ query: 'Paris', offered: null });
+  form.setQuery('');
+  form.bring('Paris');
+  expect(state()).toMatchObject({ query: 'Paris', offered: null });
 });
 
 test('tags of a request that is brought along are there as long as it is', async () => {

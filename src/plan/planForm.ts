@@ -136,12 +136,8 @@ export function createPlanForm(
       chosenTags = focusTags;
       store.setState({ query, focusTags });
     },
-    /**
-     * A request that another screen brings along, with its tags as an address has them. It comes once:
-     * what is made of it stays.
-     */
+    /** A request that another screen brings along, with its tags as an address has them. */
     bring(query: string, tags?: string): void {
-      if (query === brought.query) return;
       brought = { query, focusTags: tags?.split(',').filter(Boolean) };
       if (isWriting) store.setState({ offered: query });
       else startOver(query);

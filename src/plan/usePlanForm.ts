@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 
 import { session } from '@/core/session/session';
@@ -37,15 +38,21 @@ attempt(async () => {
 session.onEnding({ send: form.abandon, clear: form.abandon });
 session.onLeaving('account', { forget: form.forget });
 
+/** The address without its request: what is made of that stays, and the same can be brought again. */
+const TAKEN = { query: undefined, tags: undefined };
+
 /** The form of the Plan tab. `query`: a request that another screen has brought along, with its `tags`. */
 export function usePlanForm(query: string | undefined, tags: string | undefined) {
   const { user } = useAuth();
   const consent = useAIConsent();
   const state = useStore(form.store);
 
+  const navigation = useNavigation<{ setParams: (address: typeof TAKEN) => void }>();
   useEffect(() => {
-    if (query) form.bring(query, tags);
-  }, [query, tags]);
+    if (!query) return;
+    form.bring(query, tags);
+    navigation.setParams(TAKEN);
+  }, [navigation, query, tags]);
 
   const plan = () => void form.submit();
 

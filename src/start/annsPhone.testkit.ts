@@ -123,6 +123,11 @@ const values: EachNeedsAnExampleHere<Of<typeof VALUES, 'account' | 'marked' | 't
     tripId: trip.id,
     form: { category: 'food', amount: '5', currency: 'EUR', description: trip.name },
   })),
+  '@trip_facts_queue': queue((trip) => ({
+    client_key: trip.name,
+    tripId: trip.id,
+    facts: { name: trip.name },
+  })),
 
   'departure:fired_alerts': ['Rome'],
   'departure:schedule': [{ id: 'Rome', tripId: rome.id, date: '2030-01-01', arrivesAt: 2e12 }],

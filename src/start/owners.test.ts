@@ -119,7 +119,7 @@ test('a sign-out knows beforehand what it would lose', async () => {
   // In each queue something for each of two trips. That photos were seen to be gone is no loss.
   const unsent = await phone.session.unsent();
   expect(unsent.sort()).toEqual([
-    ...['change', 'change', 'change', 'change', 'expense', 'expense'],
+    ...['change', 'change', 'change', 'change', 'change', 'change', 'expense', 'expense'],
     ...['photo', 'photo', 'pin', 'pin'],
   ]);
   await phone.session.signOut();

@@ -100,6 +100,7 @@ export const VALUES = {
   '@day_map_pin_photo_queue': 'marked',
   '@day_map_pin_queue': 'marked',
   '@trip_expense_queue': 'marked',
+  '@trip_facts_queue': 'marked',
 
   'departure:fired_alerts': 'trips',
   'departure:schedule': 'trips',

@@ -107,7 +107,7 @@ test('what is put back while it is being saved is saved as it was', async () => 
 
 test('a child that comes along after all has an age', () => {
   scriptBackend({});
-  const couple = { ...trip, no_of_kids: 0, children_ages: [] };
+  const couple = { ...trip, id: 8, no_of_kids: 0, children_ages: [] };
   render(<BasicInfoForm preference={couple} onPreferenceUpdate={jest.fn()} />);
   fireEvent.press(screen.getByRole('button', { name: 'More Children' }));
   screen.getByText('5 years');
@@ -131,7 +131,7 @@ test('what could not be saved is there again when the form is opened next', asyn
   expect(saves(backend)).toHaveLength(3);
 
   render(form);
-  expect(screen.getByLabelText('Trip name').props.value).toBe('Roma!');
+  await screen.findByDisplayValue('Roma!');
   await act(() => clock.advance(1500));
   expect(saves(backend).at(-1)).toMatchObject({ user_trip_preference: { name: 'Roma!' } });
   expect(onPreferenceUpdate).toHaveBeenCalledTimes(1);

@@ -51,6 +51,6 @@ export const changedFacts = (before: TripFacts, now: TripFacts): Partial<TripFac
   );
 
 /** A trip can't do without a name: while the field is empty, it keeps the one it has. */
-export const factsSaveBody = ({ name, ...facts }: TripFacts) => ({
-  user_trip_preference: { ...(name.trim() && { name }), ...facts },
+export const factsSaveBody = ({ name, ...facts }: Partial<TripFacts>) => ({
+  user_trip_preference: { ...(name?.trim() && { name }), ...facts },
 });

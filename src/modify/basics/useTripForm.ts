@@ -6,26 +6,25 @@ import type { Trip } from '@/records/trip';
 
 import { createAutosave } from './createAutosave';
 import { saveTripBasics } from './saveTripBasics';
-import { changedFacts, factsSaveBody, type TripFacts, tripFactsOf } from './tripFacts';
+import { changedFacts, factsSaveBody, tripFactsOf } from './tripFacts';
+import { unsavedFacts } from './unsavedFacts';
 
 type Listener = (changed: Trip) => void;
-
-/** By trip: what was written and is not saved yet. The form may be opened again before it is. */
-const unsaved = new Map<number, Partial<TripFacts>>();
 
 function createTripForm(trip: Trip) {
   let tell: Listener = () => {};
   let known = tripFactsOf(trip);
   const autosave = createAutosave(known, async (facts) => {
-    const written = changedFacts(known, facts);
-    unsaved.set(trip.id, written);
+    const saved = unsavedFacts.keep(trip.id, changedFacts(known, facts));
     const changed = await saveTripBasics(trip.id, factsSaveBody(facts));
-    if (unsaved.get(trip.id) === written) unsaved.delete(trip.id);
+    saved();
     known = tripFactsOf({ ...trip, ...changed });
     tell(changed);
   });
-  const left = unsaved.get(trip.id);
-  if (left) autosave.change(left);
+  void unsavedFacts.of(trip.id).then((left) => {
+    const written = changedFacts(known, autosave.store.state.value);
+    if (left) autosave.change({ ...left, ...written });
+  });
   return {
     ...autosave,
     onSaved: (listener: Listener) => void (tell = listener),

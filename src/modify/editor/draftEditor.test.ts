@@ -178,6 +178,20 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   expect(typedNotes.state[7].trip).toBe('no rain\nstart later\nmore art');
 });
 
+test('a refusal that other travelers help ends with them, and with no other change', async () => {
+  const server = backend();
+  const { editor, state } = await open(server);
+  await wish('we are three');
+  editor.send();
+  await clock.advance(100);
+  server.end('rejected', { rejection_help: { kind: 'travelers' } });
+  await clock.advance(2000);
+  editor.takeBasics({ id: 7, name: 'Roma' });
+  expect(state().lastRun).toBe('rejected');
+  editor.takeBasics({ id: 7, no_of_adults: 3 });
+  expect(state().lastRun).toBeNull();
+});
+
 test('a wish that is so already has an answer, and is asked for no more', async () => {
   const server = backend();
   const { editor, tray, state } = await open(server);

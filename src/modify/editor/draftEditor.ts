@@ -23,6 +23,8 @@ interface Parts {
 }
 
 const ignore = () => undefined;
+const travelersOf = ({ no_of_adults, no_of_kids, children_ages }: UserTrip): string =>
+  JSON.stringify([no_of_adults, no_of_kids, children_ages]);
 
 /**
  * Changes one trip through its draft on the backend, and follows the assistant's work on it. One
@@ -56,10 +58,15 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
 
     /** Takes over what was changed of the trip beside its days, which the draft goes by. */
     takeBasics(saved: UserTrip): void {
-      const { preference } = store.state;
+      const { preference, rejection } = store.state;
       if (!preference) return;
       const { day_itineraries, updated_at } = preference;
-      store.setState({ preference: { ...preference, ...saved, day_itineraries, updated_at } });
+      const isHelped =
+        rejection?.help?.kind === 'travelers' && travelersOf(saved) !== travelersOf(preference);
+      store.setState({
+        preference: { ...preference, ...saved, day_itineraries, updated_at },
+        ...(isHelped && { lastRun: null, rejection: null }),
+      });
     },
 
     // What fails of the following is told by `problem`.

@@ -46,7 +46,7 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
         />
       </View>
     );
-  if (draft?.status !== 'rejected' || lastRun !== 'rejected') return null;
+  const isRefused = draft?.status === 'rejected' && lastRun === 'rejected';
   // Not every planner says what helps.
   const help: RejectionHelp | null =
     rejection?.help === undefined ? { kind: 'new_trip' } : rejection.help;
@@ -65,15 +65,19 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
     void pushOnce(buildDayNavigationUrl({ ...page.trip, type: 'user_trip' }, help.day_id));
   }
   return (
-    <View ref={cardRef}>
-      <ModifyStatusCard
-        detail={rejection?.reason}
-        field={mayReword && typed.trip.trim() ? t('modify.hero_title') : ''}
-        hasNotes={mayReword && notes.count > 0}
-        help={help?.kind}
-        onHelp={goOn}
-      />
+    <>
+      {isRefused && (
+        <View ref={cardRef}>
+          <ModifyStatusCard
+            detail={rejection?.reason}
+            field={mayReword && typed.trip.trim() ? t('modify.hero_title') : ''}
+            hasNotes={mayReword && notes.count > 0}
+            help={help?.kind}
+            onHelp={goOn}
+          />
+        </View>
+      )}
       {basics.sheets}
-    </View>
+    </>
   );
 }

@@ -11,10 +11,12 @@ import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripListItem } from '@/records/trip';
+import { useIsCallOpen } from '@/safety/watch/openCalls';
 
 import { cardTexts } from '../card/cardTexts';
 import { useOfflineLabel } from '../card/OfflineState';
 import { useTripFacts } from '../card/useTripFacts';
+import { ownTrip } from '../ownTrip';
 import { type TripAction, type TripActionHost, tripActions } from './tripActions';
 
 const GROUPS = [
@@ -36,6 +38,8 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   const { range, days, travelers } = useTripFacts(trip);
   const { entry } = useTripDownload({ id: trip.id, type: 'user_trip' });
   const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
+  const isCallOpen = useIsCallOpen(ownTrip(trip));
+  const words = { t, offlineCopy, isCallOpen };
   const { online } = useNetworkState();
   const afterSheet = useAfterSheet();
   const choose = (action: TripAction) => {
@@ -55,17 +59,20 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
           if (!own.length) return null;
           return (
             <RowGroup key={key} title={label ? t(label) : undefined}>
-              {own.map((action) => (
-                <Row
-                  key={action.key}
-                  icon={action.icon}
-                  title={action.label({ t, offlineCopy })}
-                  note={action.note && { text: action.note({ t, offlineCopy }) }}
-                  danger={action.isDanger}
-                  busy={!!action.isBusy?.(host)}
-                  onPress={() => choose(action)}
-                />
-              ))}
+              {own.map((action) => {
+                const note = action.note?.(words);
+                return (
+                  <Row
+                    key={action.key}
+                    icon={action.icon}
+                    title={action.label(words)}
+                    note={note ? { text: note } : undefined}
+                    danger={action.isDanger}
+                    busy={!!action.isBusy?.(host)}
+                    onPress={() => choose(action)}
+                  />
+                );
+              })}
             </RowGroup>
           );
         })}

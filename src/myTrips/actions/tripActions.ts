@@ -8,6 +8,7 @@ import type { TripListItem } from '@/records/trip';
 import { openExpenses } from '@/papers/expenses/openExpenses';
 import { realCostTexts } from '@/papers/expenses/realCostTexts';
 import { canBeWatched } from '@/safety/watch/canBeWatched';
+import { checkInTexts } from '@/safety/watch/checkInTexts';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { watchTexts } from '@/safety/watch/watchTexts';
 import { copyTexts } from '@/sharing/copyTexts';
@@ -33,6 +34,8 @@ interface TripActionWords {
   t: (key: keyof typeof cardTexts.rows) => string;
   /** How far the trip's copy on this phone is. */
   offlineCopy: string;
+  /** Its traveller has called for help, and not said since that all is well. */
+  isCallOpen: boolean;
 }
 
 export interface TripAction {
@@ -42,7 +45,7 @@ export interface TripAction {
   icon: IconName;
   label: (words: TripActionWords) => string;
   /** How it is now. */
-  note?: (words: TripActionWords) => string;
+  note?: (words: TripActionWords) => string | false;
   /** Without a network, what would only fail isn't offered. */
   when?: (trip: TripListItem, online: boolean) => boolean;
   isDanger?: boolean;
@@ -123,6 +126,7 @@ export const tripActions: readonly TripAction[] = [
     icon: 'shield',
     when: (trip) => !trip.is_watched && canBeWatched(ownTrip(trip)),
     label: () => watchTexts.t('sharing.watch_over_me'),
+    note: ({ isCallOpen }) => isCallOpen && checkInTexts.t('sharing.sos_open'),
     run: (trip) => openWatchOverMe(ownTrip(trip)),
   },
   {

@@ -19,7 +19,7 @@ export const knownAges = (trip: {
   no_of_kids?: number | null;
   children_ages?: number[] | null;
 }): number[] | undefined =>
-  trip.children_ages?.length === (trip.no_of_kids ?? 0) ? trip.children_ages! : undefined;
+  trip.children_ages?.length === (trip.no_of_kids ?? 0) ? trip.children_ages : undefined;
 
 /** A trip knows how many come along, and the ages of children only where somebody has written them. */
 export const partyOf = (

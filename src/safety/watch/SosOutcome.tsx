@@ -11,8 +11,11 @@ import { sosTexts } from './sosTexts';
 import type { Fix } from './watchEvent';
 import type { WatchNews } from './watchNews';
 
-/** A call can't be stored before the phone knows where it is. */
-type State = WatchNews['state'] | 'locating';
+/**
+ * A call can't be stored before the phone knows where it is. One that has arrived is open until its
+ * traveller says that all is well.
+ */
+type State = WatchNews['state'] | 'locating' | 'open';
 
 type Props = {
   state: State;
@@ -45,6 +48,7 @@ export function SosOutcome({ state, watchers, isUnwatched, isSignedOut, fix }: P
         ? { kind: 'error', title: t('sharing.sos_unheard_title'), text: t('sharing.sos_unheard') }
         : { kind: 'success', text: t('sharing.sos_sent') },
     refused: { kind: 'error', text: t('sharing.sos_failed') },
+    open: { kind: 'error', title: t('sharing.sos_open'), text: t('sharing.sos_open_body') },
   };
   const words = said[state];
   return (

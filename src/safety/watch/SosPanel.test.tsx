@@ -5,9 +5,11 @@ import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
+import { kv } from '@/platform/storage/kv';
 import type { UserTrip } from '@/records/trip';
 
 import { noteWatchers } from './lastWatchers';
+import { openCalls, useIsCallOpen } from './openCalls';
 import { sosOutbox } from './sos';
 import { SosPanel } from './SosPanel';
 import type { UsedPlace } from './useOwnPlace';
@@ -42,6 +44,7 @@ function Panel({ found = fix, of = linked, ...more }: Props) {
       place={place as unknown as UsedPlace}
       events={events}
       isUnwatched={isUnwatched}
+      isCallOpen={useIsCallOpen(of)}
     />
   );
 }
@@ -90,6 +93,15 @@ test('who begins to watch after a call has arrived changes what it says', async 
   await act(() => clock.advance(60_000));
   expect(calls).toHaveLength(3);
   expect(calls[2].body).toEqual({ ...(calls[0].body as object), sent_at: expect.any(String) });
+});
+
+test('after a new start, a call for help is still shown as open until all is said to be well', async () => {
+  await kv.set('open_sos:6', 'true');
+  render(<Panel of={{ ...linked, id: 6 }} />);
+  await screen.findByText('Your SOS is still open');
+  screen.getByRole('button', { name: 'Call emergency services' });
+  await act(() => openCalls.end(6, { isHeard: true }));
+  expect(screen.queryByText('Your SOS is still open')).toBeNull();
 });
 
 test.each([

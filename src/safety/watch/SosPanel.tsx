@@ -14,14 +14,22 @@ import { useCallForHelp } from './useCallForHelp';
 import type { UsedPlace } from './useOwnPlace';
 import type { WatchEvents } from './useWatchEvents';
 
-type Props = { userId: number; place: UsedPlace; events: WatchEvents; isUnwatched: boolean };
+type Props = {
+  userId: number;
+  place: UsedPlace;
+  events: WatchEvents;
+  isUnwatched: boolean;
+  /** An earlier call still stands. */
+  isCallOpen: boolean;
+};
 
 /** The call for help, and what has become of it. */
-export function SosPanel({ userId, place, events, isUnwatched }: Props) {
+export function SosPanel({ userId, place, events, isUnwatched, isCallOpen }: Props) {
   const t = useTexts(sosTexts);
   const { user } = useAuth();
   const { online } = useNetworkState();
-  const { state, fix, lookAgain, call } = useCallForHelp(userId, place, events);
+  const { fix, lookAgain, call, ...own } = useCallForHelp(userId, place, events);
+  const state = own.state ?? (isCallOpen ? 'open' : undefined);
 
   return (
     <View style={styles.panel}>

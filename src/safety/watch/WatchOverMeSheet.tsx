@@ -8,6 +8,7 @@ import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
+import { useIsCallOpen } from './openCalls';
 import { SosPanel } from './SosPanel';
 import { useOwnPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
@@ -46,6 +47,7 @@ function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);
+  const isCallOpen = useIsCallOpen(trip);
   return (
     <>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
@@ -63,6 +65,7 @@ function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
         place={place}
         events={events}
         isUnwatched={link.isUnwatched}
+        isCallOpen={isCallOpen}
       />
     </>
   );

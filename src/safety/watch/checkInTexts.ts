@@ -51,6 +51,16 @@ export const checkInTexts = defineTexts({
     ko: '무사하다고 알리기(나중에 전송)',
     ar: 'أخبرهم أنك بخير (يُرسل لاحقًا)',
   },
+  'sharing.sos_open': {
+    en: 'Your SOS is still open',
+    zh: '您的求救仍未解除',
+    es: 'Tu SOS sigue activo',
+    fr: 'Votre SOS est toujours actif',
+    ja: 'SOSはまだ解除されていません',
+    de: 'Dein SOS ist noch aktiv',
+    ko: 'SOS가 아직 해제되지 않았습니다',
+    ar: 'نداء النجدة ما زال قائمًا',
+  },
   'sharing.check_in_after_sos': {
     en: 'Are you safe now?',
     zh: '您现在安全了吗？',

@@ -1,4 +1,9 @@
+import { useEffect } from 'react';
+
+import { session } from '@/core/session/session';
+import { createStateStore } from '@/core/tools/createStateStore';
 import { storedFamily } from '@/core/tools/stored';
+import { useStore } from '@/core/tools/useStore';
 import type { UserTrip } from '@/records/trip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
@@ -8,14 +13,26 @@ import type { WatchEvent } from './watchEvent';
 import { forgetNews, newsOf, type WatchNews } from './watchNews';
 
 /** Trips whose watchers see a call for help, after the panel that told of it was closed. */
-const standing = storedFamily<true>({
+const stored = storedFamily<true>({
   key: 'open_sos:',
   read: (value) => (value === true ? value : null),
 });
+/** The same, as far as it was read. */
+const standing = createStateStore<Partial<Record<number, boolean>>>({}, { name: 'openCalls' });
+session.onLeaving('trips', { forget: () => standing.replaceState({}) });
+
+async function recall(tripId: number): Promise<void> {
+  const stands = await stored.get(`${tripId}`).catch(() => null);
+  if (standing.state[tripId] === undefined) standing.setState({ [tripId]: !!stands });
+}
 
 /** It arrives also when the phone can't remember it. */
-const tolerate = (change: Promise<void>): Promise<void> =>
-  change.catch((error) => console.warn('[WatchOverMeSos] Could not note the call:', error));
+async function note(tripId: number, stands: boolean): Promise<void> {
+  standing.setState({ [tripId]: stands });
+  await (stands ? stored.set(`${tripId}`, true) : stored.remove(`${tripId}`)).catch((error) =>
+    console.warn('[WatchOverMeSos] Could not note the call:', error),
+  );
+}
 
 function isCovered(tripId: number, { createdAt }: Pick<WatchNews, 'createdAt'>): boolean {
   const last = newsOf('check_in', tripId);
@@ -23,9 +40,16 @@ function isCovered(tripId: number, { createdAt }: Pick<WatchNews, 'createdAt'>):
 }
 
 /** As the watchers see it: another phone of the traveller may have called. */
-async function standsElsewhere(trip: UserTrip): Promise<boolean> {
-  const sign = newestSign(allDaysOf(await recordNow(trip)));
+function standsIn(trip: UserTrip): boolean {
+  const sign = newestSign(allDaysOf(trip));
   return !!sign?.isSos && !isCovered(trip.id, { createdAt: sign.at });
+}
+
+/** Whether a call for help stands, as far as the phone knows. */
+export function useIsCallOpen(trip: UserTrip): boolean {
+  const isNoted = useStore(standing, (all) => all[trip.id]);
+  useEffect(() => void recall(trip.id), [trip.id]);
+  return isNoted || standsIn(trip);
 }
 
 /** A call for help stands until its traveller says that all is well. */
@@ -34,15 +58,15 @@ export const openCalls = {
   async has(trip: UserTrip): Promise<boolean> {
     const call = newsOf('sos', trip.id);
     if (call && call.state !== 'refused' && !isCovered(trip.id, call)) return true;
-    const stands = await standing.get(`${trip.id}`).catch(() => null);
-    return stands ?? standsElsewhere(trip);
+    await recall(trip.id);
+    return standing.state[trip.id] || standsIn(await recordNow(trip));
   },
   async arrived(event: WatchEvent): Promise<void> {
-    if (!isCovered(event.tripId, event)) await tolerate(standing.set(`${event.tripId}`, true));
+    if (!isCovered(event.tripId, event)) await note(event.tripId, true);
   },
   /** A check-in takes its place. */
   async end(tripId: number, { isHeard }: { isHeard: boolean }): Promise<void> {
     if (isHeard && newsOf('sos', tripId)?.state === 'sent') forgetNews('sos', tripId);
-    await tolerate(standing.remove(`${tripId}`));
+    await note(tripId, false);
   },
 };

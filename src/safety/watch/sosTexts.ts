@@ -71,6 +71,16 @@ export const sosTexts = defineTexts({
     ko: 'SOS를 보냈습니다. 지켜봐 주는 사람들에게 알렸습니다.',
     ar: 'أُرسل نداء النجدة، ووصل التنبيه إلى من يطمئنون عليك.',
   },
+  'sharing.sos_open_body': {
+    en: 'Once you’re safe, check in to end it.',
+    zh: '平安后请报平安，求救就会解除。',
+    es: 'Cuando estés a salvo, avisa de que estás bien para desactivarlo.',
+    fr: 'Une fois hors de danger, donnez des nouvelles pour y mettre fin.',
+    ja: '安全になったら、無事を知らせると解除されます。',
+    de: 'Sobald du in Sicherheit bist, melde, dass alles gut ist. Damit endet es.',
+    ko: '안전해지면 안부를 전하세요. 그러면 해제됩니다.',
+    ar: 'عندما تصبح في أمان، طمئن أحبّاءك لإنهائه.',
+  },
   'sharing.sos_unheard_title': {
     en: 'Nobody has been alerted',
     zh: '还没有人收到求救',

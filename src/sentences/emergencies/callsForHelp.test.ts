@@ -475,6 +475,7 @@ const HINTED_BY: Record<string, string> = {
   'foe victim': 'They hunt us',
   'self menaces': 'It’s right outside my door',
   'kin blow': 'He caught it and left',
+  gone: 'Emil isn’t at the meeting point',
 };
 
 const without = (signs: readonly string[], sign: string) => signs.filter((other) => other !== sign);

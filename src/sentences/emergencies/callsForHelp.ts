@@ -110,8 +110,8 @@ const URGENT: Threshold = { signs: CRIES, withWords: -0.5, withoutWords: 1.1 };
 const URGENT_ORDER: Threshold = { ...URGENT, withoutWords: 2 };
 const MAYBE_URGENT: Threshold = {
   signs: [...CRIES, ...HINTS],
-  withWords: -1.25,
-  withoutWords: -0.75,
+  withWords: -1.2,
+  withoutWords: -0.6,
 };
 /** Whoever may be missing is worth a line that nobody needed. */
 const MISSING: Threshold = { signs: ['kin gone'], withWords: -2.5, withoutWords: Infinity };

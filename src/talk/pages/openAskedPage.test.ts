@@ -159,7 +159,7 @@ test.each([
 ])('who may need help can call at once where %s', async (_, reachable, answer, reply) => {
   setTimeZone('Europe/Lisbon');
   setNetwork({ connected: reachable, reachable });
-  const request = 'My son isn’t at the meeting point';
+  const request = 'I feel uneasy in this street';
   const match = matchRequest(request);
   scriptBackend({
     'POST /audio_commands/match': [200, { command: match.command, args: match.args }],

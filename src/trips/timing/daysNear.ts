@@ -6,7 +6,7 @@ import { type OfflineTripBundle, placesOfDay } from '../copies/tripBundle';
 import { dateAfter, getDateStringInTimeZone } from '../facts/tripDates';
 import { allDaysOf, dateOfDay } from '../facts/tripDays';
 import { findTodayAndTomorrowDays } from '../facts/tripStructure';
-import { zonesOf } from './placeZones';
+import { zoneOfTrip, zonesOf } from './placeZones';
 import { tripClock } from './tripClock';
 
 export type KnownDetails = ReadonlyMap<number, DestinationDetails>;
@@ -24,14 +24,15 @@ const placesAlong = ({ location_to_start, ...day }: DayItinerary): TripStop[] =>
  * then the traveller is on the one whose time the phone shows.
  */
 export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: KnownDetails): string {
-  const began = getDateStringInTimeZone(now, trip.timezone);
-  if (!destinationDetails.size) return began;
   const days = allDaysOf(trip);
   const places = {
     trip,
     destinationDetails,
     dayItineraries: new Map(days.map((day) => [day.id, day])),
   };
+  // Where only its places know their zone, the phone's may be a day ahead of the trip.
+  const began = getDateStringInTimeZone(now, trip.timezone || zoneOfTrip(places));
+  if (!destinationDetails.size) return began;
   const around = [-1, 0, 1].map((ahead) => dateAfter(began, ahead));
   const clocks = days.flatMap((day, i) => {
     const date = dateOfDay(day, trip);

@@ -10,7 +10,11 @@ const TOWNS = {
 };
 
 /** A trip from a date on, with one stop a day or none. */
-async function save(from_date: string, towns: (keyof typeof TOWNS | null)[]): Promise<void> {
+async function save(
+  from_date: string,
+  towns: (keyof typeof TOWNS | null)[],
+  timezone: string | null = 'Europe/Lisbon',
+): Promise<void> {
   const days = towns.map((town, i) => ({
     id: i + 1,
     day_index: i + 1,
@@ -20,7 +24,7 @@ async function save(from_date: string, towns: (keyof typeof TOWNS | null)[]): Pr
     id: 7,
     type: 'user_trip',
     user_id: 1,
-    timezone: 'Europe/Lisbon',
+    timezone,
     from_date,
   } as const;
   const details = new Map(
@@ -44,3 +48,14 @@ test.each([
   const [{ today, tomorrow }] = await loadDaysAtHand(1);
   expect([today?.dayIndex, tomorrow?.dayIndex]).toEqual(towns[1] ? [1, 2] : [undefined, 3]);
 });
+
+test.each(['Europe/Lisbon', null])(
+  'on the eve of a trip, its first day is tomorrow also where it is that day already: zone %s',
+  async (timezone) => {
+    setTimeZone('Asia/Tokyo');
+    jest.spyOn(clock, 'now').mockReturnValue(Date.parse('2027-06-06T16:00Z'));
+    await save('2027-06-07', ['Lisbon', 'Lisbon'], timezone);
+    const [{ today, tomorrow }] = await loadDaysAtHand(1);
+    expect([today, tomorrow?.dayIndex]).toEqual([null, 1]);
+  },
+);

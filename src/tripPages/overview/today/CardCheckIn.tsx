@@ -5,6 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { clock } from '@/platform/clock/clock';
 import { checkInTexts } from '@/safety/watch/checkInTexts';
+import { useIsCallOpen } from '@/safety/watch/openCalls';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import type { DayItinerary } from '@/records/trip';
 import { toLocalDateString } from '@/trips/facts/tripDates';
@@ -24,16 +25,16 @@ export function CardCheckIn({ page, atHand }: Props) {
   const { recent_visited_location_updated_at: at, recent_visited_location_sos: isSos } = atHand.day;
   const last = isSos ? null : at;
   const isDone = !!last && toLocalDateString(new Date(last)) === toLocalDateString(clock.today());
+  const look = useIsCallOpen(page.trip)
+    ? ({ kind: 'end', icon: 'warning', title: t('sharing.sos_open') } as const)
+    : ({
+        kind: 'secondary',
+        icon: isDone ? 'refresh' : 'shield',
+        title: t(isDone ? 'sharing.check_in_again' : 'sharing.check_in'),
+      } as const);
   return (
     <View style={styles.foot}>
-      <Button
-        small
-        wide
-        kind="secondary"
-        icon={isDone ? 'refresh' : 'shield'}
-        title={t(isDone ? 'sharing.check_in_again' : 'sharing.check_in')}
-        onPress={() => openWatchOverMe(page.trip)}
-      />
+      <Button small wide {...look} onPress={() => openWatchOverMe(page.trip)} />
     </View>
   );
 }
