@@ -43,6 +43,7 @@ test.each([
   ['Another hotel in Florence', { kind: 'stay', day_id: 5 }],
   ['Add two more days', { kind: 'new_trip', query: '9 days in Rome and Florence', days: 9 }],
   ['Drop the Louvre', undefined],
+  ['No Florence on Friday', undefined],
 ])('a refusal says where the wish comes true: %s', (request, help) => {
   const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');
   const { result } = ask(request);

@@ -13,7 +13,7 @@ import { planSeen } from './read/planSeen';
 import { read, type Read } from './read/read';
 import { ownWords, type Question } from './read/said';
 import { isStrange } from './read/tokens/token';
-import { wishesIn } from './read/wishesIn';
+import { sentencesOf, wishesIn } from './read/wishesIn';
 import { languageOf } from './read/words/languageOf';
 import { dayChanges, tellChanges, tellTurned, warningsOn } from './tell';
 
@@ -133,10 +133,15 @@ const toBudget = { do: 'ease', like: 'cheap', days: null } as const;
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling, words, today } = message;
   if (plan.days.every((day) => isOver(day, telling))) return refusal(refuse(message, 'trip_over'));
-  const wishes = wishesIn(message.message).flatMap((wish) =>
-    wish.at === undefined ? withLengthApart(wish.text).map((text) => ({ ...wish, text })) : wish,
-  );
-  const language = languageOf(plainText(wishes.map(({ text }) => text).join(' ')), words.language);
+  const lines = wishesIn(message.message);
+  const language = languageOf(plainText(lines.map(({ text }) => text).join(' ')), words.language);
+  const wishes = lines
+    .flatMap((line) =>
+      sentencesOf(line, (text) => read(text, planSeen(plan.days, today), language)),
+    )
+    .flatMap((wish) =>
+      wish.at === undefined ? withLengthApart(wish.text).map((text) => ({ ...wish, text })) : wish,
+    );
   const readOn = ({ days }: Plan): Read[] => {
     const seen = planSeen(days, today, before && [before.days]);
     return wishes.map((wish, at) => {

@@ -1,5 +1,6 @@
 import type { RejectionHelp } from '../../src/records/draft';
 import { findPlaces } from '../planner/reading/findPlaces';
+import { readDates } from '../planner/reading/readDates';
 import { readLength } from '../planner/reading/readLength';
 import { readPlaces } from '../planner/reading/readPlaces';
 import { readRequest } from '../planner/reading/readRequest';
@@ -80,6 +81,13 @@ function townsOf(wish: string, work: Work): string[] {
   return towns.length ? towns : unknown.length ? unknown : old;
 }
 
+/** "No Florence on Monday" is about that day, and no trip without Florence. */
+function isOfDay(wish: string, today: string): boolean {
+  const plain = plainText(wish);
+  const { unwanted } = readPlaces(wish, plain, undefined);
+  return unwanted.length > 0 && readDates(plain, today).fromDate !== null;
+}
+
 /** A longer message speaks of towns for another reason. */
 const MOST_WORDS = 8;
 
@@ -152,17 +160,18 @@ const facts = [
 ] as const;
 
 /**
- * The request of a trip that this one can't become. `said` is what was refused, and `others` are the wishes
- * beside it. What the traveller has asked for the old trip stays in their words, as far as these go on
- * from its towns and dates.
+ * The request of a trip that this one can't become, if another one is wished for. `said` is what was refused,
+ * and `others` are the wishes beside it. What the traveller has asked for the old trip stays in their words,
+ * as far as these go on from its towns and dates.
  */
 export function newTrip(
   said: string,
   others: string[],
   work: Work,
-): Extract<RejectionHelp, { kind: 'new_trip' }> {
+): Extract<RejectionHelp, { kind: 'new_trip' }> | undefined {
   const { asked, plan, words, today } = work;
   const wish = inSimplifiedChinese(said);
+  if (isOfDay(wish, today)) return undefined;
   const towns = townsOf(wish, work);
   const wished = (text: string) => {
     const read = readRequest({ focusTags: [], today, query: text });

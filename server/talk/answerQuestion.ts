@@ -45,9 +45,6 @@ const patterns = Object.entries(topics).map(
     [topic as Topic, new RegExp(anyOf(Object.values(words).flat()), 'u')] as const,
 );
 
-export const speaksOf = (topic: Topic, question: string): boolean =>
-  patterns.some(([name, pattern]) => name === topic && pattern.test(plainText(question)));
-
 /** Any city of the country that a question names. */
 const cityInCountry = (plain: string) =>
   allCities().find(({ country_code: code }) =>
@@ -194,8 +191,9 @@ export function answerQuestion(question: string, asked: Asked): string {
         .filter(([name, pattern]) => pattern.test(plain) && (!/^sun/.test(name) || asksWhen(plain)))
         .map(([name]) => name);
   // Only the forms of the search know what partners offer, whatever place is named.
-  const isCar = says('carHire', plainRequest(question).text);
-  if (isCar || topics.includes('cruises')) return words.say('answer_partners', {});
+  const { text } = plainRequest(question);
+  if (says('carHire', text) || says('cruise', text)) return words.say('answer_partners', {});
+  if (says('packageTour', text)) return words.say('answer_packages', {});
   const sums = exchanged(question, words.language);
   if (sums) return written('exchanged', sums, words);
   if (topics.includes('papers') && !topics.includes('where')) return words.say('advice_visa', {});

@@ -58,10 +58,31 @@ test('what is no trip of theirs says where on the one in view, or how it is save
   expect(await argsOf('Add a day in Rome')).toMatchObject({ region: 'Rome' });
 });
 
-test('a cruise is no stay in its port', async () => {
-  expect(await match('A week’s cruise from Barcelona')).toMatchObject({
-    command: 'AnswerQuestion',
-  });
+test.each([
+  'A week’s cruise from Barcelona',
+  'Busca un crucero del 5 al 30 de junio de 2027, 7 noches',
+  'Such eine Kreuzfahrt vom 5. bis 30. Juni, 7 Nächte',
+  'Croisière en Méditerranée, une semaine en juin',
+  '6月に地中海クルーズ7泊',
+  '6월 5일부터 30일 사이 7박 크루즈 찾아 줘',
+  '找一个6月5日到30日的邮轮，7晚',
+  'رحلة بحرية في البحر المتوسط لمدة أسبوع في يونيو',
+  'Rent a car in Lisbon for 3 days',
+  'Mietwagen für 7 Tage ab 5. Juni',
+  '6月5日から7日間レンタカー',
+  '在里斯本租车三天',
+  'Busca un viaje organizado a Mallorca del 5 al 12 de junio',
+  'Such eine Pauschalreise nach Mallorca im Juni',
+])('who asks for something else to book gets no trip planned: %s', async (wish) => {
+  expect(await match(wish)).toMatchObject({ command: 'AnswerQuestion' });
+});
+
+test.each([
+  'Ten days in Egypt with a Nile cruise',
+  'A mini cruise on the fjords, then two nights in Bergen',
+  'Eine Woche Sizilien mit Mietwagen',
+])('a trip may have that, too: %s', async (wish) => {
+  expect(await match(wish)).toMatchObject({ command: 'PlanTrip' });
 });
 
 test.each([

@@ -1,7 +1,9 @@
 import { Hono } from 'hono';
 import { isReferring } from '../../src/sentences/cues';
-import { plainRequest } from '../../src/sentences/plainRequest';
-import { says } from '../../src/sentences/understand';
+import { languagesOf } from '../../src/sentences/languages';
+import { LEFT_OUT } from '../../src/sentences/marks';
+import { leaveOut, plainRequest } from '../../src/sentences/plainRequest';
+import { placeAmong } from '../../src/sentences/tripWish';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField } from '../core/caller';
@@ -19,7 +21,6 @@ import { readParty } from '../planner/reading/readParty';
 import { readRequest } from '../planner/reading/readRequest';
 import { has, numberSource, wordsOf } from '../planner/words/lexicon';
 import { plainText } from '../planner/words/plainText';
-import { speaksOf } from './answerQuestion';
 import { findTrips } from './findTrips';
 import { readRooms, withoutRooms } from './readRooms';
 import { matchInTowns } from './townsAsked';
@@ -115,9 +116,21 @@ function tripOf(call: Call, { command, args }: CommandMatch, text: string, tripI
   return { ...told, ...(tripInView ? { tripId: tripInView } : { region: '' }) };
 }
 
-/** "A week's cruise from Barcelona" stays nowhere: the form for cruises is opened by hand. */
-const isCruise = (text: string): boolean =>
-  speaksOf('cruises', text) && says('startsAt', plainRequest(text).text);
+/**
+ * "A week's cruise from Barcelona", "a rental car for 7 days" and a package tour plan no trip: they are told
+ * where to look. "Ten days in Egypt with a Nile cruise" is a trip.
+ */
+function isBookedAlone(text: string): boolean {
+  const heard = plainRequest(text);
+  return languagesOf(heard.text).some(({ list }) => {
+    const without = (name: string) => leaveOut(heard, list(name), LEFT_OUT);
+    const isAlone = (name: string) =>
+      list(name).test(heard.text) && !placeAmong(without(name), (one) => !!findNamed(one));
+    if (list('packageTour').test(heard.text))
+      return !list('planOrder').test(without('packageTour').text);
+    return isAlone('cruise') || isAlone('carHireThere');
+  });
+}
 
 matchRoutes.post('/audio_commands/match', async (call) => {
   const body = await jsonBody(call);
@@ -129,7 +142,7 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateIn(timeZone, call.get('backend').now());
   const { originalText, isWish: _isWish, ...match } = matchInTowns(text);
-  if (match.command === 'PlanTrip' && isCruise(text))
+  if (match.command === 'PlanTrip' && isBookedAlone(text))
     return call.json({ command: 'AnswerQuestion', args: { query: text }, original_text: text });
   const trip = tripOf(call, match, text, tripInView);
   const args = { ...match.args, ...detailsOf(match, text, today), ...trip };

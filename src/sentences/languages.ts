@@ -103,6 +103,7 @@ const latin = Object.entries({ en, es, fr, de }).map(([code, words]) => ({
         ...changeLists,
         ...openingDays.lists,
         carHire: goingOut.carHire,
+        packageTour: goingOut.packageTour,
       }),
     },
   }),

@@ -1,4 +1,5 @@
 import { withEndingWords } from '../../planner/words/plainText';
+import type { Read } from './read';
 
 /** Wishes that were written down offline come together, each with its day. */
 const aboutDay = /^Update (?:the entire trip|day (\d+)) with: ?/;
@@ -32,4 +33,25 @@ export function wishesIn(message: string): Wish[] {
     else wishes.push({ ...before, text });
   }
   return wishes;
+}
+
+/** "St. Peter's" and "am 3. Mai" end nothing. */
+const sentenceEnd = /(?<=\p{L}{3}[.!…])\s+|(?<=[。！])(?=.)/u;
+/** Longer messages tell a story. */
+const mostSentences = 6;
+
+/**
+ * The sentences of a wish, where they are wishes of their own: each has its day, or together they aren't clear
+ * and some alone are, as in "Drop the Zorblat. Dinner at seven". Else one may go on from the other.
+ */
+export function sentencesOf(wish: Wish, readAs: (text: string) => Read): Wish[] {
+  const sentences = wish.text.split(sentenceEnd);
+  if (sentences.length < 2 || sentences.length > mostSentences) return [wish];
+  const clear = sentences.map(readAs).filter(({ question, orders }) => !question && orders.length);
+  if (!clear.length) return [wish];
+  const areDated =
+    clear.length === sentences.length &&
+    clear.every(({ orders }) => orders.every(({ days }) => days));
+  const isApart = areDated || readAs(wish.text).question;
+  return isApart ? sentences.map((text) => ({ ...wish, text })) : [wish];
 }

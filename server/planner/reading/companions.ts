@@ -72,8 +72,8 @@ const meant = new Map(
 
 /** Everybody who is named, once. But "her parents" are others than "my parents". */
 function personsIn(found: RegExpExecArray[]): string[] {
-  const named = found.map(([, my, their, word]) => ({ my, their, all: meant.get(word) ?? [word] }));
-  const isMine = (who: string) => named.some(({ my, all }) => my && all.includes(who));
+  const named = found.map(([, , their, word]) => ({ their, all: meant.get(word) ?? [word] }));
+  const isMine = (who: string) => named.some(({ their, all }) => !their && all.includes(who));
   return [
     ...new Set(
       named.flatMap(({ their, all }) =>
@@ -82,6 +82,19 @@ function personsIn(found: RegExpExecArray[]): string[] {
     ),
   ];
 }
+
+const relative = `(${wordsOf('parents')}|${wordsOf('companion')})`;
+const ownSpouses = `(${wordsOf('spouse')})`;
+/** "My wife's parents", "妻の両親" */
+const spousesKin = new RegExp(
+  `${ownSpouses}(?:'s |[の的]|의? ?(?=\\p{Script=Hangul}))${relative}`,
+  'gu',
+);
+/** "Los padres de mi mujer", "die Eltern meiner Frau" */
+const kinOfSpouse = new RegExp(
+  `${relative} (?:(?:of|de|von) (?:my|mi|ma|mon) |meine[rs] |(?=\\p{Script=Arabic}))${ownSpouses}`,
+  'gu',
+);
 
 const nameNext = '(?:,? (?:and|und|et|y) | و|(?:이?랑|하고|와|과) ?|と|和)';
 const byName = new RegExp(
@@ -124,7 +137,10 @@ function spousesIn(found: RegExpExecArray[]): number {
 /** How many grown-ups a text names beside the traveller, one by one: "my wife, her parents and two friends". */
 export function companionsIn(text: string, hasKids: boolean, isJoined = comesAlong(text)): number {
   // "子供2人で" are no two grown-ups.
-  let rest = text.replace(children, ' , ');
+  let rest = text
+    .replace(children, ' , ')
+    .replace(spousesKin, '$1, her $2')
+    .replace(kinOfSpouse, ' her $1, $2');
   const take = (pattern: RegExp) => {
     const found = [...rest.matchAll(pattern)];
     rest = rest.replace(pattern, ' , ');

@@ -111,10 +111,16 @@ export function readAges(text: string): number[] {
 
 const mark = '\u0001';
 const youngMark = '\u0002';
+const grownMark = '\u0003';
 const companions = new RegExp(wordsOf('companion'), 'gu');
 /** "My 7-year-old niece" is one of the children, and so is "mon neveu de 10 ans". */
 const youngCompanion = new RegExp(
   `${youngMark} ?[の的]? ?${wordsOf('companion')}|${wordsOf('companion')} ?(?:\\(|${of} ?)?${youngMark}`,
+  'gu',
+);
+/** "My 25 year old son" and "our kids, 19 and 21" are grown-ups, who count as friends do. */
+const grownChildren = new RegExp(
+  ` ?(?:(${grownMark}+) ?[の的]? ?${wordsOf('children')}|${wordsOf('children')},? ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('aged')}) ?)?(${grownMark}+)) ?`,
   'gu',
 );
 const marks = new RegExp(` ?${mark} ?`, 'g');
@@ -125,10 +131,13 @@ export const withoutAges = (text: string): string =>
   withDigits(text)
     .replace(ages, (all, led: string | undefined, list: string) => {
       if (!led && !hasUnit.test(list)) return all;
-      const isYoung = list.match(/\d+/g)!.every((years) => Number(years) < 18);
-      return isYoung ? `${led?.replace(companions, ' ') ?? ''}${youngMark}` : `${led ?? ''}${mark}`;
+      const years = list.match(/\d+/g)!.map(Number);
+      if (years.every((age) => age < 18))
+        return `${led?.replace(companions, ' ') ?? ''}${youngMark}`;
+      return `${led ?? ''}${years.every((age) => age >= 18) ? grownMark.repeat(years.length) : mark}`;
     })
     .replace(youngCompanion, mark)
-    .replaceAll(youngMark, mark)
+    .replace(grownChildren, (_, before = '', after = '') => ` ${(before + after).length} friends `)
+    .replace(new RegExp(`[${youngMark}${grownMark}]+`, 'g'), mark)
     .replace(betweenHan, '')
     .replace(marks, ' ');

@@ -2,7 +2,7 @@ import { kilometres } from '../guide/distance';
 import type { CityRecord } from '../guide/places.types';
 import { namesakeIn, townNamed } from '../guide/towns';
 import { has, isKnownWord, numberSource, spanPattern, wordsOf } from '../words/lexicon';
-import { plainText } from '../words/plainText';
+import { anyOf, plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
 import { knownNames } from './gazetteer';
 import { isLeftOut, isReplaced } from './leftOut';
@@ -200,10 +200,19 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   while (known.length < mostTowns) {
     const more = nextTown(query, plain, known, others, near);
     if (!more || partOfName(query, plain, known)(more)) break;
-    known = [...known, more].sort((one, other) => one.index - other.index);
+    known = [...known, ...againIn(plain, more)].sort((one, other) => one.index - other.index);
   }
   return known;
 }
+
+/** "Lisbon and Sintra, 5 days, 2 nights in Sintra" */
+const againIn = (plain: string, first: Mention): Mention[] =>
+  first.name
+    ? [...plain.matchAll(new RegExp(anyOf([first.name]), 'gu'))].map(({ index }) => ({
+        ...first,
+        index,
+      }))
+    : [first];
 
 const onlyBack = new RegExp(
   `^(?:[ ,;、，→>-]|然后|再|回|다시|again|finally|${wordsOf('then')}|${wordsOf('plus')}|${wordsOf('back')}|${wordsOf('goingHome')}|${wordsOf('towards')}|${wordsOf('in')})*$`,
