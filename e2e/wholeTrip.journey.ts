@@ -79,7 +79,7 @@ async function bookWhatFell(phone: Phone): Promise<{ reference: string; paid: nu
   await phone.see('Select a room');
   await phone.press('Book Now');
   await phone.press('Book on Velmora');
-  await phone.see('Guest 2');
+  await phone.see('Guest 1');
   expectSame('The price that fell', told, Math.round(await sumAt(phone, 'Room rate')));
   for (const [field, text] of [
     ['First name', 'Eve'],
