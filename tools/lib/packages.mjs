@@ -1,5 +1,6 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { copyVendorFiles } from '../vendor.mjs';
 import { Hint, notWritable, root } from './command.mjs';
 import { run } from './processes.mjs';
@@ -31,26 +32,65 @@ function npmScript() {
   return found;
 }
 
-/** Installs what the lock file names, if anything is missing, and lays out the vendor files. */
-export async function preparePackages() {
-  if (!installed()) {
-    console.log('Installing packages. The first time this takes a minute or two …');
-    const { code, output } = await run([npmScript(), 'ci', ...HOW]);
-    if (code !== 0) {
-      if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH/.test(output)) {
-        throw new Hint(
-          'The packages could not be fetched: check the connection to the internet (or the registry that npm is set to), then try again.',
-        );
-      }
-      if (/ENOSPC/.test(output)) {
-        throw new Hint('The disk is full: the packages need about 1.5 GB.');
-      }
-      if (/EACCES|EPERM|EROFS/.test(output)) {
-        throw new Hint(notWritable(join(root, 'node_modules')));
-      }
-      console.error(output.trim());
-      throw new Hint('npm could not install the packages: its reason stands above.');
+/** Says which command installs. */
+const MARK = join(root, 'build/installing');
+
+function isRunning(id) {
+  try {
+    return process.kill(id, 0);
+  } catch {
+    return false;
+  }
+}
+
+/** Two commands that install at once would delete each other's files: the second waits for the first. */
+async function inTurn(install) {
+  mkdirSync(dirname(MARK), { recursive: true });
+  for (;;) {
+    try {
+      writeFileSync(MARK, `${process.pid}`, { flag: 'wx' });
+      break;
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+      const other = existsSync(MARK) && Number(readFileSync(MARK));
+      // One that was cut off could not clear its mark away.
+      if (other && !isRunning(other)) rmSync(MARK, { force: true });
+      else await wait(500);
     }
   }
+  const clear = () => rmSync(MARK, { force: true });
+  process.on('exit', clear);
+  try {
+    await install();
+  } finally {
+    clear();
+    process.off('exit', clear);
+  }
+}
+
+async function installMissing() {
+  // Whoever had to wait finds everything there.
+  if (installed()) return;
+  console.log('Installing packages. The first time this takes a minute or two …');
+  const { code, output } = await run([npmScript(), 'ci', ...HOW]);
+  if (code === 0) return;
+  if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH/.test(output)) {
+    throw new Hint(
+      'The packages could not be fetched: check the connection to the internet (or the registry that npm is set to), then try again.',
+    );
+  }
+  if (/ENOSPC/.test(output)) {
+    throw new Hint('The disk is full: the packages need about 1.5 GB.');
+  }
+  if (/EACCES|EPERM|EROFS/.test(output)) {
+    throw new Hint(notWritable(join(root, 'node_modules')));
+  }
+  console.error(output.trim());
+  throw new Hint('npm could not install the packages: its reason stands above.');
+}
+
+/** Installs what the lock file names, if anything is missing, and lays out the vendor files. */
+export async function preparePackages() {
+  if (!installed()) await inTurn(installMissing);
   copyVendorFiles();
 }
