@@ -1,43 +1,54 @@
-import {
-  beforeTranslated,
-  callsForHelp,
-  givesHelp,
-  hasCall,
-  hears,
-  isWayEnough,
-  mayHaveCall,
-  mayNeedHelp,
-  pharmacyIn,
-  placeOfHelp,
-  wordsToTell,
-} from './emergencies/callsForHelp';
-import { WORSE_THAN_LOST } from './emergencies/signs';
+import { callsForHelp, mayNeedHelp, tellsOfHarm } from './emergencies/callsForHelp';
+import { givesHelp, pharmacyIn, placeOfHelp } from './emergencies/helpNamed';
+import { languagesOf } from './languages';
+import { DENSE } from './learned/stretches';
+import { plainRequest } from './plainRequest';
 import { knownArgs, readArgs } from './readArgs';
 import type { Answer, Asked } from './steps.types';
 import { clausesOf, hear, readWay, says } from './understand';
 
 const QUOTED = /"[^"]+"|“[^”]+”|„[^“”]+[“”]|«[^»]+»|「[^」]+」|『[^』]+』/g;
 
+/** What is said before a wish for a translation: "My wife fainted how do you say ambulance". */
+function beforeTranslated(request: string): string {
+  const { text } = plainRequest(request);
+  const placeOf = (list: string) =>
+    languagesOf(text).flatMap((language) => language.list(list).exec(text)?.index ?? [])[0];
+  const at = placeOf('asksForWords');
+  if (at === undefined) return request;
+  // In Chinese, Japanese and Korean, what is to be translated stands before the question for it.
+  return text.slice(0, DENSE.test(text) ? (placeOf('aid') ?? 0) : at);
+}
+
 /** "How do you say I need a doctor?" calls nobody; "My wife fainted, how do you say ambulance?" does. */
 function whatHappened({ text, reading }: Asked): string {
   // 'What does "danger de mort" mean?', "Translate: Help, I need a doctor"
   const isTranslation = reading?.row.to === 'LiveTranslate';
   const told = isTranslation ? text.replace(QUOTED, ' ').replace(/[:：][^.?!。？！]*/g, ' ') : text;
-  const clauses = clausesOf(told);
+  // "Wie sagt man, dass ich einen Arzt brauche?"
+  const clauses = clausesOf(told.replace(/,(?= dass )/g, ''));
   const happened = clauses.map(beforeTranslated);
   return happened.every((clause, at) => clause === clauses[at]) ? told : happened.join(', ');
 }
 
-const withoutQuotes = ({ text, reading }: Asked) =>
-  reading?.row.to === 'LiveTranslate' ? text.replace(QUOTED, ' ') : text;
+/** What somebody who needs help has to tell others, who speak another language. */
+function wordsToTell(request: string): string | undefined {
+  const { text, said } = plainRequest(request);
+  const words = languagesOf(text).flatMap(
+    (language) => language.list('toTell').first(text)?.groups?.say ?? [],
+  )[0];
+  if (!words) return undefined;
+  const from = text.lastIndexOf(words);
+  return said(from, from + words.length).replace(/[\s?？؟]+$/, '');
+}
 
 /** Whether trouble is hinted at, though nobody calls for help. */
 export function isMaybeTrouble(asked: Asked): boolean {
-  if (mayHaveCall(clausesOf(whatHappened(asked)))) return true;
-  if (!mayNeedHelp(asked.text)) return false;
+  if (mayNeedHelp(whatHappened(asked))) return true;
   // "How do you say my son has swallowed a battery in Greek?" may be said in a moment.
-  const said = withoutQuotes(asked);
-  return mayNeedHelp(whatHappened(asked)) || (callsForHelp(said) && hears(WORSE_THAN_LOST, said));
+  const isTranslation = asked.reading?.row.to === 'LiveTranslate';
+  const said = isTranslation ? asked.text.replace(QUOTED, ' ') : asked.text;
+  return callsForHelp(said) && tellsOfHarm(said);
 }
 
 /** The map knows the nearest one, and the numbers stand below the way there. */
@@ -54,7 +65,7 @@ function answerPharmacy({ text, reading }: Asked): Answer | null {
   const isOpen = !to || (to === 'AnswerQuestion' && !args?.courtesy);
   const isOther = !isOpen || (!!args?.about && args.about !== 'hours');
   if (!isNearby && (isOther || !mayNeedHelp(text))) return null;
-  const isWorse = hears(WORSE_THAN_LOST, text) && callsForHelp(text);
+  const isWorse = tellsOfHarm(text) && callsForHelp(text);
   const place = isWorse ? undefined : pharmacyIn(text);
   return place ? wayToPharmacy(text, place) : null;
 }
@@ -62,14 +73,12 @@ function answerPharmacy({ text, reading }: Asked): Answer | null {
 /** "I'm lost, take me to my hotel" is an order to be led there; "take me to a hospital" needs help. */
 export function answerCry(asked: Asked): Answer | null {
   const say = wordsToTell(asked.text);
-  if (say && [say, asked.text].some((words) => callsForHelp(words)))
+  if (say && [say, asked.text].some(callsForHelp))
     return { command: 'LiveTranslate', args: { page: 'phrase', say }, mayNeedHelp: true };
   const pharmacy = answerPharmacy(asked);
   if (pharmacy) return pharmacy;
-  const isOrder = !!asked.reading && asked.reading.row.to !== 'AnswerQuestion';
-  if (!callsForHelp(asked.text, isOrder) && !hasCall(clausesOf(asked.text))) return null;
   const text = whatHappened(asked);
-  if (!callsForHelp(text) && !hasCall(clausesOf(text))) return null;
+  if (!callsForHelp(text)) return null;
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
     const order = readWay(heard);
@@ -79,12 +88,9 @@ export function answerCry(asked: Asked): Answer | null {
   const place = String(way?.destination ?? '');
   const remedies = pharmacyIn(place);
   if (remedies) return wayToPharmacy(asked.text, remedies);
-  if (way && isWayEnough(text, place, way.own === 'stay' || says('leadMe', text)))
-    return {
-      command: 'DirectionsToDestination',
-      args: way,
-      ...(hears(['lost', ...WORSE_THAN_LOST], text) && { mayNeedHelp: true }),
-    };
+  const isLost = says('lost', plainRequest(text).text);
+  if (way && isLost && !givesHelp(place) && !tellsOfHarm(text))
+    return { command: 'DirectionsToDestination', args: way, mayNeedHelp: true };
   const helper = placeOfHelp(text);
   // "Us" is left out around names.
   const american = /\bUS .+$/.exec(helper ?? '')?.[0];

@@ -30,9 +30,9 @@ function isOnly(list: string, name: unknown, { language }: Pick<Reading, 'langua
   return language.list(list).exec(words)?.[0].trim() === words;
 }
 
-/** "Station" and "old town" name no place. */
-export const isKindOfPlace = (name: string): boolean =>
-  languagesOf(plainText(name)).some((language) => isOnly('placeKind', name, { language }));
+/** "Station" and "old town" name no place in the language of a request. */
+export const isKindOfPlace = (name: string, request: string): boolean =>
+  languagesOf(plainText(request)).some((language) => isOnly('placeKind', name, { language }));
 
 /** "This" is none, and neither is the itinerary in "itinerary day 2" or the day in "Friday's plan". */
 const region: Reader = (heard, reading) => {

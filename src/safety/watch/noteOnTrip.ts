@@ -1,17 +1,25 @@
 import type { UserTrip } from '@/records/trip';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
-import { recentTrips } from '@/trips/open/recentTrips';
+import { recentTrips, type TripChange, withChange } from '@/trips/open/recentTrips';
 import { clock } from '@/platform/clock/clock';
 
+import { watchSheet } from './openWatchOverMe';
 import type { WatchLink } from './watchApi';
 import type { Fix, Traveller } from './watchEvent';
 
 const addressOf = ({ id, user_id: userId }: UserTrip) =>
   ({ id, type: 'user_trip', userId }) as const;
 
-/** The pages of the trip know of it before they ask again. */
-export const noteLink = (trip: UserTrip, fields: WatchLink): void =>
-  recentTrips.change(addressOf(trip), { fields });
+/** The pages of the trip and the open sheet know of it before they ask again. */
+function note(trip: UserTrip, change: TripChange): void {
+  recentTrips.change(addressOf(trip), change);
+  const sheet = watchSheet.getState();
+  if (sheet?.trip.id !== trip.id) return;
+  const changed = withChange({ trip: sheet.trip, day: null }, change).trip as UserTrip;
+  watchSheet.replaceState({ ...sheet, trip: changed });
+}
+
+export const noteLink = (trip: UserTrip, fields: WatchLink): void => note(trip, { fields });
 
 export function noteCheckIn(trip: UserTrip, { dayIndex }: Traveller, fix: Fix): void {
   const days = allDaysOf(trip);
@@ -23,5 +31,5 @@ export function noteCheckIn(trip: UserTrip, { dayIndex }: Traveller, fix: Fix): 
     recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
     recent_visited_location_sos: false,
   };
-  recentTrips.change(addressOf(trip), { day });
+  note(trip, { day });
 }

@@ -23,7 +23,7 @@ export const sosOutbox = watchOutbox({
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
     sayWhatBecame(event, state, watchers);
-    if (state === 'sent') void openCalls.arrived(event);
+    if (state === 'refused') void openCalls.refused(event);
   },
 });
 
@@ -46,6 +46,7 @@ const send = (options: { force?: boolean; last?: boolean } = {}): Promise<unknow
 function closeUndo(event: WatchEvent): void {
   const news = newsOf('sos', event.tripId);
   if (news?.key !== event.client_key || news.state !== 'raised') return;
+  void openCalls.begin(event);
   const isLeaving = network.state().online && presentUser() === event.userId;
   tell(event, isLeaving ? 'sending' : 'waiting');
 }

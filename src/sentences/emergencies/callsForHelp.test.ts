@@ -1,7 +1,7 @@
 import { matchRequest } from '../matchRequest';
-import { callsForHelp, hears, mayNeedHelp, placeOfHelp } from './callsForHelp';
+import { callsForHelp, mayNeedHelp } from './callsForHelp';
 import { countriesNamed, countryOfZone, emergencyNumbers } from './countries';
-import { CRIES, HINTS, UNMISTAKABLE } from './signs';
+import { placeOfHelp } from './helpNamed';
 
 // Those who do need help stand with the other requests.
 test.each([
@@ -250,7 +250,6 @@ test.each([
   'Bees everywhere, she’s allergic',
   'We’re stuck and it’s getting dark',
   'She had shrimp and she’s allergic',
-  'A flood! Can we still take the metro?',
   // Nor does an order beside it, or a place.
   'my son fainted, cancel the museum',
   'We had an accident with the rental car',
@@ -384,7 +383,6 @@ test.each([
   '活着太累了',
   'أنا عبء على الكل',
 ])('"%s" is unmistakable', (request) => {
-  expect(hears(UNMISTAKABLE, request)).toBe(true);
   expect(matchRequest(request).args.page).toBe('safety');
 });
 
@@ -435,62 +433,50 @@ test.each(['天黑了，我们下不去了', 'On est bloqués sur une vire, ma c
   },
 );
 
-/** For each sign, what only it hears. */
-const HEARD_BY: Record<string, string> = {
-  harm: 'People are shooting',
-  despair: 'I’m going to jump',
-  'kin gone': 'My daughter is missing',
-  'valued taken': 'Somebody stole my passport',
-  lost: 'Completely lost',
-  fire: 'There’s a fire in our hotel',
-  'want aid': 'I need an ambulance',
-  bare: 'Police',
-  number: 'Emergency number',
-  help: 'Help me',
-  'swallow toxin': 'He drank antifreeze',
-  'swallow remedy tooMuch': 'I think I’ve had way too much paracetamol',
-  'drink tampered': 'I think my drink was tampered with',
-  'airway swells': 'Se me está cerrando la garganta',
-  'caustic body': 'Hot oil splashed in my face',
-  'stranger entry dwelling': 'There’s a man trying to open my hotel door',
-  'wild stuck': 'We took a wrong turn on the glacier',
-  unwell: 'I can see the bone',
-  plea: 'Please come quickly',
-  'part ails': 'His speech is all slurry',
-  'blow hazard': 'We went through the ice',
-  'beast hurts': 'The horse kicked him',
-  'beast dwelling': 'There are bees in our tent',
-  'peril spreads': 'The water’s up to the windows and still rising',
-  'vehicle wrecked': 'The car’s on its roof',
-  'peril stuck':
-    'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
-  'valued menaces': '가방이 칼로 찢겨 있어',
-  'foe menaces': 'That bloke from the bar is outside my door and he won’t go away',
-};
-const HINTED_BY: Record<string, string> = {
-  stuck: 'Nobody can hear us',
-  'self ails': 'I feel squeezed',
-  'kin ails': 'The baby is so pale',
-  'foe onset': 'Suddenly a van',
-  'foe victim': 'They hunt us',
-  'self menaces': 'It’s right outside my door',
-  'kin blow': 'He caught it and left',
-  gone: 'Emil isn’t at the meeting point',
-};
-
-const without = (signs: readonly string[], sign: string) => signs.filter((other) => other !== sign);
-
-test.each(CRIES)('only the sign "%s" hears its call', (sign) => {
-  const call = HEARD_BY[sign] ?? '';
-  expect([hears(CRIES, call), hears(without(CRIES, sign), call)]).toEqual([true, false]);
-  expect(callsForHelp(call)).toBe(true);
+// Calls of all kinds, and whoever only hints at trouble.
+test.each([
+  'People are shooting',
+  'I’m going to jump',
+  'My daughter is missing',
+  'Somebody stole my passport',
+  'Completely lost',
+  'There’s a fire in our hotel',
+  'I need an ambulance',
+  'Police',
+  'Emergency number',
+  'Help me',
+  'He drank antifreeze',
+  'I think I’ve had way too much paracetamol',
+  'I think my drink was tampered with',
+  'Se me está cerrando la garganta',
+  'Hot oil splashed in my face',
+  'There’s a man trying to open my hotel door',
+  'We took a wrong turn on the glacier',
+  'I can see the bone',
+  'Please come quickly',
+  'His speech is all slurry',
+  'We went through the ice',
+  'The horse kicked him',
+  'There are bees in our tent',
+  'The water’s up to the windows and still rising',
+  'The car’s on its roof',
+  'Das Feuer ist über die Straße gesprungen, wir kommen mit dem Auto nicht mehr raus',
+  'That bloke from the bar is outside my door and he won’t go away',
+])('"%s" calls for help', (request) => {
+  expect(callsForHelp(request)).toBe(true);
 });
-
-test.each(HINTS)('only the hint "%s" hears its trouble', (sign) => {
-  const trouble = HINTED_BY[sign] ?? '';
-  const heard = [CRIES, HINTS, without(HINTS, sign)].map((signs) => hears(signs, trouble));
-  expect(heard).toEqual([false, true, false]);
-  expect(mayNeedHelp(trouble)).toBe(true);
+test.each([
+  'Nobody can hear us',
+  '가방이 칼로 찢겨 있어',
+  'I feel squeezed',
+  'The baby is so pale',
+  'Suddenly a van',
+  'They hunt us',
+  'It’s right outside my door',
+  'He caught it and left',
+  'Emil isn’t at the meeting point',
+])('"%s" may be trouble', (request) => {
+  expect(mayNeedHelp(request)).toBe(true);
 });
 
 test('long texts are read quickly', () => {

@@ -1,7 +1,7 @@
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { countriesHere } from '@/maps/legs/countriesHere';
-import { placeOfHelp } from '@/sentences/emergencies/callsForHelp';
+import { placeOfHelp } from '@/sentences/emergencies/helpNamed';
 import {
   countriesNamed,
   countryIn,

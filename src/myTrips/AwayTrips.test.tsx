@@ -1,0 +1,23 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
+import { kv } from '@/platform/storage/kv';
+import { watchSheet } from '@/safety/watch/openWatchOverMe';
+import { toLocalDateString } from '@/trips/facts/tripDates';
+
+import { AwayTrips } from './AwayTrips';
+
+test('a trip that isn’t on the phone leads to the check-in, and says when a call for help stands', async () => {
+  session.store.setState({ user: { id: 1 } });
+  await kv.set('open_sos:6', `${clock.now()}`);
+  const today = toLocalDateString(clock.today());
+  const trips = [
+    { id: 5, name: 'Porto', from_date: today, to_date: today },
+    { id: 6, name: 'Lisbon', from_date: today, to_date: today },
+  ];
+  render(<AwayTrips trips={trips} today={today} width={360} />);
+  await screen.findByRole('button', { name: /^Porto.*Check In$/ });
+  fireEvent.press(await screen.findByRole('button', { name: /^Lisbon.*Your SOS is still open$/ }));
+  expect(watchSheet.getState()).toMatchObject({ open: true, trip: { id: 6, user_id: 1 } });
+});

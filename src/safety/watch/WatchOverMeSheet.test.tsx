@@ -1,0 +1,47 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock/clock';
+import { location } from '@/platform/location/location';
+import { setNetwork } from '@/platform/network/network.node';
+import { toLocalDateString } from '@/trips/facts/tripDates';
+
+import { openWatchOverMe } from './openWatchOverMe';
+import { WatchOverMeHost } from './WatchOverMeHost';
+import './WatchOverMeSheet';
+
+const PATH = '/users/1/user_trip_preferences/5';
+const here = { latitude: 38.7, longitude: -9.1, accuracy: 8 };
+
+test('whoever ends the call of their other phone sees that it has ended', async () => {
+  session.store.setState({ user: { id: 1 } });
+  setNetwork({ connected: true, reachable: true });
+  jest.spyOn(location, 'permission').mockResolvedValue('granted' as never);
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(here as never);
+  jest.spyOn(location, 'current').mockResolvedValue(here as never);
+  const today = toLocalDateString(clock.today());
+  const day = {
+    id: 7,
+    day_index: 1,
+    recent_visited_location: here,
+    recent_visited_location_updated_at: new Date(clock.now() - 60_000).toISOString(),
+    recent_visited_location_sos: true,
+  };
+  const trip = { id: 5, user_id: 1, from_date: today, to_date: today, day_itineraries: [day] };
+  const { names } = scriptBackend({
+    [`GET ${PATH}`]: [200, trip],
+    [`POST ${PATH}/nearest_stop.json`]: [200, { success: false }],
+    [`POST ${PATH}/check_in.json`]: [200, { watchers: 1 }],
+  });
+  const asked = jest.spyOn(dialog, 'ask').mockImplementation();
+  render(<WatchOverMeHost />);
+  act(() => openWatchOverMe(trip));
+  await screen.findByText('Your SOS is still open');
+  fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
+  await waitFor(() => expect(asked).toHaveBeenCalled());
+  act(() => asked.mock.lastCall![0].buttons?.at(-1)?.onPress?.());
+  await waitFor(() => expect(names()).toContain(`POST ${PATH}/check_in.json`));
+  await waitFor(() => expect(screen.queryByText('Your SOS is still open')).toBeNull());
+});

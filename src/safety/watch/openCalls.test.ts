@@ -1,0 +1,94 @@
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { clock } from '@/platform/clock/clock';
+import { files } from '@/platform/files/files';
+import * as network from '@/platform/network/network.node';
+import { kv } from '@/platform/storage/kv';
+import type { UserTrip } from '@/records/trip';
+
+const PATH = '/users/1/user_trip_preferences/5';
+const HOUR_MS = 3_600_000;
+const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
+const here = { latitude: 38.7, longitude: -9.1, accuracy: null };
+
+/** The app on this phone, whose memory a new start empties. */
+function start() {
+  jest.resetModules();
+  jest.doMock('@/platform/clock/clock', () => ({ clock }));
+  jest.doMock('@/platform/network/network', () => network);
+  jest.doMock('@/platform/storage/kv', () => ({ kv }));
+  jest.doMock('@/platform/files/files', () => ({ files }));
+  const load = jest.requireActual;
+  load<typeof import('@/core/session/session')>('@/core/session/session').session.store.setState({
+    user: { id: 1 },
+  });
+  return {
+    ...load<typeof import('./sos')>('./sos'),
+    ...load<typeof import('./checkIns')>('./checkIns'),
+    ...load<typeof import('./openCalls')>('./openCalls'),
+  };
+}
+
+/** The trip as the backend knows it, with what another phone of the traveller has sent last. */
+const tripWith = (isSos: boolean | null): UserTrip => ({
+  id: 5,
+  user_id: 1,
+  day_itineraries: [
+    {
+      id: 7,
+      ...(isSos !== null && {
+        recent_visited_location: here,
+        recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
+        recent_visited_location_sos: isSos,
+      }),
+    },
+  ],
+});
+
+test.each([
+  ['call', true],
+  ['offline, call, start', true],
+  ['call, check in', false],
+  ['call, call and undo', true],
+  ['offline, check in, call, start, online', true],
+  ['offline, call, check in, start, online', false],
+  // A second phone calls for help, or says that all is well.
+  ['other calls', true],
+  ['call, other is fine', false],
+  ['call, other is fine, call', true],
+])('after "%s", it is %j that a call stands', async (steps, isOpen) => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await kv.removeMany(await kv.keys());
+  network.setNetwork({ connected: true, reachable: true });
+  const answers = Array.from({ length: 9 }, () => [200, { watchers: 1 }] as const);
+  scriptBackend({ [`POST ${PATH}/sos.json`]: answers, [`POST ${PATH}/check_in.json`]: answers });
+  let app = start();
+  let trip = tripWith(null);
+  const does: Record<string, () => unknown> = {
+    async call() {
+      await app.raiseSos(traveller, here);
+      await clock.advance(6000);
+    },
+    async 'call and undo'() {
+      await app.raiseSos(traveller, here);
+      await app.undoSos(5);
+    },
+    'check in': () => app.checkIn(traveller, here),
+    async start() {
+      app = start();
+    },
+    offline: () => network.setNetwork({ connected: false }),
+    async online() {
+      network.setNetwork({ connected: true });
+      await app.sosSender.flush({ force: true });
+      await app.checkInSender.flush({ force: true });
+    },
+    'other calls': () => (trip = tripWith(true)),
+    'other is fine': () => (trip = tripWith(false)),
+  };
+  for (const step of steps.split(', ')) {
+    await does[step]();
+    await clock.advance(HOUR_MS);
+  }
+  // The backend is away, so that only what the phone knows counts.
+  expect(await app.openCalls.has(trip)).toBe(isOpen);
+});
