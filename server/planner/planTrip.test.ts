@@ -899,6 +899,8 @@ test('who drinks no alcohol is led to no bars', () => {
     '，我们不喝酒',
   ])
     expect(namesFor(who).join()).not.toMatch(drinks);
+  const inPorto = stopsOf(plan('4 days in Porto, halal food')).map(({ name }) => name);
+  expect(inPorto.join()).not.toMatch(/tasting/);
 });
 
 test.each(['my mother is in a wheelchair', 'mit dem Kinderwagen', 'j’ai mal aux genoux'])(

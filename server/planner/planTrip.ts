@@ -1,21 +1,15 @@
 import type { Place } from '../../src/records/trip';
-import { budgetNote } from './days/budgetNote';
-import { dietNotes } from './days/dietNotes';
 import { flyOnDays } from './days/flightFacts';
 import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { beginWith, endOnRoad, planLegs } from './days/planLegs';
-import { townOf } from './days/townOf';
 import { tripContent, tripFacts } from './days/tripFacts';
-import { missingKinds } from './days/soughtOn';
-import { missingStays } from './days/wantedStay';
+import { tripNotes } from './days/tripNotes';
 import { wayThere } from './days/wayThere';
 import { hasTowns, tripRoute, type TripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
 import { ownNameOf } from './guide/places';
 import { readRequest } from './reading/readRequest';
-import type { Leg, PlanRequest, Wish } from './reading/wish.types';
-import { soughtName } from './words/lexicon';
-import { say, town, type Said } from './words/said';
+import type { Leg, PlanRequest } from './reading/wish.types';
 import { calledIn } from './words/calledIn';
 import { canRead } from './words/canRead';
 import { tripWords, type TripWords } from './words/tripWords';
@@ -88,15 +82,6 @@ function showsOutings({ legs, chapters }: { legs: Leg[]; chapters: PlannedChapte
   return outings.every(({ trip }) => stops.some(({ id }) => id === trip.id));
 }
 
-function budgetNotes({ money, taste }: Wish, legs: Leg[], days: PlannedDay[]): Said[] {
-  const stranger = legs.find(({ place }) => place.type === 'town');
-  if (!money) return [];
-  if (!stranger) return [budgetNote(money, days, taste.adults + taste.kids)];
-  const { sum, currency } = money;
-  const place = town(townOf(stranger).name);
-  return [say('budget_unknown', { money: { money: sum, currency }, place })];
-}
-
 /** Plans the trip that a traveller describes. The same request always gives the same trip. */
 export function planTrip(request: PlanRequest): PlanResult {
   const result = read(request);
@@ -114,35 +99,13 @@ export function planTrip(request: PlanRequest): PlanResult {
   const { legs, facts, frames, chapters } = showsOutings(usual)
     ? usual
     : planOn(tripRoute(wish, false));
-  // The trip begins and ends on the road: nobody sleeps there on the last day.
-  chapters[0].days[0].location_to_start = facts.start_location ?? null;
-  endOnRoad(chapters.at(-1)!.days.at(-1)!, facts.end_location ?? null);
-  const first = chapters[0].days[0];
-  const isTold = ({ say: key }: Said) =>
-    first.content.entries.some(
-      (entry) => entry.is === 'note' && entry.said.some((one) => one.say === key),
-    );
-  const diets = dietNotes(wish.taste.diets).filter((note) => !isTold(note));
   const days = chapters.flatMap((chapter) => chapter.days);
-  const drives = days.some((day) => day.transportation_mode === 'car');
-  const missing = (wish.missing ?? []).map((each) =>
-    say(drives && each === 'no_rental_car' ? 'rental_car_ahead' : each),
-  );
-  const unknown = (wish.unknown ?? []).map((name) => say('not_known', { name }));
-  const stays = missingStays(legs, wish);
-  const without = wish.own ? [] : missingKinds(legs, wish.taste);
-  const kinds = without.map((kind) => say('none_for', { name: soughtName(kind, words.language) }));
-  const notes = [
-    ...unknown,
-    ...kinds,
-    ...stays,
-    ...budgetNotes(wish, legs, days),
-    ...diets,
-    ...missing,
-  ];
+  // The trip begins and ends on the road: nobody sleeps there on the last day.
+  days[0].location_to_start = facts.start_location ?? null;
+  endOnRoad(days.at(-1)!, facts.end_location ?? null);
   beginWith(
-    first,
-    notes.map((note) => [note]),
+    days[0],
+    tripNotes(wish, legs, days, words).map((note) => [note]),
   );
   flyOnDays(days, wish.flights);
   nameTowns(days, [facts.start_location, facts.end_location], words);

@@ -71,12 +71,12 @@ function openPlans(backend: Backend) {
         if (known !== null) return known;
         const trips = tripsOf(backend);
         const plan = trips.get(planId)!;
-        const { id, ...copy } = cloneTrip(backend, plan, accountId);
+        const copy = cloneTrip(backend, plan, accountId);
         // It was made for their party.
         const { no_of_adults } = plan.record;
-        trips.put({ ...copy, id, record: { ...copy.record, no_of_adults } });
-        database.run('INSERT INTO saved_agency_plans VALUES (?, ?)', planId, id);
-        return id;
+        trips.put({ ...copy, record: { ...copy.record, no_of_adults } });
+        database.run('INSERT INTO saved_agency_plans VALUES (?, ?)', planId, copy.id);
+        return copy.id;
       }),
   };
 }

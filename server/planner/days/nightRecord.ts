@@ -1,5 +1,4 @@
 import { kilometres } from '../guide/distance';
-import type { DayFrame } from '../guide/openHours';
 import { placeRecord } from '../guide/placeRecord';
 import type { OwnHotel } from '../reading/ownPlan/ownPlan.types';
 import type { Leg } from '../reading/wish.types';
@@ -15,7 +14,7 @@ const otherHotels = ({ city, hotel }: StayDay) =>
     .map(({ name }) => name);
 
 /** A hotel from the traveller's papers, of which only the name is known. They can say where it is. */
-export function ownNight(hotel: OwnHotel, place: Leg['place'], { date }: DayFrame) {
+export function ownNight(hotel: OwnHotel, place: Leg['place']) {
   const { name } = hotel;
   const stop_key = `own:${name}`;
   const sleep = { ...ownPlace(name, place), stop_key };
@@ -25,27 +24,27 @@ export function ownNight(hotel: OwnHotel, place: Leg['place'], { date }: DayFram
     located: false,
     place_key: stop_key,
     stop_key,
-    ...origin(hotel, date),
+    ...origin(hotel),
   };
   return { sleep, stay };
 }
 
-const origin = ({ bookingNumber }: OwnHotel, date: string | null) =>
-  bookingNumber
-    ? { source: 'booking' as const, confirmation_number: bookingNumber, booked_on: date }
-    : { source: 'document' as const };
+const origin = ({ bookingNumber }: OwnHotel) => ({
+  source: bookingNumber ? ('booking' as const) : ('document' as const),
+  confirmation_number: bookingNumber,
+});
 
 /** Where a day ends: in the traveller's own hotel, or in the one that we suggest. */
 export function nightRecord(day: StayDay) {
   const { own, city, hotel } = day;
-  if (own?.hotel && !own.hotel.known) return ownNight(own.hotel, { type: 'city', city }, day.day);
+  if (own?.hotel && !own.hotel.known) return ownNight(own.hotel, { type: 'city', city });
   const sleep = placeRecord({ type: 'hotel', place: hotel }, city);
   const stay: PlannedStay = {
     kind: 'hotel',
     name: hotel.name,
     located: true,
     ...(own?.hotel
-      ? origin(own.hotel, day.day.date)
+      ? origin(own.hotel)
       : { source: 'suggested', alternatives: otherHotels(day) }),
     place_key: sleep.stop_key,
     stop_key: sleep.stop_key,

@@ -16,9 +16,7 @@ export type PlannedStay = {
   name: string;
   located: boolean;
   source?: 'suggested' | 'document' | 'booking';
-  confirmation_number?: string;
-  /** The night for which it is booked, wherever the trip moves. */
-  booked_on?: string | null;
+  confirmation_number?: string | null;
   alternatives?: string[];
   /** The same on all nights of a stay. */
   place_key: string;

@@ -2,7 +2,6 @@ import { kilometres, type Position } from '../guide/distance';
 import type { Diet } from '../words/lexicon';
 import type { DayFrame } from '../guide/openHours';
 import type { Area, CityRecord, DayTrip, Hotel, Restaurant, Sight } from '../guide/places.types';
-import { isForDrinks } from '../guide/diets';
 import { needsClimbing } from '../guide/stairs';
 import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Busy, Taste } from '../reading/wish.types';
@@ -210,9 +209,7 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     places.filter((each) => !used.has(each.id));
   const sights = free(city.sights);
   const restaurants = free(city.restaurants);
-  const areas = free(city.areas).filter(
-    (area) => !(taste.gentle && needsClimbing(area)) && !isForDrinks(area, taste.diets),
-  );
+  const areas = free(city.areas).filter((area) => !taste.gentle || !needsClimbing(area));
   const daysLeft = days.length - index;
   const busy = task.work?.[index];
   const meals: Meal[] = [];

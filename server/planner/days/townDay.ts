@@ -73,7 +73,7 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     ...ownPlace(tell(name, words), place),
     ...(from !== null && { visit: { from, to: from + 60, is_written: true } }),
   }));
-  const night = own?.hotel && ownNight(own.hotel, place, day);
+  const night = own?.hotel && ownNight(own.hotel, place);
   const stops = [
     ...(arrival?.hubs ?? []),
     ...ownStops,

@@ -1,6 +1,6 @@
 import type { Diet } from '../words/lexicon';
 import { cityOf } from './places';
-import type { Area, Restaurant, Sight } from './places.types';
+import type { Restaurant, Sight } from './places.types';
 
 const meat =
   'meats?|beef|steaks?|steakhouse|veal|lamb|mutton|kid(?! )|duck|goose|chicken|pigeon|rabbit|liver|tripe|oxtail|ribs|roasts?|grill|barbecue|burgers?|meatballs?|kebabs?|kababs?|souvlaki|skewers|yakitori|sukiyaki|schnitzel|croquettes|pastrami|al pastor|game|carpaccio|bourguignon|cutlets?';
@@ -51,15 +51,17 @@ const kitchens: Record<Diet, { fits: RegExp; fails: RegExp } | null> = {
   alcohol: { fits: words('no alcohol'), fails: words(drinks) },
 };
 
-const tastings = words('tastings?', 'distillery', 'brew(?:s|ery|eries)', 'black beer');
 const bars = words('bars?', 'pubs?', 'beer');
+const tastings = words('tastings?', 'brewery', 'black beer', 'distillery', 'whiske?y');
 
-/** Whether one comes to a place for drinks that somebody doesn't have. */
-export const isForDrinks = (place: Sight | Area, diets: Diet[] = []): boolean =>
-  diets.some((diet) => diet === 'alcohol' || diet === 'halal') &&
-  (tastings.test(place.summary) ||
-    // Elsewhere a bar stands at the edge.
-    ((!('kind' in place) || place.kind === 'nightlife') && bars.test(place.summary)));
+/** Whether one comes to a sight for drinks that somebody doesn't have. Museums of art stand in old breweries. */
+export function isForDrinks({ kind, tags, name, summary }: Sight, diets: Diet[] = []): boolean {
+  if (!diets.includes('alcohol') && !diets.includes('halal')) return false;
+  const text = `${name}. ${summary}`;
+  return kind === 'nightlife'
+    ? bars.test(text)
+    : tags.includes('foodie_experiences') && tastings.test(text);
+}
 
 /** Whether a text of the guide about food is of use to somebody who eats like this. */
 export const suitsDiets = (text: string, diets: Diet[] = []) =>

@@ -1,7 +1,7 @@
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
 import type { AspectRatio } from '@/records/styledMap';
-import { removeCachedStyledMapImages } from '@/trips/copies/caches/styledMapImages';
+import { imageCache } from '@/trips/copies/imageCache';
 
 import type { Imageable } from '../styles/imageable';
 import { paintedMaps } from '../styles/paintedMaps';
@@ -39,9 +39,10 @@ export async function paintMap(
   const size = ratio ? { ...stage, aspect_ratio: ratio } : { width: side, height: side };
   const answer = await paint(style, size);
   if (!isSilent) tellRefusal(answer, 'styled_map', leave);
-  // Not before: a refused order would cost a trip without a network its map.
+  // The new pictures have the addresses of the old. Not before: a refused order would cost a trip
+  // without a network its map.
   if (answer.outcome === 'accepted')
-    await removeCachedStyledMapImages(before.flatMap(({ image_url: url }) => url ?? []));
+    await imageCache.removeImages(before.flatMap(({ image_url: url }) => url ?? []));
 }
 
 export const askForRepaint = (paint: () => void): void =>

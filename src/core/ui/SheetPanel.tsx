@@ -65,6 +65,7 @@ export function SheetPanel({
     opacity: interpolate(swipe.y.get(), [0, height], [1, 0]),
   }));
   const full = variant === 'fullscreen';
+  const darkness = dimsLightly || isBeside ? 0.15 : full ? 0.3 : 0.5;
   return (
     <Overlay animationType="none" onClose={close} label={label}>
       {/* A modal is its own native window, so it needs its own gesture root. On its way out it takes
@@ -74,9 +75,7 @@ export function SheetPanel({
           <Animated.View
             style={[
               StyleSheet.absoluteFill,
-              {
-                backgroundColor: `rgba(0, 0, 0, ${dimsLightly || isBeside ? 0.15 : full ? 0.3 : 0.5})`,
-              },
+              { backgroundColor: `rgba(0, 0, 0, ${darkness})` },
               shade,
             ]}
           >

@@ -54,8 +54,6 @@ export function Text({
   const text = plainText(children);
   const isOneWord = numberOfLines === 1 && text !== null && !BREAK.test(text.trim());
   const growth = isFixed || isOneWord ? 1 : Math.max(1, PixelRatio.getFontScale());
-  // An address that is copied with signs that nobody sees leads nowhere.
-  const whole = rest.selectable ? (text ?? '') : wholeWords(text ?? '');
   return (
     <SystemText
       numberOfLines={numberOfLines && Math.ceil(numberOfLines * growth)}
@@ -72,8 +70,9 @@ export function Text({
       ]}
       {...rest}
     >
-      {/* What a text begins with may come from anywhere. */}
-      {text === null ? children : inReadingOrder(whole)}
+      {/* What a text begins with may come from anywhere. An address that is copied with signs that
+          nobody sees leads nowhere. */}
+      {text === null ? children : inReadingOrder(rest.selectable ? text : wholeWords(text))}
     </SystemText>
   );
 }

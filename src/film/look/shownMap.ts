@@ -1,9 +1,5 @@
 import type { AspectRatio, StyledMap } from '@/records/styledMap';
-import {
-  getIdealVariantForScreen,
-  getVariantsForStyle,
-  pickBestVariantMap,
-} from '@/art/styles/variants';
+import { getIdealVariantForScreen, pickBestVariantMap } from '@/art/styles/variants';
 
 interface Size {
   width: number;
@@ -24,15 +20,11 @@ export function shownMap(
 ): ShownMap {
   if (!chosen) return { map: null, failed: null };
   const all = known.filter(({ style }) => style === chosen.style);
-  const finished = getVariantsForStyle(all, chosen.style);
+  const finished = pickBestVariantMap(all, width, height);
+  if (finished) return { map: finished, failed: null };
   const { variant, isFailed, idealRatio } = getIdealVariantForScreen(all, width, height);
-  return {
-    map: pickBestVariantMap(finished, width, height) ?? chosen,
-    failed:
-      isFailed && !finished.length
-        ? { ratio: idealRatio, message: variant?.error_message ?? null }
-        : null,
-  };
+  const failed = { ratio: idealRatio, message: variant?.error_message ?? null };
+  return { map: chosen, failed: isFailed ? failed : null };
 }
 
 type Shared = {

@@ -6,10 +6,7 @@ import { whileCurrent } from '@/core/tools/latest';
 import { pictureSource } from '@/platform/pictures/pictures';
 import { photoSize } from '@/platform/reading/photoSize';
 import type { StyledMap } from '@/records/styledMap';
-import {
-  prefetchStyledMapImage,
-  removeCachedStyledMapImages,
-} from '@/trips/copies/caches/styledMapImages';
+import { imageCache } from '@/trips/copies/imageCache';
 
 import type { Painting } from '../stage/paintedGround';
 
@@ -17,13 +14,16 @@ const PAPER = '#e8e2d4';
 
 /** A map says nothing of a picture that it can't read: it would show an empty sea. */
 async function readable(url: string): Promise<string | null> {
-  const picture = (await prefetchStyledMapImage(url)) ?? url;
+  const picture = await imageCache.cacheImage(url).catch((error) => {
+    console.warn('[Film] The painted map is not on the phone:', error);
+    return url;
+  });
   const isRead = await photoSize(picture).then(
     () => true,
     () => false,
   );
   if (isRead) return picture;
-  await removeCachedStyledMapImages([url]);
+  await imageCache.removeImages([url]);
   return null;
 }
 

@@ -8,13 +8,14 @@ import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 
 import { isUnderWay } from '../engine/isUnderWay';
+import { lookTexts } from '../look/lookTexts';
 import { filmTexts } from '../story/filmTexts';
 import { videoTexts } from '../video/videoTexts';
 import { DaySwitch } from './DaySwitch';
 import type { ShownFilm } from './film.types';
 
 export function FilmControls({ film }: { film: ShownFilm }) {
-  const t = useTexts(filmTexts, videoTexts, commonTexts);
+  const t = useTexts(filmTexts, lookTexts, videoTexts, commonTexts);
   const { player, share, record, isRecorded, changeLook } = film;
   const state = useStore(player);
   const isPlaying = isUnderWay(state);
@@ -51,7 +52,7 @@ export function FilmControls({ film }: { film: ShownFilm }) {
           ref={changeLook.isOn === undefined ? styleRef : undefined}
           kind="floating"
           icon="palette"
-          label={changeLook.label}
+          label={t('style_picker.title')}
           selected={changeLook.isOn}
           onPress={changeLook.press}
         />

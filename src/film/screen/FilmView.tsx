@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { useAuth } from '@/core/session/useAuth';
-import { useTexts } from '@/core/texts/useTexts';
 import { startPageTutorial } from '@/core/tutorials/pageTutorial';
 import { TutorialHelpButton } from '@/core/tutorials/TutorialHelpButton';
 import { lateView } from '@/core/ui/lateView';
@@ -19,7 +18,6 @@ import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { useFilm } from '../engine/useFilm';
 import { LookNotices } from '../look/LookNotices';
-import { lookTexts } from '../look/lookTexts';
 import { useFilmLook } from '../look/useFilmLook';
 import { filmedWay } from '../trip/filmedWay';
 import { useStopPhotos } from '../trip/useStopPhotos';
@@ -56,7 +54,6 @@ interface Props {
 
 /** Plays a trip or a day of it at once. Another film needs another `key`. */
 export function FilmView({ trip, address, day, isOffline, choose, close }: Props) {
-  const t = useTexts(lookTexts);
   const { user } = useAuth();
   const { isSplit, paneWidth } = useFoldSplit();
   const { width, height } = useWindowDimensions();
@@ -96,7 +93,6 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
     record: recording.record,
     isRecorded,
     changeLook: change && {
-      label: t('style_picker.title'),
       isOn: isOwner ? undefined : !isPlain,
       press: change,
     },

@@ -20,7 +20,7 @@ export interface ShownFilm {
   choose: (dayId: number | null) => void;
   close: () => void;
   /** Changes how it looks, or null where there is nothing to choose. */
-  changeLook: { label: string; isOn?: boolean; press: () => void } | null;
+  changeLook: { isOn?: boolean; press: () => void } | null;
   /** Null where there is nothing to share. */
   share: (() => void) | null;
   /** Records it from its beginning. Null for whoever can't. */

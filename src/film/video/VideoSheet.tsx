@@ -28,17 +28,10 @@ interface Props {
 
 /** The film of a trip, ready for friends. */
 export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props) {
-  const t = useTexts(videoTexts, sharingTexts);
+  const t = useTexts(videoTexts);
   const [opened, setOpened] = useState<string | null>(null);
-  const [isOpening, setOpening] = useState(false);
   const link = video.link ?? filmPageOf(trip) ?? opened;
-  async function open(): Promise<void> {
-    setOpening(true);
-    const made = await socialShareLink(trip.id);
-    setOpening(false);
-    setOpened(made);
-    if (!made) dialog.notice(t('sharing.error_occurred'));
-  }
+  const isPrivate = trip.is_public === false;
   const name = trip.name || trip.region || '';
   return (
     <FileShareSheet
@@ -48,7 +41,13 @@ export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props
       name={name}
       file={video.video}
       link={link && filmLink(link, avatarStyle)}
-      note={trip.is_public === false && <LinkNote text={t('video.trip_is_private')} />}
+      note={
+        link ? (
+          isPrivate && <LinkNote text={t('video.trip_is_private')} />
+        ) : (
+          <LinkButton tripId={trip.id} onOpened={setOpened} />
+        )
+      }
       preview={video.picture}
       words={t('sharing.video_share_message', { tripName: name })}
     >
@@ -58,16 +57,30 @@ export function VideoSheet({ trip, video, avatarStyle, visible, onClose }: Props
           <Text weight="medium">{t('video.ready')}</Text>
         </View>
       )}
-      {!link && (
-        <Button
-          kind="secondary"
-          icon="link"
-          busy={isOpening}
-          title={t('video.open_link')}
-          onPress={() => void open()}
-        />
-      )}
     </FileShareSheet>
+  );
+}
+
+/** With a link others can watch the film, also of a trip that is private: only its traveller opens it. */
+function LinkButton({ tripId, onOpened }: { tripId: number; onOpened: (link: string) => void }) {
+  const t = useTexts(videoTexts, sharingTexts);
+  const [busy, setBusy] = useState(false);
+  async function open(): Promise<void> {
+    setBusy(true);
+    const link = await socialShareLink(tripId);
+    setBusy(false);
+    if (link) onOpened(link);
+    else dialog.notice(t('sharing.error_occurred'));
+  }
+  return (
+    <Button
+      small
+      kind="secondary"
+      icon="link"
+      busy={busy}
+      title={t('video.open_link')}
+      onPress={() => void open()}
+    />
   );
 }
 

@@ -4,10 +4,10 @@ import { useTripDownload } from '@/saving/useTripDownload';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
+import { Facts } from '@/core/ui/Facts';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripListItem } from '@/records/trip';
@@ -48,9 +48,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   };
   return (
     <BottomSheet visible={visible} onClose={onClose} title={trip.name ?? ''}>
-      <Text size="small" color="textSecondary">
-        {[range, days, travelers].filter(Boolean).join(' · ')}
-      </Text>
+      <Facts size="small" color="textSecondary" facts={[range, days, travelers]} />
       <View style={styles.groups}>
         {GROUPS.map(({ key, label }) => {
           const own = tripActions.filter(

@@ -38,13 +38,13 @@ export function ImportForm({ given, onImport, consent }: Props) {
     const send = () => void form.submit();
     if (consent.requireConsent(send)) send();
   }
-  const emptying = !form.isEmpty && (
+  const clearButton = !form.isEmpty && (
     <IconButton
       icon="close"
       size={18}
       label={t('trip.clear_input')}
       disabled={busy}
-      onPress={form.empty}
+      onPress={form.clear}
     />
   );
   return (
@@ -74,7 +74,7 @@ export function ImportForm({ given, onImport, consent }: Props) {
           onChangeText={form.setLink}
           editable={!busy}
           error={form.problem}
-          trailing={emptying}
+          trailing={clearButton}
         />
       )}
       {tab === 'text' && (
@@ -89,7 +89,7 @@ export function ImportForm({ given, onImport, consent }: Props) {
           onChangeText={form.setText}
           editable={!busy}
           error={form.problem}
-          trailing={emptying}
+          trailing={clearButton}
         />
       )}
       {!!failure && <PlannerNotice failure={importFailureOf(failure)} onRetry={submit} />}

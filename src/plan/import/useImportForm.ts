@@ -38,7 +38,7 @@ export function useImportForm(given: string, onImport: OnImport) {
   const { files, hold, choose, handOver } = useChosenFiles();
   const pages = useSocialPages();
 
-  function clear(): void {
+  function clearErrors(): void {
     setProblem(null);
     setFailure(null);
   }
@@ -71,23 +71,23 @@ export function useImportForm(given: string, onImport: OnImport) {
     setText,
     setFiles: hold,
 
-    empty(): void {
+    clear(): void {
       (tab === 'url' ? setLink : setText)('');
-      clear();
+      clearErrors();
     },
 
     open(next: ImportTab): void {
       setTab(next);
-      clear();
+      clearErrors();
     },
 
     choose(from: FileSource): void {
-      clear();
+      clearErrors();
       void choose(from).catch(setFailure);
     },
 
     async submit(): Promise<void> {
-      clear();
+      clearErrors();
       const found = check();
       if (found) return setProblem(found);
       setBusy(true);

@@ -63,7 +63,7 @@ export function SharedImportSheet({ item, sheet }: Props) {
     );
 
   const wayOn: ButtonProps = link
-    ? { icon: 'list', title: t('share.my_trips'), onPress: () => router.replace('/my-trips') }
+    ? { icon: 'list', title: t('common.my_trips'), onPress: () => router.replace('/my-trips') }
     : {
         title: getImportActionLabel(content),
         disabled: !shared.canStart,

@@ -1,4 +1,3 @@
-import { commonTexts } from '@/core/texts/commonTexts';
 import { defineTexts } from '@/core/texts/texts';
 
 export const sharedTexts = defineTexts({
@@ -107,7 +106,6 @@ export const sharedTexts = defineTexts({
     ko: '로그인하면 공유한 내용을 가져와 여행을 만들 수 있습니다.',
     ar: 'سجّل الدخول لاستيراد المحتوى المُشارَك وإنشاء الرحلات.',
   },
-  'share.my_trips': commonTexts.rows['common.my_trips'],
   'share.analyze_image': {
     en: 'Import Image',
     zh: '导入图片',

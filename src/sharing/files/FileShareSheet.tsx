@@ -28,7 +28,7 @@ type FileProps = {
   file: string | null;
   /** What others open; by default the file. */
   link?: string | null;
-  /** A `LinkNote`: who can see it. */
+  /** A `LinkNote`: who can open the link. Or what stands in its place, where there is none. */
   note?: ReactNode;
   preview?: string | null;
   /** Goes with the link into other apps. */
@@ -80,13 +80,15 @@ function SharedFile({ kind, name, link, preview, ...more }: FileProps) {
           {name}
         </Text>
       )}
-      {!!link && (
+      {link ? (
         <LinkToShare
           link={link}
           name={name}
           note={note}
           words={words ?? t('sharing.share_message_with_trip_name', { tripName: name })}
         />
+      ) : (
+        note
       )}
     </View>
   );

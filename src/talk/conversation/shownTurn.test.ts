@@ -45,6 +45,13 @@ it.each<[string, Partial<CommandHistoryEntry>, Partial<VoicePlannedTrip> | null,
     { isForGuests: false, reply: { text: 'Planned 3 Days in Rome .' } },
   ],
   [
+    'a trip whose name says more than was understood',
+    {},
+    { phase: 'planned', href: '/trip/7', name: '3 days in Rome and Florence' },
+    true,
+    { reply: { text: 'Planned 3 days in Rome and Florence.' } },
+  ],
+  [
     'a limit that signing in lifts',
     {},
     { phase: 'failed', error: 'Enough for today.', signInToLift: true },

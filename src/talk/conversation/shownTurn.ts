@@ -1,5 +1,6 @@
 import { planTexts } from '@/plan/planTexts';
 
+import { argumentText } from '../commands/argumentText';
 import { isRetryableFailure } from '../commands/voiceFailure';
 import type { CommandHistoryEntry, CommandReply } from '../history/commandHistory.types';
 import type { VoicePlannedTrip } from '../plans/voicePlan.types';
@@ -34,14 +35,15 @@ export interface ShownTurn {
   canLiftLimit: boolean;
 }
 
-const sameWords = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
-
 function planReply(entry: CommandHistoryEntry, plan: VoicePlannedTrip): CommandReply | null {
   if (plan.phase === 'failed') return { text: plan.error || planTexts.t('trip.planning_error') };
   if (!plan.href) return null;
-  const query = describePlanRequest(entry.matchResult?.args ?? {});
+  const args = entry.matchResult?.args ?? {};
+  const query = describePlanRequest(args);
   const name = plan.name || historyTexts.t('audio.planned_trip');
-  const isOne = sameWords(name, query);
+  // Of several towns, the request holds only one. "6 days in Lisbon and Porto" names them all.
+  const place = argumentText(args.region) || query;
+  const isOne = name.toLowerCase().includes(place.toLowerCase());
   const key =
     plan.phase === 'planned'
       ? isOne

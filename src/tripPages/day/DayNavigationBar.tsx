@@ -128,7 +128,8 @@ export function DayNavigationBar({ page, awake = true }: BlockProps<DayPage>) {
 }
 
 const styles = StyleSheet.create({
-  place: { alignSelf: 'stretch' },
+  // Its fade reaches up, and lies behind the notices there.
+  place: { alignSelf: 'stretch', zIndex: -1 },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

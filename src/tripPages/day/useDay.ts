@@ -42,7 +42,7 @@ export function useDay(dayId: number | null, address: TripAddress) {
       flushPlaceQueue({ force: true }).catch((error) =>
         console.warn('[useDay] Changes could not be sent:', error),
       );
-  }, [online, dayId]);
+  }, [online]);
   const { gaveUp } = usePolling({
     interval: DAY_TEXT_POLL_MS,
     maxAttempts: DAY_TEXT_POLLS,

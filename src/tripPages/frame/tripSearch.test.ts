@@ -35,12 +35,30 @@ test('where no bed is known yet, a hotel is searched for all nights in its town'
     const { destination, checkInDate, checkOutDate } = tripSearch({ trip, today });
     return [destination, checkInDate, checkOutDate];
   };
-  expect(nightsOn('2027-05-01')).toEqual(['Florence', '2027-05-11', '2027-05-14']);
+  expect(nightsOn('2027-05-01')).toEqual(['Rome', '2027-05-10', '2027-05-11']);
   expect(nightsOn('2027-05-12')).toEqual(['Florence', '2027-05-12', '2027-05-14']);
 });
 
 test.each([
-  ['before the trip, for most of it', '2027-05-01', 'Rome', '2027-05-10', '2027-05-13'],
+  ['the first nights, wherever most is to be seen', 0, 'Lisbon', '2027-04-16', '2027-04-19'],
+  ['those that are left of them', 1, 'Lisbon', '2027-04-17', '2027-04-19'],
+  ['the next ones, once a room is booked', 3, 'Porto', '2027-04-19', '2027-04-21'],
+  ['the first ones, where each has its room', 5, 'Lisbon', '2027-04-16', '2027-04-19'],
+])('a hotel is searched for %s', (_, booked, destination, checkInDate, checkOutDate) => {
+  const plan = ['Lisbon', 'Lisbon', 'Lisbon', 'Porto', 'Porto', null].map((bed, i) => ({
+    id: i,
+    day_index: i + 1,
+    destinations: Array(bed === 'Lisbon' ? 1 : 5).fill({ city: bed ?? 'Porto' }),
+    location_for_sleep: bed && { city: bed },
+    stay: bed && { place_key: bed, source: i < booked ? 'booking' : 'suggested' },
+  })) as DayItinerary[];
+  const trip = { ...tripOf(plan), from_date: '2027-04-16', to_date: '2027-04-21' };
+  const search = tripSearch({ trip, today: '2027-04-01' });
+  expect(search).toMatchObject({ destination, checkInDate, checkOutDate });
+});
+
+test.each([
+  ['before the trip, for the first nights', '2027-05-01', 'Rome', '2027-05-10', '2027-05-13'],
   ['on the way, from tonight on', '2027-05-11', 'Rome', '2027-05-11', '2027-05-13'],
   ['where tonight’s bed is', '2027-05-13', 'Florence', '2027-05-13', '2027-05-15'],
   ['on the last evening', '2027-05-14', 'Florence', '2027-05-14', '2027-05-15'],

@@ -2,6 +2,7 @@ import { given } from '@/core/client/given';
 import { resolveInitialStayDates } from '@/offers/hotels/stayDates';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import type { DayPlace } from '@/trips/facts/dayPlace';
+import { type DayStay, stayOf } from '@/trips/facts/dayStay';
 import { mapPositionOf, type Position } from '@/trips/facts/position';
 import { stayDates } from '@/trips/facts/stayDates';
 import { dateAfter } from '@/trips/facts/tripDates';
@@ -26,6 +27,12 @@ const mostOf = (towns: string[]): string | undefined => {
 /** Where the bed is, or else where the day ends. */
 const nightTownOf = ({ location_for_sleep: bed, destinations }: DayItinerary) =>
   (typeof bed === 'object' && bed?.city) || townsOf(destinations ?? []).at(-1);
+
+/** The first night that needs a room, or else the first one. Nights on a ship have no stay. */
+function nextNight(days: DayItinerary[]): DayItinerary | undefined {
+  const needsRoom = (stay: DayStay | null) => !!stay && stay.source !== 'booking';
+  return days.find((day) => needsRoom(stayOf(day))) ?? days[0];
+}
 
 /** The nights of these days that are spent in a town, one after the other. */
 function nightsIn(town: string | undefined, days: DayItinerary[], trip: SearchedPage['trip']) {
@@ -72,22 +79,19 @@ export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<stri
   // On the way, one looks for a bed for tonight, and for what there is around it.
   const tonight = page.day ? undefined : days.find((one) => dateOfDay(one, trip) === today);
   const day = page.day ?? tonight;
+  const night = day ?? nextNight(days);
+  const ahead = page.day || !night ? [] : days.slice(days.indexOf(night));
   const stops = (day ? [day] : days).flatMap(({ destinations }) => destinations ?? []);
-  const searched = town ?? mainTown(stops, { ...page, day }, tonight && nightTownOf(tonight));
+  const searched = town ?? mainTown(stops, { ...page, day }, ahead[0] && nightTownOf(ahead[0]));
   const from = page.day ? place?.date : trip?.from_date;
   const to = page.day ? dateAfter(from, 1) : trip?.to_date;
-  // Those of the whole trip may be spent in several towns.
-  const left = tonight ? days.slice(days.indexOf(tonight)) : days;
-  const nights =
-    (day && stayDates(day, trip)) ?? (page.day ? null : nightsIn(searched.destination, left, trip));
+  const nights = (night && stayDates(night, trip)) ?? nightsIn(searched.destination, ahead, trip);
   const stay = resolveInitialStayDates(nights?.checkIn ?? from, nights?.checkOut ?? to, today);
-  const { check_in_date, check_out_date } = tonight
-    ? stay
-    : resolveInitialStayDates(from, to, today);
+  const dates = tonight ? stay : resolveInitialStayDates(from, to, today);
   return given({
     ...searched,
-    startDate: check_in_date,
-    endDate: page.day ? '' : check_out_date,
+    startDate: dates.check_in_date,
+    endDate: page.day ? '' : dates.check_out_date,
     checkInDate: stay.check_in_date,
     checkOutDate: stay.check_out_date,
     noOfAdults: trip?.no_of_adults,

@@ -42,9 +42,9 @@ test('a picture is downloaded once, also for two screens at a time, and belongs 
   expect([same, await imageCache.cacheImage(url, 2)]).toEqual([path, path]);
   expect(asked).toEqual([url]);
   await imageCache.removeTripImages(2);
-  expect(await imageCache.getImageSource(url)).toBe(path);
+  expect(await imageCache.getCachedPath(url)).toBe(path);
   await imageCache.removeTripImages(1);
-  expect(await imageCache.getImageSource(url)).toBe(url);
+  expect(await imageCache.getCachedPath(url)).toBeNull();
   expect(await imageCache.getStats()).toEqual({ totalSize: 0, imageCount: 0 });
 });
 

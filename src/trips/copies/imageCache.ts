@@ -144,11 +144,6 @@ export const imageCache = {
   getCachedPath,
   getCachedPaths,
 
-  isImageCached: async (url: string): Promise<boolean> => (await getCachedPath(url)) !== null,
-
-  /** What to show: the file, else the address itself. */
-  getImageSource: async (url: string): Promise<string> => (await getCachedPath(url)) ?? url,
-
   async cacheImage(url: string, tripId?: number, signal?: AbortSignal): Promise<string> {
     const running = underWay.get(url);
     if (running) {

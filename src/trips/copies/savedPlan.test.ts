@@ -60,12 +60,12 @@ test('a change of one’s own doesn’t leave the copy behind, and another phone
   const asOf = async () => (await tripCache.getTripCacheInfo(mine)).tripUpdatedAt;
   const hear = (hour: number, ...days: DayItinerary[]) =>
     tripCache.takePlan(mine, { trip: trip(hour, days) });
-  await tripCache.replaceDay(mine, 1, day(1, 2, 'ba'));
+  await tripCache.updateDays(mine, () => [day(1, 2, 'ba')]);
   // Its text was written later.
   await hear(3, day(1, 3, 'ba'), day(2, 1, 'cd'));
   expect(await asOf()).toBe(at(3));
   await hear(4, day(1, 3, 'ba'), day(2, 4, 'c'));
-  await tripCache.replaceDay(mine, 1, day(1, 5, 'b'));
+  await tripCache.updateDays(mine, () => [day(1, 5, 'b')]);
   await hear(5, day(1, 5, 'b'), day(2, 4, 'c'));
   expect(await asOf()).toBe(at(3));
 });

@@ -135,8 +135,7 @@ test('a changed day reaches the trip and its route; an unknown one changes nothi
     [day(1, [1])],
   );
   const next = { ...day(1, [1, 5]), name: 'Longer' };
-  expect(await tripCache.replaceDay(mine, 9, next)).toBeNull();
-  expect(await tripCache.replaceDay(mine, 1, next)).toEqual(next);
+  expect(await tripCache.updateDays(mine, () => [{ ...next, day_index: 9 }, next])).toEqual([next]);
   const saved = await tripCache.getTripData(mine);
   expect(saved?.day_itineraries?.[0]).toMatchObject({
     name: 'Longer',
@@ -148,7 +147,7 @@ test('a changed day reaches the trip and its route; an unknown one changes nothi
 test('a day changed during a download is saved as it is by then', async () => {
   await tripCache.saveTrip(trip(), [day(1, [1])]);
   const stale = (await tripCache.getDayItinerary(mine, 1)) as DayItinerary;
-  await tripCache.replaceDay(mine, 1, day(1, [1, 2]));
+  await tripCache.updateDays(mine, () => [day(1, [1, 2])]);
   await tripCache.saveTrip(trip(), [stale], { reusedDays: new Set([1]) });
   expect(rowsOf(await tripCache.getDayItinerary(mine, 1))).toEqual([1, 2]);
 });

@@ -166,15 +166,6 @@ export const tripCache = {
     return put ?? [];
   },
 
-  async replaceDay(
-    trip: TripRef,
-    dayIndex: number,
-    day: DayItinerary,
-  ): Promise<DayItinerary | null> {
-    const put = { ...day, day_index: dayIndex };
-    return (await tripCache.updateDays(trip, () => [put]))[0] ?? null;
-  },
-
   getDestinationDetails: (
     trip: TripRef,
     destinationId: number,
