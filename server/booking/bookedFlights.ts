@@ -10,8 +10,7 @@ import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/day/dayEntrie
 import { tellingOf, type Telling } from '../trips/day/dayTitle';
 import { flightHours } from '../trips/day/flightHours';
 import { knownPlace } from '../trips/day/stopEntries';
-import { suggested } from '../trips/nightsOnDates';
-import { nightIndex, placeOf } from '../trips/stops/dayEnds';
+import { nightIndex, placeOf, unbooked } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { openedOn } from '../trips/replan';
 import { todayOn, tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
@@ -30,17 +29,15 @@ const changed = (day: StoredDay, facts: Partial<DayItinerary>): StoredDay => ({
   record: { ...day.record, ...facts },
 });
 
-const isBooked = ({ record }: StoredDay) => record.stay?.source === 'booking';
-
-/** Nights are spent on the way until the plane has landed, unless somebody has paid for a bed. */
+/** Nights are spent on the way until the plane has landed. */
 function sleepAboard(days: StoredDay[], landing: FlightEnd): StoredDay[] {
   const { airport } = landing;
   const isAway = ({ record }: StoredDay) => record.date! < landing.at.slice(0, 10);
   if (!airport || !isAway(days[0])) return days;
   return days.map((day, at) => {
     const before = days[at - 1];
-    const start = !!before && isAway(before) && !isBooked(before) && { location_to_start: airport };
-    if (!isAway(day) || isBooked(day) || at === days.length - 1) return changed(day, { ...start });
+    const start = !!before && isAway(before) && { location_to_start: airport };
+    if (!isAway(day) || at === days.length - 1) return changed(day, { ...start });
     const night = nightIndex(day.record);
     const destinations = stopsOf(day).filter((_, i) => i !== night);
     return changed(day, { ...start, destinations, location_for_sleep: airport, stay: null });
@@ -62,7 +59,7 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
       ...start,
       destinations: [...stopsOf(day), { ...bed, trip_day_destination_id }],
       location_for_sleep: sleep,
-      stay: stay && { ...suggested(stay), trip_day_destination_id },
+      stay: stay && { ...unbooked(stay), trip_day_destination_id },
     });
   });
 }
@@ -90,33 +87,16 @@ function travelDay(day: StoredDay, start: number, telling: Telling): StoredDay {
 /** What travellers have added themselves is never lost, nor is what they have booked. */
 const isOwn = ({ stop }: DayEntry) => !!stop && (!knownPlace(stop) || !!stop.booking);
 
-function withOwn(
-  day: StoredDay,
-  before: DayEntry[],
-  all: StoredDay[],
-  telling: Telling,
-): StoredDay {
-  const rows = new Set(all.flatMap(stopsOf).map(rowOf));
-  const lost = before.filter((entry) => isOwn(entry) && !rows.has(rowOf(entry.stop!)));
+/** The day with what it alone can keep of all that has lost its hours, and the names of the sights that are left out. */
+function withLost(day: StoredDay, lost: DayEntry[], telling: Telling): StoredDay {
   // There may be no hour left for it: only what is booked keeps its own.
-  const there = lost.map((one) => (isSet(one) ? one : untimed(one)));
-  return lost.length ? withEntries(day, [...entriesOf(day), ...there], telling) : day;
-}
-
-/** Says which sights have found no other day, as the plan says it of those that it has no time for. */
-function withLoss(
-  day: StoredDay,
-  before: DayEntry[],
-  all: StoredDay[],
-  telling: Telling,
-): StoredDay {
-  const rows = new Set(all.flatMap(stopsOf).map(rowOf));
-  const lost = before.flatMap(({ stop }) =>
-    stop && !rows.has(rowOf(stop)) && knownPlace(stop)?.type === 'sight' ? (stop.name ?? []) : [],
+  const own = lost.filter(isOwn).map((one) => (isSet(one) ? one : untimed(one)));
+  const all = lost.flatMap((one) =>
+    !isOwn(one) && knownPlace(one.stop!)?.type === 'sight' ? (one.stop!.name ?? []) : [],
   );
-  if (!lost.length) return day;
-  const told = note(say('left_out_no_time', { place: { all: lost } }));
-  return withEntries(day, [told, ...entriesOf(day)], telling);
+  const told = all.length ? [note(say('left_out_no_time', { place: { all } }))] : [];
+  if (!own.length && !told.length) return day;
+  return withEntries(day, [...told, ...entriesOf(day), ...own], telling);
 }
 
 /** The days with what fits in between their flights; the rest finds room on days to come, if it can. */
@@ -135,10 +115,11 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
       const now = rehoused(housed.filter(isOpen), entry, days[at], telling);
       housed = housed.map((day) => now.find(({ id }) => id === day.id) ?? day);
     }
+  const rows = new Set(housed.flatMap(stopsOf).map(rowOf));
   return housed.map((day, at) => {
     // What found room elsewhere may have taken that of something else.
-    const before = entriesOf(days[at]);
-    return withLoss(withOwn(day, before, housed, telling), before, housed, telling);
+    const lost = entriesOf(days[at]).filter(({ stop }) => stop && !rows.has(rowOf(stop)));
+    return withLost(day, lost, telling);
   });
 }
 
@@ -146,11 +127,15 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
  * As if no flight were booked: with what was done on the days before, unless that has been changed. On
  * the way the days stay as they are: nobody does those again that are over.
  */
-function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): StoredDay[] {
+function grounded(
+  backend: Backend,
+  trip: StoredTrip,
+  days: StoredDay[],
+  today: string,
+): StoredDay[] {
   const known = days.map((day) => knownOn(trip, day));
   if (!known.flat().some(Boolean)) return days;
-  const isUnderWay = days[0].record.date! < todayOn(trip, days[0], backend.now());
-  const former = isUnderWay ? null : cutDaysOf(backend).before(trip, days);
+  const former = days[0].record.date! < today ? null : cutDaysOf(backend).before(trip, days);
   const none = { arrival_flight_no: null, arrival_flight_status: null };
   const noneHome = { departure_flight_no: null, departure_flight_status: null };
   const plain = days.map((now, at) => {
@@ -159,9 +144,8 @@ function grounded(backend: Backend, trip: StoredTrip, days: StoredDay[]): Stored
     const day = before ? putAt(before, now) : now;
     const [there, home] = known[at];
     return changed(day, {
-      // Only its ends need a flight before one is booked.
-      needs_arrival_flight: needs_arrival_flight && !(there && at > 0),
-      needs_departure_flight: needs_departure_flight && !(home && at < days.length - 1),
+      needs_arrival_flight,
+      needs_departure_flight,
       destinations: openedOn(day.record.date!, day.record.destinations),
       ...(there && none),
       ...(home && noneHome),
@@ -183,22 +167,17 @@ export function flyAsBooked(backend: Backend, trip: StoredTrip): void {
   if (!trip.record.from_date || !days.length) return;
   const flights = flightsFor(backend, trip, days);
   const names = days.flatMap((day, at) => namesOf(trip, day, flights[at]));
-  const isKnown = names.join() === days.flatMap((day) => knownOn(trip, day)).join();
-  const isFlown = names.some(Boolean);
-  const cutFor = cutDaysOf(backend).dateOf(trip.id);
-  // A trip that was planned from its flights has never been cut.
-  const isFitted = !cutFor || cutFor === days[0].record.date;
-  if (isKnown && (!isFlown || isFitted)) return;
+  if (names.join() === days.flatMap((day) => knownOn(trip, day)).join()) return;
+  const today = todayOn(trip, backend.now(), days[0]);
   backend.database.together(() => {
-    const former = grounded(backend, trip, days);
-    if (!isFlown) return write(backend, trip, former);
+    const former = grounded(backend, trip, days, today);
+    if (!names.some(Boolean)) return write(backend, trip, former);
     const flown = former.map((day, at) =>
       changed(day, flightFacts(flights[at], day.record, at === 0)),
     );
     const landing = flights[0].there?.status?.arrival;
     const slept = landing ? sleepAboard(flown, landing) : flown;
     const isLed = !!trip.record.agency_departure;
-    const today = todayOn(trip, days[0], backend.now());
     write(backend, trip, isLed ? flown : between(slept, tellingOf(trip), today));
     cutDaysOf(backend).put(trip, former, tripsOf(backend).days(trip.id));
   });

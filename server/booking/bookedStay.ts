@@ -1,7 +1,7 @@
 import type { HotelSummary } from '../../src/records/booking';
 import { isDate } from '../core/dates';
 
-type BookedStay = HotelSummary & Required<Pick<HotelSummary, 'checkin' | 'checkout'>>;
+export type BookedStay = HotelSummary & Required<Pick<HotelSummary, 'checkin' | 'checkout'>>;
 
 const isText = (value: unknown) => value === undefined || typeof value === 'string';
 

@@ -1,17 +1,17 @@
 import { Hono } from 'hono';
 import { priceBreakdown } from '@/records/cardFee';
 import { childAgeOn, partyKey, partyOfAges } from '@/records/partyAges';
-import type { Account, Call, ServerEnv } from '../core/backend';
+import type { Account, Backend, Call, ServerEnv } from '../core/backend';
 import { fullAccount, idParam, jsonBody, textField, todayOf, wholeNumber } from '../core/caller';
 import { notFound, Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
 import type { TextKey } from '../planner/words/tripWords';
 import { isDate } from '../core/dates';
-import { tripsOf } from '../trips/trips';
+import { type StoredTrip, tripsOf } from '../trips/trips';
 import { flyAsBooked } from './bookedFlights';
 import { sleepAsBooked } from './bookedNights';
 import { bookedStay } from './bookedStay';
-import { bookingsOf, type Kind, type NewBooking } from './bookings';
+import { type Bookings, bookingsOf, type Kind, type NewBooking } from './bookings';
 import { soldOffersOf } from './soldOffers';
 
 /** What is booked and paid in the app. Each booking is charged by the backend's own price. */
@@ -98,8 +98,8 @@ bookingRoutes.post('/flight_bookings', async (call) => {
 bookingRoutes.post('/hotel_bookings', async (call) => {
   const { id } = mayBook(call);
   const body = await jsonBody(call);
-  const { flight, price, refundable, hotelId } = offerOf(call, body);
-  if (flight) throw refuse('offer_expired');
+  const { price, refundable, hotelId } = offerOf(call, body);
+  if (!hotelId) throw refuse('offer_expired');
   const people = peopleOf(body.guests, ['given_name', 'family_name', 'email']);
   const occupancy = Number(body.occupancy);
   if (!(occupancy >= 1 && occupancy <= MOST_GUESTS)) throw refuse('booking_wrong_people');
@@ -116,30 +116,23 @@ bookingRoutes.post('/hotel_bookings', async (call) => {
   return begin(call, id, 'hotel', about);
 });
 
+/** A trip sleeps and flies as is booked by now. `latest` is what has just been booked. */
+function followBookings(backend: Backend, trip: StoredTrip, latest?: Bookings[Kind]): void {
+  flyAsBooked(backend, trip);
+  sleepAsBooked(backend, trip, latest);
+}
+
 const ONE_TRIP = '/users/:userId/user_trip_preferences/:preferenceId{\\d+}';
 
 /** A trip may be planned, moved or changed after its flight or its hotel was booked. */
 bookingRoutes.use(`${ONE_TRIP}/*`, async (call, next) => {
-  const backend = call.get('backend');
-  const own = () => {
-    const trip = tripsOf(backend).get(wholeNumber(call.req.param('preferenceId')));
-    return trip?.kind === 'user_trip' && trip.owner === call.get('account')?.id ? trip : null;
-  };
   const isReading = call.req.method === 'GET';
   if (!isReading) await next();
-  const trip = own();
-  if (trip) {
-    sleepAsBooked(backend, trip, bookingsOf(backend).ofUser(trip.owner!, 'hotel'));
-    flyAsBooked(backend, own()!);
-  }
+  const trip = tripsOf(call.get('backend')).get(wholeNumber(call.req.param('preferenceId')));
+  const isOwn = trip?.kind === 'user_trip' && trip.owner === call.get('account')?.id;
+  if (isOwn) followBookings(call.get('backend'), trip);
   if (isReading) await next();
 });
-
-/** All trips of the traveller know which flights they have now. */
-function flyTrips(call: Call, userId: number): void {
-  const backend = call.get('backend');
-  for (const trip of tripsOf(backend).ofOwner(userId, 'user_trip')) flyAsBooked(backend, trip);
-}
 
 for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
   bookingRoutes.get(`/${kind}_bookings`, (call) => {
@@ -148,22 +141,25 @@ for (const kind of ['flight', 'hotel'] satisfies Kind[]) {
   });
 
   bookingRoutes.post(`/${kind}_bookings/:id/confirm`, (call) => {
+    const backend = call.get('backend');
     const { id: userId } = fullAccount(call);
-    const booking = bookingsOf(call.get('backend')).confirm(userId, kind, idParam(call, 'id'));
+    const booking = bookingsOf(backend).confirm(userId, kind, idParam(call, 'id'));
     if (!booking) throw notFound('Booking');
     if (booking.status === 'cancelled') throw new Refusal(410, say('booking_cancelled'));
     if (booking.status !== 'booked')
       throw new Refusal(402, say('payment_not_made'), { error_code: 'not_paid' });
-    if (kind === 'flight') flyTrips(call, userId);
+    for (const trip of tripsOf(backend).ofOwner(userId, 'user_trip'))
+      followBookings(backend, trip, booking);
     return call.json({ booking });
   });
 
   bookingRoutes.post(`/${kind}_bookings/:id/cancel`, (call) => {
+    const backend = call.get('backend');
     const { id: userId } = fullAccount(call);
-    const booking = bookingsOf(call.get('backend')).cancel(userId, kind, idParam(call, 'id'));
+    const booking = bookingsOf(backend).cancel(userId, kind, idParam(call, 'id'));
     if (!booking) throw notFound('Booking');
     if (booking.status === 'booked') throw new Refusal(409, say('booking_begun'));
-    if (kind === 'flight') flyTrips(call, userId);
+    for (const trip of tripsOf(backend).ofOwner(userId, 'user_trip')) followBookings(backend, trip);
     return call.json({ booking });
   });
 }

@@ -2,13 +2,13 @@ import type { FlightBooking, HotelBooking } from '@/records/booking';
 import { LEFT_AFTER_FEE, STRIPE_FEE_FIXED } from '@/records/cardFee';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
-import { sleepAnywhere, sleepWhereBooked } from './bookedNights';
+import type { BookedStay } from './bookedStay';
 import { cardCompanyOf } from './cardCompany';
 import { hasBegun } from './hasBegun';
 
 export interface Bookings {
   flight: FlightBooking & Purchase & { adults?: number };
-  hotel: HotelBooking & Purchase & { hotelId?: number };
+  hotel: HotelBooking & Purchase & { hotelId: number; hotel_summary: BookedStay };
 }
 export type Kind = keyof Bookings;
 export type NewBooking<K extends Kind> = Omit<Bookings[K], 'id' | 'status' | 'created_at'>;
@@ -105,10 +105,7 @@ export const bookingsOf = stateOf((backend: Backend) => {
           ? { booking_reference: reference, duffel_order_id: `ord_${id}` }
           : { hotel_confirmation_code: reference, liteapi_booking_id: `lite_${id}` }),
       };
-      return database.together(() => {
-        if ('hotel_summary' in booked) sleepWhereBooked(backend, userId, booked);
-        return put<K>(booked);
-      });
+      return put<K>(booked);
     },
 
     /**
@@ -121,14 +118,11 @@ export const bookingsOf = stateOf((backend: Backend) => {
       if (booking?.status !== 'booked' || hasBegun(booking, backend.now())) return booking ?? null;
       const left = booking.total_amount * LEFT_AFTER_FEE - STRIPE_FEE_FIXED;
       const isLost = 'refundable' in booking && booking.refundable === false;
-      return database.together(() => {
-        if ('hotel_summary' in booking) sleepAnywhere(backend, userId, booking);
-        return put<K>({
-          ...booking,
-          status: 'cancelled',
-          refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
-          refund_currency: booking.currency,
-        });
+      return put<K>({
+        ...booking,
+        status: 'cancelled',
+        refund_amount: isLost ? 0 : Math.round(100 * left) / 100,
+        refund_currency: booking.currency,
       });
     },
   };

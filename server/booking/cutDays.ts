@@ -47,26 +47,19 @@ export const cutDaysOf = stateOf(({ database }: Backend) => {
     'CREATE TABLE IF NOT EXISTS cut_days (trip_id INTEGER PRIMARY KEY, doc TEXT NOT NULL)',
   );
 
-  function find(tripId: number): CutDays | null {
-    const sql = 'SELECT doc FROM cut_days WHERE trip_id = ?';
-    const row = database.get<{ doc: string }>(sql, tripId);
-    return row ? (JSON.parse(row.doc) as CutDays) : null;
-  }
-
   return {
     put({ id }: StoredTrip, before: StoredDay[], cut: StoredDay[]): void {
       const doc: CutDays = { before, cut };
       database.run('INSERT OR REPLACE INTO cut_days VALUES (?, ?)', id, JSON.stringify(doc));
     },
 
-    /** For which first day they were cut. */
-    dateOf: (tripId: number) => find(tripId)?.cut[0]?.record.date,
-
     /** What the days were before, unless the traveller has changed them since. */
     before({ id, request }: StoredTrip, now: StoredDay[]): StoredDay[] | null {
-      const found = find(id);
-      if (!found || !isUnchanged(found.cut, now)) return null;
-      return found.before.map((day) => namedIn(day, tripWords(request.locale)));
+      const sql = 'SELECT doc FROM cut_days WHERE trip_id = ?';
+      const row = database.get<{ doc: string }>(sql, id);
+      const { before, cut } = row ? (JSON.parse(row.doc) as CutDays) : { before: [], cut: null };
+      if (!cut || !isUnchanged(cut, now)) return null;
+      return before.map((day) => namedIn(day, tripWords(request.locale)));
     },
   };
 });

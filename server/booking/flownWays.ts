@@ -1,6 +1,7 @@
 import type { FlightItinerary, FlightStopTime } from '../../src/records/flightOffer';
 import type { Backend } from '../core/backend';
 import { airportWith, FAR_KM } from '../offers/flights/airports';
+import { addDays } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { tripsOf } from '../trips/trips';
 import { bookingsOf } from './bookings';
@@ -61,6 +62,12 @@ export const isOn = (date: string | null | undefined, { at }: FlightStopTime): b
 /** The first and the last day of a way. Eastwards over the Pacific, one lands on the day before. */
 export const datesOf = ({ departure, arrival }: FlownWay): string[] =>
   [departure, arrival].map(({ at }) => at.slice(0, 10)).sort();
+
+/** Whether it is for a stay from or to that day: many arrive the evening before, or leave the day after. */
+export function isAbout(date: string, way: FlownWay): boolean {
+  const [from, to] = datesOf(way);
+  return from <= addDays(date, 1) && to >= addDays(date, -1);
+}
 
 /** Whether somebody leaves, lands or is in the air that day. */
 export function isUnderWayOn(date: string | null | undefined, way: FlownWay): boolean {

@@ -4,17 +4,15 @@ import type { UserTrip } from '../../src/records/trip';
 import { adding } from '../core/adding';
 import type { Backend, ServerEnv } from '../core/backend';
 import { wordsFor } from '../core/caller';
-import { dateAt } from '../core/dates';
 import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { kilometres, type Position } from '../planner/guide/distance';
 import { placeById } from '../planner/guide/places';
 import { spotOf as placeSpot } from '../trips/day/stopEntries';
-import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
+import { type StoredDay, type StoredTrip, todayOn, tripsOf } from '../trips/trips';
 import { SAME_TOWN_KM } from './bookedNights';
-import { bookedStay } from './bookedStay';
 import { bookingsOf } from './bookings';
 import { datesOf, paidWays, serves } from './flownWays';
-import { hasBegun } from './hasBegun';
+import { hasBegun, hasLeft } from './hasBegun';
 import { spotOf, usesWay } from './tripFlights';
 
 /** Something paid for that is still to come. */
@@ -37,11 +35,9 @@ function nightSpotOf(day: StoredDay): Position {
 function paidAhead(backend: Backend, owner: number): Paid[] {
   const hotels = bookingsOf(backend).ofUser(owner, 'hotel');
   const stays = hotels.flatMap((booking): Paid[] => {
-    const stay = bookedStay(booking.hotel_summary);
-    const hotel = placeById(booking.hotelId ?? 0)?.place;
-    if (booking.status !== 'booked' || !stay || !hotel) return [];
-    if (hasBegun(booking, backend.now())) return [];
-    const { name, checkin, checkout } = stay;
+    const { name, checkin, checkout } = booking.hotel_summary;
+    const hotel = placeById(booking.hotelId)?.place;
+    if (booking.status !== 'booked' || !hotel || hasBegun(booking, backend.now())) return [];
     const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
     const isNight = (day: StoredDay) =>
       checkin <= day.record.date! && day.record.date! < checkout && isFor(nightSpotOf(day));
@@ -52,9 +48,8 @@ function paidAhead(backend: Backend, owner: number): Paid[] {
     };
     return [{ name, paidAt: booking.created_at, from: checkin, to: checkout, isFor, isUsed }];
   });
-  const today = dateAt(backend.now());
   const flights = paidWays(backend, owner)
-    .filter(({ departure }) => departure.at.slice(0, 10) >= today)
+    .filter(({ departure }) => !hasLeft(departure, backend.now()))
     .map((way): Paid => {
       const [from, to] = datesOf(way);
       const name = `${way.departure.iataCode} → ${way.arrival.iataCode}`;
@@ -76,15 +71,15 @@ function isMeantFor({ paidAt, from, to, isFor }: Paid, trip: StoredTrip, days: S
 }
 
 /** What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved. */
-function leftBehind(backend: Backend, { id, owner, record }: StoredTrip): string[] {
-  const today = dateAt(backend.now());
-  const isAhead = ({ to_date }: StoredTrip['record']) => !!to_date && to_date >= today;
-  const paid = isAhead(record) ? paidAhead(backend, owner!) : [];
+function leftBehind(backend: Backend, asked: StoredTrip): string[] {
+  const isAhead = (trip: StoredTrip) =>
+    !!trip.record.to_date && trip.record.to_date >= todayOn(trip, backend.now());
+  const paid = isAhead(asked) ? paidAhead(backend, asked.owner!) : [];
   if (!paid.length) return [];
   const trips = tripsOf(backend);
   const plans = trips
-    .ofOwner(owner!, 'user_trip')
-    .filter((trip) => isAhead(trip.record))
+    .ofOwner(asked.owner!, 'user_trip')
+    .filter(isAhead)
     .map((trip) => ({ trip, days: trips.days(trip.id) }))
     .filter(({ days }) => days.length);
   return paid
@@ -92,7 +87,7 @@ function leftBehind(backend: Backend, { id, owner, record }: StoredTrip): string
       const meant = plans.filter(({ trip, days }) => isMeantFor(one, trip, days));
       const isMoved = ({ trip }: (typeof plans)[number]) =>
         startAt(trip, one.paidAt) !== trip.record.from_date;
-      const isThis = meant.some(({ trip }) => trip.id === id);
+      const isThis = meant.some(({ trip }) => trip.id === asked.id);
       return isThis && meant.every(isMoved) && !plans.some(({ days }) => one.isUsed(days));
     })
     .map(({ name }) => name);

@@ -21,18 +21,10 @@ const flightOf = ({ number, departure, arrival }: FlownWay) => ({
 });
 
 const leadsThere = ([first]: StoredDay[], way: FlownWay): boolean =>
-  serves(way.arrival, spotOf(first)) &&
-  !serves(way.departure, spotOf(first)) &&
-  isUnderWayOn(first.record.date, way);
+  serves(way.arrival, spotOf(first)) && isUnderWayOn(first.record.date, way);
 
-function leadsHome(days: StoredDay[], { departure, arrival }: FlownWay): boolean {
-  const last = days.at(-1)!;
-  return (
-    serves(departure, spotOf(last)) &&
-    !serves(arrival, spotOf(last)) &&
-    isOn(last.record.date, departure)
-  );
-}
+const leadsHome = (days: StoredDay[], { departure }: FlownWay): boolean =>
+  serves(departure, spotOf(days.at(-1)!)) && isOn(days.at(-1)!.record.date, departure);
 
 /** Whether a trip begins or ends with a flight, or takes it from one of its towns to another. */
 export function usesWay(days: StoredDay[], way: FlownWay): boolean {

@@ -1,14 +1,13 @@
 import type { Backend } from '../core/backend';
-import { bookedStay } from '../booking/bookedStay';
 import { bookingsOf } from '../booking/bookings';
-import { flownWays, isUnderWayOn, serves, type FlownWay } from '../booking/flownWays';
+import { flownWays, isAbout, serves, type FlownWay } from '../booking/flownWays';
 import type { Airport } from '../offers/flights/airports';
 import { airportsFor } from './findPrice';
 import type { Tracked, TrackedFlight, TrackedStay } from './tracked';
 
 function seatsOn(ways: FlownWay[], from: Airport[], to: Airport[], date: string): number {
   const isSame = (way: FlownWay) =>
-    isUnderWayOn(date, way) &&
+    isAbout(date, way) &&
     from.some((airport) => serves(way.departure, airport)) &&
     to.some((airport) => serves(way.arrival, airport));
   return ways.filter(isSame).reduce((sum, { adults }) => sum + adults, 0);
@@ -47,10 +46,7 @@ const isSlept = (backend: Backend, owner: number, { hotel_id, checkin, checkout 
   bookingsOf(backend)
     .ofUser(owner, 'hotel')
     .filter(({ status, hotelId }) => status === 'booked' && `${hotelId}` === hotel_id)
-    .some(({ hotel_summary }) => {
-      const paid = bookedStay(hotel_summary);
-      return !!paid && paid.checkin <= checkin && checkout <= paid.checkout;
-    });
+    .some(({ hotel_summary: paid }) => paid.checkin <= checkin && checkout <= paid.checkout);
 
 /** What of a flight or a stay is still to be bought. Null: nobody asks any more what it costs. */
 export function leftToBook<T extends Tracked>(

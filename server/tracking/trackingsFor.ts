@@ -1,11 +1,10 @@
 import type { Backend } from '../core/backend';
-import { dateAt } from '../core/dates';
 import { airportsOf } from '../offers/flights/airports';
 import { flightOffers, isTooNear } from '../offers/flights/flightSearch';
 import { MOST_IN_ROOM } from '../offers/hotels/hotelSearch';
 import { addDays, daysFromTo } from '../planner/guide/calendar';
 import { allCities, placeById } from '../planner/guide/places';
-import { type StoredDay, type StoredTrip, tripsOf } from '../trips/trips';
+import { type StoredDay, type StoredTrip, todayOn, tripsOf } from '../trips/trips';
 import { flightSearchFor } from './findPrice';
 import { leftToBook } from './leftToBook';
 import { isBooked, tripContext } from './tripContext';
@@ -128,8 +127,8 @@ function staysFor(backend: Backend, trip: StoredTrip): TripTracking[] {
 }
 
 /** Before it has dates, and once it has begun, there is nothing to book for a trip. */
-export const isToBook = (backend: Backend, { record }: StoredTrip): boolean =>
-  !!record.from_date && record.from_date > dateAt(backend.now());
+export const isToBook = (backend: Backend, trip: StoredTrip): boolean =>
+  !!trip.record.from_date && trip.record.from_date > todayOn(trip, backend.now());
 
 /** The prices that are worth tracking for a trip as it is now. */
 export const trackingsFor = (backend: Backend, trip: StoredTrip): TripTracking[] =>

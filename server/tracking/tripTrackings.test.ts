@@ -88,6 +88,19 @@ test('a flight through the night is tracked so that one lands on the first day',
   expect(await phone.trip()).toMatchObject({ price_trackings_stale: false });
 });
 
+test.each([
+  ['Tokyo', 16, false],
+  ['Los Angeles', 30, true],
+])(
+  'until a trip begins by the clocks of %s, its prices are tracked',
+  async (city, hour, isAhead) => {
+    const phone = await traveller(`3 days in ${city} from ${dayFrom(60)}`);
+    const eve = Date.parse(`${dayFrom(59)}T00:00Z`);
+    await phone.post('/dev/clock', { now: eve + hour * 3_600_000 });
+    expect(!!(await phone.trip()).tracking_setup).toBe(isAhead);
+  },
+);
+
 test('a price that was chosen by hand is none for a trip that has moved, and follows it when asked', async () => {
   const phone = await traveller(`4 days in Rome from ${dayFrom(60)}`);
   const search = { city: 'Rome', check_in_date: dayFrom(60), check_out_date: dayFrom(63) };

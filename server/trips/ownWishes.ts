@@ -5,6 +5,7 @@ import { meansIn, meansSaid } from '../planner/reading/meansIn';
 import type { PlanRequest } from '../planner/reading/wish.types';
 import { plainText } from '../planner/words/plainText';
 import { english } from '../planner/words/tripWords';
+import { peopleOn } from './day/dayTitle';
 import type { StoredDay, StoredTrip } from './trips';
 
 const mapEntries = (
@@ -22,11 +23,10 @@ const mapEntries = (
 
 /** The days with what is said of a budget as it is by now. */
 export function withBudget({ record }: Pick<StoredTrip, 'record'>, days: StoredDay[]): StoredDay[] {
-  const people = Number(record.no_of_adults ?? 1) + Number(record.no_of_kids ?? 0);
   const records = days.map((day) => day.record);
   return mapEntries(days, (entry) => {
     const money = budgetIn(entry);
-    return money ? note(budgetNote(money, records, people)) : entry;
+    return money ? note(budgetNote(money, records, peopleOn(record))) : entry;
   });
 }
 

@@ -8,7 +8,7 @@ export function publicDay({
   departure_flight_status: _leaving,
   ...day
 }: DayItinerary): DayItinerary {
-  const { confirmation_number: _number, booked_on: _night, source, ...stay } = day.stay ?? {};
+  const { confirmation_number: _number, source, ...stay } = day.stay ?? {};
   return {
     ...day,
     editable: false,

@@ -9,7 +9,7 @@ import { tellingOf, type Telling } from './day/dayTitle';
 import { frameIn, knownPlace } from './day/stopEntries';
 import { timeInOrder } from './day/timeInOrder';
 import { writeDay } from './day/writeDay';
-import { inOldBed, nightsOnDates, wakingUpIn } from './nightsOnDates';
+import { inOldBed, wakingUpIn } from './oldBed';
 import { replanSteps, type PostPlan } from './postPlanRun';
 import { nightIndex } from './stops/dayEnds';
 import { todayOn, tripsOf, type StoredDay, type StoredTrip } from './trips';
@@ -38,17 +38,10 @@ export function setDates(
 ): StoredTrip {
   const trips = tripsOf(backend);
   return backend.database.together(() => {
-    const days = trips.days(trip.id);
-    const dates = days.map((_, index) => addDays(from_date, index));
-    const stays = nightsOnDates(
-      days.map(({ record }) => record),
-      dates,
-    );
-    for (const [index, day] of days.entries()) {
-      const date = dates[index];
+    for (const [index, day] of trips.days(trip.id).entries()) {
+      const date = addDays(from_date, index);
       const destinations = openedOn(date, day.record.destinations);
-      const stay = stays[index];
-      trips.putDay({ ...day, record: { ...day.record, date, destinations, stay } });
+      trips.putDay({ ...day, record: { ...day.record, date, destinations } });
     }
     const { from_date: date } = trip.record;
     const until = new Date(backend.now()).toISOString();
@@ -106,7 +99,7 @@ export function replan(
   const days = trips.days(trip.id);
   const fits = fresh.length === days.length;
   const isOver = (index: number) => {
-    const today = todayOn(trip, days[index], backend.now());
+    const today = todayOn(trip, backend.now(), days[index]);
     return (days[index].record.date ?? today) < today;
   };
   const own = days.map(ownOn);

@@ -31,11 +31,11 @@ interface StartOptions {
 const monthOf = (planned: PlannedTrip | null) =>
   Number(planned?.facts.planned_month ?? planned?.facts.from_date?.slice(5, 7)) || null;
 
-const bookedBeds = ({ chapters }: PlannedTrip): BookedBed[] =>
+const bedsInPapers = ({ chapters }: PlannedTrip): BookedBed[] =>
   chapters
     .flatMap(({ days }) => days)
-    .flatMap(({ stay, location_for_sleep: place }) =>
-      stay?.source === 'booking' && place ? { place, stay: { ...stay } } : [],
+    .flatMap(({ date, stay, location_for_sleep: place }) =>
+      date && place && stay?.source && stay.source !== 'suggested' ? { date, place, stay } : [],
     );
 
 export const deskOf = stateOf(openTripDesk);
@@ -106,7 +106,7 @@ function openTripDesk(backend: Backend) {
         },
         asWritten: planned?.asWritten,
         flights: planned?.flights,
-        beds: planned ? bookedBeds(planned) : [],
+        beds: planned ? bedsInPapers(planned) : [],
         plannedFor: monthOf(planned),
         record: {
           focus_tags: request.focusTags,

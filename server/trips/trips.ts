@@ -17,10 +17,11 @@ export interface SharedTrip {
   views: number;
 }
 
-/** A bed that is paid for, on the night that `stay.booked_on` names. */
+/** A bed for one night that somebody holds already. */
 export interface BookedBed {
+  date: string;
   place: Place;
-  stay: NonNullable<DayItinerary['stay']>;
+  stay: { source?: string; confirmation_number?: string | null };
 }
 
 /** A planned trip, or the copy of one that a traveller keeps. Its days stand in rows of their own. */
@@ -72,8 +73,8 @@ export interface StoredDay {
 export const zoneOf = ({ record }: StoredTrip, day: StoredDay | undefined) =>
   day?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone ?? record.timezone;
 
-/** The date there. */
-export const todayOn = (trip: StoredTrip, day: StoredDay, now: number) =>
+/** The date where a trip is on that day, or as a whole. */
+export const todayOn = (trip: StoredTrip, now: number, day?: StoredDay): string =>
   dateIn(zoneOf(trip, day) ?? 'UTC', now);
 
 interface TripRow {

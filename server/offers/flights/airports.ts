@@ -2,6 +2,7 @@ import { zoneAt } from '../../planner/guide/clocks';
 import { kilometres, type Position } from '../../planner/guide/distance';
 import { allCities } from '../../planner/guide/places';
 import { findNamed } from '../../planner/reading/gazetteer';
+import { citiesIn } from '../../planner/reading/spots';
 import { plainText } from '../../planner/words/plainText';
 import facts from './airports.json';
 
@@ -88,12 +89,7 @@ function withCode(text: string): Airport | undefined {
 
 function named(name: string): Airport[] {
   const found = findNamed(name);
-  if (found?.type === 'city') return airportsNear(found.city);
-  if (found?.type === 'town') return airportsNear(found.town);
-  if (found?.type === 'region') return airportsNear(...found.cities);
-  if (found?.type === 'country') {
-    return airportsNear(...allCities().filter((city) => city.country_code === found.code));
-  }
+  if (found) return airportsNear(...(found.type === 'town' ? [found.town] : citiesIn(found)));
   const plain = plainText(name);
   return allAirports().filter((airport) =>
     [airport.name, airport.city].some((each) => plainText(each) === plain),

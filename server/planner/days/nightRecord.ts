@@ -43,9 +43,7 @@ export function nightRecord(day: StayDay) {
     kind: 'hotel',
     name: hotel.name,
     located: true,
-    ...(own?.hotel
-      ? origin(own.hotel)
-      : { source: 'suggested', alternatives: otherHotels(day) }),
+    ...(own?.hotel ? origin(own.hotel) : { source: 'suggested', alternatives: otherHotels(day) }),
     place_key: sleep.stop_key,
     stop_key: sleep.stop_key,
   };

@@ -33,6 +33,9 @@ export interface Telling {
   now?: { date: string; minutes: number };
 }
 
+export const peopleOn = ({ no_of_adults, no_of_kids }: StoredTrip['record']): number =>
+  Number(no_of_adults ?? 1) + Number(no_of_kids ?? 0);
+
 export const tellingOf = (
   { request, record }: Pick<StoredTrip, 'request' | 'record'>,
   words = tripWords(request.locale),
@@ -44,7 +47,7 @@ export const tellingOf = (
   byCar: !!meansIn(plainText(request.query), request).byCar,
   fliesIn: !!record.arrival_from,
   hasChildren: Number(record.no_of_kids) > 0,
-  people: Number(record.no_of_adults ?? 1) + Number(record.no_of_kids ?? 0),
+  people: peopleOn(record),
 });
 
 const cityIn = (visits: TripStop[]) =>
@@ -110,12 +113,13 @@ export function pointOf(record: DayItinerary, entries: DayEntry[], was: RoutePoi
   const { day_itinerary_id, leg_transportation_mode } = before;
   const stops = entries.flatMap(({ stop }) => (stop && spotOf(stop) ? [stop] : []));
   const same = stops.some(({ stop_key }) => stop_key === before.stop_key);
-  if (same) return before;
   const bed = record.location_for_sleep;
-  const main = stops[0] ? placeOf(stops[0]) : bed && typeof bed === 'object' ? bed : null;
+  const main = stops[0] ? placeOf(stops[0]) : bed && typeof bed === 'object' && spotOf(bed) && bed;
+  // Nobody may know where the hotel is that they have booked.
+  if (same || !main) return before;
   const found = stops[0] && knownPlace(stops[0]);
   return {
-    ...(main ?? before),
+    ...main,
     icon_name: found ? iconOf(found) : stops[0] ? 'poi' : 'bed',
     day_itinerary_id,
     leg_transportation_mode,

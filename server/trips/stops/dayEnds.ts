@@ -16,6 +16,14 @@ const isBed = ({ stop_kind, types }: TripStop) =>
 /** Nobody sleeps at a restaurant or a sight that has joined the day. */
 const isSleptAt = ({ icon_key }: TripStop) => icon_key !== 'restaurant' && icon_key !== 'ticket';
 
+/** The same bed for a night on which nobody holds it. Of a hotel that nobody has found, papers still tell. */
+export const unbooked = (stay: DayItinerary['stay']) =>
+  stay && {
+    ...stay,
+    source: stay.located === false ? 'document' : 'suggested',
+    confirmation_number: null,
+  };
+
 /** The position of the night's stay among the stops, or -1. */
 export function nightIndex({ destinations, location_for_sleep: bed }: DayItinerary): number {
   const key = bed && typeof bed === 'object' ? bed.stop_key : null;

@@ -29,6 +29,21 @@ test('mornings begin where the night before is spent, whatever changes the bed',
   await server.close();
 });
 
+test('who takes a hotel out of a day sleeps there no more, though nobody could find it', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  const phone = openPhone(server.origin);
+  await phone.beGuest();
+  const { user_trip_preference: trip } = await phone.plan(
+    'Hotel Rosa, Porto\nCheck-in: 13 April 2027\nCheck-out: 15 April 2027',
+  );
+  const [{ id, stay }] = trip.day_itineraries as DayItinerary[];
+  expect(stay).toMatchObject({ name: 'Hotel Rosa', located: false });
+  const day = `/user_day_itineraries/${id}`;
+  await phone.call('DELETE', `${day}/stops/${stay!.trip_day_destination_id}`, {});
+  expect((await phone.get(day)).stay).toBeNull();
+  await server.close();
+});
+
 test('the stops of a day follow one another as their traveller wants it', async () => {
   const server = await startTestServer({ planSeconds: 0 });
   const phone = openPhone(server.origin);

@@ -203,8 +203,9 @@ function openStopChanges(backend: Backend) {
       const at = stops.findIndex((stop) => stop.trip_day_destination_id === row);
       const left = stops.filter((_, i) => i !== at);
       const isStart = day.record.location_to_start?.stop_key === stops[at].stop_key;
-      const isEnd = isStart || at === nightIndex(day.record);
-      putDay(day, isEnd ? withStops(day.record, left) : { ...day.record, destinations: left });
+      const isNight = at === nightIndex(day.record);
+      const record = isNight ? { ...day.record, stay: null } : day.record;
+      putDay(day, isStart || isNight ? withStops(record, left) : { ...record, destinations: left });
       wakeThere(day);
       remember(day.id, removal(row), { row, place: null });
       touch(day);

@@ -60,9 +60,11 @@ const Small = (props: TextProps) => (
 );
 
 /** The longest words that fit in the usual size; browsers don't shrink texts by themselves. */
-const ROOMY = { day: 7, price: 6 };
-const fitting = ({ length }: string, roomy: number) =>
-  length > roomy && { fontSize: Math.max(8, (12 * roomy) / length) };
+const ROOMY = { day: 7, price: 5.3 };
+function fitting(text: string, roomy: number) {
+  const length = Math.max(...text.split('\n').map((line) => line.length));
+  return length > roomy && { fontSize: Math.max(7, (12 * roomy) / length) };
+}
 
 function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
   const t = useTexts(stripTexts);
@@ -84,12 +86,14 @@ function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
         </Small>
       </>
     );
-  const price = formatMoney(locale, amount, currency);
+  const whole = formatMoney(locale, amount, currency);
+  // "IDR 10,172,871" has no room in one line.
+  const price = whole.length > 10 ? whole.replace(/\s/, '\n') : whole;
   return (
     <Small
       weight="bold"
       color={isLowest ? 'priceLowest' : isSelected ? 'primary' : 'text'}
-      numberOfLines={1}
+      numberOfLines={price.includes('\n') ? 2 : 1}
       adjustsFontSizeToFit
       minimumFontScale={0.75}
       style={fitting(price, ROOMY.price)}
