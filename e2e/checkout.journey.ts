@@ -182,7 +182,7 @@ journey('a room leads back to its trip, which tells of it when it has moved', as
   await phone.seeNoMore('Select a room');
 
   // The room stays paid for when the trip moves.
-  const isMissed = /^In “My Bookings”, but for other dates: \w+/;
+  const isMissed = /^This plan doesn’t fit your bookings: \w+/;
   await phone.open('/my-trips');
   await phone.press(/^Change dates, /);
   await phone.press(/ 20, /);

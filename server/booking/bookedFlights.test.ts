@@ -269,6 +269,36 @@ test('who arrives the evening before and leaves the day after is only told so on
   expect(await trip.missed()).toMatch(/^\w{3} → OPO$/);
 });
 
+test.each([
+  ['Lisbon', /^LIS → \w{3}$/],
+  ['Porto', /^\w{3} → OPO$/],
+])(
+  'a trip from Lisbon to Porto tells which flight it misses of those to %s and back',
+  async (town, missed) => {
+    const adam = await openBuyer(server.origin);
+    const end = addDays(start, 5);
+    const trip = await adam.plan(`Lisbon and Porto ${start} to ${end}`);
+    await adam.fly('Madrid', town, start, end);
+    expect(await trip.missed()).toMatch(missed);
+  },
+);
+
+test('a room is missed where the trip sleeps elsewhere on one of its nights, and not aboard', async () => {
+  const adam = await openBuyer(server.origin);
+  const end = addDays(start, 5);
+  const trip = await adam.plan(`Lisbon and Porto ${start} to ${end}`);
+  const [hotel] = await adam.roomsIn('Lisbon', start, end);
+  await adam.sleep(hotel, start, end);
+  expect(await trip.missed()).toBe(hotel.name);
+
+  const tokyo = await adam.plan(`Tokyo ${start} to ${end}`);
+  await adam.fly('London', 'Tokyo', start);
+  const [inTokyo] = await adam.roomsIn('Tokyo', start, end);
+  await adam.sleep(inTokyo, start, end);
+  expect((await tokyo.days())[0].stay).toBeNull();
+  expect(await tokyo.missed()).toBeUndefined();
+});
+
 test('a trip that was moved tells what is paid for and no trip uses, as long as it is ahead', async () => {
   const adam = await openBuyer(server.origin);
   const end = addDays(start, 2);

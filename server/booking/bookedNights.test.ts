@@ -59,6 +59,26 @@ test('who has paid for a room sleeps there on its nights, wherever the trip has 
   ]);
 });
 
+test('the plan suggests its own hotels again where no room is paid for any more', async () => {
+  const adam = await openBuyer(server.origin);
+  const [from, to] = august;
+  const trip = await adam.plan(`Lisbon and Porto for two ${from} to ${to}`);
+  const before = await trip.days();
+  const bedsNow = async () => bedsOf(await trip.days());
+  const suggested = bedsOf(before);
+  const rooms = await adam.roomsIn('Porto', from, to);
+  const other = rooms.find(({ name }) => before.every(({ stay }) => stay?.name !== name))!;
+  const room = await adam.sleep(other, from, to);
+  expect((await bedsNow()).at(-1)).toBe(`${other.name},booking`);
+
+  await trip.move(...december);
+  expect(await bedsNow()).toEqual(suggested);
+  await trip.move(...august);
+  expect((await bedsNow()).at(-1)).toBe(`${other.name},booking`);
+  await room.cancel();
+  expect(await bedsNow()).toEqual(suggested);
+});
+
 test.each([
   ['booking', '\nBooking number: PAPER77'],
   ['document', ''],

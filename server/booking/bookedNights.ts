@@ -5,10 +5,12 @@ import { kilometres } from '../planner/guide/distance';
 import { placeRecord } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
 import { spotOf } from '../trips/day/stopEntries';
-import { nightIndex, unbooked } from '../trips/stops/dayEnds';
+import { nightIndex, placeOf, unbooked } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type BookedBed, type StoredDay, type StoredTrip } from '../trips/trips';
 import { type Bookings, bookingsOf, type Kind } from './bookings';
+
+type Bed = Omit<BookedBed, 'date'>;
 
 /** Whoever sleeps further away has another night in mind. */
 export const SAME_TOWN_KM = 30;
@@ -33,6 +35,17 @@ function bedsOf(booking: Bookings['hotel']): BookedBed[] {
   }));
 }
 
+/** Where the trip was planned to sleep in the town of a bed. */
+function plannedBed(backend: Backend, { plannedTrip }: StoredTrip, bed: Place): Bed | undefined {
+  const days = tripsOf(backend).days(plannedTrip!);
+  const beds = days.flatMap(({ record }) => {
+    const night = record.destinations?.[nightIndex(record)];
+    const { trip_day_destination_id: _row, ...stay } = record.stay ?? {};
+    return night ? { place: placeOf(night), stay: unbooked(stay)! } : [];
+  });
+  return beds.find(({ place }) => areNear(place, bed));
+}
+
 function changeStay(backend: Backend, { id, tripId }: StoredDay, stay: DayItinerary['stay']): void {
   const trips = tripsOf(backend);
   const { record, ...day } = trips.day(id)!;
@@ -40,7 +53,7 @@ function changeStay(backend: Backend, { id, tripId }: StoredDay, stay: DayItiner
   trips.put(trips.get(tripId)!);
 }
 
-function sleepIn(backend: Backend, { id }: StoredDay, { place, stay }: BookedBed): void {
+function sleepIn(backend: Backend, { id }: StoredDay, { place, stay }: Bed): void {
   const changes = stopChangesOf(backend);
   // The night before may have changed this morning.
   const day = tripsOf(backend).day(id)!;
@@ -55,8 +68,9 @@ function sleepIn(backend: Backend, { id }: StoredDay, { place, stay }: BookedBed
 }
 
 /**
- * Each night of a trip is spent in the newest room that is paid for, and else in that of its papers. What
- * the traveller has chosen or removed by hand stays, unless a room was booked since: the `latest`.
+ * Each night of a trip is spent in the newest room that is paid for, else in that of its papers, and
+ * else where it was planned. What the traveller has chosen or removed by hand stays, unless a room was
+ * booked since: the `latest`.
  */
 export function sleepAsBooked(backend: Backend, trip: StoredTrip, latest?: Bookings[Kind]): void {
   const rooms = bookingsOf(backend).ofUser(trip.owner!, 'hotel');
@@ -70,8 +84,11 @@ export function sleepAsBooked(backend: Backend, trip: StoredTrip, latest?: Booki
       const { source, confirmation_number: code } = bed?.stay ?? {};
       const isThere = stay?.source === source && stay?.confirmation_number === code;
       const isByHand = !stay || stay.source === 'traveler';
-      if (!bed && stay?.source === 'booking') changeStay(backend, day, unbooked(stay));
-      else if (bed && !isThere && (!isByHand || code === number)) sleepIn(backend, day, bed);
+      if (bed && !isThere && (!isByHand || code === number)) sleepIn(backend, day, bed);
+      if (bed || stay?.source !== 'booking') continue;
+      const planned = night && plannedBed(backend, trip, night);
+      if (planned) sleepIn(backend, day, planned);
+      else changeStay(backend, day, unbooked(stay));
     }
   });
 }

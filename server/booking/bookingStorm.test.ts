@@ -16,6 +16,8 @@ interface Planned {
   from: string;
   /** Where its papers say that one sleeps. */
   papers?: string;
+  /** The hotel where it was planned to sleep, if no room was paid for then. */
+  hotel?: unknown;
   /** What is done on its days, as long as nobody has changed that. */
   done?: string;
 }
@@ -65,13 +67,15 @@ async function storm(origin: string, seed: number): Promise<void> {
         : `${town} for two ${from} to ${to}`;
       const trip = await buyer.plan(query);
       story.push(`${trip.id} is planned: ${query}`);
-      const done = doneOn(await trip.days());
+      const days = await trip.days();
+      const isFree = paid.every((one) => !one.hotel || one.town !== town);
       trips.push({
         trip,
         town,
         from,
         papers: source ? `${HOTELS[town]} ${source} ${number}` : undefined,
-        done: paid.every(({ hotel }) => hotel) ? done : undefined,
+        hotel: isFree ? days[0].stay?.name : undefined,
+        done: paid.every(({ hotel }) => hotel) ? doneOn(days) : undefined,
       });
     },
     async sleep() {
@@ -108,11 +112,11 @@ async function storm(origin: string, seed: number): Promise<void> {
       await planned.trip.move(from, addDays(from, NIGHTS), how);
     },
     async copy() {
-      const { trip, town, from } = pick(trips);
+      const { trip, town, from, hotel } = pick(trips);
       const copy = await trip.copy();
       await copy.read();
       story.push(`${copy.id} is a copy of ${trip.id}`);
-      trips.push({ trip: copy, town, from });
+      trips.push({ trip: copy, town, from, hotel });
     },
     async tell() {
       const planned = pick(trips);
@@ -133,7 +137,7 @@ async function storm(origin: string, seed: number): Promise<void> {
         const { from_date, to_date } = trip;
         return trips[at].town === town && from_date! <= from && to <= to_date!;
       });
-    for (const [at, { trip, town, from, papers }] of trips.entries()) {
+    for (const [at, { trip, town, from, papers, hotel }] of trips.entries()) {
       const { day_itineraries, updated_at, date_fit_alerts: alerts } = read[at];
       expected((await trip.read()).updated_at, updated_at);
       const days = day_itineraries!;
@@ -144,7 +148,10 @@ async function storm(origin: string, seed: number): Promise<void> {
         const isInPapers = papers && from <= date && date < addDays(from, NIGHTS);
         if (room) expected(bedOf(day), `${room.hotel} booking ${room.code}`);
         else if (isInPapers) expected(bedOf(day), papers);
-        else expected(bedOf(day), expect.not.stringContaining(' booking '));
+        else {
+          expected(bedOf(day), expect.not.stringContaining(' booking '));
+          if (hotel && day.stay) expected(day.stay.name, hotel);
+        }
         const { location_to_start: morning } = days[i + 1];
         if (!morning?.is_airport) expected(morning?.name, day.stay?.name);
       }

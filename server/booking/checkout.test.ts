@@ -112,11 +112,11 @@ test('a trip leads to the hotel that is booked for its nights, until it is cance
         user_trip_preference: { from_date, to_date: addDays(from_date, 2) },
       });
     await moveTo(checkout);
-    expect((await nights())[0]).toContain([name, name, 'suggested'].join());
+    expect((await nights())[0]).toBe(first);
     await moveTo(checkin);
     expect((await nights())[0]).toBe(booked);
     await adam.post(`${path}/cancel`);
-    expect((await nights())[0]).toBe([name, name, 'suggested', ''].join());
+    expect((await nights())[0]).toBe(first);
   } finally {
     await server.close();
   }

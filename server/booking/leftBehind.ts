@@ -11,7 +11,7 @@ import { spotOf as placeSpot } from '../trips/day/stopEntries';
 import { type StoredDay, type StoredTrip, todayOn, tripsOf } from '../trips/trips';
 import { SAME_TOWN_KM } from './bookedNights';
 import { bookingsOf } from './bookings';
-import { datesOf, paidWays, serves } from './flownWays';
+import { datesOf, isUnderWayOn, paidWays, serves } from './flownWays';
 import { hasBegun, hasLeft } from './hasBegun';
 import { spotOf, usesWay } from './tripFlights';
 
@@ -24,6 +24,8 @@ interface Paid {
   isFor: (spot: Position) => boolean;
   /** Whether a trip with these days makes use of it. */
   isUsed: (days: StoredDay[]) => boolean;
+  /** Whether a trip that makes no use of it is under way then, and elsewhere. */
+  isMissed: (days: StoredDay[]) => boolean;
 }
 
 /** Where a day ends: what is done on it may lie far out of town. */
@@ -39,14 +41,18 @@ function paidAhead(backend: Backend, owner: number): Paid[] {
     const hotel = placeById(booking.hotelId)?.place;
     if (booking.status !== 'booked' || !hotel || hasBegun(booking, backend.now())) return [];
     const isFor = (spot: Position) => kilometres(spot, hotel) < SAME_TOWN_KM;
-    const isNight = (day: StoredDay) =>
-      checkin <= day.record.date! && day.record.date! < checkout && isFor(nightSpotOf(day));
-    const isUsed = (days: StoredDay[]) => {
-      // Nobody sleeps there after the last day, unless it is the only one.
-      const nights = days.slice(0, Math.max(1, days.length - 1));
-      return nights.filter(isNight).length === daysFromTo(checkin, checkout);
-    };
-    return [{ name, paidAt: booking.created_at, from: checkin, to: checkout, isFor, isUsed }];
+    const nightsOf = (days: StoredDay[]) =>
+      days
+        // Nobody sleeps there after the last day, unless it is the only one.
+        .slice(0, Math.max(1, days.length - 1))
+        .filter(({ record }) => checkin <= record.date! && record.date! < checkout);
+    const isNight = (day: StoredDay) => isFor(nightSpotOf(day));
+    const isUsed = (days: StoredDay[]) =>
+      nightsOf(days).filter(isNight).length === daysFromTo(checkin, checkout);
+    const isMissed = (days: StoredDay[]) =>
+      nightsOf(days).some((day) => day.record.stay && !isNight(day));
+    const paidAt = booking.created_at;
+    return [{ name, paidAt, from: checkin, to: checkout, isFor, isUsed, isMissed }];
   });
   const flights = paidWays(backend, owner)
     .filter(({ departure }) => !hasLeft(departure, backend.now()))
@@ -54,7 +60,10 @@ function paidAhead(backend: Backend, owner: number): Paid[] {
       const [from, to] = datesOf(way);
       const name = `${way.departure.iataCode} → ${way.arrival.iataCode}`;
       const isFor = (spot: Position) => serves(way.departure, spot) || serves(way.arrival, spot);
-      return { name, paidAt: way.paidAt, from, to, isFor, isUsed: (days) => usesWay(days, way) };
+      const isUsed = (days: StoredDay[]) => usesWay(days, way);
+      const isMissed = (days: StoredDay[]) =>
+        days.some(({ record }) => isUnderWayOn(record.date, way));
+      return { name, paidAt: way.paidAt, from, to, isFor, isUsed, isMissed };
     });
   return [...stays, ...flights];
 }
@@ -70,7 +79,10 @@ function isMeantFor({ paidAt, from, to, isFor }: Paid, trip: StoredTrip, days: S
   return isNear && days.some((day) => isFor(spotOf(day)));
 }
 
-/** What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved. */
+/**
+ * What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved, or
+ * is in another of its towns by then.
+ */
 function leftBehind(backend: Backend, asked: StoredTrip): string[] {
   const isAhead = (trip: StoredTrip) =>
     !!trip.record.to_date && trip.record.to_date >= todayOn(trip, backend.now());
@@ -85,10 +97,10 @@ function leftBehind(backend: Backend, asked: StoredTrip): string[] {
   return paid
     .filter((one) => {
       const meant = plans.filter(({ trip, days }) => isMeantFor(one, trip, days));
-      const isMoved = ({ trip }: (typeof plans)[number]) =>
-        startAt(trip, one.paidAt) !== trip.record.from_date;
+      const isAmiss = ({ trip, days }: (typeof plans)[number]) =>
+        startAt(trip, one.paidAt) !== trip.record.from_date || one.isMissed(days);
       const isThis = meant.some(({ trip }) => trip.id === asked.id);
-      return isThis && meant.every(isMoved) && !plans.some(({ days }) => one.isUsed(days));
+      return isThis && meant.every(isAmiss) && !plans.some(({ days }) => one.isUsed(days));
     })
     .map(({ name }) => name);
 }
@@ -107,7 +119,7 @@ export const leftBehindRoutes = new Hono<ServerEnv>().use(
       day: 1,
       kind: 'booking',
       severity: 'blocker',
-      reason: say('paid_for_other_dates', { names: list(names) }),
+      reason: say('plan_misses_bookings', { names: list(names) }),
     };
     return { ...answer, date_fit_alerts: [alert] };
   }),
