@@ -47,7 +47,9 @@ function centreOf({ latitude, longitude, location = '' }: Record<string, unknown
   const position = positionOf(String(latitude), String(longitude));
   if (position) return position;
   const name = String(location);
-  return placeSought(name)?.at ?? searchPlaces(name, { kinds: [], near: null })[0] ?? null;
+  const sought = placeSought(name);
+  if (sought?.cities.length) return sought.at ?? null;
+  return searchPlaces(name, { kinds: [], near: null })[0] ?? sought?.at ?? null;
 }
 
 const nearestFirst =

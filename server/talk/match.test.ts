@@ -58,6 +58,21 @@ test('what is no trip of theirs says where on the one in view, or how it is save
   expect(await argsOf('Add a day in Rome')).toMatchObject({ region: 'Rome' });
 });
 
+test('a meal is planned on the trip that leads there, and without one a table is looked for', async () => {
+  // She is in Lisbon, and has been to Paris.
+  const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
+  const wish = 'Lunch in Alfama on Sunday';
+  const found = await openPhone(server.origin, token).get(
+    '/audio_commands/search_trips?region=Lisbon',
+  );
+  expect((await match(wish, {}, token)).args).toEqual({ tripId: found.trips[0].id, wish });
+  const search = (region: string) => ({ command: 'SearchRestaurants', args: { region } });
+  expect(await match(wish)).toMatchObject(search('Alfama'));
+  expect(await match('Lunch in Montmartre on Sunday', {}, token)).toMatchObject(
+    search('Montmartre'),
+  );
+});
+
 test.each([
   'A week’s cruise from Barcelona',
   'Busca un crucero del 5 al 30 de junio de 2027, 7 noches',
@@ -151,6 +166,14 @@ test.each([
   ['Hotel near Notre-Dame in Strasbourg', 'Hotels', 'Strasbourg'],
   ['Hotel near Gare de Lyon', 'Hotels', 'Gare de Lyon'],
   ['Que faire près de la cathédrale demain ?', 'Activities', undefined],
+  ['Hotel am Hauptbahnhof', 'Hotels', undefined],
+  ['수영장 있는 호텔 좀 보여줘', 'Hotels', undefined],
+  ['银行附近的咖啡馆', 'Restaurants', undefined],
+  ['婺源附近的民宿', 'Hotels', '婺源'],
+  ['달빛고을 근처 맛집', 'Restaurants', '달빛고을'],
+  ['فندق بالقرب من زرقميلة', 'Hotels', 'زرقميلة'],
+  ['Two nights in Trier, find a hotel', 'Hotels', 'Trier'],
+  ['Hotels near Heathrow with a shuttle?', 'Hotels', 'Heathrow'],
 ])('%s: %s are looked for around %s', async (wish, kind, region) => {
   const { command, args } = await match(wish);
   expect([command, args.region]).toEqual([`Search${kind}`, region]);

@@ -4,6 +4,7 @@ import { languagesOf } from '../../src/sentences/languages';
 import { LEFT_OUT } from '../../src/sentences/marks';
 import { leaveOut, plainRequest } from '../../src/sentences/plainRequest';
 import { placeAmong } from '../../src/sentences/tripWish';
+import { says } from '../../src/sentences/understand';
 import type { CommandArgs, CommandMatch } from '../../src/records/voiceCommand';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, textField } from '../core/caller';
@@ -13,6 +14,7 @@ import { say } from '../planner/words/said';
 import { addDays } from '../planner/guide/calendar';
 import { readDates } from '../planner/reading/readDates';
 import { findNamed } from '../planner/reading/gazetteer';
+import { placeSought } from '../planner/reading/placeSought';
 import { longestRequest } from '../planner/planTrip';
 import { countAll, countOf } from '../planner/reading/countPeople';
 import { readAges, withBabyYears } from '../planner/reading/readAges';
@@ -98,6 +100,23 @@ function detailsOf({ command, args }: CommandMatch, text: string, today: string)
   };
 }
 
+/**
+ * Of "Lunch in Alfama on Sunday", the trip to Lisbon that is under way or to come is changed. Where no trip
+ * of theirs leads there, a table is looked for.
+ */
+function changeThere(call: Call, match: CommandMatch, text: string, today: string) {
+  const { command, args } = match;
+  const isLoose = command === 'ModifyTrip' && !args.region && !args.about;
+  const sought = isLoose ? placeSought(text) : null;
+  if (!sought?.cities.length) return { match };
+  const trips = call.get('account') ? findTrips(call, sought.cities[0].city, 0) : [];
+  const trip = trips.find(({ record }) => (record.to_date ?? today) >= today);
+  if (trip || !says('eatery', plainRequest(text).text)) return { match, tripId: trip?.id };
+  return {
+    match: { ...match, command: 'SearchRestaurants' as const, args: { region: sought.called } },
+  };
+}
+
 /** "Save my trip to my phone" names none, and "add a day in Naples" may only say where on a trip. */
 function namesTrip(call: Call, { region, about, action, wish }: CommandArgs): boolean {
   if (!region || about || action || !call.get('account')) return !!region;
@@ -141,10 +160,14 @@ matchRoutes.post('/audio_commands/match', async (call) => {
   const { trip_id: tripInView } = (body.context ?? {}) as { trip_id?: unknown };
   const timeZone = textField(body, 'timezone') || 'UTC';
   const today = dateIn(timeZone, call.get('backend').now());
-  const { originalText, isWish: _isWish, ...match } = matchInTowns(text);
+  const read = matchInTowns(text);
+  const meant = tripInView
+    ? { match: read, tripId: tripInView }
+    : changeThere(call, read, text, today);
+  const { originalText, isWish: _, ...match } = meant.match;
   if (match.command === 'PlanTrip' && isBookedAlone(text))
     return call.json({ command: 'AnswerQuestion', args: { query: text }, original_text: text });
-  const trip = tripOf(call, match, text, tripInView);
+  const trip = tripOf(call, match, text, meant.tripId);
   const args = { ...match.args, ...detailsOf(match, text, today), ...trip };
   return call.json({ ...match, args, original_text: originalText });
 });

@@ -5,7 +5,7 @@ import { Refusal } from '../core/refusal';
 import { tripWords } from '../planner/words/tripWords';
 import { answerQuestion } from './answerQuestion';
 import { findDay } from './findDay';
-import { findPlaces, ownStops } from './findPlaces';
+import { ownStops, placesMeant } from './placesMeant';
 import { findTrips, tripOption } from './findTrips';
 import { whereWeGo } from './goingOn';
 import { tripTown } from './tripTown';
@@ -27,7 +27,7 @@ voiceRoutes.get('/audio_commands/search_trips', (call) => {
 });
 
 voiceRoutes.get('/audio_commands/search_destinations', (call) => {
-  const destinations = findPlaces(call, text(call, 'destination'), number(call, 'trip_id'));
+  const destinations = placesMeant(call, text(call, 'destination'), number(call, 'trip_id'));
   return call.json({ count: destinations.length, destinations });
 });
 

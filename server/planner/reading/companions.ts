@@ -1,4 +1,4 @@
-import { has, isKnownWord, numberSource, wordsOf } from '../words/lexicon';
+import { has, numberSource, wordsOf } from '../words/lexicon';
 import { anyOf, plainText } from '../words/plainText';
 import comesOrStays from './comesOrStays.json';
 import { countAll, countOf } from './countPeople';
@@ -10,35 +10,27 @@ const children = countOf('children');
 /** "my sister", "my parents", "two friends" */
 export const somebody = `(?:${(['companion', 'parents', 'companions', 'anotherCouple'] as const).map(wordsOf).join('|')})`;
 const few = '(?:[\\p{L}\\d]+ )';
-const some = `(?:${numberSource})?${somebody}`;
 /** "And I", "me and" */
 export const andI = new RegExp(`${wordsOf('andI')}|${wordsOf('meAnd')}`, 'u');
-const pair = `(?:${wordsOf('couple')}|${wordsOf('spouse')})`;
-const and = `(?: ?(?:[둘2二两俩]|두 ?(?=명))[人명]?)?,? ?(?:${wordsOf('plus')}|و) ?`;
 /** "My sister is coming too" */
 export const comes = anyOf(Object.values(comesOrStays.comes).flat());
 /** "My sister stays at home" */
 export const stays = anyOf(Object.values(comesOrStays.stays).flat());
-/** "With my husband, our son and my mother" */
-const listed = `${wordsOf('with')} ?${few}{0,2}(?:${pair}|${wordsOf('children')})(?:[, ]+[\\p{L}\\d]+){0,5}`;
-/** "With my sister", "my sister and I", "me and my sister", "妹と": they travel, and aren't only spoken of. */
+/** "Visiting my sister", "my sister lives there", "友達に勧められて": they don't travel. */
+export const apart = `(?:${anyOf(Object.values(comesOrStays.visits).flat())} ?${few}{0,2}${somebody}|${somebody} ?${anyOf(Object.values(comesOrStays.apart).flat())})`;
+const taken = `${wordsOf('taking')} ?${few}{0,3}${somebody}`;
+const mine =
+  '(?<!\\p{L})(?:my|our|mein\\p{L}*|unser\\p{L}*|mon|ma|mes|notre|nos|mis?|nuestr[oa]s?) |我们?的?|私の|제 |우리 ';
+/** "With my sister", "my sister and I", "me and my sister", "妹と" */
 const joined = new RegExp(
   [
-    `${wordsOf('with')} ?${few}{0,4}${some}`,
-    `${wordsOf('taking')} ?${few}{0,3}${somebody}`,
+    `(?:${wordsOf('with')}|${wordsOf('taking')}|${mine}) ?${few}{0,4}(?:${numberSource})?${somebody}`,
     `${somebody}(?: ?(?:${numberSource} ?[人명名]|[둘셋넷]))? ?(?:${wordsOf('andMe')}|${wordsOf('takingAfter')})`,
     andI.source,
-    wordsOf('withHer'),
     comes,
-    `${listed}[, ]*${wordsOf('plus')} ${few}{0,2}${some}`,
-    // "A couple and a mother", "my mother and my husband"
-    `${pair}(?:${and}| (?=و))${few}{0,2}${some}`,
-    `${somebody}${and}${few}{0,2}${pair}`,
   ].join('|'),
   'u',
 );
-const mine =
-  '(?<!\\p{L})(?:my|our|mein\\p{L}*|unser\\p{L}*|mon|ma|mes|notre|nos|mis?|nuestr[oa]s?) |我们?的?|私の|제 |우리 ';
 const theirs =
   '(?<!\\p{L})(?:her|his|their|ihr\\p{L}*|sein\\p{L}*|sa|ses|leurs?|sus?) |[她他]们?的?|彼女?の';
 const their = `(?:${mine}|${theirs}|の|و)`;
@@ -48,40 +40,33 @@ const parentsToo = new RegExp(
   'u',
 );
 
-/** With whose they are: "my parents", "her parents". */
-const allOf = (name: 'companion' | 'parents' | 'spouse') =>
-  new RegExp(`(?:(${mine})|(${theirs}))?(${wordsOf(name)})`, 'gu');
-/** "My wife", but not "his wife" */
-export const ownSpouse = new RegExp(`(?<!${theirs})${wordsOf('spouse')}`, 'u');
 export const otherCouples = new RegExp(wordsOf('anotherCouple'), 'gu');
-const [parents, spouses, singles] = (['parents', 'spouse', 'companion'] as const).map(allOf);
 
 /** Whom a word means: "mum" is "mother", and one of the "parents". Languages share some of them. */
 const meant = new Map(
   Object.values(kin).flatMap((pairs) =>
-    pairs.flatMap(([both, her, him], at) =>
-      [both, her, him].flatMap((words, who) =>
-        words.split('|').map((word) => {
-          const persons = [`${at} her`, `${at} him`];
-          return [plainText(word), who === 0 ? persons : [persons[who - 1]]] as const;
-        }),
-      ),
-    ),
+    pairs.flatMap(([both, her, him], at) => {
+      const persons = [`${at} her`, `${at} him`];
+      const named = [both, her, him].map((words) => words.split('|').map(plainText));
+      return named.flatMap((words, who) =>
+        words.map((word) => [word, who === 0 ? persons : [persons[who - 1]]] as const),
+      );
+    }),
   ),
 );
+const person = new RegExp(
+  `(${theirs})?(?:(${wordsOf('spouse')})|(${wordsOf('parents')}|${wordsOf('companion')}))`,
+  'gu',
+);
 
-/** Everybody who is named, once. But "her parents" are others than "my parents". */
-function personsIn(found: RegExpExecArray[]): string[] {
-  const named = found.map(([, , their, word]) => ({ their, all: meant.get(word) ?? [word] }));
-  const isMine = (who: string) => named.some(({ their, all }) => !their && all.includes(who));
-  return [
-    ...new Set(
-      named.flatMap(({ their, all }) =>
-        all.map((who) => (their && isMine(who) ? `their ${who}` : who)),
-      ),
-    ),
-  ];
-}
+/** Everybody who is named, once: one has one spouse. But "her parents" are others than "my parents". */
+const personsIn = (text: string) =>
+  new Set(
+    [...text.matchAll(person)].flatMap(([, their, spouse, word]) => {
+      const who = spouse ? [their ? spouse : 'spouse'] : (meant.get(word) ?? [word]);
+      return who.map((one) => (their ? `their ${one}` : one));
+    }),
+  );
 
 const relative = `(${wordsOf('parents')}|${wordsOf('companion')})`;
 const ownSpouses = `(${wordsOf('spouse')})`;
@@ -104,65 +89,44 @@ const byName = new RegExp(
 const betweenNames = new RegExp(`, |${nameNext}`, 'u');
 
 /** How many friends a text calls by their names: "our friends Tom and Anna". */
-function friendsByName(text: string): number {
-  const names = byName.exec(text)?.[1]?.split(betweenNames).filter(Boolean) ?? [];
-  return names.some(isKnownWord) ? 0 : names.length;
+const friendsByName = (text: string): number =>
+  byName.exec(text)?.[1].split(betweenNames).filter(Boolean).length ?? 0;
+
+/** Nobody else goes: "祖父母と孫3人で" */
+const allTogether = new RegExp(`${somebody}と${wordsOf('children')}(?:\\d+人)?で`, 'u');
+
+/**
+ * Whether somebody travels with those whom they name: "with my sister", but not "visiting my sister" or
+ * "two friends in Rome". Who is considered, as in "my sister can't walk far", comes along.
+ */
+export function comesAlong(text: string, hasKids: boolean): boolean {
+  if (allTogether.test(text)) return false;
+  if (has(text, 'couple')) return true;
+  if (has(text, 'parents')) return !hasKids || parentsToo.test(text);
+  return joined.test(text) || walksLittle(text);
 }
 
-/** "With my sister", and "my sister can't walk far": who is considered comes along. */
-const comesAlong = (text: string) =>
-  joined.test(text) ||
-  walksLittle(text) ||
-  has(text.replace(singles, ' ').replace(parents, ' '), 'gentle');
-
-const us = /(?<!\p{L})(?:us|nous|nos|nosotr[oa]s)(?!\p{L})/u;
-const taken = new RegExp(`${wordsOf('taking')} ?${few}{0,2}${somebody}`, 'u');
-/** "My parents are joining us", "we're taking my parents" */
-export const joinsUs = (text: string): boolean =>
-  us.test(new RegExp(comes, 'u').exec(text)?.[0] ?? '') || (has(text, 'we') && taken.test(text));
-/** Those of two. */
-export const ourFriends = new RegExp(
+const ours = new RegExp(
   `(?<!\\p{L})(?:our|unser\\p{L}*|nos|nuestr[oa]s) (?:${wordsOf('companions')}|${wordsOf('parents')})|اصدقا[ءي]نا`,
   'u',
 );
+const us = new RegExp(`(?<!\\p{L})(?:us|nous|nos|nosotr[oa]s)(?!\\p{L})|${wordsOf('we')}`, 'u');
+const guests = new RegExp(`${comes}|${taken}`, 'u');
+/** Whether two take somebody along: "our friends", "my parents are joining us", "we're taking Grandma". */
+export const joinsUs = (text: string): boolean =>
+  ours.test(text) || (us.test(text) && guests.test(text));
 
-/** One has one, whatever they are called: "my wife", "my partner". "His wife" is another. */
-function spousesIn(found: RegExpExecArray[]): number {
-  const own = found.flatMap(([, my, , word]) => (my ? word : []));
-  const isOther = (their: string | undefined, word: string) =>
-    !!their || (own.length > 0 && !own.includes(word));
-  return new Set(found.map(([, , their, word]) => isOther(their, word) && word)).size;
-}
-
-/** How many grown-ups a text names beside the traveller, one by one: "my wife, her parents and two friends". */
-export function companionsIn(text: string, hasKids: boolean, isJoined = comesAlong(text)): number {
+/** How many grown-ups a text names, each once: "my wife, her parents and two friends". */
+export function companionsIn(said: string): number {
   // "子供2人で" are no two grown-ups.
-  let rest = text
+  const text = said
     .replace(children, ' , ')
     .replace(spousesKin, '$1, her $2')
     .replace(kinOfSpouse, ' her $1, $2');
-  const take = (pattern: RegExp) => {
-    const found = [...rest.matchAll(pattern)];
-    rest = rest.replace(pattern, ' , ');
-    return found;
-  };
-  const isWithParents = !hasKids || parentsToo.test(text) || has(text, 'spouse');
-  const pairs = new Set(take(otherCouples).map(([said]) => said)).size;
-  // "父母" are also a "父" and a "母", and "two friends" are no third.
-  const elders = personsIn(take(parents));
-  const spouse = spousesIn(take(spouses));
-  const isCouple = spouse === 0 && has(rest, 'couple');
-  const several = friendsByName(rest) || (isJoined ? countAll(rest, friends) : 0);
-  const others = take(friends).join();
-  const each = personsIn(take(singles)).filter(
-    (who) => !elders.includes(who) && !others.includes(who),
-  );
-  return (
-    pairs * 2 +
-    (isWithParents ? elders.length : 0) +
-    spouse +
-    Number(isCouple) +
-    several +
-    (isJoined ? each.length : 0)
-  );
+  const pairs = new Set(text.match(otherCouples)).size;
+  const others = text.replace(otherCouples, ' , ');
+  const several = friendsByName(others) || countAll(others, friends);
+  const named = others.replace(friends, ' , ');
+  const isCouple = has(named.replace(person, ' , '), 'couple') && !has(named, 'spouse');
+  return pairs * 2 + several + personsIn(named).size + Number(isCouple);
 }

@@ -14,7 +14,7 @@ interface Named {
 
 /** "Uffizi" is enough for the Uffizi Gallery, and "Jerónimos" for the monastery. */
 const kinds =
-  /^(?:the )?(\S{5,}) (?:abbey|basilica|castle|cathedral|convent|fountain|gallery|monastery|museum|palace)$/;
+  /^(?:the )?(\S{5,}) (?:abbey|airport|basilica|castle|cathedral|convent|fountain|gallery|monastery|museum|palace)$/;
 
 /** "伏見稲荷" for the shrine, "북촌" for the village. */
 const easternKinds = /^(.{2,})(?:大社|神社|한옥마을)$/;
@@ -22,9 +22,14 @@ const easternKinds = /^(.{2,})(?:大社|神社|한옥마을)$/;
 /** "Victoria" is not the Victoria and Albert Museum. */
 const isVague = /^(?:museum|museo|musée|ferry|victoria|walls)$/i;
 
+interface Called {
+  name: string;
+  local_name?: string;
+}
+
 /** Names that people write for a place: its own, the local one, and the parts of a double one. */
-export function namesOf({ type, place }: FoundPlace): string[] {
-  const local = 'local_name' in place && place.local_name ? [place.local_name] : [];
+export function namesOf({ type, place }: Pick<FoundPlace, 'type'> & { place: Called }): string[] {
+  const local = place.local_name ? [place.local_name] : [];
   const isWide = type === 'area' || type === 'day_trip';
   const parts = [place.name, ...local].flatMap((name) =>
     name
@@ -118,7 +123,8 @@ export function findPlaces(text: string, city: CityRecord): PlacesFound {
 export function isOnlyPart(text: string, name: string, city: CityRecord): boolean {
   const plain = looseRequest(text);
   const part = new RegExp(anyOf([loose(name)]), 'u');
-  const rest = plain.replace(load(city).pattern, (place) => (place === loose(name) ? place : ' '));
+  const isLonger = (place: string) => place !== loose(name) && place.includes(loose(name));
+  const rest = plain.replace(load(city).pattern, (place) => (isLonger(place) ? ' ' : place));
   return part.test(plain) && !part.test(rest);
 }
 

@@ -4,7 +4,7 @@ import type { PlainTown } from '../guide/places.types';
 import { townNamed, villageSize, type Whereabouts } from '../guide/towns';
 import { isKnownWord, wordsOf } from '../words/lexicon';
 import { mayBeName } from '../words/ordinaryWords';
-import { plainText } from '../words/plainText';
+import { anyOf, plainText } from '../words/plainText';
 import { otherNamesOf } from '../words/sightNames';
 import { plainNames } from './capitals';
 import { isMonthName } from './markMonths';
@@ -16,22 +16,38 @@ const joint = /^ ?(?:,|&|-|→|and|y|et|und) {3,}/;
 const afterJoint = / {3,}(?:,|&|-|→|and|y|et|und)(?: (?:and|y|et|und))? $/;
 
 const sameTownKm = 10;
-let allSeen: Map<string, PlainTown> | null = null;
+type TownSeen = { type: 'town'; town: PlainTown };
+let allSeen: Map<string, TownSeen> | null = null;
 
-/** What the guide shows from a city, by its names in all languages: "Toledo", "Tolède", "カディス". */
-function townSeen(name: string): PlainTown | undefined {
+/** What the guide shows from its cities, by its names in all languages: "Toledo", "Tolède", "カディス". */
+function townsSeen(): Map<string, TownSeen> {
   allSeen ??= new Map(
     allCities().flatMap(({ country_code: country, day_trips, asked }) =>
       [...day_trips, ...(asked.day_trips ?? [])].flatMap((trip) => {
-        const names = [trip.name, ...otherNamesOf(trip.name)].map(plainText);
+        // "Sintra: Pena Palace"
+        const names = [trip.name.split(':')[0], ...otherNamesOf(trip.name)].map(plainText);
         const town = townNamed(names[0], { countries: [country] });
-        return town && kilometres(town, trip) < sameTownKm
-          ? names.map((name) => [name, town] as const)
-          : [];
+        if (!town || kilometres(town, trip) > sameTownKm) return [];
+        const seen: TownSeen = { type: 'town', town };
+        return names.map((name) => [name, seen] as const);
       }),
     ),
   );
-  return allSeen.get(name);
+  return allSeen;
+}
+
+let eastern: RegExp | null = null;
+
+/** The same in scripts without capitals, where only these names are known: "マドリードとトレド5日間". */
+export function townsSeenIn(plain: string) {
+  if (!/[^\P{L}\p{Script=Latin}]/u.test(plain)) return [];
+  // Howth is "호스", as is the beginning of "호스텔".
+  const isNone = (name: string) => /\p{Script=Latin}|^\p{Script=Hangul}{2}$/u.test(name);
+  const names = [...townsSeen().keys()].filter((name) => !isNone(name));
+  eastern ??= new RegExp(anyOf(names), 'gu');
+  return [...plain.matchAll(eastern)].map(({ 0: name, index }) => {
+    return { name, index, place: townsSeen().get(name)! };
+  });
 }
 
 /** In characters: so much before a name is enough to tell what leads to it. */
@@ -80,7 +96,7 @@ export function findTown(query: string, plain: string, where: Whereabouts) {
       );
       // "Athens, Naxos and Paros": beside another of the country a small one counts as well.
       const isBeside = isNamed && !isPart && (isJoined || afterJoint.test(lead));
-      const seen = townSeen(text);
+      const seen = townsSeen().get(text)?.town;
       // "Toledo" is rather the one that the guide shows than a larger one in Ohio.
       const there = seen ? { ...where, home: seen.country_code } : where;
       const town =

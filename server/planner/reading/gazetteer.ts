@@ -8,12 +8,6 @@ import { anyOf, plainText } from '../words/plainText';
 import regions from '../words/regions.json';
 import type { WishedPlace } from './wish.types';
 
-interface Spelling {
-  text: string;
-  /** In which the place is called so; null: everywhere. */
-  language: string | null;
-}
-
 interface ListedTown extends PlainTown {
   names: string[];
   /** Too much like ordinary words to be read from a misspelling: an "Antwort" is no Antwerp. */
@@ -27,7 +21,8 @@ interface Gazetteer {
   /** Those that one may misspell. */
   latin: string[];
   places: Map<string, WishedPlace>;
-  spellings: Map<string, Spelling[]>;
+  /** How the plain names are written. */
+  spellings: Map<string, string[]>;
 }
 
 let gazetteer: Gazetteer | null = null;
@@ -35,48 +30,38 @@ let gazetteer: Gazetteer | null = null;
 /** Vienna, and "empty" in most Korean sentences: `ordinaryNames` tells them apart. */
 const oneSyllable = '빈';
 
-const everywhere = (names: string[]): Spelling[] => names.map((text) => ({ text, language: null }));
-
-/** `names` hold one for each language, and more that are used anywhere. */
-const inLanguages = (names: Record<string, string | string[] | undefined>): Spelling[] =>
-  Object.entries(names).flatMap(([language, own = []]) =>
-    typeof own === 'string' ? { text: own, language } : everywhere(own),
-  );
-
 /** Every name that we know in any language. A city's name wins over a country's (Monaco, Singapore). */
 export function knownNames(): Gazetteer {
   if (gazetteer) return gazetteer;
   const places = new Map<string, WishedPlace>();
-  const spellings = new Map<string, Spelling[]>();
-  const add = (names: Spelling[], place: WishedPlace) => {
+  const spellings = new Map<string, string[]>();
+  const add = (names: string[], place: WishedPlace) => {
     for (const spelling of names) {
-      const plain = plainText(spelling.text);
+      const plain = plainText(spelling);
       if (!places.has(plain)) places.set(plain, place);
       spellings.set(plain, [...(spellings.get(plain) ?? []), spelling]);
     }
   };
   const cities = allCities();
   for (const city of cities) {
-    const more = cityNames[city.city as keyof typeof cityNames] ?? {};
+    const more = Object.values(cityNames[city.city as keyof typeof cityNames] ?? {});
     const also = city.city === 'Vienna' ? [oneSyllable] : [];
-    add([...everywhere([city.city, city.local_name ?? city.city, ...also]), ...inLanguages(more)], {
-      type: 'city',
-      city,
-    });
+    const names = [city.city, city.local_name ?? city.city, ...also, ...more.flat()];
+    add(names, { type: 'city', city });
   }
   // "Sicily" is more than Palermo, by which a search for places knows it.
   for (const { name, names, cities: members, towns: others = [] } of regions) {
     const inside = members.map((member) => cities.find((city) => city.city === member)!);
-    const own = [...everywhere([name]), ...inLanguages(names)];
+    const own = [name, ...Object.values(names).flat()];
     const around = others.map((other) => listedTowns().find((town) => town.name === other)!);
     add(own, { type: 'region', name, cities: inside, towns: around });
   }
   const exact = new Set<string>();
   for (const { names, exact: isExact, namesakes, ...town } of towns as ListedTown[]) {
     if (isExact) for (const name of [town.name, ...names]) exact.add(plainText(name));
-    add(everywhere(namesakes ? names : [town.name, ...names]), { type: 'town', town });
+    add(namesakes ? names : [town.name, ...names], { type: 'town', town });
   }
-  for (const [code, names] of countryNames()) add(everywhere(names), { type: 'country', code });
+  for (const [code, names] of countryNames()) add(names, { type: 'country', code });
   const names = [...places.keys()];
   const latin = names.filter((name) => /^\p{Script=Latin}/u.test(name) && !exact.has(name));
   gazetteer = { places, spellings, latin, pattern: new RegExp(anyOf(names), 'gu') };

@@ -68,8 +68,6 @@ const homes: Record<string, string> = { de: 'DE', es: 'ES', fr: 'FR' };
 const longestStart = 2000;
 /** A name that means the same beside any other. */
 const famous = 250_000;
-/** So long a name means nothing else, even with a slip in it. */
-const longName = 8;
 
 const isSight = (query: string, name: string, mentions: Mention[]) =>
   mentions.some(({ place }) => place.type === 'city' && isInGuide(query, name, place.city));
@@ -111,17 +109,10 @@ export function nextTown(
   const outing = mentions.length === 0 ? cityOfDayTrip(query) : null;
   if (outing) return { name: '', index: 0, place: { type: 'city', city: outing } };
   const { latin, places: known } = knownNames();
-  // What is spelt like a place is no slip.
-  const strange = rest
-    .slice(0, longestStart)
-    .replace(/\p{Script=Latin}{4,}/gu, (word) =>
-      isSight(query, word, mentions) ? ' '.repeat(word.length) : word,
-    );
-  const slip = findMisspelt(strange, capitalsOf(query), latin);
+  const slip = findMisspelt(rest.slice(0, longestStart), capitalsOf(query), latin);
   if (!slip) return null;
   const place = known.get(slip.meant)!;
-  const isMeant = isAround(place, places) || slip.written.length >= longName;
-  return isMeant ? { name: slip.written, index: rest.indexOf(slip.written), place } : null;
+  return { name: slip.written, index: rest.indexOf(slip.written), place };
 }
 
 /** A capital makes no name in German, and most of its words end so. */

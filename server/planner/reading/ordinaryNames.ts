@@ -1,7 +1,6 @@
 import { languagesOf, numberSource, spanPattern, wordsOf } from '../words/lexicon';
 import ordinary from '../words/ordinaryNames.json';
 import { plainText } from '../words/plainText';
-import { findPlaces } from './findPlaces';
 import { knownNames } from './gazetteer';
 import type { WishedPlace } from './wish.types';
 
@@ -21,7 +20,7 @@ const isWritten = (query: string, text: string) =>
   new RegExp(`(?<![${letters}])${text.replace(/[.()]/g, '\\$&')}(?![${letters}])`, 'u').test(query);
 
 const isNameWritten = (query: string, name: string) =>
-  (knownNames().spellings.get(name) ?? []).some(({ text }) =>
+  (knownNames().spellings.get(name) ?? []).some((text) =>
     [text, text.toUpperCase()].some((form) => isWritten(query, form)),
   );
 
@@ -32,27 +31,14 @@ export const isSmallWord = (name: string, query: string): boolean =>
   (name.length < 3 || /\p{Lu}/u.test(query)) &&
   !isNameWritten(query, name);
 
-/** "Seúl" is Seoul in Spanish; "seul" in another language isn't. */
-function isForeignWord(name: string, query: string, languages: string[]): boolean {
-  const spellings = knownNames().spellings.get(name) ?? [];
-  return spellings.every(
-    ({ text, language }) =>
-      language !== null &&
-      !languages.includes(language) &&
-      text.toLowerCase() !== name &&
-      !isWritten(query, text),
-  );
-}
-
 const words = new Intl.Segmenter('zh', { granularity: 'word' });
 
 const afterAnd = new RegExp(`${wordsOf('plus')}$`, 'u');
 
-/** "晚上海边" is an evening by the sea, and no Shanghai; "3日本地" are three days and no Japan. */
+/** "晚上海边" is an evening by the sea, and no Shanghai. */
 function isCutFromWord(plain: string, { name, index }: Mention): boolean {
   if (!/^\p{Script=Han}/u.test(name)) return false;
   const before = plain.slice(Math.max(0, index - 12), index);
-  if (name.startsWith('日') && /[\d一二三四五六七八九十两]$/.test(before)) return true;
   // "布鲁塞尔和布鲁日"
   if (afterAnd.test(before)) return false;
   const around = before + plain.slice(index, index + name.length + 4);
@@ -101,16 +87,11 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   const after = plain.slice(index + name.length);
   const spellings = knownNames().spellings.get(name)!;
   const isLatin = /^\p{Script=Latin}/u.test(name);
-  const isName = !isLatin || spellings.some(({ text }) => isWritten(query, text));
-  if (name.length < 3 && !isName) return false;
+  const isName = !isLatin || spellings.some((text) => isWritten(query, text));
   // "Nara" is a "country" in Korean, but "나라 3일" goes there.
   if (others.length === 0 && ordinaryIn.get('alone')!.has(name))
     return /(?:^|[,、]) ?$/.test(before) && lengthNext.test(after);
-  if (
-    article.test(before.slice(-30)) ||
-    (languages.every((code) => code === 'en') && / a (?:\p{L}+ )?$/u.test(before))
-  )
-    return false;
+  if (article.test(before.slice(-30))) return false;
   // "빈 4박, 프라하 2박"
   if (!isLatin && before.trim() === '' && lengthNext.test(after)) return true;
   const isAfter = afterIn.test(lead) || afterLength.test(lead);
@@ -118,10 +99,6 @@ function isMeant(query: string, plain: string, mention: Mention, others: Mention
   // "Como quiero descansar" begins with "as", and "Turkey in spring" with the country.
   const begins = name.length === 1 || (before.trim() === '' && ordinaryIn.get('starts')!.has(name));
   if (others.length === 0) return isName ? !begins || stands : isAfter && stands;
-  const isSight = others.some(
-    ({ place }) => place.type === 'city' && !findPlaces(query, place.city).rest.includes(name),
-  );
-  if (isSight) return false;
   const isTyped = isName || !/\p{Lu}/u.test(query);
   if (isTyped && (isAfter ? stands : isLinked(plain, mention, others))) return true;
   // "Vienne 3 jours, puis Prague"
@@ -150,10 +127,7 @@ export function sortNames(query: string, plain: string, mentions: Mention[]) {
   const isOrdinary = ({ name }: Mention) =>
     ['any', ...languages].some((code) => ordinaryIn.get(code)?.has(name));
   const names = mentions.filter(
-    (mention, at) =>
-      !isForeignWord(mention.name, query, languages) &&
-      !isCutFromWord(plain, mention) &&
-      !isPerson(plain, mention, mentions[at + 1]),
+    (mention, at) => !isCutFromWord(plain, mention) && !isPerson(plain, mention, mentions[at + 1]),
   );
   const sure = names.filter((mention) => !isOrdinary(mention));
   const places = names.filter((mention) => {

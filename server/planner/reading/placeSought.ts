@@ -2,8 +2,9 @@ import { kilometres, type Position } from '../guide/distance';
 import { allCities } from '../guide/places';
 import type { CityRecord } from '../guide/places.types';
 import { findNamed } from './gazetteer';
-import { townsNamedIn } from './readPlaces';
 import { spotNamed } from './spotNamed';
+import { citiesIn } from './spots';
+import { townsSaid } from './townsSaid';
 import type { WishedPlace } from './wish.types';
 
 /** Where something is looked for. */
@@ -28,22 +29,19 @@ export function around(at: Position): Sought {
 
 function within(place: WishedPlace): Sought {
   if (place.type === 'town') return around(place.town);
-  const cities =
-    place.type === 'city'
-      ? [place.city]
-      : place.type === 'region'
-        ? place.cities
-        : allCities().filter(({ country_code }) => country_code === place.code);
+  const cities = citiesIn(place);
   return { at: cities[0], cities };
 }
 
-/** A place as travellers say or pick it: "Lisbon, Portugal", "Trastevere, Rome", "Bahnhof Termini in Rom". */
-export function placeSought(text: string): Sought | null {
+/**
+ * The place where a text looks for something, and what it calls it: "Lisbon, Portugal", "Trastevere, Rome",
+ * "a hotel close to the Louvre", "two nights in Trier, find a hotel".
+ */
+export function placeSought(text: string): (Sought & { called: string }) | null {
   const whole = findNamed(text);
-  if (whole) return within(whole);
-  const parts = text.split(/[,，、،]/).flatMap((part) => findNamed(part) ?? []);
+  if (whole) return { ...within(whole), called: text };
   const spot = spotNamed(text);
-  if (spot) return around(spot);
-  const [place] = [...parts, ...townsNamedIn(text)];
-  return place ? within(place) : null;
+  if (spot) return { ...around(spot), called: spot.called };
+  const [town] = townsSaid(text);
+  return town ? { ...within(town.place), called: town.called } : null;
 }

@@ -19,8 +19,6 @@ const lead = [
   `(?:${wordsOf('children')}|${wordsOf('youngOnes')}) ?(?:\\(|:|(?:\\p{L}{3} )?${isOfAge} |${of} )`,
   // "My son 10"
   `${child},?`,
-  // "Her brother 8"
-  `${wordsOf('their')} (?:\\p{L}+ )?${wordsOf('companion')},? (?:${isOfAge} )?`,
   // "My nephew (10)"
   `${wordsOf('companion')} ?\\((?=\\d+\\))`,
   // "Emma (5)"
@@ -31,30 +29,25 @@ const pair = `(?:${wordsOf('children')}|${wordsOf('youngOnes')}),? ?(?:${of} )?(
 const ages = new RegExp(`(${lead}|${pair})? ?(${age}(?:${joint}${age})*)`, 'gu');
 const hasUnit = new RegExp(`\\d${unit}`, 'u');
 
-const young = `[ -]?(?:(${wordsOf('month')})|${wordsOf('week')})`;
+const months = `${numberSource}[ -]?(?:${wordsOf('month')}|${wordsOf('week')})`;
 /** "8 months old", "a baby of 8 months", "8个月大" */
 const infant = new RegExp(
   [
-    `(?<!\\d)(${numberSource})${young}(?=[ -]?${wordsOf('old')}|[の的]? ?${child})(?:[ -]?${wordsOf('old')})?`,
-    `(?=${numberSource})(?<=(?:${child} ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('with')}) )|${wordsOf('aged')}) ?)(${numberSource})${young}`,
+    `(?<!\\d)${months}(?=[ -]?${wordsOf('old')}|[の的]? ?${child})(?:[ -]?${wordsOf('old')})?`,
+    `(?<=(?:${child} ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('with')}) )|${wordsOf('aged')}) ?)${months}`,
   ].join('|'),
   'gu',
 );
+const number = new RegExp(numberSource, 'u');
 
 /** The age of a baby in years, so that its months are not taken for the length of a trip. */
 export const withBabyYears = (text: string): string =>
-  text.replace(infant, (_, first?: string, isFirst?: string, next?: string, isNext?: string) => {
-    const months = isFirst || isNext ? numberOf((first ?? next)!) : 0;
+  text.replace(infant, (said) => {
+    const months = numberOf(number.exec(said)![0]);
     return `${Math.floor(months / 12)} years old `;
   });
 
 const article = new RegExp(`^${wordsOf('article')}$`, 'u');
-/** "Un enfant d'un an" */
-const oneYear = new RegExp(
-  `(?=${wordsOf('article')} )(?<=${wordsOf('children')}[^,;.]{0,9})${wordsOf('article')}(?= ${wordsOf('yearsOld')})`,
-  'gu',
-);
-
 /** The "little one" is no number, and neither is a "sac à dos". */
 const words = new RegExp(
   `(?<!little |sac a )(?=[\\p{Script=Latin}\\p{Script=Arabic}])${numberSource}`,
@@ -77,11 +70,9 @@ const withYears = (text: string) =>
 
 /** "Aged six and nine" */
 const withDigits = lately((text: string) =>
-  withYears(text)
-    .replace(oneYear, '1')
-    .replace(words, (word) =>
-      article.test(word) || /^\p{Script=Latin}+ /u.test(word) ? word : String(numberOf(word)),
-    ),
+  withYears(text).replace(words, (word) =>
+    article.test(word) || /^\p{Script=Latin}+ /u.test(word) ? word : String(numberOf(word)),
+  ),
 );
 
 const twins = new RegExp(anyOf([...twinWords.keys()]), 'u');
@@ -102,29 +93,27 @@ export function readAges(text: string): number[] {
   // "Our twins are 5, and their brother 2"
   const shared = found.find(({ index }) => index >= at) ?? found.at(-1);
   return found.flatMap((each) =>
-    Array.from(
-      { length: count > 0 && each === shared && found.length < 3 ? count : 1 },
-      () => each.years,
-    ),
+    Array.from({ length: count > 0 && each === shared ? count : 1 }, () => each.years),
   );
 }
 
-const mark = '\u0001';
-const youngMark = '\u0002';
-const grownMark = '\u0003';
-const companions = new RegExp(wordsOf('companion'), 'gu');
-/** "My 7-year-old niece" is one of the children, and so is "mon neveu de 10 ans". */
-const youngCompanion = new RegExp(
-  `${youngMark} ?[の的]? ?${wordsOf('companion')}|${wordsOf('companion')} ?(?:\\(|${of} ?)?${youngMark}`,
+const [young, grown] = ['\u0001', '\u0002'];
+/** "My 7-year-old niece", "mon neveu de 10 ans" and "my boys, 8 and 11" are children. */
+const youngOne = `(?:${wordsOf('companion')}|${wordsOf('youngOnes')})`;
+const youngOnes = new RegExp(
+  ` ?(?:${young}+ ?[の的]? ?${youngOne}|${youngOne},? ?(?:\\(|${of} ?)?${young}+) ?`,
   'gu',
 );
 /** "My 25 year old son" and "our kids, 19 and 21" are grown-ups, who count as friends do. */
 const grownChildren = new RegExp(
-  ` ?(?:(${grownMark}+) ?[の的]? ?${wordsOf('children')}|${wordsOf('children')},? ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('aged')}) ?)?(${grownMark}+)) ?`,
+  ` ?(?:(${grown}+) ?[の的]? ?${wordsOf('children')}|${wordsOf('children')},? ?(?:\\(|(?:${of}|${isOfAge}|${wordsOf('aged')}) ?)?(${grown}+)) ?`,
   'gu',
 );
-const marks = new RegExp(` ?${mark} ?`, 'g');
-const betweenHan = new RegExp(`(?<=\\p{Script=Han})${mark} ?[的の]?(?=\\p{Script=Han})`, 'gu');
+const betweenHan = new RegExp(
+  `(?<=\\p{Script=Han})[${young}${grown}]+ ?[的の]?(?=\\p{Script=Han})`,
+  'gu',
+);
+const marks = new RegExp(` ?\\(?[${young}${grown}]+\\)? ?`, 'g');
 
 /** So that an age is no number of people: "two kids aged 6 and 9", "my 75 year old mother", "一个4岁的孩子". */
 export const withoutAges = (text: string): string =>
@@ -132,12 +121,9 @@ export const withoutAges = (text: string): string =>
     .replace(ages, (all, led: string | undefined, list: string) => {
       if (!led && !hasUnit.test(list)) return all;
       const years = list.match(/\d+/g)!.map(Number);
-      if (years.every((age) => age < 18))
-        return `${led?.replace(companions, ' ') ?? ''}${youngMark}`;
-      return `${led ?? ''}${years.every((age) => age >= 18) ? grownMark.repeat(years.length) : mark}`;
+      return `${led ?? ''}${years.map((age) => (age < 18 ? young : grown)).join('')}`;
     })
-    .replace(youngCompanion, mark)
+    .replace(youngOnes, ' son ')
     .replace(grownChildren, (_, before = '', after = '') => ` ${(before + after).length} friends `)
-    .replace(new RegExp(`[${youngMark}${grownMark}]+`, 'g'), mark)
     .replace(betweenHan, '')
     .replace(marks, ' ');

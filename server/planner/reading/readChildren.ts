@@ -1,5 +1,4 @@
-import { has, numberSource, spacedWordsOf, twinWords, wordsOf } from '../words/lexicon';
-import { anyOf } from '../words/plainText';
+import { has, numberSource, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { countAll, countOf } from './countPeople';
 import { twinsIn } from './readAges';
 
@@ -15,8 +14,6 @@ const babyGirl = new RegExp(
   `${spacedWordsOf('baby')} (?=${spacedWordsOf('child')})|(?<=${spacedWordsOf('child')}) (?:ال)?${spacedWordsOf('baby')}`,
   'gu',
 );
-/** "쌍둥이 아기" */
-const twinChild = new RegExp(`(?<=${anyOf([...twinWords.keys()])} ?)${wordsOf('child')}`, 'gu');
 /** "Two kids and our baby". "A baby" is counted as it is. */
 const oneMore = new RegExp(
   `${numberSource} ?(?:\\p{L}+ )?${wordsOf('children')} ?${wordsOf('plus')} ?(?!${numberSource} )(?:\\p{L}+ )?${wordsOf('child')}`,
@@ -24,11 +21,10 @@ const oneMore = new RegExp(
 );
 
 /** How many children come along, in plain text. */
-export function readChildren(text: string, isFamily: boolean): number {
-  const named =
-    new Set(text.replace(babyGirl, ' ').replace(twinChild, ' ').match(child)).size + twinsIn(text);
+export function readChildren(text: string): number {
+  const named = new Set(text.replace(babyGirl, ' ').match(child)).size + twinsIn(text);
   const counted = countAll(text.replace(joint, ', '), children);
-  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : isFamily ? 2 : 0;
+  const some = has(text, 'severalChildren') ? 2 : has(text, 'children') ? 1 : 0;
   const all = oneMore.test(text) && counted > named ? counted + named : Math.max(counted, named);
   return all || some;
 }

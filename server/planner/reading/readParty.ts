@@ -11,11 +11,11 @@ import {
 import { anyOf } from '../words/plainText';
 import {
   andI,
+  apart,
+  comesAlong,
   companionsIn,
   joinsUs,
   otherCouples,
-  ourFriends,
-  ownSpouse,
   somebody,
   stays,
 } from './companions';
@@ -26,21 +26,12 @@ import { readChildren } from './readChildren';
 const adults = countOf('adults');
 const grownUps = countOf('grownUps');
 const couples = countOf('couples');
-const friends = countOf('companions');
 const children = countOf('children');
 /** "和儿子两个人": one of them is the child. */
 const withChild = `(?<=[和跟与] ?${wordsOf('child')} ?)([两二2俩])(?=个?人|去|,|$)`;
-/** "Mother and daughter", "Oma-Enkel-Wochenende" */
-const elderAndChild = `${wordsOf('companion')}(?: ?${wordsOf('plus')} ?|-)${wordsOf('children')}`;
 /** "My son and I", "子供と二人": the child is one of the two. */
 const childOfTwo = new RegExp(
-  [
-    elderAndChild,
-    `${wordsOf('children')} ?${wordsOf('andMe')}(?! ?(?:함께|같이|一緒))`,
-    `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mi) ${wordsOf('children')}`,
-    withChild,
-    wordsOf('including'),
-  ].join('|'),
+  [`${wordsOf('children')} ?${wordsOf('andMe')}(?! ?(?:함께|같이|一緒))`, withChild].join('|'),
   'u',
 );
 /** Where a date was cut out: what led to it, and more than one blank. */
@@ -51,15 +42,12 @@ const forSome = new RegExp(
   'gu',
 );
 
-/** Nobody else goes: "祖父母と孫3人で" */
-const eldersAlone = new RegExp(`${somebody}と${wordsOf('children')}(?:\\d+人)?で`, 'u');
-const onlyElders = new RegExp(elderAndChild, 'u');
 /** "With my daughter", "مع ابنتي", "娘と", "和女儿": it would be "our" if both parents came. */
 const ownChildren = new RegExp(
   [
     `(?<!\\p{L})(?:my|mein\\p{L}*|mon|ma|mes|mis?) (?:[\\p{L}\\d]+ ){0,2}${wordsOf('children')}`,
     `${wordsOf('children')}(?<=ي)`,
-    `${wordsOf('child')} ?(?:と|이?랑|하고|와|과)`,
+    `${wordsOf('child')} ?(?:と|を連れ|이?랑|하고|와|과|데리고)`,
     `[和跟带] ?${wordsOf('child')}`,
   ].join('|'),
   'u',
@@ -78,38 +66,35 @@ const people = new RegExp(
     `(?<=^|[,;.] ?)us (${numberSource})(?![\\p{L}\\d])`,
     withChild,
     `(?<!\\p{L})a (${numberIn('fr')})(?= ?(?:$|[,.;!)]|${wordsOf('including')}|${wordsOf('in')}(?: |$)))`,
-    `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?个?[人口](?!の)`,
+    `(?<!(?:${wordsOf('children')}|${wordsOf('grownUps')}|${wordsOf('companions')}) ?)(${numberSource}) ?(?:个?[人口](?!の)|인 ?가족|kopfig)`,
   ].join('|'),
   'gu',
 );
-const more = (who: string) =>
-  new RegExp(`^ ?(?:${wordsOf('plus')}|و) ?(?:\\p{L}+ ){0,2}${who}`, 'u');
-const andSomebody = more(somebody);
-const andChild = more(wordsOf('children'));
-
 const whoGoes = new RegExp(`${people.source}|${andI.source}|${somebody}`, 'gu');
 /** What a text says beside who travels: "just the two of us, me and my mum". */
 export const withoutPeople = (text: string) => text.replace(whoGoes, ' ');
 
-const withUs = new RegExp(
-  `${somebody}.*(?:${wordsOf('with')}(?: the)?|${wordsOf('takingAfter')}) (?:${wordsOf('we')} )?$`,
-  'u',
-);
-
-/** "My grandmother and the two of us", "할머니랑 우리 둘이". With "엄마랑 둘이" she is one of the two. */
+/** "Grandma comes along with the two of us", "my grandmother and the two of us", "할머니랑 우리 둘이" */
 const besideUs = new RegExp(
-  `${somebody}(?:,| ?(?:${wordsOf('plus')}|و)) ?(?:the )?(?:${wordsOf('we')}|${wordsOf('weAre')}|us |${numberSource} of us)`,
+  `${somebody}[^,]*?(?:${wordsOf('with')}|${wordsOf('takingAfter')}|${wordsOf('plus')}|و) ?(?:the )?(?:${wordsOf('we')}|${wordsOf('weAre')}|${numberSource} of us)`,
   'u',
 );
-const withSomebody = new RegExp(`${wordsOf('with')} ?(?:\\p{L}+ )?${somebody}`, 'u');
+/** "Two of us and my grandmother", "the three of us and a baby" */
+const andMore = new RegExp(
+  `^ ?(?:${wordsOf('plus')}|و) ?(?:\\p{L}+ ){0,2}(?:${somebody}|${wordsOf('children')})`,
+  'u',
+);
 
 const anybody = `(?:${wordsOf('children')}|${somebody}|${wordsOf('spouse')})`;
-/** "Without kids", "my wife stays at home with the baby" */
+/** "Without kids", "to my sister's wedding", "my wife stays at home with the baby" */
 const absent = new RegExp(
   [
     wordsOf('stagParty'),
+    apart,
     `${wordsOf('without')} ?(?:\\p{L}+ )?${anybody}`,
     `${anybody} ?${wordsOf('leftOut')}`,
+    `${somebody}(?:'s|の|的)? ?${wordsOf('ceremony')}`,
+    `${wordsOf('ceremony')} (?:(?:de (?:ma|mon|mi)|meine[rs]) )?${somebody}`,
     `${anybody}[^.,;!?]{0,9}${stays}(?: ?${wordsOf('with')}[^.,;!?]*)?`,
   ].join('|'),
   'gu',
@@ -117,21 +102,15 @@ const absent = new RegExp(
 
 const oldestBaby = 2;
 
+/** "两大三小" */
+const bigAndSmall = /(?<=[\d一两二三四五六])大([\d一两二三四五六])小/gu;
+
 const frenchHis = /(?<!\p{L})son(?!\p{L})/gu;
-/** "女友達" are friends, and no "女友". */
-const ofFriends = /[女男](?=友達)/g;
 
-interface Everybody {
-  all: number;
-  /** What the text says around the number. */
-  before: string;
-  after: string;
-}
-
-/** How many travel in all, where the text counts everybody together. */
-function everybody(text: string): Everybody {
-  const counted = has(text, 'including') ? countFirst(text, adults) : 0;
-  if (counted > 0) return { all: counted, before: '', after: '' };
+/** How many travel, where a text counts them all together, and what it says before and after that. */
+function countedTogether(text: string) {
+  const said = has(text, 'including') ? countFirst(text, adults) : 0;
+  if (said > 0) return { all: said, before: '', after: '' };
   for (const found of text.matchAll(people)) {
     const number = found.slice(1).find(Boolean);
     const all = number ? Math.min(most, numberOf(number)) : togetherWords.get(found[0])!;
@@ -143,59 +122,60 @@ function everybody(text: string): Everybody {
   return { all: 0, before: '', after: '' };
 }
 
-/** Who travels. `text` is plain; `isFamily` and `isShared` are what the traveller has chosen. */
+/** Who travels. `said` is plain; the rest is what the traveller has chosen. */
 export function readParty(said: string, isFamilyTrip: boolean, isSharedTrip: boolean) {
   // "Ein paar Tage" are no couple, and "son frère" is no son.
   const isEnglish = languagesOf(said).includes('en');
   const whole = (isEnglish ? said : said.replace(frenchHis, ' '))
-    .replace(ofFriends, '')
     .replace(absent, ' ')
+    .replace(bigAndSmall, '大人$1孩子')
     .replace(spanPattern, ' ');
   const text = withoutAges(whole);
-  const known = readAges(whole);
-  // "A baby and a 4-year-old"
-  const hasBaby = known.length > 0 && Math.min(...known) > oldestBaby && has(text, 'baby');
-  const ages = known.length + Number(hasBaby);
+  const together = countedTogether(text);
+  const young = childrenIn(text, readAges(whole));
   const isFamily = has(text, 'family') || isFamilyTrip;
-  const kids = Math.max(readChildren(text, isFamily && ages === 0), ages);
+  // "A family of five" are two and their children.
+  const kids = young || (isFamily ? (together.all > 2 ? Math.min(together.all - 2, 5) : 2) : 0);
+  const counted = countedGrownUps(text, kids, together);
+  return {
+    kids,
+    adults: counted || namedGrownUps(text, kids > 0, isSharedTrip),
+  };
+}
+
+function childrenIn(text: string, ages: number[]): number {
+  // "A baby and a 4-year-old"
+  const hasBaby = Math.min(...ages) > oldestBaby && has(text, 'baby');
+  return Math.max(readChildren(text), ages.length + Number(hasBaby));
+}
+
+/** 0 where nobody counts them. */
+function countedGrownUps(
+  text: string,
+  kids: number,
+  { all, before, after }: ReturnType<typeof countedTogether>,
+): number {
   // "Two couples and a toddler"
   const pairs = countFirst(text.replace(otherCouples, ' '), couples);
-  if (pairs > 0) return { kids, adults: Math.min(most, pairs * 2) };
-  const { all, before, after } = everybody(text);
-  // "Grandma comes with the two of us", "my parents, us two and a baby"
-  const isBeside =
-    all === 2 && besideUs.test(text) && !withSomebody.test(before) && !andI.test(before);
-  if (all > 0 && (withUs.test(before) || isBeside))
-    return { kids, adults: all + Math.max(0, companionsIn(before, false, true)) };
-  // "Two of us and my grandmother", "the three of us and a baby"
-  if (all > 0 && andSomebody.test(after))
-    return { kids, adults: all - (isFamily ? kids : 0) + companionsIn(after, false, true) };
-  if (all > 0 && andChild.test(after)) return { kids, adults: all };
+  if (pairs > 0) return Math.min(most, pairs * 2);
+  if (all === 2 && besideUs.test(text) && !andI.test(before)) return all + companionsIn(before);
+  if (all > 0 && andMore.test(after)) return all + companionsIn(after);
   // "Zu zweit mit einem Kind" are three, "zu viert mit zwei Kindern" four.
-  if (all === 2 && kids > 0 && !childOfTwo.test(text)) return { kids, adults: 2 };
-  // "A family of three" are two and a child.
-  if (all === 3 && isFamily && ages + readChildren(text, false) === 0)
-    return { kids: 1, adults: 2 };
-  if (all > kids) return { kids, adults: all - kids };
-  const counted = countFirst(text, grownUps);
-  if (counted > 0) return { kids, adults: counted };
+  if (all === 2 && kids > 0 && !childOfTwo.test(text)) return 2;
+  return all > kids ? all - kids : countFirst(text, grownUps);
+}
 
-  const named = companionsIn(text, kids > 0);
-  const isWe = has(text, 'we');
-  // "My son and I"
-  if (named === 0 && kids > 0 && andI.test(text)) return { kids, adults: 1 };
-  if ((named === 0 && onlyElders.test(text)) || eldersAlone.test(text))
-    return { kids, adults: Math.max(1, companionsIn(text, false, true)) };
+function namedGrownUps(text: string, hasKids: boolean, isSharedTrip: boolean): number {
+  const named = companionsIn(text);
   // Of "아이 한 명", the one person is a child.
   const others = text.replace(children, ' ');
-  const some =
-    countFirst(others, adults) || countFirst(others, friends) || countFirst(text, forSome);
-  if (some > named) return { kids, adults: some };
-  if (named === 0 && !isWe && has(others, 'onePerson')) return { kids, adults: 1 };
-  const isShared = isWe || has(text, 'couple') || has(text, 'adults') || isSharedTrip;
-  const pair = isShared || (kids > 0 && !ownChildren.test(text)) ? 2 : 1;
-  // "We take our kids and Grandma"
-  const areTwo = ourFriends.test(text) || joinsUs(text) || (kids > 0 && isWe);
-  const isCouple = areTwo && !ownSpouse.test(text) && !andI.test(text);
-  return { kids, adults: Math.max(pair, named + (isCouple && named > 0 ? 2 : 1)) };
+  const some = countFirst(others, adults) || countFirst(text, forSome);
+  if (some > named) return some;
+  if (named > 0 && comesAlong(text, hasKids)) return named + (joinsUs(text) ? 2 : 1);
+  const areTwo =
+    isSharedTrip ||
+    (['we', 'couple', 'adults'] as const).some((each) => has(text, each)) ||
+    (hasKids && !ownChildren.test(text));
+  const isAlone = has(others, 'onePerson');
+  return Math.max(named, areTwo && !isAlone ? 2 : 1);
 }

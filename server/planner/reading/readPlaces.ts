@@ -4,12 +4,13 @@ import { namesakeIn, townNamed } from '../guide/towns';
 import { has, isKnownWord, numberSource, spanPattern, wordsOf } from '../words/lexicon';
 import { anyOf, plainText } from '../words/plainText';
 import { cityOfPlaces, isOnlyPart } from './findPlaces';
+import { townsSeenIn } from './findTown';
 import { knownNames } from './gazetteer';
 import { isLeftOut, isReplaced } from './leftOut';
 import { nextTown, unknownNames, without } from './nextTown';
 import { sortNames, type Mention } from './ordinaryNames';
 import { readLength } from './readLength';
-import { codeOf, spotOf } from './spots';
+import { codeOf, isAround, spotOf } from './spots';
 import { wantsCar } from './wantsTrain';
 import type { PlanRequest, WishedPlace } from './wish.types';
 
@@ -17,6 +18,8 @@ interface ReadPlaces {
   places: WishedPlace[];
   /** The same in the order of the way, which may come back to one. */
   visits: WishedPlace[];
+  /** Where the text names them. */
+  named: Mention[];
   /** Named once more, after all of them have one length: "9 days in Rome and Florence, 5 nights in Rome". */
   again?: WishedPlace;
   /** The way ends where it has begun: "Lisbon, Porto, Lisbon". */
@@ -64,7 +67,6 @@ const leavesFrom = new RegExp(
   `${wordsOf('leaving')}(?: [\\p{L}\\d]+){0,3} ${wordsOf('from')}\\s*$`,
   'u',
 );
-const leavesAfter = new RegExp(`^ ?(?:を|から|에서)? ?,?${wordsOf('leaving')}`, 'u');
 /** "Rome from London"; "de" would also be "of". */
 const onlyFrom = new RegExp(`${wordsOf('strictlyFrom')} $`, 'u');
 const goesOn = new RegExp(`${wordsOf('in')} ?(?:the |la |le |el )?$`, 'u');
@@ -91,9 +93,7 @@ function isHome(plain: string, mentions: Mention[], at: number, near: PlanReques
     readLength(plain) === null || /^ ?[,;、،，]/.test(plain.slice(endOf(next)));
   if (isWayThere && next && !wantsCar(plain) && isAllThere()) return true;
   if (isOnWay && (leavesFrom.test(before) || /从$|從$/.test(before))) return true;
-  return /^\p{Script=Latin}/u.test(name)
-    ? at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before))
-    : leavesAfter.test(after);
+  return at > 0 && !isOnWay && (onlyFrom.test(before) || leavesFrom.test(before));
 }
 
 const house = new RegExp(`${wordsOf('houseBefore')}[ ']$`, 'u');
@@ -196,10 +196,14 @@ function mentionsIn(query: string, plain: string, near: PlanRequest['near']): Me
   const city = mentions.every(({ name }) => likely && isOnlyPart(query, name, likely)) && likely;
   if (city) return [{ name: '', index: 0, place: { type: 'city', city } }];
   const others = words.filter(({ name }) => !isArticle(query, name));
-  let known = mentions;
+  const seen = isNamed ? townsSeenIn(without(plain, mentions)) : [];
+  const around = mentions.map(({ place }) => place);
+  let known = [...mentions, ...seen.filter(({ place }) => isAround(place, around))].sort(
+    (one, other) => one.index - other.index,
+  );
   while (known.length < mostTowns) {
     const more = nextTown(query, plain, known, others, near);
-    if (!more || partOfName(query, plain, known)(more)) break;
+    if (!more) break;
     known = [...known, ...againIn(plain, more)].sort((one, other) => one.index - other.index);
   }
   return known;
@@ -279,6 +283,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
     visits: places
       .filter((place) => precise.includes(place))
       .filter((place, at, all) => place !== all[at - 1]),
+    named: seen.filter(({ name, place }) => name && precise.includes(place)),
     home: home?.place,
     lead: home ? leadTo(plain, goals[0], goals[1]) : null,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),

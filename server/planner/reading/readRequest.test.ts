@@ -68,6 +68,8 @@ test.each([
   // The whole holds, and a town that is named again has a part of it.
   ['Lisbon and Sintra, 5 days, 2 nights in Sintra', 'Lisbon+Sintra 5 (3+2)'],
   ['Lisboa y Sintra, 5 días, 2 noches en Lisboa', 'Lisbon+Sintra 5 (2+3)'],
+  ['リスボンとシントラ5日間、シントラに2泊', 'Lisbon+Sintra 5 (3+2)'],
+  ['مدريد وبورتو، 8 أيام، 5 منها في بورتو', 'Madrid+Porto 8 (3+5)'],
   // The way back is no length, and needs no month.
   ['Go to Istanbul on June 10th and come back on the 14th', 'Istanbul 5, 2027-06-10'],
   ['Prag vom 3. Mai bis zum 7.', 'Prague 5, 2027-05-03'],
@@ -86,6 +88,8 @@ test.each([
   ['6月12日到维也纳，三天后回来', 'Vienna 4, 2027-06-12'],
   ['Prague, Thursday till Sunday, 4 girls', 'Prague 4, 2027-03-11'],
   ['Sevilla und Granada, je 3 Tage', 'Seville+Granada 6 (3+3)'],
+  ['Seville and Granada, 8 days, 4 days each', 'Seville+Granada 8 (4+4)'],
+  ['5 days in Seville and Granada, tapas each day', 'Seville+Granada 5, foodie_experiences'],
   ['Madrid from Good Friday to Easter Monday', 'Madrid 4, 2027-03-26'],
   ['Karfreitag bis Ostermontag in Madrid', 'Madrid 4, 2027-03-26'],
   ['复活节去布拉格', 'Prague 3, 2027-03-26'],
@@ -93,6 +97,7 @@ test.each([
   // What is counted holds, and what is said vaguely gives way to it.
   ['a romantic long weekend in Rome, 4 days from 14 May', 'Rome 4, 2027-05-14'],
   ['ローマで連休、4日間', 'Rome 4'],
+  ['A long weekend in Rome, Thursday to Sunday', 'Rome 4, 2027-03-11'],
   ['A long weekend in Rome, one day at the beach', 'Rome 3, water_sports'],
   ['Una semana en Oporto y Lisboa\nUn día de playa', 'Porto+Lisbon 7, water_sports'],
   ['10 Tage Porto und Lissabon, ein Tag am Strand', 'Porto+Lisbon 10, water_sports'],
@@ -157,6 +162,8 @@ test.each([
   ['Porto for three days and Rome for two, from 1 May', 'Porto+Rome 5 (3+2), 2027-05-01'],
   ['Erst vier Tage Porto und danach drei Rom', 'Porto+Rome 7 (4+3)'],
   ['3 days Porto and Rome for two', 'Porto+Rome 3'],
+  ['8 days in Porto and Rome with our daughters, 3 and 5', 'Porto+Rome 8, 2 kids'],
+  ['3 days Rome, 3 days Naples, the train takes an hour', 'Rome+Naples 6 (3+3)'],
   ['Porto then Rome, two nights each, we leave on 3 May', 'Porto+Rome 5 (2+3), 2027-05-03'],
   ['روما ثم بورتو، ليلتين في كل مدينة', 'Rome+Porto 5 (2+3)'],
   // A whole that is shared out.
@@ -177,12 +184,13 @@ test.each([
   ['Rome 4D3N', 'Rome 4'],
   ['Rom von Do bis So', 'Rome 4, 2027-03-11'],
   ['로마 여드레', 'Rome 8'],
+  ['엄마랑 둘이 로마 일주일', 'Rome 7'],
   ['نهاية أسبوع في روما', 'Rome 2'],
   ['We’re going to Rome next week', 'Rome 3, 2027-03-15'],
   ['8月の第一週にローマ', 'Rome 7, month 8'],
   // A day out of town adds to the days, or is one of them.
   ['Erst 3 Tage London, dann einen Tag Oxford', 'London+Oxford 4 (3+1)'],
-  ['先在伦敦玩3天，再去牛津玩一天', 'London 4'],
+  ['先在伦敦玩3天，再去牛津玩一天', 'London+Oxford 4 (3+1)'],
   ['Kyoto with a day in Nara, 4 days', 'Kyoto+Nara 4 (3+1)'],
   ['京都4日間、うち1日は奈良', 'Kyoto+Nara 4 (3+1)'],
   // Places.
@@ -402,6 +410,7 @@ test.each([
   ['Cádiz, tres noches', 'Cadiz 4'],
   ['a week in Cornwall with the dog', 'Cornwall 7'],
   ['Rom, zweieinhalb Wochen', 'Rome 17'],
+  ['Rome for 2.5 weeks', 'Rome 17'],
   ['روما أسبوعين ونصف', 'Rome 17'],
   ['Ida y vuelta en el día a Roma este sábado', 'Rome 1, 2027-03-13'],
   // A whole that is said holds its parts.
@@ -516,6 +525,9 @@ test.each([
   ['Me and my dog, Rome 3 days', 1],
   ['Rome for my 60th birthday, 3 days', 1],
   ['Visiting my sister in Rome, 3 days', 1],
+  ['Rom 3 Tage mit meinem Mann, wir besuchen meine Schwester', 2],
+  ['夫と妹の結婚式でローマに3日間', 2],
+  ['A couple of days in Rome with a friend', 2],
   ['Our friends Tom and Anna join us in Madrid for 4 days', 4],
   ['친구 민수랑 지영이랑 포르투 4일', 3],
   ['Somos 4 amigas en Praga, 3 días', 4],
@@ -591,6 +603,9 @@ test.each([
   ['Two couples and a toddler, Rome 3 days', 4, 1],
   ['로마 3일, 커플 세 쌍', 6, 0],
   ['My nephew (10) and I, Rome 3 days', 1, 1],
+  ['Rome 3 jours avec mon neveu de 10 ans', 1, 1],
+  ['On est une famille de cinq, Rome 3 jours', 2, 3],
+  ['The three of us and a baby, Rome 3 days', 3, 1],
   ['Rom mit Baby und Vierjähriger, 3 Tage', 2, 2],
   ['Zwei Erwachsene und Emma (5), 3 Tage Rom', 2, 1],
   // Children who have grown up.

@@ -1,4 +1,6 @@
 import { kilometres } from '../guide/distance';
+import { allCities } from '../guide/places';
+import type { CityRecord } from '../guide/places.types';
 import type { WishedPlace } from './wish.types';
 
 export const codeOf = (place: WishedPlace) =>
@@ -10,6 +12,15 @@ export const codeOf = (place: WishedPlace) =>
 
 export const spotOf = (place: WishedPlace) =>
   place.type === 'city' ? place.city : place.type === 'town' ? place.town : null;
+
+/** The cities of the guide in a place. */
+export function citiesIn(place: WishedPlace): CityRecord[] {
+  if (place.type === 'city') return [place.city];
+  if (place.type === 'region') return place.cities;
+  return place.type === 'country'
+    ? allCities().filter(({ country_code }) => country_code === place.code)
+    : [];
+}
 
 /** One rarely goes farther between two places of a trip. */
 const farKm = 2500;

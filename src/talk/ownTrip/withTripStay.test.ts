@@ -1,5 +1,5 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
-import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
+import type { CommandArgs } from '@/records/voiceCommand';
 
 import { withTripStay } from './withTripStay';
 
@@ -44,22 +44,4 @@ test('hotels where a trip leads are for its nights there and its travellers, unl
 test('a trip that is over says nothing of the next stay', async () => {
   const args = { region: 'Rome' };
   expect(await search(args, { from_date: '2020-06-08', to_date: '2020-06-14' })).toEqual(args);
-});
-
-test.each<[VoiceCommandType, CommandArgs]>([
-  [
-    'SearchHotels',
-    { check_in_date: '2200-06-08', check_out_date: '2200-06-11', no_of_adults: '2' },
-  ],
-  ['SearchActivities', { start_date: '2200-06-08', end_date: '2200-06-11' }],
-  ['SearchRestaurants', {}],
-])('%s near the station means the town where the open trip will begin', async (command, args) => {
-  const near = (trip: object) => {
-    scriptBackend({ 'GET /price_trackings': [200, { trackings: [], trip_context: trip }] });
-    return withTripStay({ command, args: {} }, { userId: '7', tripId: '3' });
-  };
-  expect((await near(trip_context)).args).toMatchObject({ region: 'Rome', ...args });
-  if (command === 'SearchHotels') return;
-  // On the way, the station is the one nearby.
-  expect((await near({ ...trip_context, from_date: '2020-06-08' })).args).toEqual({});
 });

@@ -126,7 +126,7 @@ function townNamed(name: string): Candidate | undefined {
 }
 
 /** The places that were meant, the likeliest first: the trip under way comes before all others. */
-export function findPlaces(call: Call, name: string, tripInView: number) {
+export function placesMeant(call: Call, name: string, tripInView: number) {
   const town = townNamed(name);
   if (town) return [optionOf(town, 1)];
   const own = stopsOfCaller(call, tripInView);
