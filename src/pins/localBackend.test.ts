@@ -1,5 +1,6 @@
 import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
+import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { holdTime } from '@/platform/clock/clock.testkit';
 import { files } from '@/platform/files/files';
@@ -11,6 +12,7 @@ import { MAX_PINS_PER_DAY } from '@/records/pin';
 import { openPhone, startTestServer } from '../../server/testing/phone';
 import { createDayPins } from './createDayPins';
 import { pickPinPhotos } from './photos/pickPinPhotos';
+import type { DayMapPin } from './pin.types';
 import { addDayMapPin, removeDayMapPin, updateDayMapPinNote } from './store/changePins';
 import { downloadPinsForDays, loadDayMapPins } from './store/dayPins';
 import { photoOutbox } from './store/photoOutbox';
@@ -52,12 +54,15 @@ const misbehave = (rule: object) =>
 const sentPins = async (day: number) =>
   (await backend.get(`/user_day_itineraries/${day}/map_pins`)).pins;
 
-async function pinWithPhoto(day: number) {
-  const pin = await addDayMapPin(day, 'cafe', POINT);
+async function addPhoto(day: number, pin: DayMapPin): Promise<void> {
   const uri = `${files.cache}photo`;
   await files.write(uri, '4000x3000');
   setAlbum([{ uri, width: 4000, height: 3000 }]);
   await queuePinPhotos(day, pin, await pickPinPhotos('library', 1));
+}
+
+async function pinWithPhoto(day: number) {
+  await addPhoto(day, await addDayMapPin(day, 'cafe', POINT));
   return async () => (await sentPins(day)).at(-1).photos;
 }
 
@@ -138,6 +143,31 @@ test('a list that can’t be read is not taken for an empty one', async () => {
   read.mockRestore();
   expect(await loadDayMapPins(days[2])).toMatchObject([{ icon_key: 'cafe', pending: true }]);
   setNetwork({ connected: true });
+});
+
+test('a photo for a pin that another phone has removed meanwhile brings the pin back, and only once', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockImplementation();
+  const map = `/user_day_itineraries/${days[1]}/map_pins`;
+  const removeElsewhere = async () =>
+    backend.call('DELETE', `${map}/${(await sentPins(days[1])).at(-1).id}`);
+  const pin = await addDayMapPin(days[1], 'tea', POINT, { note: 'Nice' });
+  setNetwork({ connected: false });
+  await addPhoto(days[1], pin);
+  await addPhoto(days[1], pin);
+  await removeElsewhere();
+  setNetwork({ connected: true });
+  await syncDayMapPins({ force: true });
+  const back = { icon_key: 'tea', note: 'Nice', photos: [{}, {}] };
+  expect((await sentPins(days[1])).at(-1)).toMatchObject(back);
+  expect(notice).not.toHaveBeenCalled();
+
+  setNetwork({ connected: false });
+  await addPhoto(days[1], (await loadDayMapPins(days[1], { offlineFirst: true })).at(-1)!);
+  await removeElsewhere();
+  await misbehave({ method: 'POST', match: '^.*map_pins(.json)?$', status: 422 });
+  setNetwork({ connected: true });
+  await syncDayMapPins({ force: true });
+  expect(notice).toHaveBeenCalledTimes(1);
 });
 
 test('a screen shows what is entered at once, and hears when what waited has arrived', async () => {

@@ -52,14 +52,19 @@ const app = () => ({
   ),
 });
 
+const SAMPLES = ['maya', 'layla'];
+
 /** Pins and photos that travellers add, change and remove, and what must have become of them. */
 export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
   const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
   const entered: EnteredPin[] = [];
   let last = 0;
   const days = new Map<number, number[]>();
-  for (const { token, user } of people) {
+  const otherPhones = new Map<number, ReturnType<typeof openPhone>>();
+  for (const [i, { user }] of people.entries()) {
+    const { token } = await openPhone(origin).post('/dev/sample', { name: SAMPLES[i] });
     const phone = openPhone(origin, token);
+    otherPhones.set(user.id, phone);
     const list = await phone.get(`/users/${user.id}/user_trip_preferences`);
     const [{ id }] = list.user_trip_preferences ?? list.trips ?? list;
     const trip = await phone.get(`/users/${user.id}/user_trip_preferences/${id}`);
@@ -147,7 +152,10 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
     await files.write(uri, '4000x3000');
     setAlbum([{ uri, width: 4000, height: 3000 }]);
     const photo: Thing = { number: last, state: 'gone' };
-    pinOf(shown).photos.push(photo);
+    const pin = pinOf(shown);
+    pin.photos.push(photo);
+    // Another phone has removed it, and this one doesn't know.
+    if (pin.state === 'gone') pin.state = 'open';
     await risk(photo, 'there', async () => {
       const picked = await pickPinPhotos('library', 1);
       photo.key = picked[0].client_key;
@@ -162,6 +170,35 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
     if (!photo) return;
     const thing = pinOf(shown).photos.find(({ key }) => key === photo.client_key)!;
     await risk(thing, 'gone', () => app().removePinPhoto(dayId, shown, photo));
+  }
+
+  /** What else happens to the day's pins, on a phone that is always online. */
+  async function elsewhere(owner: number, dayId: number): Promise<void> {
+    const phone = otherPhones.get(owner)!;
+    const path = `/user_day_itineraries/${dayId}/map_pins`;
+    const { pins } = await phone.get(path).catch(() => ({}));
+    const known: SentPin | undefined = pick(pins ?? []);
+    if (!known) return;
+    const sent = async (method: string, to: string, body?: object) => {
+      const { status } = await phone.call(method, `${path}/${known.id}${to}`, body);
+      if (status >= 300) throw new Error(`status ${status}`);
+    };
+    const entry = pinOf(known);
+    const photo = pick(known.photos);
+    const chance = roll();
+    if (chance < 0.4) {
+      // A photo that waits here brings it back.
+      const isSought = entry.photos.some(({ state }) => state !== 'gone');
+      for (const one of entry.photos) one.state = 'open';
+      return risk(entry, isSought ? 'open' : 'gone', () => sent('DELETE', ''));
+    }
+    if (chance < 0.7 && photo) {
+      const thing = entry.photos.find(({ key }) => key === photo.client_key)!;
+      return risk(thing, 'gone', () => sent('DELETE', `/photos/${photo.id}`));
+    }
+    const note = `note ${++last}`;
+    entry.notes.push(note);
+    return risk({ ...entry }, 'there', () => sent('PATCH', '', { map_pin: { note } }));
   }
 
   const rows = async (): Promise<Row[]> => {
@@ -180,6 +217,7 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
         changeNote: () => changeNote(dayId, offlineFirst),
         remove: () => remove(dayId, offlineFirst),
         removePhoto: () => removePhoto(dayId, offlineFirst),
+        elsewhere: () => elsewhere(user.id, dayId),
       };
       const name = pick(['add', 'add', 'addPhoto', 'addPhoto', ...Object.keys(deeds)] as const);
       story.push(`${name} on ${dayId}${offlineFirst ? ' in offline mode' : ''}`);
@@ -211,9 +249,15 @@ export async function pinDeeds({ roll, story, people, origin, kv }: Setting) {
             pin.state === 'there' ||
             (pin.state === 'open' && pins.some((one) => pinOf(one) === pin)),
         );
-        expect([story, pins.map((pin) => pin.icon_key)]).toEqual([
+        // One that a photo has brought back stands behind those that came after it.
+        const isBack = (pin: EnteredPin) =>
+          pins.some((one) => pinOf(one) === pin && one.client_key?.endsWith(' again'));
+        const inOrder = (list: EnteredPin[]) =>
+          list.filter((pin) => !isBack(pin)).map(({ number }) => number);
+        expect([story, pins.length, inOrder(pins.map(pinOf))]).toEqual([
           story,
-          expected.map(({ number }) => `icon ${number}`),
+          expected.length,
+          inOrder(expected),
         ]);
         for (const pin of pins) {
           const { notes, photos } = pinOf(pin);

@@ -24,17 +24,16 @@ function oneLane(...keys: string[]) {
     lane: () => 'day',
     areApart: true,
     async send({ client_key }) {
-      if (!client_key.startsWith('bad')) return;
+      if (client_key !== 'bad') return;
       backend.tries++;
       throw new ApiError('', backend.status);
     },
-    retried: ({ client_key }) => ({ client_key: `${client_key} again` }),
   });
   return {
     send,
     nextAttemptAt,
     backend,
-    left: () => entries?.map(({ client_key }) => client_key.split(' ')[0]) ?? [],
+    left: () => entries?.map(({ client_key }) => client_key) ?? [],
   };
 }
 
@@ -90,6 +89,7 @@ function coffees() {
     async send({ price }) {
       await clock.wait(200);
       if (!price) throw new TypeError('Network request failed');
+      if (price < 0) throw new ApiError('A coffee has a price', 422);
       return price;
     },
     undo: async () => undefined,
@@ -97,15 +97,18 @@ function coffees() {
 }
 const coffee = (price: number): Coffee => ({ ...newWaiting('coffee'), price });
 
-test('who writes something anew while it is on its way hears what became of that', async () => {
-  const box = coffees();
-  const first = box.deliver(coffee(5), 100);
-  await clock.advance(100);
-  expect(await first).toEqual({ kind: 'sending' });
-  const second = box.deliver(coffee(6));
-  await clock.advance(400);
-  expect(await second).toEqual({ kind: 'sent', answer: 6 });
-});
+test.each([5, 0, -1])(
+  'who writes something anew while it is on its way hears what became of that, and not of %s',
+  async (price) => {
+    const box = coffees();
+    const first = box.deliver(coffee(price), 100);
+    await clock.advance(100);
+    expect(await first).toEqual({ kind: 'sending' });
+    const second = box.deliver(coffee(6));
+    await clock.advance(400);
+    expect(await second).toEqual({ kind: 'sent', answer: 6 });
+  },
+);
 
 test('who takes back what may have arrived has something to send', async () => {
   const box = coffees();

@@ -17,6 +17,8 @@ export interface Waiting {
   answers?: number;
   /** Taken back after a try: what the backend may have made of it is to be undone. */
   removeAfterSync?: boolean;
+  /** Written anew since its last try began: it goes once more, and at once. */
+  isRenewed?: boolean;
 }
 
 export interface OutboxSettings<E extends Waiting, A> {
@@ -31,6 +33,8 @@ export interface OutboxSettings<E extends Waiting, A> {
   lane: (entry: E) => string | number;
   /** Nothing in a lane undoes another: an entry over which the backend keeps failing lets them pass. */
   areApart?: boolean;
+  /** Whether an older one of another lane has to leave first. */
+  waitsFor?: (entry: E, older: E) => boolean;
   /** The key of the entry without which this one means nothing: it waits for that, and is refused with it. */
   follows?: (entry: E) => string | undefined;
   /** Asks the backend and fails with what it says. All that is written on the phone belongs to `sent`. */
@@ -47,8 +51,8 @@ export interface OutboxSettings<E extends Waiting, A> {
   /** What belongs to an entry that has gone for whatever reason but being sent. */
   dropped?: (entry: E) => Promise<unknown>;
 
-  /** Something else has to be sent first. With `last` this is the last chance, and nothing comes after it. */
-  mustWait?: (entry: E, last: boolean) => Promise<boolean>;
+  /** Something that waits elsewhere has to be sent first. */
+  mustWait?: (entry: E) => Promise<boolean>;
   /** For failures that mean something else here than everywhere. */
   isRefusal?: (error: unknown, entry: E) => boolean;
   /** How long until the next try; by default 5 seconds, twice as long each time, up to 15 minutes. */
@@ -56,7 +60,7 @@ export interface OutboxSettings<E extends Waiting, A> {
   /** The longest of these waits, two hours at most: a later time was noted by a clock that was ahead. */
   longestWaitMs?: number;
   /** Changes an entry that will be tried again. */
-  retried?: (entry: E, error: unknown) => Partial<E>;
+  retried?: (entry: E, error: unknown) => Partial<Omit<E, keyof Waiting>>;
   /** Whether a forced run sends it before its time; by default it does. */
   mayHurry?: (entry: E) => boolean;
 }
@@ -77,6 +81,7 @@ export interface Round extends Pick<SendOptions, 'last'> {
 export type Delivery<A> =
   | { kind: 'sent'; answer: A }
   | { kind: 'refused'; error: unknown }
-  | { kind: 'waiting' }
+  /** Without an error it hasn't been tried. */
+  | { kind: 'waiting'; error?: unknown }
   /** It is on its way for longer than the traveller cared to wait. */
-  | { kind: 'sending' };
+  | { kind: 'sending'; error?: undefined };

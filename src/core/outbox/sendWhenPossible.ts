@@ -29,8 +29,9 @@ export function sendWhenPossible(
       .then((sender) => sender?.flush(options))
       .catch((error) => console.warn(`[outbox] ${keys[0]} could not be sent:`, error));
 
-  session.onUserChanged((user) => {
-    if (user) flush({ force: true });
+  // Also with a new token of the same user: the former one may have run out over an outage.
+  session.onChanged(({ token }, before) => {
+    if (token && token !== before.token) flush({ force: true });
   });
   network.onChange(({ online }, before) => {
     if (online && !before.online) flush({ force: true });

@@ -134,6 +134,8 @@ async function openStorm<Feature>(
       fail: () => misbehave({ status: pick([500, 502, 503, 429, 408, 401]) }),
       wait: () => clock.advance(roll() * 15 * 60_000),
       kill: (): Promise<void> => storm.restart(),
+      /** The app hears of it with its next call. */
+      endToken: () => openPhone(origin, who.token).call('DELETE', '/api/mobile/auth/sign_out'),
       changeUser: (): Promise<void> => storm.changeUser(),
     } satisfies Events,
 
@@ -152,6 +154,7 @@ async function openStorm<Feature>(
     },
     /** Each of them has the phone for so long, and nothing goes wrong any more. */
     async settle(ms: number, check?: (person: Person) => Promise<void>): Promise<void> {
+      await storm.enter(who);
       for (let left = people.length; left > 0; left--) {
         await phone.calm(ms);
         await check?.(who);

@@ -7,6 +7,7 @@ import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
 import { BasicInfoForm } from './BasicInfoForm';
+import { TripBasicsSheets } from './useTripBasicsEditor';
 
 const PATCH = 'PATCH /users/1/user_trip_preferences/9';
 const trip: Trip = {
@@ -44,12 +45,9 @@ test('flights that nobody has named are offered, and go along with the first cha
   expect(saves(backend)[0]).toEqual({
     user_trip_preference: {
       arrival_from: 'Oslo',
-      arrival_to: 'Ciampino',
       departure_from: 'Rome',
       departure_to: 'Oslo',
       no_of_adults: 3,
-      no_of_kids: 0,
-      focus_tags: [],
     },
   });
   expect(onPreferenceUpdate).toHaveBeenCalledWith(expect.objectContaining({ name: 'Roma' }));
@@ -69,21 +67,51 @@ test('where the ages of the children are known, one sees who is left when one st
   });
 });
 
-test('a change here leaves the travelers that were changed elsewhere meanwhile', async () => {
-  const backend = scriptBackend({ [PATCH]: [200, { ...trip, name: 'Roma', no_of_adults: 4 }] });
-  const form = (preference: Trip) => (
-    <BasicInfoForm preference={preference} onPreferenceUpdate={jest.fn()} />
-  );
-  const { rerender } = render(form(trip));
+test('a change here leaves what another phone has changed meanwhile', async () => {
+  const plain = { ...trip, day_itineraries: [] };
+  const backend = scriptBackend({
+    [PATCH]: [
+      [200, { ...plain, name: 'Roma', no_of_adults: 4 }],
+      [200, { ...plain, name: 'Roma', no_of_adults: 5, no_of_kids: 1 }],
+    ],
+  });
+  render(<BasicInfoForm preference={plain} onPreferenceUpdate={jest.fn()} />);
   write('Trip name', 'Roma');
-  rerender(form({ ...trip, name: 'Rome', no_of_adults: 4 }));
   await act(() => clock.advance(1500));
-  expect(saves(backend)).toMatchObject([
-    { user_trip_preference: { name: 'Roma', no_of_adults: 4 } },
+  fireEvent.press(screen.getByRole('button', { name: 'More Adults' }));
+  await act(() => clock.advance(1500));
+  expect(saves(backend)).toEqual([
+    { user_trip_preference: { name: 'Roma' } },
+    { user_trip_preference: { no_of_adults: 5 } },
   ]);
-  rerender(form({ ...trip, name: 'Roma', no_of_adults: 5 }));
+});
+
+test('what is saved by itself, once there is a network again, shows as saved', async () => {
+  const backend = scriptBackend({ [PATCH]: ['lost', [200, { ...trip, name: 'Roma' }]] });
+  const onPreferenceUpdate = jest.fn();
+  render(<BasicInfoForm preference={trip} onPreferenceUpdate={onPreferenceUpdate} />);
+  write('Trip name', 'Roma');
+  await act(() => clock.advance(1500));
+  screen.getByText('Save failed');
   await act(() => clock.advance(5000));
-  expect(saves(backend)).toHaveLength(1);
+  screen.getByText('Saved');
+  expect([saves(backend).length, onPreferenceUpdate.mock.calls.length]).toEqual([2, 1]);
+});
+
+test('travelers who are chosen in a sheet stay, whatever still waits from the form', async () => {
+  const backend = scriptBackend({ [PATCH]: ['lost', 'lost', [200, trip], [200, trip]] });
+  const { unmount } = render(<BasicInfoForm preference={trip} onPreferenceUpdate={jest.fn()} />);
+  fireEvent.press(screen.getByRole('button', { name: 'More Adults' }));
+  await act(() => clock.advance(1500));
+  unmount();
+  const sheet = { trip, open: 'travelers', onTripUpdate: jest.fn(), onClose: jest.fn() } as const;
+  render(<TripBasicsSheets {...sheet} />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Fewer Adults' }));
+  fireEvent.press(screen.getByRole('button', { name: /Save/ }));
+  await act(() => clock.advance(20_000));
+  expect(saves(backend).at(-1)).toEqual({
+    user_trip_preference: { no_of_adults: 1, no_of_kids: 0 },
+  });
 });
 
 test('what is put back while it is being saved is saved as it was', async () => {

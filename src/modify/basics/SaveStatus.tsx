@@ -7,7 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import { basicInfoTexts } from './basicInfoTexts';
-import type { Autosaved } from './createAutosave';
+import type { TripFormState } from './useTripForm';
 
 const looks = {
   saving: { text: 'auto_saving', color: 'textSecondary', testID: undefined },
@@ -17,7 +17,7 @@ const looks = {
 } as const;
 
 type Props = {
-  status: Autosaved<object>['status'];
+  status: TripFormState['status'];
   /** While nothing is being saved, says that everything will be. */
   hint: boolean;
 };

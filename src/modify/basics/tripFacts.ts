@@ -20,28 +20,32 @@ function firstCityOf(day: DayItinerary | undefined) {
   return place?.city || place?.name;
 }
 
-/**
- * What the form begins with. For flights that nobody has named yet the traveller's home and the
- * cities that the first and the last day begin in are offered.
- */
-export function tripFactsOf(trip: Trip): TripFacts {
+/** For flights that nobody has named yet: the traveller's home, and where the first and the last day begin. */
+export function offeredFlights(trip: Trip): Partial<TripFacts> {
   const home = trip.user?.home_location;
   const first = trip.day_itineraries?.[0];
   const last = trip.day_itineraries?.at(-1);
-  const arrival = first?.needs_arrival_flight ? [home, firstCityOf(first)] : [];
-  const departure = last?.needs_departure_flight ? [firstCityOf(last), home] : [];
-  return {
-    name: trip.name ?? '',
-    arrival_from: trip.arrival_from || arrival[0] || '',
-    arrival_to: trip.arrival_to || arrival[1] || '',
-    departure_from: trip.departure_from || departure[0] || '',
-    departure_to: trip.departure_to || departure[1] || '',
-    no_of_adults: trip.no_of_adults || 2,
-    no_of_kids: trip.no_of_kids ?? 0,
-    children_ages: knownAges(trip),
-    focus_tags: trip.focus_tags ?? [],
+  const offered = {
+    ...(first?.needs_arrival_flight && { arrival_from: home, arrival_to: firstCityOf(first) }),
+    ...(last?.needs_departure_flight && { departure_from: firstCityOf(last), departure_to: home }),
   };
+  const isOpen = ([end, place]: [string, unknown]) => !!place && !trip[end as keyof typeof offered];
+  return Object.fromEntries(Object.entries(offered).filter(isOpen));
 }
+
+/** What the form shows of a trip. */
+export const tripFactsOf = (trip: Trip): TripFacts => ({
+  name: trip.name ?? '',
+  arrival_from: trip.arrival_from ?? '',
+  arrival_to: trip.arrival_to ?? '',
+  departure_from: trip.departure_from ?? '',
+  departure_to: trip.departure_to ?? '',
+  no_of_adults: trip.no_of_adults || 2,
+  no_of_kids: trip.no_of_kids ?? 0,
+  children_ages: knownAges(trip),
+  focus_tags: trip.focus_tags ?? [],
+  ...offeredFlights(trip),
+});
 
 export const changedFacts = (before: TripFacts, now: TripFacts): Partial<TripFacts> =>
   Object.fromEntries(

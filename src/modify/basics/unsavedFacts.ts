@@ -1,12 +1,13 @@
-import { failureOf } from '@/core/client/failure';
+import { type Failure, failureOf } from '@/core/client/failure';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
-import type { Waiting } from '@/core/outbox/outbox.types';
+import type { Delivery, Waiting } from '@/core/outbox/outbox.types';
 import { presentUser } from '@/core/outbox/presentUser';
 import { createSender } from '@/core/outbox/sender';
 import { isRefusal } from '@/core/outbox/sendingRules';
 import { storedValue } from '@/core/tools/stored';
-import { randomUUID } from '@/platform/storage/uuid';
+import type { Trip } from '@/records/trip';
+import { announcer } from '@/trips/edits/announcer';
 
 import { saveTripBasics } from './saveTripBasics';
 import { factsSaveBody, type TripFacts } from './tripFacts';
@@ -18,10 +19,16 @@ interface UnsavedFacts extends Waiting {
   isRefused?: boolean;
 }
 
+/** Another phone has deleted the trip. */
+const isGone = ({ status }: Failure): boolean => status === 404 || status === 410;
+
 /** While a trip is being polished, nothing of it can be changed. */
 const LOCKED = 423;
 
-const factsOutbox = outbox<UnsavedFacts>({
+/** Trips as they are once their facts have arrived, also long after the form has sent them. */
+export const savedFacts = announcer<{ tripId: number; trip: Trip }>('TripFacts');
+
+const factsOutbox = outbox<UnsavedFacts, Trip>({
   name: 'TripFacts',
   stored: storedValue<UnsavedFacts[]>({
     key: '@trip_facts_queue',
@@ -31,35 +38,38 @@ const factsOutbox = outbox<UnsavedFacts>({
   isDraft: ({ isRefused }) => !!isRefused,
   lane: ({ tripId }) => tripId,
   send: ({ tripId, facts }) => saveTripBasics(tripId, factsSaveBody(facts)),
+  sent: async ({ tripId }, trip) => void savedFacts.tell({ tripId, trip }),
   isRefusal: (error) => isRefusal(error) && failureOf(error).status !== LOCKED,
-  refused: async (entry) => [{ ...entry, isRefused: true }],
+  refused: async (entry, error) =>
+    isGone(failureOf(error)) ? [] : [{ ...entry, isRefused: true }],
 });
 
 export const factsSender = createSender([factsOutbox]);
 
-const isOf = (tripId: number) => (entry: UnsavedFacts) =>
-  entry.tripId === tripId && entry.userId === presentUser();
+/** From a phone without room. */
+const sendUnstored = ({ tripId, facts }: UnsavedFacts): Promise<Delivery<Trip>> =>
+  saveTripBasics(tripId, factsSaveBody(facts)).then(
+    (trip) => {
+      savedFacts.tell({ tripId, trip });
+      return { kind: 'sent', answer: trip };
+    },
+    (error: unknown) => ({ kind: 'refused', error }),
+  );
 
-/** Without room on the phone, it lasts as long as the form. */
-const attempt = (change: Promise<void>): void =>
-  void change.catch((error) => console.warn('[TripFacts] What was written is not kept:', error));
-
-/** What was written in the form of a trip and may not be saved yet. It is sent also without the form. */
+/** What was written in the form of a trip and the backend doesn't have. It is sent also without the form. */
 export const unsavedFacts = {
   async of(tripId: number): Promise<Partial<TripFacts> | undefined> {
     const entries = await factsOutbox.read().catch(() => []);
-    return entries.find(isOf(tripId))?.facts;
+    return entries.find((one) => one.tripId === tripId && one.userId === presentUser())?.facts;
   },
-  /** In place of what was kept before. Answers what to call once it is saved. */
-  keep(tripId: number, facts: Partial<TripFacts>): () => void {
-    const entry = { ...newWaiting(randomUUID()), tripId, facts };
-    const isBefore = isOf(tripId);
-    attempt(
-      factsOutbox.change((entries) => [
-        [...entries.filter((one) => !isBefore(one)), entry],
-        undefined,
-      ]),
-    );
-    return () => attempt(factsOutbox.discard(({ client_key }) => client_key === entry.client_key));
+
+  /** Together with what waits already. */
+  async save(tripId: number, facts: Partial<TripFacts>): Promise<Delivery<Trip>> {
+    const before = await unsavedFacts.of(tripId);
+    const entry = { ...newWaiting(`facts ${tripId}`), tripId, facts: { ...before, ...facts } };
+    const delivery = await factsOutbox.deliver(entry).catch(() => sendUnstored(entry));
+    // It comes back when it is time for the next try.
+    if (delivery.kind === 'waiting') void factsSender.flush();
+    return delivery;
   },
 };

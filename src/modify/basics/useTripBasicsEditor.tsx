@@ -8,6 +8,7 @@ import { useOpening } from '@/core/ui/useOpening';
 import { saveTripBasics } from './saveTripBasics';
 import { TripDatesSheet } from './TripDatesSheet';
 import { TripTravelersSheet } from './TripTravelersSheet';
+import { factsSender } from './unsavedFacts';
 
 export type BasicsSheet = 'dates' | 'travelers';
 
@@ -39,6 +40,8 @@ export function TripBasicsSheets({
   onClose,
 }: Editor & { open: BasicsSheet | null; onClose: () => void }) {
   async function save(body: object): Promise<void> {
+    // What waits from the form was written before.
+    await factsSender.flush({ force: true });
     const changed = await saveTripBasics(trip.id, body);
     onTripUpdate(trip.id, changed);
     if (hasReplanStarted(changed)) onReplanStarted?.(trip.id);

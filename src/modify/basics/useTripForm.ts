@@ -1,53 +1,114 @@
 import { useEffect, useState } from 'react';
 
+import { createStateStore } from '@/core/tools/createStateStore';
+import { latest } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 
-import { createAutosave } from './createAutosave';
-import { saveTripBasics } from './saveTripBasics';
-import { changedFacts, factsSaveBody, tripFactsOf } from './tripFacts';
-import { unsavedFacts } from './unsavedFacts';
+import { changedFacts, offeredFlights, type TripFacts, tripFactsOf } from './tripFacts';
+import { savedFacts, unsavedFacts } from './unsavedFacts';
+
+const AUTOSAVE_MS = 1500;
+const SAVED_MS = 2000;
+
+export interface TripFormState {
+  value: TripFacts;
+  status: 'idle' | 'saving' | 'saved' | 'error';
+  /** Why the last save has failed. */
+  failure: unknown;
+}
 
 type Listener = (changed: Trip) => void;
 
 function createTripForm(trip: Trip) {
+  const store = createStateStore<TripFormState>(
+    { value: tripFactsOf(trip), status: 'idle', failure: null },
+    { name: 'TripForm' },
+  );
+  const saves = latest();
   let tell: Listener = () => {};
-  let known = tripFactsOf(trip);
-  const autosave = createAutosave(known, async (facts) => {
-    const saved = unsavedFacts.keep(trip.id, changedFacts(known, facts));
-    const changed = await saveTripBasics(trip.id, factsSaveBody(facts));
-    saved();
-    known = tripFactsOf({ ...trip, ...changed });
-    tell(changed);
-  });
-  void unsavedFacts.of(trip.id).then((left) => {
-    const written = changedFacts(known, autosave.store.state.value);
-    if (left) autosave.change({ ...left, ...written });
-  });
+  /** As the backend has it. */
+  let known = trip;
+  /** What it will have as soon as that has arrived. */
+  let told: Partial<TripFacts> = {};
+  let saving: Promise<void> = Promise.resolve();
+  let stopWaiting = () => {};
+  let stopShowing = () => {};
+
+  const written = () => changedFacts({ ...tripFactsOf(known), ...told }, store.state.value);
+
+  function show(status: TripFormState['status'], failure: unknown = null): void {
+    stopShowing();
+    store.setState({ status, failure });
+  }
+
+  function change(fields: Partial<TripFacts>): void {
+    store.setState({ value: { ...store.state.value, ...fields } });
+    stopWaiting();
+    stopWaiting = clock.after(AUTOSAVE_MS, () => void save());
+  }
+
+  async function send(): Promise<void> {
+    const isNewest = saves.begin();
+    show('saving');
+    const end = await unsavedFacts.save(trip.id, told);
+    if (end.kind !== 'sent' && isNewest()) show('error', end.error);
+  }
+
+  /** Hands over what was written since the last time, or what has failed. */
+  function save(): Promise<void> {
+    stopWaiting();
+    const { name, ...others } = written();
+    // A trip can't do without a name: while the field is empty, it keeps the one it has.
+    const news = name?.trim() ? { ...others, name } : others;
+    if (Object.keys(news).length || store.state.status === 'error') {
+      told = { ...offeredFlights(known), ...told, ...news };
+      saving = send();
+    }
+    return saving;
+  }
+
+  /** Shows the trip as it is by now, together with what is written here and hasn't arrived. */
+  function follow(now: Trip, unsaved = told): void {
+    const mine = written();
+    known = now;
+    told = unsaved;
+    store.setState({ value: { ...tripFactsOf(now), ...told, ...mine } });
+  }
+
+  void unsavedFacts.of(trip.id).then((left) => left && change({ ...left, ...written() }));
   return {
-    ...autosave,
+    store,
+    change,
+    save,
+    follow,
     onSaved: (listener: Listener) => void (tell = listener),
-    /** A save sends all facts: those that nobody has changed here are as the trip has them by now. */
-    follow(now: Trip): void {
-      const written = changedFacts(known, autosave.store.state.value);
-      known = tripFactsOf(now);
-      autosave.take({ ...known, ...written });
-    },
+    /** Until the answered function is called, also when the outbox has tried once more. */
+    listen: () =>
+      savedFacts.listen(({ tripId, trip: changed }) => {
+        if (tripId !== trip.id) return;
+        follow({ ...known, ...changed }, {});
+        show('saved');
+        stopShowing = clock.after(SAVED_MS, () => show('idle'));
+        tell(changed);
+      }),
   };
 }
 
 /** The facts of one trip while they are edited. They save themselves, at the latest when one leaves. */
 export function useTripForm(trip: Trip, onSaved: Listener) {
   const [form] = useState(() => createTripForm(trip));
-  // An answer may come when the form is gone, and its screen still wants it.
   useEffect(() => form.onSaved(onSaved));
   useEffect(() => form.follow(trip), [form, trip]);
   useEffect(() => {
-    const stop = appState.onChange((active) => !active && form.save());
+    const stop = appState.onChange((active) => !active && void form.save());
+    const stopListening = form.listen();
     return () => {
       stop();
-      form.save();
+      // The answer may come when the form is gone, and its screen still wants it.
+      void form.save().finally(stopListening);
     };
   }, [form]);
   return { ...useStore(form.store), change: form.change, save: form.save };

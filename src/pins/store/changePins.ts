@@ -83,7 +83,8 @@ export async function updateDayMapPinNote(
 ): Promise<DayMapPin> {
   const note = trimmed(text);
   const waiting =
-    pin.client_key && (await pinCreates.edit(pin.client_key, (entry) => ({ ...entry, note })));
+    pin.client_key &&
+    (await pinCreates.edit(pin.client_key, (entry) => ({ ...entry, note, isRenewed: true })));
   if (waiting) {
     sendSoon();
     return { ...pin, note };

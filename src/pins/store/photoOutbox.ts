@@ -1,5 +1,6 @@
 import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
+import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
 import { asksForPause, backoffMs } from '@/core/outbox/sendingRules';
@@ -10,7 +11,7 @@ import { compressPinPhoto } from '../photos/photoFiles';
 import type { DayMapPin, PinPhoto } from '../pin.types';
 import { dayPinCache, isSamePhoto, isSamePin } from './dayPinCache';
 import { pinApi } from './pinApi';
-import { isNews, pinCreates } from './pinOutboxes';
+import { pinCreates } from './pinOutboxes';
 import { retryAfterMs } from './retryAfter';
 import { PIN_QUEUES, storedQueue } from './storedQueue';
 import { noteRefusal, countSynced } from './syncCounts';
@@ -30,6 +31,8 @@ export interface PinPhotoQueueEntry extends Waiting {
   queued_offline: boolean;
   retry_reason: null | 'network' | 'throttled' | 'server';
   recompressed?: boolean;
+  /** As it was when the photo was added. */
+  pin?: Pick<DayMapPin, 'icon_key' | 'latitude' | 'longitude' | 'note'>;
 }
 
 export const pinOf = ({ pin_id, pin_client_key }: PinPhotoQueueEntry): DayMapPin =>
@@ -101,8 +104,13 @@ export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
     }));
     countSynced(day_id, { photos: queued_offline ? 1 : 0, uploaded: 1 });
   },
-  async refused(_entry, error) {
-    if (isNews(error)) noteRefusal();
+  async refused({ pin, ...photo }, error) {
+    if (failureOf(error).status !== 404 || !pin) return noteRefusal();
+    // Another phone has removed the pin. It comes back once, as nobody else has the photo.
+    const { day_id, userId, pin_id } = photo;
+    const pin_client_key = `${photo.pin_client_key ?? pin_id} again`;
+    await pinCreates.put({ note: null, ...pin, ...newWaiting(pin_client_key), userId, day_id });
+    return [{ ...photo, pin_client_key, pin_id: null }];
   },
   dropped: ({ local_uri }) => files.remove(local_uri),
   undo: removeSent,

@@ -54,8 +54,6 @@ export const pinCreates = outbox<DayMapPinQueueEntry, DayMapPin>({
     return { ...changed, note };
   },
   async sent(entry, pin) {
-    // The note was changed while the pin was on its way.
-    if (entry.note !== pin.note) return [entry];
     const { day_id } = entry;
     await dayPinCache.change(day_id, (pins) => [
       ...pins.filter((known) => !isSamePin(known, pin)),
@@ -67,7 +65,6 @@ export const pinCreates = outbox<DayMapPinQueueEntry, DayMapPin>({
     // Who waits for the pin hears it at once.
     if (isQueued(entry) && isNews(error)) noteRefusal();
   },
-  retried: () => ({ queued_offline: true }),
   // Sent once more, it tells the id of what an earlier try has made.
   undo: async (entry) => pinApi.remove(entry.day_id, (await create(entry)).id!),
 });

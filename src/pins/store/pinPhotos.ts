@@ -43,6 +43,7 @@ export async function queuePinPhotos(
   const cached = await cachedPin(dayId, pin);
   const pin_id = pin.id ?? cached?.id ?? null;
   const pin_client_key = pin.client_key ?? cached?.client_key ?? null;
+  const { icon_key, latitude, longitude, note } = cached ?? pin;
   const isCreated = !!pin_id;
   const queued_offline = !isCreated || !network.state().online;
   const photos = (cached?.photos ?? pin.photos ?? []).filter(({ status }) => status !== 'queued');
@@ -66,6 +67,7 @@ export async function queuePinPhotos(
       day_id: dayId,
       pin_client_key,
       pin_id,
+      pin: { icon_key, latitude, longitude, note },
       queued_offline,
       retry_reason: null,
     }));

@@ -52,6 +52,7 @@ export function storedQueue<E extends Waiting>(
       attempts,
       nextAttemptAt,
       removeAfterSync,
+      isRenewed,
       answers,
       ...own
     } = entry;
@@ -64,6 +65,7 @@ export function storedQueue<E extends Waiting>(
       attempts,
       next_attempt_at: nextAttemptAt,
       removed: removeAfterSync,
+      isRenewed,
       answers,
     } as unknown as Row;
   };

@@ -210,6 +210,36 @@ test('a change over which the backend fails each time stays, is told of on its d
   expect([stuck(), notice.mock.calls]).toEqual([[false, false], []]);
 });
 
+test.each([
+  [
+    [0, 'Aunt Rosa', 'stay'],
+    [1, 'Hostel', 'night'],
+    ['Aunt Rosa', 'Hostel', 'Aunt Rosa'],
+  ],
+  [
+    [1, 'Hostel', 'night'],
+    [0, 'Aunt Rosa', 'stay'],
+    ['Aunt Rosa', 'Hostel', null],
+  ],
+] as const)(
+  'nights that are chosen one after another are so at the backend, though it fails over the first: %j, %j',
+  async (first, second, expected) => {
+    const hotel = namesOf(trip.day_itineraries![2]).at(-1);
+    setNetwork({ connected: false });
+    for (const [index, name, scope] of [first, second]) {
+      const shown = await shownDay(index, true);
+      const place = { ...CAFE, name };
+      await setStopPlace(shown, shown.day.destinations!.at(-1)!, { place, scope });
+    }
+    await misbehave({ status: 500, method: 'PUT' });
+    setNetwork({ connected: true });
+    await flushOften(2);
+    const days = await Promise.all([0, 1, 2].map(sentDay));
+    const beds = days.map((day) => namesOf(day).at(-1));
+    expect(beds).toEqual(expected.map((name) => name ?? hotel));
+  },
+);
+
 test('a stop that has gone meanwhile can be removed, but not one that stays', async () => {
   const shown = await shownDay(0);
   const [gone, other] = shown.day.destinations!;

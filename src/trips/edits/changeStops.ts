@@ -93,15 +93,21 @@ const isShownBy =
   ({ client_key, pendingStopKey }: PlaceQueueEntry): boolean =>
     !!pendingStopKey && (pendingStopKey === stop.stop_key || client_key === stop.client_key);
 
-/** Changes a place that still waits. Null when it has been sent. */
+/** One of the nights that a waiting change is for. */
+const isOneOfItsNights = ({ request }: PlaceQueueEntry, scope?: StayScope): boolean =>
+  scope === 'night' && request.kind === 'set_place' && request.scope !== 'night';
+
+/** Changes a place that still waits. Null when it has been sent, or stays for other nights. */
 async function rewritePendingPlace(
   shown: ShownDay,
   stop: TripStop,
   changes: Partial<OwnPlace>,
+  scope?: StayScope,
 ): Promise<PlaceWriteResult | null> {
   const waiting = (await placeQueue.get())?.find(isShownBy(stop));
   const entry =
     waiting &&
+    !isOneOfItsNights(waiting, scope) &&
     (await placeOutbox.edit(waiting.client_key, (now) => {
       const { request, attempts, rewrittenAfterSend } = now;
       if (!('place' in request) || !request.place) return now;
@@ -157,7 +163,7 @@ export async function setStopPlace(
   stop: TripStop,
   { scope, ...what }: { scope?: StayScope } & ({ place: OwnPlace } | { customPlaceId: number }),
 ): Promise<PlaceWriteResult> {
-  const waiting = 'place' in what && (await rewritePendingPlace(shown, stop, what.place));
+  const waiting = 'place' in what && (await rewritePendingPlace(shown, stop, what.place, scope));
   if (waiting) return waiting;
   const row = { dayId: shown.day.id, tripDayDestinationId: rowOf(shown, stop) };
   const request = { kind: 'set_place', ...row, ...what, scope, baseStopKey: baseKeyOf(stop) };

@@ -66,6 +66,8 @@ export interface PlaceQueueEntry extends Waiting {
   pendingStopKey?: string;
   /** The key of the change that has put the stop there. When that is refused, the stop is another one. */
   follows?: string;
+  /** Under which key the backend knows it. Without one it is that of the entry. */
+  sentAs?: string;
   /** Where the stop was before. */
   previousPoint?: Position | null;
   /** The place was changed after a try, which may have told the backend the former one. */

@@ -121,26 +121,16 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
   called: ({ request }) => (request.kind === 'add' ? 'stop' : 'change'),
   lane: ({ request }) => request.dayId,
   follows: ({ follows }) => follows,
-  async mustWait(entry, last) {
-    // The older ones have just been tried.
-    if (last) return false;
-    const entries = await placeQueue.get();
-    const older = (entries ?? []).slice(
-      0,
-      entries?.findIndex(({ client_key }) => client_key === entry.client_key),
-    );
-    return older.some((one) => {
-      if (one.userId !== entry.userId || one.tripId !== entry.tripId) return false;
-      const reach = [one, entry].filter(isFarReaching).length;
-      // Two of them may be for the same night.
-      return one.request.dayId !== entry.request.dayId && reach > (isStuck(one) ? 1 : 0);
-    });
+  waitsFor(entry, older) {
+    const reach = [older, entry].filter(isFarReaching).length;
+    // Two of them may be for the same night.
+    return older.tripId === entry.tripId && reach > (isStuck(older) ? 1 : 0);
   },
 
   async send(entry) {
-    const { request, client_key } = entry;
+    const { request, client_key, sentAs = client_key } = entry;
     const asked = await requestNow(entry);
-    const reply = (await sendPlaceRequest(asked, client_key)) ?? (await dayWithoutStop(entry));
+    const reply = (await sendPlaceRequest(asked, sentAs)) ?? (await dayWithoutStop(entry));
     const row = reply.trip_day_destination_id;
     // An app that is closed now sends the addition again, and hears the same. In `sent` it would be too
     // late: that is a change of the queue itself.
@@ -216,9 +206,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
 
   /** A key stands for what has been sent with it, and the backend has said no to that. */
   retried: ({ request }, error) =>
-    request.kind === 'reorder' && isUnfit(failureOf(error).status)
-      ? { client_key: randomUUID() }
-      : {},
+    request.kind === 'reorder' && isUnfit(failureOf(error).status) ? { sentAs: randomUUID() } : {},
 
   isRefusal(error, { request, client_key, attempts }) {
     const { status, data } = failureOf(error);

@@ -178,8 +178,13 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
     const names = wanted.map(({ name }) => name!);
     const before = orders.get(id)!;
     if (before.length) orders.set(id, [...before, names]);
-    await app().orderStops(shown, wanted);
-    orders.set(id, [names]);
+    await app()
+      .orderStops(shown, wanted)
+      .then(
+        () => orders.set(id, [names]),
+        // The session may have ended meanwhile.
+        ({ name }: Error) => expect(name).toBe('PlaceSaveError'),
+      );
   }
 
   return {
@@ -193,7 +198,13 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
       if (deed === 'elsewhere') return elsewhere(user.id, dayId);
 
       const { addOwnPlace, setStopPlace, removeStop, changeOwnPlace } = app();
-      const shown = await read(trip, dayId, offline);
+      // Whose session has ended sees no day.
+      const look = () =>
+        read(trip, dayId, offline).catch((error: { status?: number }) => {
+          if (!error.status) throw error;
+        });
+      const shown = await look();
+      if (!shown) return;
       const list = shown.day.destinations!;
       if (deed === 'add') {
         const stop = enter(dayId);
@@ -206,7 +217,8 @@ export async function stopDeeds({ roll, story, people, origin, kv }: Setting) {
         const options = { place: placeOf(stop), position };
         await risk([[stop, 'there']], () => addOwnPlace(shown, options));
         // Many a place is dragged to where it belongs as soon as it is there.
-        return roll() < 0.3 ? order(await read(trip, dayId, offline)) : undefined;
+        const now = roll() < 0.3 && (await look());
+        return now ? order(now) : undefined;
       }
       if (deed === 'order') return order(shown);
       // What was added last may still wait.
