@@ -1,5 +1,5 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
-import { join, relative } from 'node:path';
+import { extname, join, relative } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { findChromium, prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
@@ -34,12 +34,13 @@ export const lint = async (paths) =>
     ),
   );
 
-export const formatting = async (paths = [CODE]) =>
+export const formatting = async (paths = ['.']) =>
   oneCheck(
     await run([
       bin('prettier'),
       ...['--check', '--log-level', 'warn', '--no-error-on-unmatched-pattern'],
-      ...paths,
+      // Tables of data may have a line a row.
+      ...paths.map((path) => (extname(path) ? path : `${path}/${CODE}`)),
     ]),
   );
 
