@@ -62,9 +62,11 @@ journey(
     await phone.see(/^Day 1.*Colosseum/);
     await phone.seeNoMore('Save changes');
 
-    await ask(phone, 'Swap day 1 and day 2');
+    await ask(phone, 'Swap day 1 and day 2, and find us another hotel');
     await phone.letPlan(2);
     await phone.see('Done · 2 days updated');
+    await phone.see(/^I can’t change where you sleep/);
+    await phone.screenshot('modify done in part');
     await phone.press('Save changes');
     await phone.see(/^Details for Day 2: Colosseum/);
     await phone.press(/^Details for Day 2: /);

@@ -99,7 +99,7 @@ test.each([
   ],
 ])('its request reads as if it had been written for it: %s', (request, query) => {
   const { ask } = planned(
-    'Fünf Tage Kopenhagen ab 3. Mai 2027 mit meiner Mutter im Rollstuhl, gemütlich, nach Rosenborg. Wir essen gern Fisch.',
+    'Fünf Tage Kopenhagen mit meiner Mutter im Rollstuhl, gemütlich, nach Rosenborg. Los geht es am 3. Mai 2027. Wir essen gern Fisch.',
   );
   expect(ask(request, 'de').result).toMatchObject({ help: { query } });
 });
@@ -204,6 +204,8 @@ test.each([
 test.each([
   ['Make it 2 days shorter', 4],
   ['Make it one day longer', 7],
+  ['Add another night', 7],
+  ['Two nights more', 8],
   ['Give us a week instead', 7],
   ['Only 4 days', 4],
   ['3 days in Florence instead', 6],
@@ -244,16 +246,50 @@ test('each line is a wish of its own, and a new trip has them all', () => {
 });
 
 test.each([
-  ['en', 'Drop the Colosseum, dinner at seven on day 1 and shorten the trip to 4 days'],
+  [
+    'en',
+    4,
+    'Drop the Colosseum, dinner at seven on day 1 and shorten the trip to 4 days',
+    'Colosseum',
+  ],
+  ['en', 9, 'Add two more days. Drop the Colosseum.', 'Colosseum'],
+  ['en', 9, 'Two more days and a cooking class', 'a cooking class'],
+  ['es', 6, 'Un día menos, y quita el Coliseo', 'quita el Coliseo'],
   [
     'de',
+    4,
     'Streich das Kolosseum, Abendessen am ersten Tag um 19 Uhr und kürze die Reise auf 4 Tage',
+    'Kolosseum',
   ],
-])('a shorter trip is heard beside other wishes of its sentence, in %s', (language, request) => {
-  const { result } = planned('Rome and Florence, 7 days from 3 May 2027').ask(request, language);
-  const help = 'refused' in result ? result.help : null;
-  expect(help).toMatchObject({ kind: 'new_trip', days: 4 });
-  expect(help).toMatchObject({ query: expect.stringMatching(/^4 .*(Colosseum|Kolosseum)/s) });
+  ['zh', 9, '去掉斗兽场，再多两天', '去掉斗兽场'],
+])(
+  'another length is heard beside other wishes, in %s: %i days',
+  (language, days, request, beside) => {
+    const { result } = planned('Rome and Florence, 7 days from 3 May 2027').ask(request, language);
+    const query = expect.stringContaining(beside);
+    expect(result).toMatchObject({ help: { kind: 'new_trip', days, query } });
+  },
+);
+
+test('of several wishes, each is carried out, is in the new trip, or is named', () => {
+  const { ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  const more = ask('Add two more days, a child more, and drop the Colosseum');
+  expect(more.reply).toMatch(/longer[^]*Travelers/);
+  expect(more.result).toMatchObject({ help: { query: expect.stringMatching(/^9 .*Colosseum/s) } });
+  const { reply, result } = ask('A child more, another hotel, and drop the Colosseum');
+  expect(reply).toMatch(/sleep[^]*Travelers[^]*Colosseum/);
+  expect('plan' in result && namesOf(result.plan.days)).not.toContain('Colosseum');
+  expect(ask('Drop the Zorblat. Another hotel.').reply).toMatch(/sleep[^]*zorblat/);
+});
+
+test.each([
+  ['We only have five days', 5],
+  ['We’re there for 7 days', undefined],
+  ['Seven days in this heat kill me. A park on Tuesday', undefined],
+])('who tells how long the trip is wants another one if it isn’t: %s', (request, days) => {
+  const { result } = planned('Rome and Florence, 7 days from 3 May 2027').ask(request);
+  const help = 'refused' in result && result.help?.kind === 'new_trip' ? result.help : undefined;
+  expect(help?.days).toBe(days);
 });
 
 test('who takes a sight for one of another day still gets it dropped', () => {

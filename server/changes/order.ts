@@ -49,8 +49,12 @@ export type Order = { days: number[] | null } & (
   /** What nobody does to a plan here. */
   | {
       do: 'refuse';
-      why: 'towns' | 'length' | 'hotel' | 'breakfast' | 'flights';
+      why: 'towns' | 'length' | 'travelers' | 'hotel' | 'breakfast' | 'flights';
       /** Days that were named beside it: a hotel is for a night. */
       beside?: number[];
     }
 );
+
+type Refusal = Extract<Order, { do: 'refuse' }>['why'];
+export const isRefused = (order: Order, ...why: Refusal[]): boolean =>
+  order.do === 'refuse' && why.includes(order.why);

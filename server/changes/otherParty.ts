@@ -9,17 +9,14 @@ import { isWhat, says, type Token } from './read/tokens/token';
 const changes = new RegExp(`${comes}|${stays}|${anyOf(Object.values(others).flat())}`, 'u');
 
 /** A longer message tells of people for another reason. */
-const MOST_WORDS = 9;
-/** But here few words leave no doubt. */
-const MOST_AROUND_CHANGE = 13;
+const MOST_WORDS = 13;
 
 /** "We'll be three after all", "add a child of 6", "my mum is coming, too": who travels, and nothing of the plan. */
 export function tellsParty(text: string, words: Token[]): boolean {
-  const isOfPlan = words.some(isWhat) || says(words, 'dish', 'days', 'town', 'part');
-  if (isOfPlan || /[?？؟]/.test(text)) return false;
+  const isOfPlan = words.some(isWhat) || says(words, 'dish', 'span', 'days', 'town', 'part');
+  if (isOfPlan || /[?？؟]/.test(text) || words.length > MOST_WORDS) return false;
   const plain = plainText(text);
-  if (changes.test(plain) && words.length <= MOST_AROUND_CHANGE) return true;
-  if (words.length > MOST_WORDS) return false;
+  if (changes.test(plain)) return true;
   if (says(words, 'they') && says(words, 'also')) return true;
   const { adults, kids } = readParty(plain, false, false);
   // "We" alone are two.

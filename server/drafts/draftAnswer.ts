@@ -89,6 +89,7 @@ export function draftAnswer(
   const status = run ? statusOf(run, now) : 'ready';
   const result = run?.result;
   const refused = result && 'refused' in result && status === 'rejected' ? result : null;
+  const left = result && 'left' in result && status === 'updated' ? result.left : null;
   const sections = trip.record.trip_sections?.map(({ region, ...section }, at) => {
     const own = days.slice((section.start_day_index ?? 1) - 1, section.end_day_index ?? 0);
     return {
@@ -109,7 +110,7 @@ export function draftAnswer(
     ...(sections?.length ? { trip_sections: sections } : { day_itineraries: days }),
     finishing: run && finishingOf(run, now),
     quality_warnings: result && 'warnings' in result && status !== 'pending' ? result.warnings : [],
-    rejection_reason: refused?.refused ?? null,
+    rejection_reason: refused?.refused ?? left ?? null,
     rejection_help: refused?.isSo ? { kind: 'is_so' } : (refused?.help ?? null),
   };
 }

@@ -1,4 +1,4 @@
-import { answerChange } from '../changes/answer';
+import { answerChange, type Answer } from '../changes/answer';
 import type { Backend } from '../core/backend';
 import { stateOf } from '../core/stateOf';
 import { addDays } from '../planner/guide/calendar';
@@ -10,7 +10,7 @@ import { lastEditOf } from '../trips/stops/lastEdit';
 import { stopChangesOf } from '../trips/stops/stopChanges';
 import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
-import { endOf, startRun, statusOf } from './draftRun';
+import { endOf, startRun, statusOf, type DraftRun } from './draftRun';
 import type { Plan } from '../changes/plan';
 import { tellingOf } from '../trips/day/dayTitle';
 import { draftsOf, unchanged, type Draft } from './drafts';
@@ -19,6 +19,13 @@ interface Asker {
   words: TripWords;
   today: string;
   userName?: string;
+}
+
+/** What a run keeps of an answer: what it does to the days of the trip, and not the whole plan. */
+function enteredIn(trip: StoredDay[], result: Answer['result']): DraftRun['result'] {
+  if ('refused' in result) return result;
+  const { plan, ...told } = result;
+  return { ...told, changes: changesTo(trip, plan.days, plan.fromDate) };
 }
 
 export const draftDeskOf = stateOf(openDraftDesk);
@@ -120,11 +127,7 @@ function openDraftDesk(backend: Backend) {
         asked: ownRequest(trip),
         newRow: database.newId,
       });
-      const entered =
-        'refused' in result
-          ? result
-          : { ...result, changes: changesTo(own, result.plan.days, result.plan.fromDate) };
-      const run = { ...startRun(now(), planningTime, days, entered), isInstead };
+      const run = { ...startRun(now(), planningTime, days, enteredIn(own, result)), isInstead };
       drafts.put({ ...draft, run, said });
       drafts.addMessage(trip.id, { role: 'user', content: message, user_name: userName });
       drafts.addMessage(trip.id, { role: 'assistant', content: reply }, endOf(run));

@@ -25,6 +25,8 @@ export interface DraftRun {
         warnings: DraftQualityWarning[];
         /** When the trip begins, if this run has moved it. */
         movedTo?: string;
+        /** Why not all is done that was asked for. */
+        left?: string;
       }
     | { refused: string; isSo?: boolean; help?: RejectionHelp };
 }

@@ -90,6 +90,7 @@ export type TripDraft = {
   day_itineraries?: RawDraftDay[];
   finishing?: DraftFinishing | null;
   quality_warnings?: DraftQualityWarning[];
+  /** Why nothing is done that was asked for, or why not all of it. */
   rejection_reason?: string | null;
   /** Null where other words may help. */
   rejection_help?: RejectionHelp | null;

@@ -7,6 +7,7 @@ import { refuse, type Refused, type Work } from './work';
 const reasons = {
   towns: 'towns_fixed',
   length: 'length_fixed',
+  travelers: 'travelers_elsewhere',
   hotel: 'nights_elsewhere',
   breakfast: 'no_breakfast',
   flights: 'no_flight',
@@ -24,6 +25,7 @@ export function never({ why, days, beside }: Never, work: Work): Refused {
   const refused = refuse(work, reasons[why]);
   // What a trip that is planned can't become, another one can.
   if (why === 'towns' || why === 'length') return { ...refused, help: { kind: 'new_trip' } };
+  if (why === 'travelers') return { ...refused, help: { kind: 'travelers' } };
   if (why !== 'hotel') return refused;
   const nights = [...plan.days.keys()].filter(
     (at) => nightIndex(plan.days[at].record) >= 0 && !isOver(plan.days[at], telling),

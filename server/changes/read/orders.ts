@@ -42,7 +42,7 @@ export function ordersOf(wishes: Wish[], lately: Days, said: Said): Order[] | nu
   }
   // "Start at eleven tomorrow", and the trip is in May.
   const isElsewhen = says(ownWords(said), 'date') && !says(ownWords(said), 'days');
-  if (isElsewhen && orders.some((order) => order.do !== 'trip' && !order.days))
+  if (isElsewhen && orders.some((order) => !['trip', 'refuse'].includes(order.do) && !order.days))
     said.questions.push({ ask: 'day' });
   // "Two museums are too much, keep the British Museum"
   const kept = wishes

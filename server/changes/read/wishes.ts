@@ -26,9 +26,11 @@ export function wishesOf(steps: Step[]): Wish[] {
       wishes.push({ deed: step, has: {}, is: [] });
       link = 'what';
     } else if (typeof step === 'string' && links.includes(step)) link = step;
+    // Of a message that nobody understands, the net may name a thing and no deed.
+    else if (!wish) continue;
     else if (typeof step === 'number' || things.split(' ').includes(step))
-      (wish!.has[link] ??= []).push(step);
-    else wish?.is.push(step);
+      (wish.has[link] ??= []).push(step);
+    else wish.is.push(step);
   }
   return wishes;
 }

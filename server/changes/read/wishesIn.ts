@@ -12,18 +12,22 @@ const asked =
   /(吗|嗎|咩|(?:です|でしょう|(?<!もらえ|貰え|いただけ|頂け|くれ)(?:ます|ません))か[ねな]?|確認(?:お願い|して)[^。.?？]*)(?:[。.]|(?=\s*$))/gmu;
 const withSigns = (message: string) => message.replace(asked, '$1？');
 
-interface Wish {
+export interface WrittenWish {
   text: string;
   /** The day that the traveller has before their eyes, from 0. */
   at?: number;
+}
+
+export interface ReadWish extends WrittenWish {
+  read: Read;
 }
 
 /** "On Monday:", and what is wished for then in the next line. */
 const goesOn = /[,:，、：،]$|^$/u;
 
 /** The wishes of a message, one a line, each with its day. */
-export function wishesIn(message: string): Wish[] {
-  const wishes: Wish[] = [];
+export function wishesIn(message: string): WrittenWish[] {
+  const wishes: WrittenWish[] = [];
   for (const line of withSigns(saidOnce(withEndingWords(message))).split('\n')) {
     const head = aboutDay.exec(line);
     const text = line.slice(head?.[0].length ?? 0).trim();
@@ -33,25 +37,4 @@ export function wishesIn(message: string): Wish[] {
     else wishes.push({ ...before, text });
   }
   return wishes;
-}
-
-/** "St. Peter's" and "am 3. Mai" end nothing. */
-const sentenceEnd = /(?<=\p{L}{3}[.!…])\s+|(?<=[。！])(?=.)/u;
-/** Longer messages tell a story. */
-const mostSentences = 6;
-
-/**
- * The sentences of a wish, where they are wishes of their own: each has its day, or together they aren't clear
- * and some alone are, as in "Drop the Zorblat. Dinner at seven". Else one may go on from the other.
- */
-export function sentencesOf(wish: Wish, readAs: (text: string) => Read): Wish[] {
-  const sentences = wish.text.split(sentenceEnd);
-  if (sentences.length < 2 || sentences.length > mostSentences) return [wish];
-  const clear = sentences.map(readAs).filter(({ question, orders }) => !question && orders.length);
-  if (!clear.length) return [wish];
-  const areDated =
-    clear.length === sentences.length &&
-    clear.every(({ orders }) => orders.every(({ days }) => days));
-  const isApart = areDated || readAs(wish.text).question;
-  return isApart ? sentences.map((text) => ({ ...wish, text })) : [wish];
 }

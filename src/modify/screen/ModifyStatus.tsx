@@ -1,9 +1,10 @@
 import type { Ref } from 'react';
-import { View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { router } from '@/core/ui/router';
+import { space } from '@/core/ui/scale';
 import type { RejectionHelp } from '@/records/draft';
 import { openPlaceSheet } from '@/trips/edits/placeSheet';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
@@ -36,7 +37,7 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
   });
   if (phase)
     return (
-      <View ref={cardRef} collapsable={false} onLayout={onLayout}>
+      <View ref={cardRef} collapsable={false} onLayout={onLayout} style={styles.cards}>
         <NuviCard
           phase={phase}
           line={line}
@@ -44,6 +45,9 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
           dayStates={marks.finishing}
           onOpenDay={onOpenDay}
         />
+        {phase === 'done' && !!draft?.rejection_reason && (
+          <ModifyStatusCard detail={draft.rejection_reason} />
+        )}
       </View>
     );
   const isRefused = draft?.status === 'rejected' && lastRun === 'rejected';
@@ -81,3 +85,5 @@ export function ModifyStatus({ page, line, onOpenDay, onLayout, cardRef }: Props
     </>
   );
 }
+
+const styles = StyleSheet.create({ cards: { gap: space.m } });

@@ -58,7 +58,10 @@ function pushStrange(reading: Reading, at: number, word: string): void {
   // "浮いた" is a verb, and no name.
   const isVerb = reading.code === 'ja' && verb.test(plain.slice(at));
   const [, ending = []] = words.backs.find(([end]) => whole.endsWith(end)) ?? [];
-  const is = isVerb || endsIn(whole, words.tells) ? 'tell' : isOtherTown(whole) ? 'elsewhere' : '?';
+  const isElsewhere = ['', ...words.particles].some(
+    (end) => whole.endsWith(end) && isOtherTown(whole.slice(0, whole.length - end.length)),
+  );
+  const is = isVerb || endsIn(whole, words.tells) ? 'tell' : isElsewhere ? 'elsewhere' : '?';
   push(reading, [{ is }, ...(hangul.test(whole) ? ending : [])], whole);
 }
 
