@@ -261,19 +261,19 @@ test('who arrives the evening before and leaves the day after is only told so on
   await adam.sleep(hotel, addDays(start, -1), addDays(end, 1));
   expect(await trip.missed()).toBeUndefined();
   await trip.move(addDays(start, 7), addDays(end, 7));
-  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  expect(await trip.missed()).toMatch(/^1: .+, \w{3} → OPO and OPO → \w{3}$/);
   // What is paid for since then is for the new dates.
   await adam.fly('London', 'Porto', addDays(start, 6));
-  expect(await trip.missed()).toMatch(/^.+, \w{3} → OPO and OPO → \w{3}$/);
+  expect(await trip.missed()).toMatch(/^1: .+, \w{3} → OPO and OPO → \w{3}$/);
   await trip.move(start, end);
-  expect(await trip.missed()).toMatch(/^\w{3} → OPO$/);
+  expect(await trip.missed()).toMatch(/^1: \w{3} → OPO$/);
 });
 
 test.each([
-  ['Lisbon', /^LIS → \w{3}$/],
-  ['Porto', /^\w{3} → OPO$/],
+  ['Lisbon', /^6: LIS → \w{3}$/],
+  ['Porto', /^1: \w{3} → OPO$/],
 ])(
-  'a trip from Lisbon to Porto tells which flight it misses of those to %s and back',
+  'a trip from Lisbon to Porto tells on its day which flight it misses of those to %s and back',
   async (town, missed) => {
     const adam = await openBuyer(server.origin);
     const end = addDays(start, 5);
@@ -289,7 +289,7 @@ test('a room is missed where the trip sleeps elsewhere on one of its nights, and
   const trip = await adam.plan(`Lisbon and Porto ${start} to ${end}`);
   const [hotel] = await adam.roomsIn('Lisbon', start, end);
   await adam.sleep(hotel, start, end);
-  expect(await trip.missed()).toBe(hotel.name);
+  expect(await trip.missed()).toBe(`1: ${hotel.name}`);
 
   const tokyo = await adam.plan(`Tokyo ${start} to ${end}`);
   await adam.fly('London', 'Tokyo', start);
@@ -308,7 +308,7 @@ test('a trip that was moved tells what is paid for and no trip uses, as long as 
   const room = await adam.sleep(hotel, start, end);
   expect(await trip.missed()).toBeUndefined();
 
-  const all = new RegExp(`^${hotel.name}, (\\w{3}) → OPO and OPO → \\1$`);
+  const all = new RegExp(`^1: ${hotel.name} and (\\w{3}) → OPO, 2: OPO → \\1$`);
   await trip.move(addDays(start, 1), addDays(end, 1));
   expect(await trip.missed()).toMatch(all);
   const another = await adam.plan(`Porto ${start} to ${end}`);
@@ -320,7 +320,7 @@ test('a trip that was moved tells what is paid for and no trip uses, as long as 
 
   await trip.move(addDays(start, 1), addDays(end, 1));
   await room.cancel();
-  expect(await trip.missed()).toMatch(/^\w{3} → OPO and OPO → \w{3}$/);
+  expect(await trip.missed()).toMatch(/^1: \w{3} → OPO, 2: OPO → \w{3}$/);
   await adam.post('/dev/clock', { addMs: 61 * 86_400_000 });
-  expect(await trip.missed()).toMatch(/^OPO → \w{3}$/);
+  expect(await trip.missed()).toMatch(/^2: OPO → \w{3}$/);
 });

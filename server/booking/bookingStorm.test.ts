@@ -165,7 +165,9 @@ async function storm(origin: string, seed: number): Promise<void> {
         !!last.departure_flight_no,
         flights.some((one) => one.to === last.date),
       );
-      const missed = paid.filter(({ hotel }) => hotel && alerts?.[0].reason?.includes(hotel));
+      const missed = paid.filter(
+        ({ hotel }) => hotel && alerts?.some(({ reason }) => reason?.includes(hotel)),
+      );
       if (missed.length) expected(missed.every(isUsed), false);
     }
   }

@@ -39,8 +39,11 @@ export async function openBuyer(origin: string) {
       path,
       read,
       days: async () => (await read()).day_itineraries as DayItinerary[],
-      /** What is paid for and of no use to it. */
-      missed: async () => (await read()).date_fit_alerts?.[0]?.reason?.split(': ')[1],
+      /** What is paid for and of no use to it, by day. */
+      missed: async () =>
+        (await read()).date_fit_alerts
+          ?.map(({ day, reason }) => `${day}: ${reason?.split(': ')[1]}`)
+          .join(', '),
       move: (from_date: string, to_date: string, how: object = { keep_plan: true }) =>
         phone.call('PATCH', path, { user_trip_preference: { from_date, to_date }, ...how }),
       async ask(message: string) {

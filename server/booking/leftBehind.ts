@@ -83,7 +83,7 @@ function isMeantFor({ paidAt, from, to, isFor }: Paid, trip: StoredTrip, days: S
  * What is paid for where a trip goes, and of no use to any of the traveller's trips: one was moved, or
  * is in another of its towns by then.
  */
-function leftBehind(backend: Backend, asked: StoredTrip): string[] {
+function leftBehind(backend: Backend, asked: StoredTrip): Paid[] {
   const isAhead = (trip: StoredTrip) =>
     !!trip.record.to_date && trip.record.to_date >= todayOn(trip, backend.now());
   const paid = isAhead(asked) ? paidAhead(backend, asked.owner!) : [];
@@ -94,15 +94,13 @@ function leftBehind(backend: Backend, asked: StoredTrip): string[] {
     .filter(isAhead)
     .map((trip) => ({ trip, days: trips.days(trip.id) }))
     .filter(({ days }) => days.length);
-  return paid
-    .filter((one) => {
-      const meant = plans.filter(({ trip, days }) => isMeantFor(one, trip, days));
-      const isAmiss = ({ trip, days }: (typeof plans)[number]) =>
-        startAt(trip, one.paidAt) !== trip.record.from_date || one.isMissed(days);
-      const isThis = meant.some(({ trip }) => trip.id === asked.id);
-      return isThis && meant.every(isAmiss) && !plans.some(({ days }) => one.isUsed(days));
-    })
-    .map(({ name }) => name);
+  return paid.filter((one) => {
+    const meant = plans.filter(({ trip, days }) => isMeantFor(one, trip, days));
+    const isAmiss = ({ trip, days }: (typeof plans)[number]) =>
+      startAt(trip, one.paidAt) !== trip.record.from_date || one.isMissed(days);
+    const isThis = meant.some(({ trip }) => trip.id === asked.id);
+    return isThis && meant.every(isAmiss) && !plans.some(({ days }) => one.isUsed(days));
+  });
 }
 
 /** Stands before the trips' own routes. */
@@ -111,16 +109,18 @@ export const leftBehindRoutes = new Hono<ServerEnv>().use(
   adding<UserTrip>((call, answer) => {
     const backend = call.get('backend');
     const trip = tripsOf(backend).get(answer.id);
-    const names = trip && answer.state === 'planned' ? leftBehind(backend, trip) : [];
-    if (!names.length) return answer;
+    const missed = trip && answer.state === 'planned' ? leftBehind(backend, trip) : [];
+    if (!missed.length) return answer;
     const { say, list } = wordsFor(call);
-    // One for all: the row of a day has room for no more.
-    const alert: DateFitAlert = {
-      day: 1,
-      kind: 'booking',
-      severity: 'blocker',
-      reason: say('plan_misses_bookings', { names: list(names) }),
-    };
-    return { ...answer, date_fit_alerts: [alert] };
+    const days = tripsOf(backend).days(answer.id);
+    const dayOf = ({ from }: Paid) => days.find(({ record }) => record.date === from) ?? days[0];
+    // One for all of a day: its row has room for no more.
+    const alerts = days.flatMap((day): DateFitAlert[] => {
+      const names = missed.filter((one) => dayOf(one) === day).map(({ name }) => name);
+      const reason = say('plan_misses_bookings', { names: list(names) });
+      const { day_index } = day.record;
+      return names.length ? [{ day: day_index, kind: 'booking', severity: 'blocker', reason }] : [];
+    });
+    return { ...answer, date_fit_alerts: alerts };
   }),
 );

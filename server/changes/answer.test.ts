@@ -208,6 +208,8 @@ test.each([
   ['Two nights more', 8],
   ['Give us a week instead', 7],
   ['Only 4 days', 4],
+  ['Rather seven days, and dinner at eight', 7],
+  ['Make it seven days, no museums', 7],
   ['3 days in Florence instead', 6],
   ['Verlängere um zwei Tage', 8],
   ['Move the trip to 2 days later', undefined],

@@ -55,8 +55,16 @@ export function readMessage({ message, plan, before, last, words, today }: Messa
     return { ...wish, read: order ? { ...found, question: undefined, orders: [order] } : found };
   };
   const readAlone = (wish: WrittenWish) => readOn(wish, plan);
+  /** "No, two weeks", after the trip was moved by one: that is no length. */
+  const isMovedAgain = (line: WrittenWish) => {
+    if (!last?.isDone) return false;
+    const { isInstead, orders } = readOn(line, plan, before, last).read;
+    return isInstead && orders.some((order) => order.do === 'trip');
+  };
   const wishes = lines
-    .flatMap((line) => (line.at === undefined ? tripApart(line, readAlone) : line))
+    .flatMap((line) =>
+      line.at === undefined && !isMovedAgain(line) ? tripApart(line, readAlone) : line,
+    )
     .flatMap((wish) => sentencesApart(wish, readAlone));
   const readAll = (on: Plan) =>
     wishes.map((wish, at) => readOn(wish, on, before, at ? undefined : last));

@@ -4,7 +4,7 @@ import { openDatabase, type Database } from './database';
 import { openStates } from './stateOf';
 
 /** Raise it when documents that are stored already can't be read any more. Tables count by themselves. */
-const DOCUMENTS = 1;
+const DOCUMENTS = 2;
 
 /** The mark of a database of this version: it follows from the tables that the topics make. */
 function currentMark(): number {

@@ -150,6 +150,16 @@ test('"no, Thursday" takes the place of the last change, until the draft is chan
   expect(on(stands)).toBe(3);
 });
 
+test('who has moved the trip corrects by how much, and asks for no other length', async () => {
+  const { ask, wait, apply, saved } = await traveller('Ida');
+  for (const message of ['Die ganze Reise eine Woche später', 'Nein, zwei Wochen']) {
+    await ask(`Update the entire trip with: ${message}`);
+    await wait(60);
+  }
+  await apply();
+  expect((await saved()).from_date).toBe(dateAt(Date.parse(dates[0]) + 14 * 86_400_000));
+});
+
 test('the last change is undone, also when it was saved or made by hand', async () => {
   const { ask, status, wait, apply, change, phone, days } = await traveller('Gil');
   const plan = async () => (await status()).day_itineraries!.map(({ stops }) => names(stops));

@@ -8,18 +8,20 @@ import type { WishedPlace } from '../planner/reading/wish.types';
 import { countryNames } from '../planner/words/countryNames';
 import { languageCodes } from '../planner/words/lexicon';
 import { tripWords } from '../planner/words/tripWords';
+import { regionFor } from '../trips/regionFor';
 import { tripList } from '../trips/tripList';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 
-/** A trip with its name in the caller's language. */
-type NamedTrip = StoredTrip & { name: string };
+/** A trip with its name, and where it leads, in the caller's language. */
+type NamedTrip = StoredTrip & { name: string; region: string };
 
 /** The caller's trips in the order and with the names of their list. */
 export function tripsOfCaller(call: Call): NamedTrip[] {
   const trips = tripsOf(call.get('backend')).ofOwner(signedIn(call).id, 'user_trip');
-  return tripList(trips, todayOf(call), wordsFor(call)).map(({ id, name }) => {
+  const words = wordsFor(call);
+  return tripList(trips, todayOf(call), words).map(({ id, name }) => {
     const trip = trips.find((one) => one.id === id)!;
-    return { ...trip, name: name ?? '' };
+    return { ...trip, name: name ?? '', region: regionFor(trip.record, words) ?? '' };
   });
 }
 
@@ -81,10 +83,10 @@ export function findTrips(call: Call, name: string, days: number): NamedTrip[] {
   return asLong.length || !name ? asLong : found;
 }
 
-export const tripOption = ({ id, name, record }: NamedTrip) => ({
+export const tripOption = ({ id, name, region, record }: NamedTrip) => ({
   id,
   name,
-  region: record.region ?? '',
+  region,
   no_of_days: record.no_of_days,
   updated_at: record.updated_at,
 });

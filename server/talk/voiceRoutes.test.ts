@@ -80,6 +80,9 @@ test('trips are found by their name, by where they lead and by what they visit',
   // Her trip to Rome visits the Villa Borghese.
   expect(await found('セビリア')).toEqual([]);
   expect(await found('', 3)).toEqual(['3 days in Rome', '3 days in Paris']);
+  const path = '/audio_commands/search_trips?region=Florence&locale=de';
+  const { trips } = await openPhone(server.origin, token).get(path);
+  expect(trips).toMatchObject([{ name: '12 Tage Italien', region: 'Italien' }]);
 });
 
 test('a day is reckoned where the trip is, else where the phone is, and nobody hears of others’ trips', async () => {

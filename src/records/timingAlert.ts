@@ -15,6 +15,8 @@ export interface TimingAlert {
     | 'missed_hour'
     | (string & {});
   severity?: string | null;
+  /** Of a `DateFitAlert`. */
+  kind?: string | null;
   reason?: string | null;
   /** Of a closed place: it is certain. */
   verified?: boolean;

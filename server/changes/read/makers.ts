@@ -1,5 +1,5 @@
 import { mealOf, stopsOn } from './seenPlan';
-import { says, type Token } from './tokens/token';
+import { isWishedLength, says, type Token } from './tokens/token';
 import type { Meal, Order, What } from '../order';
 import { ownWords, standsAt, valueOf, type Said } from './said';
 import { picked, thingsIn } from './things';
@@ -233,6 +233,7 @@ const day: Making = (wish, days, said) => {
 };
 
 const trip: Making = (wish, _, said) => {
+  if (isWishedLength(said.words)) return [{ do: 'refuse', days: null, why: 'length' }];
   const value = valueOf<string | number | number[]>(wish.has.what, said) ?? 1;
   if (wish.deed !== 'trip on')
     // "Later, on the weekend after" names no length.

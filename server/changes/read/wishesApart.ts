@@ -1,6 +1,6 @@
 import { isRefused, type Order } from '../order';
 import { ownWords } from './said';
-import { says } from './tokens/token';
+import { isWishedLength, says } from './tokens/token';
 import type { ReadWish, WrittenWish } from './wishesIn';
 
 /** "St. Peter's" and "am 3. Mai" end nothing. */
@@ -36,10 +36,12 @@ export function tripApart(wish: WrittenWish, readAs: Reader): WrittenWish[] {
   const ofTrip = parts.filter((part) => {
     const found = readAs({ ...part, text: part.text.replace(/[.!…。！]$/u, '') });
     const { orders } = found.read;
+    const own = ownWords(found.read);
     const isWished =
       !isPlan ||
       orders.some((order) => isRefused(order, 'travelers')) ||
-      says(ownWords(found.read), 'more', 'less', 'longer', 'add');
+      isWishedLength(own) ||
+      says(own, 'more', 'less', 'longer', 'add');
     return isWished && isClear(found) && orders.every(isOfTrip);
   });
   const others = parts.flatMap((part) => (ofTrip.includes(part) ? [] : part.text));

@@ -158,6 +158,7 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       const { client_key: key } = entry;
       let endPatience = () => {};
       const outcome = new Promise<Delivery<A>>((done) => awaited.set(key, done));
+      const tell = awaited.get(key);
       try {
         await list.put(entry);
         const round = { askedAt: clock.now() };
@@ -170,7 +171,8 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
         return await Promise.race([outcome, end, letGo]);
       } finally {
         endPatience();
-        awaited.delete(key);
+        // Written anew meanwhile, it is awaited by somebody else.
+        if (awaited.get(key) === tell) awaited.delete(key);
       }
     },
 

@@ -77,6 +77,13 @@ test('a trip’s alerts are ranked, and found by day and by stop', () => {
   ]);
 });
 
+test('a booking that the plan misses stands before a closed place', () => {
+  const reason = 'This plan misses FCO → MUC';
+  const date_fit_alerts = [{ day: 0, kind: 'booking', severity: 'blocker', reason }];
+  const ofDay = alertsForDay(tripRowAlerts({ ...trip, date_fit_alerts }), 0);
+  expect(dayAlertLine(ofDay, t)).toBe(`${reason} · +2 more`);
+});
+
 test('dates that nobody chose, and trips of others, have no alerts of dates', () => {
   expect(tripRowAlerts({ ...trip, dates_assumed: true })).toEqual(hours);
   expect(tripRowAlerts({ ...trip, type: 'public_trip' })).toEqual(hours);

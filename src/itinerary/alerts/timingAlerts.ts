@@ -27,7 +27,9 @@ const isBlocker = ({ issue, severity }: TimingAlert): boolean =>
   issue === 'date_fit' && severity === 'blocker';
 
 function priorityOf(alert: TimingAlert): number {
-  const { issue = '' } = alert;
+  const { issue = '', kind } = alert;
+  // A flight that is missed costs more than a closed door.
+  if (kind === 'booking') return -1;
   if (issue === 'date_fit') return isBlocker(alert) ? 0.5 : 4;
   return Object.hasOwn(PRIORITY, issue) ? PRIORITY[issue as keyof typeof PRIORITY] : LAST;
 }
@@ -86,12 +88,13 @@ export function tripRowAlerts(trip: Trip | null | undefined): TimingAlert[] {
   if (trip?.type !== 'user_trip') return alerts;
   const ofDates = visibleDateFitAlerts(trip)
     .filter((alert) => !isOfHours(alert))
-    .map(({ day, place = null, severity, reason }) => ({
+    .map(({ day, place = null, severity, kind, reason }) => ({
       day,
       destination_id: null,
       destination_name: place,
       issue: 'date_fit',
       severity,
+      kind,
       reason,
     }));
   return [...alerts, ...ofDates];

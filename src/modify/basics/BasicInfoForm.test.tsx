@@ -133,6 +133,21 @@ test('what is put back while it is being saved is saved as it was', async () => 
   );
 });
 
+test('what is written on while it is being saved is saved in the end, and shows so', async () => {
+  const answers: ((answer: readonly [number, Trip]) => void)[] = [];
+  const late = () => new Promise<readonly [number, Trip]>((resolve) => answers.push(resolve));
+  scriptBackend({ [PATCH]: [late(), late()] });
+  render(<BasicInfoForm preference={trip} onPreferenceUpdate={jest.fn()} />);
+  for (const name of ['Roma', 'Roma!']) {
+    write('Trip name', name);
+    await act(() => clock.advance(1500));
+  }
+  await act(async () => answers[0]([200, { ...trip, name: 'Roma' }]));
+  await act(async () => answers[1]([200, { ...trip, name: 'Roma!' }]));
+  await screen.findByText('Saved');
+  expect(screen.queryByText('Save failed')).toBeNull();
+});
+
 test('a child that comes along after all has an age', () => {
   scriptBackend({});
   const couple = { ...trip, id: 8, no_of_kids: 0, children_ages: [] };

@@ -87,8 +87,8 @@ function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
       </>
     );
   const whole = formatMoney(locale, amount, currency);
-  // "IDR 10,172,871" has no room in one line.
-  const price = whole.length > 10 ? whole.replace(/\s/, '\n') : whole;
+  // "IDR 10,172,871" has no room in one line. In French, blanks stand between the digits, too.
+  const price = whole.length > 10 ? whole.replace(/(?<!\d)\s|\s(?!\d)/, '\n') : whole;
   return (
     <Small
       weight="bold"

@@ -44,11 +44,23 @@ const tripWith = (isSos: boolean | null): UserTrip => ({
   ],
 });
 
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await kv.removeMany(await kv.keys());
+  network.setNetwork({ connected: true, reachable: true });
+});
+
+test('a call stands from its first moment on, also when the app ends right then', async () => {
+  await start().raiseSos(traveller, here);
+  expect(await start().openCalls.has(tripWith(null))).toBe(true);
+});
+
 test.each([
   ['call', true],
   ['offline, call, start', true],
   ['call, check in', false],
   ['call, call and undo', true],
+  ['call and undo', false],
   ['offline, check in, call, start, online', true],
   ['offline, call, check in, start, online', false],
   // A second phone calls for help, or says that all is well.
@@ -56,9 +68,6 @@ test.each([
   ['call, other is fine', false],
   ['call, other is fine, call', true],
 ])('after "%s", it is %j that a call stands', async (steps, isOpen) => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  await kv.removeMany(await kv.keys());
-  network.setNetwork({ connected: true, reachable: true });
   const answers = Array.from({ length: 9 }, () => [200, { watchers: 1 }] as const);
   scriptBackend({ [`POST ${PATH}/sos.json`]: answers, [`POST ${PATH}/check_in.json`]: answers });
   let app = start();

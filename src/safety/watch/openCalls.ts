@@ -41,11 +41,12 @@ export const openCalls = {
     await calls.recall(trip.id);
     return stands(await recordNow(trip), calls.of(trip.id));
   },
+  since: (tripId: number): number | null => calls.of(tripId),
   begin: ({ tripId, createdAt }: WatchEvent): Promise<void> => calls.note(tripId, createdAt),
-  /** Nobody will ever hear of it. */
-  async refused({ tripId, createdAt }: WatchEvent): Promise<void> {
+  /** Nobody will ever hear of it, but of an earlier one. */
+  async withdraw({ tripId, createdAt, calledBefore = null }: WatchEvent): Promise<void> {
     await calls.recall(tripId);
-    if (calls.of(tripId) === createdAt) await calls.note(tripId, null);
+    if (calls.of(tripId) === createdAt) await calls.note(tripId, calledBefore);
   },
   /** A check-in takes its place. */
   async end(tripId: number, { isHeard }: { isHeard: boolean }): Promise<void> {

@@ -23,7 +23,7 @@ export const sosOutbox = watchOutbox({
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
     sayWhatBecame(event, state, watchers);
-    if (state === 'refused') void openCalls.refused(event);
+    if (state === 'refused') void openCalls.withdraw(event);
   },
 });
 
@@ -46,7 +46,6 @@ const send = (options: { force?: boolean; last?: boolean } = {}): Promise<unknow
 function closeUndo(event: WatchEvent): void {
   const news = newsOf('sos', event.tripId);
   if (news?.key !== event.client_key || news.state !== 'raised') return;
-  void openCalls.begin(event);
   const isLeaving = network.state().online && presentUser() === event.userId;
   tell(event, isLeaving ? 'sending' : 'waiting');
 }
@@ -55,9 +54,11 @@ function closeUndo(event: WatchEvent): void {
 export async function raiseSos(traveller: Traveller, fix: Fix): Promise<void> {
   const event = newWatchEvent('sos', traveller, fix);
   event.nextAttemptAt = event.createdAt + UNDO_MS;
+  event.calledBefore = openCalls.since(event.tripId);
   // Nothing waits for it.
   void markBeforeSos(event);
   await sosOutbox.put(event);
+  void openCalls.begin(event);
   tell(event, 'raised');
   clock.after(UNDO_MS, () => closeUndo(event));
   void (appState.isActive() ? send() : sendAlsoAway());
@@ -75,6 +76,7 @@ export async function undoSos(tripId: number): Promise<boolean> {
   const gone = await sosOutbox.takeBack(
     ({ client_key, attempts }) => client_key === news?.key && !attempts,
   );
+  for (const event of gone) await openCalls.withdraw(event);
   if (gone.length) forgetNews('sos', tripId);
   return gone.length > 0;
 }

@@ -2,22 +2,45 @@ import { given } from '@/core/client/given';
 import { withTimeout } from '@/core/client/networkErrors';
 import { fetchTripTrackings } from '@/offers/trackings/trackingCalls';
 import type { CommandMatch } from '@/records/voiceCommand';
+import { nameMatcher } from '@/sentences/nameMatcher';
 import { isSameCity } from '@/tracking/add/tripPresets';
 
 import { argumentText } from '../commands/argumentText';
 import type { CommandContext } from '../commands/command.types';
-import { findComingTrip } from './ownTrips';
+import { cachedDestinations } from '../offline/savedTrips';
+import { fetchOwnTrip, findComingTrip } from './ownTrips';
+import { townMentioned } from './stopsMentioned';
+import { namesOfTown, townOfDay } from './townNames';
 
 /** The search opens without the trip when that takes longer. */
 const LONGEST_MS = 4000;
 
+/** What holds all words of a name scores at least this. */
+const WHOLE = 0.85;
+
+/** What the town of a trip is called that has a sight: "near the Colosseum" is in Rome. */
+async function townAround(sight: string, tripId: number, userId: number): Promise<string[]> {
+  const trip = await fetchOwnTrip(tripId, userId);
+  const fits = nameMatcher(sight);
+  const visited = cachedDestinations([trip]).find(({ stop }) =>
+    [stop.name, stop.en_name, ...(stop.other_names ?? [])].some((name) => fits(name) >= WHOLE),
+  );
+  const town = townMentioned(trip, sight) ?? (visited && townOfDay(visited.day));
+  return town ? namesOfTown(town) : [];
+}
+
 /** When and with whom the traveller stays there. */
-async function stayIn(region: string, context: CommandContext) {
+async function findStay(region: string, context: CommandContext) {
   const tripId = await findComingTrip(region, context);
   const trip = tripId ? (await fetchTripTrackings(tripId)).tripContext : null;
-  if (!trip) return null;
+  if (!tripId || !trip) return null;
   const { stays = [], no_of_adults, no_of_kids, children_ages } = trip;
-  const stay = stays.length > 1 ? stays.find(({ city }) => isSameCity(city, region)) : stays[0];
+  const stayIn = (names: string[]) =>
+    stays.find(({ city }) => names.some((name) => isSameCity(city, name)));
+  const stay =
+    stays.length > 1
+      ? (stayIn([region]) ?? stayIn(await townAround(region, tripId, Number(context.userId))))
+      : stays[0];
   return {
     dates: given({
       check_in_date: stay?.checkin ?? trip.from_date,
@@ -39,7 +62,7 @@ export async function withTripStay(
   if (command !== 'SearchHotels' || !context.userId || !region || (hasDates && hasParty))
     return match;
   try {
-    const stay = await withTimeout(stayIn(region, context), LONGEST_MS, 'Finding the trip');
+    const stay = await withTimeout(findStay(region, context), LONGEST_MS, 'Finding the trip');
     const told = { ...(!hasDates && stay?.dates), ...(!hasParty && stay?.party) };
     return { ...match, args: { ...args, ...told } };
   } catch (error) {

@@ -39,5 +39,11 @@ export const isStrange = ({ is }: Token) => is === '?';
 export const says = (tokens: Token[], ...codes: string[]) =>
   tokens.some(({ is }) => codes.includes(is));
 
+/** "Better seven days", "make it a week": how long the trip is to be, and nothing of when. "One day" is any. */
+export const isWishedLength = (words: Token[]): boolean =>
+  words.some(({ is, value }) => is === 'span' && value !== 1) &&
+  says(words, 'rather', 'it') &&
+  words.every(({ is }) => ['span', 'rather', 'it', '-', '.'].includes(is));
+
 /** Where a part of a sentence ends. */
 export const ends = ['.', '??', ',', 'and', 'but', 'so', 'because', 'then'];
