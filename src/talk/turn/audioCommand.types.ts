@@ -8,7 +8,6 @@ export type AudioCommandState =
 
 /** What a turn has to know of the traveller and their phone. It may change at any time. */
 export interface TurnSettings {
-  tripId?: string;
   userId?: string;
   /** Of requests and of spoken answers, such as "en-US". */
   language?: string;

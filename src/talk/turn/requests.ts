@@ -48,7 +48,7 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
     ask: (context: CommandContext) => Promise<CommandResult | null>,
     { language = appLanguage, isSpoken = view.settings.autoPlayAnswers !== false }: Way = {},
   ): Promise<void> {
-    const { tripId, userId } = view.settings;
+    const { userId } = view.settings;
     const answer = voice.begin(language);
     const write = (part: Partial<AudioCommandView>) => {
       const isFirst = view.store.state.answerPart === null;
@@ -57,7 +57,6 @@ export function createRequests(view: TurnView, voice: AnswerVoice) {
     };
     view.show({ answerPart: null, whomToCall: undefined });
     const asked = ask({
-      tripId,
       userId,
       language: language(),
       onAnswerPart(answerPart) {
