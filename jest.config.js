@@ -5,12 +5,18 @@ const { watchPlugins: _b, ...screens } = require('jest-expo/android/jest-preset'
 const modules = ['@noble', 'idb-keyval', '@maplibre', '@shopify/flash-list'].join('|');
 const transformIgnorePatterns = (preset) =>
   preset.transformIgnorePatterns.map((p) => p.replace('(?!(', `(?!(${modules}|`));
-const transform = (preset) =>
+const transform = (preset, caller) =>
   Object.fromEntries(
     Object.entries(preset.transform).map(([files, how]) => [
       files,
       how[0] === 'babel-jest'
-        ? ['babel-jest', { ...how[1], plugins: [require.resolve('./jest.imports.js')] }]
+        ? [
+            'babel-jest',
+            {
+              caller: { ...how[1].caller, ...caller },
+              plugins: [require.resolve('./jest.imports.js')],
+            },
+          ]
         : how,
     ]),
   );
@@ -46,7 +52,8 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
       moduleNameMapper: { ...paths, ...screens.moduleNameMapper },
       moduleFileExtensions: ['node.ts', 'node.tsx', ...screens.moduleFileExtensions],
-      transform: transform(screens),
+      // As in the app: what a view reads without following it stays as it was.
+      transform: transform(screens, { supportsReactCompiler: true }),
       transformIgnorePatterns: transformIgnorePatterns(screens),
       resolver: '<rootDir>/jest.resolver.js',
       setupFiles: [day, ...screens.setupFiles, 'react-native-gesture-handler/jestSetup'],

@@ -38,9 +38,8 @@ function CategoryForm({ category, ...props }: FormProps) {
 }
 
 /** The form that led to these flights, with the dates that were chosen among them. */
-function flightFormAsLeft(results: ResultsRoute | null): Record<string, string> {
-  if (!results) return {};
-  const { search, formId } = readFlightResults(results.params);
+function flightFormAsLeft({ params }: ResultsRoute): Record<string, string> {
+  const { search, formId } = readFlightResults(params);
   const dates = formId && latestSearchFormDates(formId);
   return flightFormRoute({ ...search, ...dates }).params;
 }
@@ -51,39 +50,38 @@ export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSh
   const t = useTexts(searchTexts);
   const afterSheet = useAfterSheet();
   const [chosen, setChosen] = useState<SearchCategory | undefined>();
-  /** Where the flights are that the traveller looks at meanwhile. */
-  const [flights, setFlights] = useState<ResultsRoute | null>(null);
-  /** How much was bought when the traveller went to look at them. */
-  const [boughtBefore, setBoughtBefore] = useState<number | null>(null);
+  /** Where the flights are that the traveller looks at meanwhile, and how much was bought before. */
+  const [away, setAway] = useState<{ flights: ResultsRoute; bought: number } | null>(null);
+  const [flightForm, setFlightForm] = useState<Record<string, string>>({});
   const category = chosen ?? categoryOf(props.category);
 
   const screen = use(NavigationContext);
   const comeBack = useEffectEvent(() => {
-    if (boughtBefore === null) return;
-    setBoughtBefore(null);
-    if (purchases.count() === boughtBefore) return onReopen?.();
-    setChosen(undefined);
-    setFlights(null);
+    if (!away) return;
+    setAway(null);
+    const hasBought = purchases.count() !== away.bought;
+    setFlightForm(hasBought ? {} : flightFormAsLeft(away.flights));
+    if (hasBought) setChosen(undefined);
+    else onReopen?.();
   });
   useEffect(() => screen?.addListener('focus', () => comeBack()), [screen]);
 
   function close(): void {
     setChosen(undefined);
-    setFlights(null);
+    setFlightForm({});
     props.onClose();
   }
   function show(results: ResultsRoute): void {
-    if (category?.id === 'flights') {
-      setFlights(results);
-      props.onClose();
-    } else close();
+    const comesBack = category?.id === 'flights';
+    if (comesBack) props.onClose();
+    else close();
     afterSheet(() => {
-      setBoughtBefore(category?.id === 'flights' ? purchases.count() : null);
+      setAway(comesBack ? { flights: results, bought: purchases.count() } : null);
       pushOnce({ ...results, params: { ...results.params, ...textsOf({ ...forTrip }) } });
     });
   }
 
-  const begins = category?.id === 'flights' ? flightFormAsLeft(flights) : address;
+  const begins = category?.id === 'flights' ? flightForm : address;
   return (
     <BottomSheet
       visible={visible}
