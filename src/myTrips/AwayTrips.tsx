@@ -17,6 +17,7 @@ import { useIsCallOpen } from '@/safety/watch/openCalls';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import type { ListedTrip } from '@/trips/copies/listedTrips';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
+import { useNow } from '@/trips/timing/useNow';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { listTexts } from './listTexts';
@@ -48,11 +49,12 @@ function AwayTrip({ trip, papers: { documents, expenses } }: AwayTripProps) {
   const t = useTexts(checkInTexts, documentDoorTexts, realCostTexts, commonTexts);
   const locale = useLocale();
   const isCallOpen = useIsCallOpen(ownTrip(trip));
+  const isUnderWay = useNow(() => tripDayNow(trip) !== null);
   const { id } = trip;
   const name = trip.name ?? '';
   const doors: { text: string; icon: IconName; open: () => void }[] = [];
   // Whoever needs help on the way may have saved nothing.
-  if (tripDayNow(trip))
+  if (isUnderWay)
     doors.push({
       text: t(isCallOpen ? 'sharing.sos_open' : 'sharing.check_in'),
       icon: isCallOpen ? 'warning' : 'shield',

@@ -6,7 +6,7 @@ import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import { setNetwork } from '@/platform/network/network.node';
-import { toLocalDateString } from '@/trips/facts/tripDates';
+import { dateAfter, toLocalDateString } from '@/trips/facts/tripDates';
 
 import { openWatchOverMe } from './openWatchOverMe';
 import { WatchOverMeHost } from './WatchOverMeHost';
@@ -14,6 +14,27 @@ import './WatchOverMeSheet';
 
 const PATH = '/users/1/user_trip_preferences/5';
 const here = { latitude: 38.7, longitude: -9.1, accuracy: 8 };
+
+test('who has looked at it before the trip finds the check-in there once the trip has begun', async () => {
+  session.store.setState({ user: { id: 1 } });
+  const tomorrow = dateAfter(toLocalDateString(clock.today()), 1)!;
+  const trip = {
+    id: 4,
+    type: 'user_trip',
+    user_id: 1,
+    from_date: tomorrow,
+    to_date: tomorrow,
+  } as const;
+  scriptBackend();
+  render(<WatchOverMeHost />);
+  act(() => openWatchOverMe(trip));
+  await screen.findByText('Share Protection Link');
+  expect(screen.queryByRole('button', { name: 'Check in now' })).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  await act(() => clock.advance(24 * 3_600_000));
+  act(() => openWatchOverMe(trip));
+  await screen.findByRole('button', { name: 'Check in now' });
+});
 
 test('whoever ends the call of their other phone sees that it has ended', async () => {
   session.store.setState({ user: { id: 1 } });

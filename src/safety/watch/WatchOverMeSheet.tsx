@@ -5,6 +5,7 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import type { UserTrip } from '@/records/trip';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
+import { useNow } from '@/trips/timing/useNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
@@ -21,7 +22,7 @@ type Props = { trip: UserTrip; visible: boolean; onClose: () => void };
 /** How others follow a trip and, while one travels, the signs that they get. */
 export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
   const t = useTexts(watchTexts);
-  const dayIndex = tripDayNow(trip);
+  const dayIndex = useNow(() => tripDayNow(trip));
   return (
     <BottomSheet
       visible={visible}
