@@ -6,10 +6,10 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { openLink, openPhone, webAddress } from '@/core/ui/links';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
 import { formatOpenHours, hoursOn, isCurrentlyOpen, weekdayName } from '@/trips/timing/openNow';
-import { tripClock } from '@/trips/timing/tripClock';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { useNow } from '@/trips/timing/useNow';
 
 import { Rating } from '../Rating';
 import { detailTexts } from './detailTexts';
@@ -84,10 +84,12 @@ function Hours({ details, date }: Props) {
   // Who may come in any season reads the hours of the year, and not today's.
   const isUndated = date === null;
   const hours = isUndated ? (known?.regular ?? known) : known;
+  const today = useLocalToday(timezone);
+  const isOpenNow = useNow(() => isCurrentlyOpen(hours, timezone));
   if (!hours?.has_hours) return null;
-  const later = date && date !== tripClock(clock.today(), timezone).date ? date : null;
-  const isOpen = later || isUndated ? null : isCurrentlyOpen(hours, timezone);
-  const lines = formatOpenHours(hours, timezone, locale, later).filter((line) => line.hours);
+  const later = date && date !== today ? date : null;
+  const isOpen = later || isUndated ? null : isOpenNow;
+  const lines = formatOpenHours(hours, later ?? today, locale).filter((line) => line.hours);
   const thatDay = later && hoursOn(hours, later, locale);
   return (
     <View style={styles.hours}>

@@ -126,6 +126,22 @@ test('on a trip without dates, a place has the hours of the year and isn’t ope
   expect(screen.queryByText(/(?:Open|Closed) now/)).toBeNull();
 });
 
+test('a card that stays open says when its place closes', async () => {
+  const hours = Object.fromEntries(
+    ['mo', 'tu', 'we', 'th', 'fr', 'sa', 'su'].map((day) => [day, [[540, 1020]]]),
+  );
+  const details = { parsed_open_hours: { has_hours: true, hours } };
+  scriptBackend({ ...opinions, 'GET /destinations/9/details.json': [200, details] });
+  const now = jest.spyOn(clock, 'now').mockReturnValue(Date.parse('2026-12-29T16:59'));
+  render(<StopCard stop={stop(9)} />);
+  await pass();
+  screen.getByText('Open now');
+  now.mockReturnValue(Date.parse('2026-12-29T17:00'));
+  await pass(60_000);
+  screen.getByText('Closed now');
+  now.mockRestore();
+});
+
 test('a photo that fails leaves the others where they are, and the viewer goes on to the next', async () => {
   scriptBackend(opinions);
   const photos_with_attribution = ['a', 'b', 'c'].map((name) => ({

@@ -67,12 +67,11 @@ test.each<[string, string, number, ParsedOpenHours, string]>([
 });
 
 test('days of the same hours are read as one line', () => {
-  inTokyo('08', '12:00');
   const weekdays = Object.fromEntries(
     ['mo', 'tu', 'we', 'th', 'fr'].map((day) => [day, [[540, 1020]]]),
   );
   const lines = (hours: ParsedOpenHours) =>
-    formatOpenHours(hours, 'Asia/Tokyo', 'en').map(({ days, hours: text }) =>
+    formatOpenHours(hours, '2024-01-08', 'en').map(({ days, hours: text }) =>
       `${days}: ${text}`.replace(/[\u2068\u2069]/g, ''),
     );
   expect(lines(week({ ...weekdays, sa: [[600, 840]] }))).toEqual([

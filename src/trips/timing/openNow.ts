@@ -115,16 +115,10 @@ export function hoursOn(hours: Hours, date: string, locale: LocaleCode): string 
   return week?.has_hours && !week.is_24_7 ? timesOn(week, weekdayKeyOf(date), locale) : null;
 }
 
-/** The week that holds on a date, or today where the place is, as a list to read. */
-export function formatOpenHours(
-  hours: Hours,
-  zone: Zone,
-  locale: LocaleCode,
-  date?: string | null,
-): HoursLine[] {
-  const dated = date ? hoursForDate(hours, date) : null;
-  const week = date ? dated?.has_hours && dated : placeAt(hours, zone, clock.now()).week;
-  if (!week || week.is_24_7) return [];
+/** The week that holds on a date, as a list to read. */
+export function formatOpenHours(hours: Hours, date: string, locale: LocaleCode): HoursLine[] {
+  const week = hoursForDate(hours, date);
+  if (!week?.has_hours || week.is_24_7) return [];
   const groups: { first: number; last: number; hours: string }[] = [];
   WEEK.forEach((day, index) => {
     const text = timesOn(week, day, locale);
