@@ -1,6 +1,11 @@
 import { act, render, screen } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
 
+import { setLocale } from '@/core/texts/texts';
+import { clock } from '@/platform/clock/clock';
+
+import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { CommandHistoryList } from './CommandHistoryList';
 
 const MINUTE = 60_000;
@@ -14,32 +19,38 @@ const turn = (text: string, timestamp: number) => ({
   reply: { text: 'Done' },
 });
 const deed = () => undefined;
-
-test('all stands in the order of its time, which is told once a minute', async () => {
+const deeds = {
+  onContextChange: deed,
+  onRerun: deed,
+  onRunCommand: deed,
+  onPlayAgain: deed,
+  onOpenPlannedTrip: deed,
+  onSignInForPlannedTrip: deed,
+  onSignInForPlanLimit: deed,
+};
+type Shown = Partial<ComponentProps<typeof CommandHistoryList>> &
+  Pick<ComponentProps<typeof CommandHistoryList>, 'history'>;
+async function show(props: Shown) {
   render(
     <CommandHistoryList
-      history={[
-        turn('Third', noon + 5 * MINUTE),
-        turn('Second', noon + 10_000),
-        turn('First', noon),
-      ]}
-      notice={{ at: noon + MINUTE, view: <Text>Notice</Text> }}
-      writing={{ request: 'Fourth', text: 'So far' }}
       plannedTrips={{}}
       isSignedIn
       hasAccount
       contextChangeItemId={null}
-      onContextChange={deed}
-      onRerun={deed}
-      onRunCommand={deed}
-      onPlayAgain={deed}
-      onOpenPlannedTrip={deed}
-      onSignInForPlannedTrip={deed}
-      onSignInForPlanLimit={deed}
+      {...deeds}
+      {...props}
     />,
   );
   // The downloads are read.
   await act(async () => {});
+}
+
+test('all stands in the order of its time, which is told once a minute', async () => {
+  await show({
+    history: [turn('Third', noon + 5 * MINUTE), turn('Second', noon + 10_000), turn('First', noon)],
+    notice: { at: noon + MINUTE, view: <Text>Notice</Text> },
+    writing: { request: 'Fourth', text: 'So far' },
+  });
   const shown = screen.getAllByText(/^(First|Second|Third|Fourth|Notice|So far …|12:0\d)$/);
   expect(shown.map(({ props }) => props.children).flat()).toEqual([
     '12:00',
@@ -51,4 +62,23 @@ test('all stands in the order of its time, which is told once a minute', async (
     'Fourth',
     'So far …',
   ]);
+});
+
+test('a conversation that stays open follows the day and the language', async () => {
+  const said = turn('Plan 3 days in Rome', clock.now());
+  const plan = {
+    ...said,
+    historyId: said.id,
+    phase: 'planned',
+    name: 'Roman days',
+    href: '/trip/7',
+  };
+  await show({ history: [said], plannedTrips: { [said.id]: plan as unknown as VoicePlannedTrip } });
+  screen.getByText(/^\d\d:\d\d$/);
+  screen.getByText(/^Planned .*Roman days/);
+  await act(() => clock.advance(24 * 60 * MINUTE));
+  screen.getByText(/^[A-Z].*, \d\d:\d\d$/);
+  act(() => setLocale('de'));
+  expect(screen.queryByText(/^Planned/)).toBeNull();
+  screen.getByText(/Roman days/);
 });

@@ -10,11 +10,13 @@ import {
 
 import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
+import { useLocale } from '@/core/texts/useTexts';
 import { clipboard } from '@/platform/sharing/clipboard';
 import { clock } from '@/platform/clock/clock';
 import type { CommandMatch } from '@/records/voiceCommand';
 import { openNotifications } from '@/saving/center/openNotifications';
 import { shareOrCopy } from '@/sharing/shareOrCopy';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 import {
   getVoiceDownloads,
@@ -82,6 +84,7 @@ export function CommandHistoryList(props: CommandHistoryProps) {
   const { history, notice, writing, plannedTrips, contextChangeItemId } = props;
   const downloads = useSyncExternalStore(subscribeToVoiceDownloads, getVoiceDownloads);
   const { copied, copy } = useCopied();
+  const today = useLocalToday();
   useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
 
   function download(entry: CommandHistoryEntry, action: VoiceDownloadAction): void {
@@ -124,6 +127,7 @@ export function CommandHistoryList(props: CommandHistoryProps) {
         key={entry.id}
         entry={entry}
         showsTime={minuteOf(entry) !== minuteOf(all[i - 1])}
+        today={today}
         plan={plannedTrips[entry.id]}
         download={row?.reply.verdict === 'opened' ? undefined : row}
         downloadView={downloads.views[entry.id]}
@@ -140,9 +144,10 @@ export function CommandHistoryList(props: CommandHistoryProps) {
     turns.splice(before, 0, <Fragment key="notice">{notice.view}</Fragment>);
   }
   return (
-    <>
+    // What the assistant says is put into words outside of the views, which would keep the former language.
+    <Fragment key={useLocale()}>
       {turns}
       {writing && <WritingAnswer {...writing} />}
-    </>
+    </Fragment>
   );
 }

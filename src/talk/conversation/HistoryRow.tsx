@@ -9,6 +9,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { VoicePlanNuviCard } from '@/plan/nuvi/VoicePlanNuviCard';
 import { clock } from '@/platform/clock/clock';
+import { localToday } from '@/trips/facts/tripDates';
 import { dayAndTime, timeOfDay } from '@/trips/words/timeOfDay';
 
 import type { VoiceDownloadView } from '../commands/command.types';
@@ -42,6 +43,7 @@ type Props = {
   entry: CommandHistoryEntry;
   /** Not again for turns of the same minute. */
   showsTime: boolean;
+  today: string;
   plan?: VoicePlannedTrip;
   download?: VoiceDownloadRow;
   downloadView?: VoiceDownloadView;
@@ -62,15 +64,14 @@ const VERDICT_LABELS = {
 } as const;
 
 /** With its day, unless that is today. */
-function timeOf(timestamp: number, locale: LocaleCode): string {
-  const isToday = new Date(timestamp).toDateString() === new Date(clock.now()).toDateString();
-  return isToday ? timeOfDay(timestamp) : dayAndTime(locale, timestamp);
-}
+const timeOf = (timestamp: number, locale: LocaleCode, today: string): string =>
+  localToday(new Date(timestamp)) === today ? timeOfDay(timestamp) : dayAndTime(locale, timestamp);
 
 /** One turn: what was said, whether it went well, and what came of it. */
 export const HistoryRow = memo(function HistoryRow({
   entry,
   showsTime,
+  today,
   plan,
   download,
   downloadView,
@@ -95,7 +96,7 @@ export const HistoryRow = memo(function HistoryRow({
     <View style={styles.turn} testID={`history-row-${id}`}>
       {showsTime && (
         <Text size="caption" color="textSecondary" style={styles.time}>
-          {timeOf(entry.timestamp, locale)}
+          {timeOf(entry.timestamp, locale, today)}
         </Text>
       )}
       <RequestBubble text={entry.text} leanedOn={isCompact} testID={`history-user-bubble-${id}`}>
