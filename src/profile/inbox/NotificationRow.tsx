@@ -6,6 +6,7 @@ import { clock } from '@/platform/clock/clock';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useNow } from '@/trips/timing/useNow';
 import { formatDate } from '@/trips/words/formatDate';
 
 import { inboxTexts } from './inboxTexts';
@@ -64,11 +65,13 @@ export function NotificationRow({ entry, open, onRead }: Props) {
 /** "2 hours ago", and the date of what is older than a week. */
 function useAge(createdAt: string): string {
   const locale = useLocale();
-  const time = new Date(createdAt);
-  const now = clock.now();
-  if (Number.isNaN(time.getTime())) return '';
-  if (now - time.getTime() < WEEK_MS) return timeAgo(locale, time.getTime(), now);
-  return formatDate(time, {}, () => locale);
+  return useNow(() => {
+    const time = new Date(createdAt);
+    const now = clock.now();
+    if (Number.isNaN(time.getTime())) return '';
+    if (now - time.getTime() < WEEK_MS) return timeAgo(locale, time.getTime(), now);
+    return formatDate(time, {}, () => locale);
+  });
 }
 
 const styles = StyleSheet.create({

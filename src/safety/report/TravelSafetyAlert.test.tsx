@@ -6,6 +6,8 @@ import * as address from '@/platform/sharing/openAddress';
 import type { SafetyAlert } from '@/records/tripReports';
 import type { TripCardPage } from '@/trips/cardPage.types';
 
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
+
 import { tipsToLines } from './tipsToLines';
 import { TravelSafetyAlert } from './TravelSafetyAlert';
 
@@ -28,6 +30,7 @@ const own = {
   trip,
   isOwner: true,
   offline: false,
+  today: localToday(),
   patch: patch as TripCardPage['patch'],
 } as TripCardPage;
 const refresh = () => screen.getByRole('button', { name: 'Refresh' });
@@ -97,6 +100,9 @@ test('a report that is gone or refused leaves a way to a new one', async () => {
   fireEvent.press(refresh());
   await screen.findByText('Refreshed today');
   expect(refresh()).toBeDisabled();
+  // The page stays open over night.
+  screen.rerender(<TravelSafetyAlert page={{ ...own, today: dateAfter(own.today, 1)! }} />);
+  expect(refresh()).toBeEnabled();
 });
 
 test('the report of a saved copy shows until there is a newer one', async () => {

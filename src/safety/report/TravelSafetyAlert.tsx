@@ -16,7 +16,6 @@ import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clock } from '@/platform/clock/clock';
 import type { SafetyAlert } from '@/records/tripReports';
 import type { TripCardPage } from '@/trips/cardPage.types';
 import { localToday } from '@/trips/facts/tripDates';
@@ -25,23 +24,23 @@ import { safetyReports } from './safetyReports';
 import { SafetyReportView } from './SafetyReportView';
 import { safetyTexts } from './safetyTexts';
 
-const isFromToday = ({ generated_at }: SafetyAlert): boolean =>
-  !!generated_at && localToday(new Date(generated_at)) === localToday(clock.today());
+const isFrom = (today: string, { generated_at }: SafetyAlert): boolean =>
+  !!generated_at && localToday(new Date(generated_at)) === today;
 
 /** How safe a trip is. Its traveller can have that looked up anew once a day. */
 export function TravelSafetyAlert({ page }: { page: TripCardPage }) {
-  const { trip, isOwner, offline } = page;
+  const { trip, isOwner, offline, today } = page;
   const known = trip.safety_alert;
   if (isOwner && !offline) return <OwnSafetyAlert page={page} />;
   return known?.status === 'completed' ? (
     <Card style={styles.card}>
-      <Head report={known} />
+      <Head report={known} today={today} />
       <SafetyReportView report={known} />
     </Card>
   ) : null;
 }
 
-function OwnSafetyAlert({ page: { trip, patch } }: { page: TripCardPage }) {
+function OwnSafetyAlert({ page: { trip, today, patch } }: { page: TripCardPage }) {
   const t = useTexts(safetyTexts);
   const [reports] = useState(() =>
     safetyReports(trip.user_id ?? 0, trip.id, trip.safety_alert ?? null),
@@ -59,14 +58,14 @@ function OwnSafetyAlert({ page: { trip, patch } }: { page: TripCardPage }) {
   useEffect(() => keep(), [report]);
   return (
     <Card style={styles.card}>
-      <Head report={isDone ? report : null}>
+      <Head report={isDone ? report : null} today={today}>
         <IconButton
           icon="refresh"
           label={t('travel_safety.refresh')}
           color="primary"
           size={20}
           busy={isBusy}
-          disabled={isDone && isFromToday(report)}
+          disabled={isDone && isFrom(today, report)}
           onPress={generate}
         />
       </Head>
@@ -88,9 +87,9 @@ function OwnSafetyAlert({ page: { trip, patch } }: { page: TripCardPage }) {
   );
 }
 
-type HeadProps = { report: SafetyAlert | null; children?: React.ReactNode };
+type HeadProps = { report: SafetyAlert | null; today: string; children?: React.ReactNode };
 
-function Head({ report, children }: HeadProps) {
+function Head({ report, today, children }: HeadProps) {
   const t = useTexts(safetyTexts);
   return (
     <View style={styles.head}>
@@ -99,7 +98,7 @@ function Head({ report, children }: HeadProps) {
         <Text heading size="title" weight="bold">
           {t('travel_safety.title')}
         </Text>
-        {report && isFromToday(report) && (
+        {report && isFrom(today, report) && (
           <Text size="caption" color="textSecondary">
             {t('travel_safety.refreshed_today')}
           </Text>

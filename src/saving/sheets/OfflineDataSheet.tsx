@@ -16,6 +16,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
+import { useNow } from '@/trips/timing/useNow';
 
 import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
@@ -40,11 +41,12 @@ export function OfflineDataSheet({
   const { online } = useNetworkState();
   const [busy, setBusy] = useState(false);
   const saved = copy?.downloadedAt;
+  const ago = useNow(() => (saved ? timeAgo(locale, saved, clock.now()) : null));
   // What the copy takes is said there.
   const hasCard = percent !== null || (status === 'saved' && !unfinished);
   const about = [
     !hasCard && !!copy?.sizeBytes && isolated(formatDownloadBytes(copy.sizeBytes)),
-    !!saved && t('offline.downloaded_ago', { ago: timeAgo(locale, saved, clock.now()) }),
+    ago && t('offline.downloaded_ago', { ago }),
   ];
   const updateReason = copy?.lacks.length
     ? describeLacks(copy.lacks)

@@ -12,6 +12,7 @@ import { searchLineNames } from '@/offers/cruises/cruiseLines';
 import { resultsCountText } from '@/offers/cruises/sailingWords';
 import { SAILING_ORDERS, type SailingOrder } from '@/offers/cruises/sortSailings';
 import { clock } from '@/platform/clock/clock';
+import { useNow } from '@/trips/timing/useNow';
 
 import { cruiseResultTexts } from './cruiseResultTexts';
 import type { CruiseResultsState } from './useCruiseResults';
@@ -24,6 +25,7 @@ export function CruiseListHead({ answer, state, online, error, reload, order, on
   const locale = useLocale();
   const count = answer?.sailings.length ?? 0;
   const gathered = Date.parse(answer?.last_scraped_at ?? '');
+  const age = useNow(() => timeAgo(locale, gathered, clock.now()));
   return (
     <View style={styles.head}>
       <View>
@@ -32,7 +34,7 @@ export function CruiseListHead({ answer, state, online, error, reload, order, on
         </Text>
         {!Number.isNaN(gathered) && (
           <Text size="small" color="textSecondary">
-            {t('cruise.updated_ago', { time: timeAgo(locale, gathered, clock.now()) })}
+            {t('cruise.updated_ago', { time: age })}
           </Text>
         )}
       </View>

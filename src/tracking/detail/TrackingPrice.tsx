@@ -7,6 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { TrackingPriceStack } from '@/offers/trackings/TrackingPriceStack';
 import { clock } from '@/platform/clock/clock';
 import type { PriceTracking } from '@/records/priceTracking';
+import { useNow } from '@/trips/timing/useNow';
 
 import { listTexts } from '../list/listTexts';
 import { PriceTrend } from '../list/PriceTrend';
@@ -29,13 +30,14 @@ export function TrackingPrice({ tracking, showsAge = false }: Props) {
   const t = useTexts(listTexts);
   const locale = useLocale();
   const checked = checkedAt(tracking);
+  const age = useNow(() => timeAgo(locale, checked, clock.now()));
   return (
     <View style={{ gap: space.xs }}>
       <TrackingPriceStack tracking={tracking} align="start" size="hero" />
       <PriceTrend tracking={tracking} />
       {showsAge && checked > 0 && (
         <Text size="caption" color="textSecondary">
-          {t('price_tracking.checked', { time: timeAgo(locale, checked, clock.now()) })}
+          {t('price_tracking.checked', { time: age })}
         </Text>
       )}
     </View>

@@ -7,6 +7,7 @@ import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { clock } from '@/platform/clock/clock';
+import { useNow } from '@/trips/timing/useNow';
 
 import { listTexts } from './listTexts';
 import type { useTrackingList } from './useTrackingList';
@@ -18,11 +19,11 @@ export function TrackingListHead({ list }: Props) {
   const t = useTexts(listTexts);
   const locale = useLocale();
   const { used, limit, trackings, checkedAt, error, loading, refresh } = list;
+  const age = useNow(() => checkedAt && timeAgo(locale, checkedAt, clock.now()));
   const facts = [
     limit !== null &&
       t('flight_tracking.count_of_limit', { used: used ?? trackings.length, limit }),
-    checkedAt !== null &&
-      t('price_tracking.checked', { time: timeAgo(locale, checkedAt, clock.now()) }),
+    age && t('price_tracking.checked', { time: age }),
   ].filter(Boolean);
   if (!error && !facts.length) return null;
   return (

@@ -10,8 +10,8 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { GuideDeparture } from '@/records/departure';
-import { localToday } from '@/trips/facts/tripDates';
 import { tripTimeStatus } from '@/trips/facts/tripTimeStatus';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { timeOfDay } from '@/trips/words/timeOfDay';
 
@@ -37,7 +37,7 @@ export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
   const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
   const dates = formatTripDates(useLocale(), start_date, end_date);
   const travelers = group.travelers ?? [];
-  const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, localToday());
+  const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, useLocalToday());
   const starts =
     status?.kind === 'upcoming'
       ? t('agency_guide.starts_in', { count: status.daysUntil })
