@@ -154,7 +154,6 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
   return {
     store,
     shown,
-    isFull,
     reload: () => read(),
 
     /** Until the answered function is called. */

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
+import { MAX_PINS_PER_DAY } from '@/records/pin';
 
 import type { DayMapPins } from './pin.types';
 import { sharedDayPins } from './sharedDayPins';
@@ -36,7 +37,7 @@ export function useDayMapPins({
   return {
     pins: isActive ? pins : [],
     isLoading,
-    limitReached: day.isFull(),
+    limitReached: held.length >= MAX_PINS_PER_DAY,
     queuedPhotoCount: queue.filter((entry) => entry.queued_offline).length,
     syncToast:
       arrived && dayNumber != null

@@ -8,8 +8,7 @@ const MIB = 1_048_576;
 const FRENCH_UNITS = { MB: 'Mo', GB: 'Go' };
 
 /** The size of a download for people, such as "45 MB" or "1.5 GB". */
-export function formatDownloadBytes(bytes: number): string {
-  const locale = getCurrentLocale();
+export function formatDownloadBytes(bytes: number, locale = getCurrentLocale()): string {
   const mib = bytes > 0 && Number.isFinite(bytes) ? bytes / MIB : 0;
   const [size, unit] = mib >= 1024 ? ([mib / 1024, 'GB'] as const) : ([mib, 'MB'] as const);
   const isWhole = !size || size >= 10;
