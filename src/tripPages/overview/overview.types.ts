@@ -11,6 +11,8 @@ export interface Overview extends TripPage {
   isWriting: boolean;
   /** The trip of somebody who is watched over: its map shows where they have been. */
   isWatching: boolean;
+  /** The day of a trip under way, from 1, by the clocks there. */
+  dayNow: number | null;
   /** The chapter of a long trip to show first. */
   section: TripSection | null;
   /** By whose clocks one goes in its towns, as soon as it is known. */

@@ -6,6 +6,8 @@ import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isLongTrip, selectInitialSection } from '@/trips/facts/tripStructure';
+import { tripDayNow } from '@/trips/timing/tripDayNow';
+import { useNow } from '@/trips/timing/useNow';
 
 import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
@@ -34,6 +36,7 @@ export function useOverview(
   const [plannedRoute, setPlannedRoute] = useState(false);
 
   const { trip } = state;
+  const dayNow = useNow(() => trip && tripDayNow(trip));
   // Where somebody was heard of counts more than where they meant to be.
   const showsPlan = plannedRoute && !getMapRouteForTrip(trip).length;
   const isWatching = !!trip?.is_watch_over_me && !showsPlan;
@@ -43,6 +46,7 @@ export function useOverview(
     isLong: isLongTrip(trip),
     isWriting: trip.state === 'planning' || trip.state === 'created',
     isWatching,
+    dayNow,
     section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
     townDetails,
     isUnderBar: frame.isUnderBar,

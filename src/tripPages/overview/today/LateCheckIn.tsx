@@ -3,7 +3,6 @@ import { StyleSheet } from 'react-native';
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
 import { allDaysOf } from '@/trips/facts/tripDays';
-import { tripDayNow } from '@/trips/timing/tripDayNow';
 
 import type { Overview } from '../overview.types';
 import { CardCheckIn } from './CardCheckIn';
@@ -11,13 +10,10 @@ import { isUnderWay } from './daysAtHand';
 
 /** In the night after the last day, and on the way there, no day has a card that leads to help. */
 export const needsLateCheckIn = (page: Overview): boolean =>
-  page.isOwner &&
-  page.trip.state === 'planned' &&
-  !isUnderWay(page) &&
-  tripDayNow(page.trip) !== null;
+  page.isOwner && page.trip.state === 'planned' && !isUnderWay(page) && page.dayNow !== null;
 
 export function LateCheckIn({ page }: { page: Overview }) {
-  const day = allDaysOf(page.trip)[(tripDayNow(page.trip) ?? 1) - 1];
+  const day = allDaysOf(page.trip)[(page.dayNow ?? 1) - 1];
   return (
     <Card padded={false} style={styles.card}>
       <CardCheckIn page={page} atHand={{ day: day ?? {} }} />
