@@ -1,10 +1,6 @@
-import { useFocusEffect } from 'expo-router';
-import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { timeAgo } from '@/core/texts/format';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock/clock';
+import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { radius, space } from '@/core/ui/scale';
@@ -30,6 +26,7 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
+import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 import { TutorialPart } from '../tutorial/TutorialPart';
 import { useTripFacts } from './useTripFacts';
 
@@ -201,18 +198,15 @@ export function MyTripCard({
 
 function Caption({ trip }: { trip: TripListItem }) {
   const t = useTexts(cardTexts, likeTexts);
-  const locale = useLocale();
   const { days } = useTripFacts(trip);
-  // The tab stays open for as long as the app does.
-  const [now, setNow] = useState(() => clock.now());
-  useFocusEffect(() => setNow(clock.now()));
   const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
   const created = Date.parse(created_at ?? '');
+  const ago = useTimeAgo(created);
   const parts = [
     days,
     !is_watched && !!views && t('sharing.views', { count: views }),
     !is_watched && !!likes && t('my_trips.likes_count', { count: likes }),
-    !!created && t('my_trips.created', { ago: timeAgo(locale, created, now) }),
+    !!created && t('my_trips.created', { ago }),
   ];
   return (
     <Text size="small" color="textSecondary" numberOfLines={1}>

@@ -3,10 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { commonTexts } from '@/core/texts/commonTexts';
-import { timeAgo } from '@/core/texts/format';
 import { isolated } from '@/core/texts/isolated';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
-import { clock } from '@/platform/clock/clock';
+import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { dialog } from '@/core/ui/dialog';
@@ -16,7 +14,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
-import { useNow } from '@/trips/timing/useNow';
+import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';
@@ -37,16 +35,15 @@ export function OfflineDataSheet({
   ...on
 }: OfflineSheetProps) {
   const t = useTexts(offlineTexts, commonTexts);
-  const locale = useLocale();
   const { online } = useNetworkState();
   const [busy, setBusy] = useState(false);
   const saved = copy?.downloadedAt;
-  const ago = useNow(() => (saved ? timeAgo(locale, saved, clock.now()) : null));
+  const ago = useTimeAgo(saved ?? 0);
   // What the copy takes is said there.
   const hasCard = percent !== null || (status === 'saved' && !unfinished);
   const about = [
     !hasCard && !!copy?.sizeBytes && isolated(formatDownloadBytes(copy.sizeBytes)),
-    ago && t('offline.downloaded_ago', { ago }),
+    !!saved && t('offline.downloaded_ago', { ago }),
   ];
   const updateReason = copy?.lacks.length
     ? describeLacks(copy.lacks)

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { timeAgo } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Chip } from '@/core/ui/Chip';
@@ -11,8 +10,7 @@ import { Text } from '@/core/ui/Text';
 import { searchLineNames } from '@/offers/cruises/cruiseLines';
 import { resultsCountText } from '@/offers/cruises/sailingWords';
 import { SAILING_ORDERS, type SailingOrder } from '@/offers/cruises/sortSailings';
-import { clock } from '@/platform/clock/clock';
-import { useNow } from '@/trips/timing/useNow';
+import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { cruiseResultTexts } from './cruiseResultTexts';
 import type { CruiseResultsState } from './useCruiseResults';
@@ -25,7 +23,7 @@ export function CruiseListHead({ answer, state, online, error, reload, order, on
   const locale = useLocale();
   const count = answer?.sailings.length ?? 0;
   const gathered = Date.parse(answer?.last_scraped_at ?? '');
-  const age = useNow(() => timeAgo(locale, gathered, clock.now()));
+  const time = useTimeAgo(gathered);
   return (
     <View style={styles.head}>
       <View>
@@ -34,7 +32,7 @@ export function CruiseListHead({ answer, state, online, error, reload, order, on
         </Text>
         {!Number.isNaN(gathered) && (
           <Text size="small" color="textSecondary">
-            {t('cruise.updated_ago', { time: age })}
+            {t('cruise.updated_ago', { time })}
           </Text>
         )}
       </View>

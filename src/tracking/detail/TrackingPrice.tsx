@@ -1,13 +1,11 @@
 import { View } from 'react-native';
 
-import { timeAgo } from '@/core/texts/format';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { TrackingPriceStack } from '@/offers/trackings/TrackingPriceStack';
-import { clock } from '@/platform/clock/clock';
 import type { PriceTracking } from '@/records/priceTracking';
-import { useNow } from '@/trips/timing/useNow';
+import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { listTexts } from '../list/listTexts';
 import { PriceTrend } from '../list/PriceTrend';
@@ -28,16 +26,15 @@ type Props = {
 /** What it costs now, and how far that is from the first price. */
 export function TrackingPrice({ tracking, showsAge = false }: Props) {
   const t = useTexts(listTexts);
-  const locale = useLocale();
   const checked = checkedAt(tracking);
-  const age = useNow(() => timeAgo(locale, checked, clock.now()));
+  const time = useTimeAgo(checked);
   return (
     <View style={{ gap: space.xs }}>
       <TrackingPriceStack tracking={tracking} align="start" size="hero" />
       <PriceTrend tracking={tracking} />
       {showsAge && checked > 0 && (
         <Text size="caption" color="textSecondary">
-          {t('price_tracking.checked', { time: age })}
+          {t('price_tracking.checked', { time })}
         </Text>
       )}
     </View>

@@ -1,13 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { timeAgo } from '@/core/texts/format';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { clock } from '@/platform/clock/clock';
-import { useNow } from '@/trips/timing/useNow';
+import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { listTexts } from './listTexts';
 import type { useTrackingList } from './useTrackingList';
@@ -17,13 +15,12 @@ type Props = { list: ReturnType<typeof useTrackingList> };
 /** How many trackings there are and may be, how old their prices, and why they are no newer. */
 export function TrackingListHead({ list }: Props) {
   const t = useTexts(listTexts);
-  const locale = useLocale();
   const { used, limit, trackings, checkedAt, error, loading, refresh } = list;
-  const age = useNow(() => checkedAt && timeAgo(locale, checkedAt, clock.now()));
+  const time = useTimeAgo(checkedAt ?? 0);
   const facts = [
     limit !== null &&
       t('flight_tracking.count_of_limit', { used: used ?? trackings.length, limit }),
-    age && t('price_tracking.checked', { time: age }),
+    checkedAt !== null && t('price_tracking.checked', { time }),
   ].filter(Boolean);
   if (!error && !facts.length) return null;
   return (
