@@ -8,6 +8,8 @@ import { FilmStage } from './FilmStage';
 
 test('where no map can be drawn, the film plays on plain paper', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
+  // However busy the machine is, only the test moves time on.
+  jest.spyOn(performance, 'now').mockReturnValue(0);
   const player = createFilmPlayer(wholeFilm(alongEquator(10, 11, 12)));
   render(<FilmStage player={player} tripId={null} />);
   fireEvent(screen.root, 'layout', { nativeEvent: { layout: { width: 390, height: 800 } } });
