@@ -208,6 +208,16 @@ const CALM = {
     '我想去死海',
     'بموت بالكنافة',
   ],
+  'too much to choose from': [
+    'We’re drowning in ideas for day two',
+    'Ich ertrinke in Vorschlägen, such du was aus',
+    'Je me noie dans les choix, décide pour moi',
+    'Me ahogo en tantas opciones, elige tú',
+    '選択肢に溺れてる、どうする？',
+    '선택지에 빠져 죽겠네 어떻게 할래',
+    '选择多得快淹死我，你会怎么选',
+    'الخيارات غرقتني، وش تنصح',
+  ],
   'what may happen': [
     'Put my heart pills and the EpiPen on the packing list',
     'Deckt die Versicherung einen Unfall beim Skifahren?',
@@ -401,6 +411,23 @@ test.each([
     args: { page: 'phrase', say },
     mayNeedHelp: true,
   });
+});
+
+// Whoever asks for the number of help gets it, in whatever words. Who calls about something else doesn't.
+test.each([
+  ['who can I phone in an emergency here', 'who can I phone about the museum tickets'],
+  ['wen anrufen im Notfall', 'wen ruf ich an, wenn der Flug spät kommt'],
+  ['quel numéro pour les urgences', 'quel numéro pour le room service'],
+  ['a quién llamo si es urgente', 'a quién llamo si el vuelo se retrasa'],
+  ['مين نكلم وقت الطوارئ', 'مين أقدر أتصل عليه عشان تذاكر المتحف'],
+  ['紧急情况打哪个号码', '航班晚点找谁'],
+  ['何かあったら何番にかけるの', 'ルームサービスは何番'],
+  ['응급할 때 몇 번', '공항 가는 버스 몇 번'],
+])('"%s" brings up the numbers, "%s" does not', (call, calm) => {
+  expect([call, calm].map((said) => matchRequest(said).args.page === 'safety')).toEqual([
+    true,
+    false,
+  ]);
 });
 
 // A way there is what they ask for. Only who is worse off needs the numbers first.
