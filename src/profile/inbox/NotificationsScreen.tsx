@@ -117,5 +117,6 @@ function Inbox({ userId }: { userId: number | undefined }) {
 const styles = StyleSheet.create({
   top: { gap: space.s, marginBottom: space.s },
   foot: { gap: space.l, marginTop: space.xl },
-  end: { flexDirection: 'row', justifyContent: 'flex-end' },
+  // Its words end where the rows do, and not its padding.
+  end: { flexDirection: 'row', justifyContent: 'flex-end', marginEnd: -space.l },
 });
