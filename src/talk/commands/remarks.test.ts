@@ -7,6 +7,8 @@ test.each([
   ['寒いね', /^sorry/],
   ['Mir ist kalt', /^sorry/],
   ['on a adoré le musée', /^glad/],
+  ['ah cheers, thanks so much', /^glad/],
+  ['오 대박 고마워', /^glad/],
   ['又下雨了', /^told/],
   ['The wedding in Vienna is on 12 June', /^told/],
   ['Das Konzert in Berlin fängt am Freitag um 8 an', /^told/],
@@ -16,6 +18,8 @@ test.each([
   ['un consejo para ahorrar', /^$/],
   ['museums in Rome on Sunday', /^$/],
   ['Was the food lovely?', /^$/],
+  // Speech has no question marks.
+  ['which one of us booked the museum', /^$/],
 ])('%s: %s', (said, courtesy) => {
   const { args } = heardRemark(matchRequest(said), said);
   expect(String(args.courtesy ?? '')).toMatch(courtesy);
