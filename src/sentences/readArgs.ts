@@ -185,16 +185,12 @@ function modify(heard: Heard, reading: Reading): CommandArgs {
   };
 }
 
-/** "From Friday to Sunday" and "a flight home" name no town. */
+/** "From Friday to Sunday" names no town. */
 const flight: Reader = (heard, reading) => {
-  const home = reading.language.list('flightHome').exec(heard.text)?.[0].split(' ');
   const town = (slot?: string) => {
     const name = nameIn(heard, reading, slot);
-    const plain = plainText(name ?? '');
-    const isDay = reading.language.list('dated').exec(plain)?.index === 0;
-    return isDay || home?.includes(plain.split(' ')[0]) || !mayBeNamed(name ?? '')
-      ? undefined
-      : name;
+    const isDay = reading.language.list('dated').exec(plainText(name ?? ''))?.index === 0;
+    return isDay || !mayBeNamed(name ?? '') ? undefined : name;
   };
   return { start_location: town('from'), end_location: town() };
 };

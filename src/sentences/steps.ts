@@ -95,8 +95,7 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
     const args = {
       query: text,
       ...(reading && readArgs('AnswerQuestion', heard, reading)),
-      // "Not so much on Friday" wants less.
-      ...(isRefusal && !says('tooMuch', plainRequest(text).text) && { courtesy: 'refused' }),
+      ...(isRefusal && { courtesy: 'refused' }),
     };
     const confidence = reading || isRefusal ? undefined : GUESSED;
     return { command: 'AnswerQuestion', args, confidence };

@@ -130,9 +130,8 @@ export function answerAim(asked: Asked, found: Answer): Answer | null {
   if (aimsServed(found, text).includes(aim) || found.args.courtesy) return null;
   // All else that people want has its rules, and `onlyTold` knows who only tells of a place.
   if (aim === 'other' && !(plain && found.command === 'PlanTrip')) return null;
-  // Speech has no question marks.
-  const isAsked = /[?¿？؟]/.test(text) || says('question', hear(text).text);
-  if (aim === 'told' && (isAsked || /^(PlanTrip|AnswerQuestion)$/.test(found.command))) return null;
+  if (aim === 'told' && (/[?¿？؟]/.test(text) || /^(PlanTrip|AnswerQuestion)$/.test(found.command)))
+    return null;
   // "Our Rome trip is moved to May" orders nothing.
   const isOrder = aim === 'trip' || (aim === 'told' && !isStatement(text));
   if (isOrder && !plain && changesNamedTrip(found, text)) return null;

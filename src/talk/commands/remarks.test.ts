@@ -18,8 +18,6 @@ test.each([
   ['un consejo para ahorrar', /^$/],
   ['museums in Rome on Sunday', /^$/],
   ['Was the food lovely?', /^$/],
-  // Speech has no question marks.
-  ['which one of us booked the museum', /^$/],
 ])('%s: %s', (said, courtesy) => {
   const { args } = heardRemark(matchRequest(said), said);
   expect(String(args.courtesy ?? '')).toMatch(courtesy);

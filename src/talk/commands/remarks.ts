@@ -37,8 +37,6 @@ export function heardRemark(match: CommandMatch, request: string): CommandMatch 
   if (!isOpen || /[?？؟]/.test(request)) return match;
   const { text } = plainRequest(request);
   const mood = moodOf(text);
-  // Speech has no question marks: "how much have we spent", but "what a lovely day".
-  if (!mood && says('question', text)) return match;
   const { aim, certainty } = aimOf(request);
   const isTold =
     isKnown ||
