@@ -376,6 +376,9 @@ test.each([
   ['3 Tage Rom: Pizza 12 €, Taxi 20 €, Eis 4 €', 'Rome 3'],
   ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
   ['4 días en Roma con presupuesto ajustado', 'Rome 4, budget 1'],
+  ['4 días en Roma, que no sea muy caro', 'Rome 4, budget 1'],
+  ['Rome 4 days, nothing too expensive, not too packed', 'Rome 4, budget 1, relaxed'],
+  ['罗马四天，不要太贵，别太赶', 'Rome 4, budget 1, relaxed'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
   // No trips.
