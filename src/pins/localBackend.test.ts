@@ -170,6 +170,18 @@ test('a photo for a pin that another phone has removed meanwhile brings the pin 
   expect(notice).toHaveBeenCalledTimes(1);
 });
 
+test('whoever believes that a pin is saved hears when the backend refuses it later', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockReset();
+  await misbehave({ method: 'POST', status: 500 });
+  await addDayMapPin(days[2], 'cafe', POINT);
+  // It waits behind the one that has failed.
+  const nowhere = { latitude: 1000, longitude: 0 };
+  expect(await addDayMapPin(days[2], 'tea', nowhere)).toMatchObject({ pending: true });
+  await clock.advance(6000);
+  await syncDayMapPins();
+  expect(notice).toHaveBeenCalledTimes(1);
+});
+
 test('a screen shows what is entered at once, and hears when what waited has arrived', async () => {
   const day = createDayPins(days[3]);
   const close = day.open();

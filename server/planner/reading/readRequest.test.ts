@@ -234,6 +234,8 @@ test.each([
   ['釜山から福岡へ', 'Fukuoka 2'],
   ['9 days in Rome and Florence, 5 nights in Rome', 'Rome+Florence 9 (5+4)'],
   ['9 jours à Rome et Florence, 5 nuits à Florence', 'Rome+Florence 9 (4+5)'],
+  ['10 days in Italy, 6 in Rome and 4 in Florence', 'Rome+Florence 10 (6+4)'],
+  ['A week in Italy, 4 in Rome and 3 in Florence', 'Rome+Florence 7 (4+3)'],
   ['罗马和佛罗伦萨9天，罗马5晚', 'Rome+Florence 9 (5+4)'],
   ['3 jours à Tolède', 'Toledo 3'],
   ['Tolède et Cadix, 5 jours', 'Toledo+Cadiz 5'],

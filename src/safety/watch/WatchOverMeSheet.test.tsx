@@ -36,9 +36,9 @@ test('who has looked at it before the trip finds the check-in there once the tri
   await screen.findByRole('button', { name: 'Check in now' });
 });
 
-test('whoever ends the call of their other phone sees that it has ended', async () => {
+/** Of a trip on which another phone of the traveller has given the last sign. */
+function openSheet(sign: { at: number; isSos: boolean }) {
   session.store.setState({ user: { id: 1 } });
-  setNetwork({ connected: true, reachable: true });
   jest.spyOn(location, 'permission').mockResolvedValue('granted' as never);
   jest.spyOn(location, 'lastKnown').mockResolvedValue(here as never);
   jest.spyOn(location, 'current').mockResolvedValue(here as never);
@@ -47,22 +47,38 @@ test('whoever ends the call of their other phone sees that it has ended', async 
     id: 7,
     day_index: 1,
     recent_visited_location: here,
-    recent_visited_location_updated_at: new Date(clock.now() - 60_000).toISOString(),
-    recent_visited_location_sos: true,
+    recent_visited_location_updated_at: new Date(sign.at).toISOString(),
+    recent_visited_location_sos: sign.isSos,
   };
   const trip = { id: 5, user_id: 1, from_date: today, to_date: today, day_itineraries: [day] };
-  const { names } = scriptBackend({
+  const backend = scriptBackend({
     [`GET ${PATH}`]: [200, trip],
     [`POST ${PATH}/nearest_stop.json`]: [200, { success: false }],
     [`POST ${PATH}/check_in.json`]: [200, { watchers: 1 }],
   });
-  const asked = jest.spyOn(dialog, 'ask').mockImplementation();
   render(<WatchOverMeHost />);
   act(() => openWatchOverMe(trip));
+  return { ...backend, asked: jest.spyOn(dialog, 'ask').mockReset() };
+}
+
+test('whoever ends the call of their other phone sees that it has ended', async () => {
+  setNetwork({ connected: true, reachable: true });
+  const { names, asked } = openSheet({ at: clock.now() - 60_000, isSos: true });
   await screen.findByText('Your SOS is still open');
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await waitFor(() => expect(asked).toHaveBeenCalled());
   act(() => asked.mock.lastCall![0].buttons?.at(-1)?.onPress?.());
   await waitFor(() => expect(names()).toContain(`POST ${PATH}/check_in.json`));
   await waitFor(() => expect(screen.queryByText('Your SOS is still open')).toBeNull());
+});
+
+test('a call for help is not ended without asking, also where the clock of the phone is behind', async () => {
+  setNetwork({ connected: false });
+  const { asked } = openSheet({ at: clock.now() + 3_600_000, isSos: false });
+  fireEvent(await screen.findByRole('button', { name: 'Hold for SOS' }), 'pressIn');
+  await act(() => clock.advance(7000));
+  await screen.findByText('SOS saved — NOT yet sent');
+  fireEvent.press(screen.getByRole('button', { name: /^Check in \(/ }));
+  await act(() => clock.advance(10_000));
+  expect(asked).toHaveBeenCalled();
 });

@@ -4,11 +4,13 @@ import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import type { UserTrip } from '@/records/trip';
+import { allDaysOf } from '@/trips/facts/tripDays';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { useNow } from '@/trips/timing/useNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
+import { newestSign } from './newestSign';
 import { useIsCallOpen } from './openCalls';
 import { SosPanel } from './SosPanel';
 import { useOwnPlace } from './useOwnPlace';
@@ -44,7 +46,8 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
 }
 
 function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
-  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex };
+  const heardAt = newestSign(allDaysOf(trip))?.at;
+  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex, heardAt };
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);

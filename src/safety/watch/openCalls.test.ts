@@ -55,6 +55,17 @@ test('a call stands from its first moment on, also when the app ends right then'
   expect(await start().openCalls.has(tripWith(null))).toBe(true);
 });
 
+test('a check-in that is answered after a later call for help does not end it', async () => {
+  const slowly = clock.wait(3000).then(() => [200, { watchers: 1 }] as const);
+  scriptBackend({ [`POST ${PATH}/check_in.json`]: slowly });
+  const app = start();
+  const checkedIn = app.checkIn(traveller, here);
+  await clock.advance(2000);
+  await app.raiseSos(traveller, here);
+  await clock.advance(1000);
+  expect([await checkedIn, await app.openCalls.has(tripWith(null))]).toEqual([false, true]);
+});
+
 test.each([
   ['call', true],
   ['offline, call, start', true],

@@ -15,6 +15,9 @@ const calls = tripNumbers('open_sos:', (at) =>
   at === true ? 0 : typeof at === 'number' ? at : null,
 );
 
+/** Later than all that was heard before, also where the phone's clock is behind. */
+const timeOf = ({ createdAt, heardAt = 0 }: WatchEvent) => Math.max(createdAt, heardAt + 1);
+
 /** The newest sign counts, whichever phone of the traveller has sent it. */
 function stands(trip: UserTrip, calledAt: number | null): boolean {
   const sign = newestSign(allDaysOf(trip));
@@ -42,11 +45,12 @@ export const openCalls = {
     return stands(await recordNow(trip), calls.of(trip.id));
   },
   since: (tripId: number): number | null => calls.of(tripId),
-  begin: ({ tripId, createdAt }: WatchEvent): Promise<void> => calls.note(tripId, createdAt),
+  begin: (event: WatchEvent): Promise<void> => calls.note(event.tripId, timeOf(event)),
   /** Nobody will ever hear of it, but of an earlier one. */
-  async withdraw({ tripId, createdAt, calledBefore = null }: WatchEvent): Promise<void> {
+  async withdraw(event: WatchEvent): Promise<void> {
+    const { tripId, calledBefore = null } = event;
     await calls.recall(tripId);
-    if (calls.of(tripId) === createdAt) await calls.note(tripId, calledBefore);
+    if (calls.of(tripId) === timeOf(event)) await calls.note(tripId, calledBefore);
   },
   /** A check-in takes its place. */
   async end(tripId: number, { isHeard }: { isHeard: boolean }): Promise<void> {

@@ -15,6 +15,8 @@ export interface Traveller {
   tripId: number;
   /** Today's day of the trip, from 1. */
   dayIndex: number | null;
+  /** When the newest sign was given that the phone knows of the trip, by the clock of the backend. */
+  heardAt?: number;
 }
 
 /** A sign of life, or a call for help, on its way to those who watch over a trip. */
@@ -34,7 +36,7 @@ export const generateClientKey = (kind: WatchEvent['kind']): string =>
 
 export const newWatchEvent = (
   kind: WatchEvent['kind'],
-  { userId, tripId, dayIndex }: Traveller,
+  { userId, tripId, dayIndex, heardAt }: Traveller,
   { latitude, longitude, accuracy }: Fix,
 ): WatchEvent => ({
   ...newWaiting(generateClientKey(kind)),
@@ -42,6 +44,7 @@ export const newWatchEvent = (
   userId,
   tripId,
   dayIndex,
+  heardAt,
   latitude,
   longitude,
   accuracy,
