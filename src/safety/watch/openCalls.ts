@@ -39,6 +39,7 @@ export function useIsCallOpen(trip: UserTrip): boolean {
 
 /** A call for help stands until its traveller says that all is well. */
 export const openCalls = {
+  isOpen: (trip: UserTrip): boolean => stands(trip, calls.of(trip.id)),
   /** Whether the next check-in would take its place. */
   async has(trip: UserTrip): Promise<boolean> {
     await calls.recall(trip.id);
