@@ -44,7 +44,7 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
-  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude });
+  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude, ends_sos: false });
   expect(screen.queryByText(/your location was shared/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
   await act(() => clock.advance(0));
@@ -74,14 +74,20 @@ test('a call for help from another phone of theirs is not ended without asking',
     recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
     recent_visited_location_sos: true,
   };
-  const { names } = scriptBackend({
+  const { calls, names } = scriptBackend({
     'GET /users/1/user_trip_preferences/5': [200, { ...trip, day_itineraries: [day] }],
+    [`${PATH}/check_in.json`]: [200, { watchers: 1 }],
   });
   const asked = jest.spyOn(dialog, 'ask').mockImplementation();
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await waitFor(() => expect(asked).toHaveBeenCalled());
   expect(names()).not.toContain(`${PATH}/check_in.json`);
+
+  const [, yes] = asked.mock.calls[0][0].buttons!;
+  await act(async () => yes.onPress!());
+  await screen.findByText('Checked in — your location was shared.');
+  expect(calls.at(-1)?.body).not.toHaveProperty('ends_sos');
 });
 
 test('whoever calls for help while their place is looked for does not check in any more', async () => {

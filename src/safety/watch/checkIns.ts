@@ -19,8 +19,12 @@ export const checkInOutbox = watchOutbox({
 export const checkInSender = createSender([checkInOutbox]);
 
 /** Answers false when the backend won't have it, or something worse has happened since. */
-export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> {
-  const event = newWatchEvent('check_in', traveller, fix);
+export async function checkIn(
+  traveller: Traveller,
+  fix: Fix,
+  { isUnaware = false } = {},
+): Promise<boolean> {
+  const event = { ...newWatchEvent('check_in', traveller, fix), isUnaware };
   tell(event, 'sending');
   await checkInOutbox.change((events) => [
     events.length < MOST ? events : events.slice(1 - MOST),

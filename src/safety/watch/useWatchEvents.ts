@@ -53,7 +53,7 @@ export function useWatchEvents(traveller: Traveller) {
     pending,
     lastCheckIn,
     sos,
-    checkIn: (fix: Fix) => checkIn(traveller, fix),
+    checkIn: (fix: Fix, isUnaware: boolean) => checkIn(traveller, fix, { isUnaware }),
     raiseSos: (fix: Fix) => raiseSos(traveller, fix),
     moveSos: (fix: Fix) => moveSos(tripId, fix),
     undoSos: () => undoSos(tripId),

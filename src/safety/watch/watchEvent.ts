@@ -27,6 +27,8 @@ export interface WatchEvent extends Waiting, Fix, Traveller {
   recorded_at: string;
   /** The key of a call for help that was made while this check-in waited, and leaves before it. */
   beforeSos?: string;
+  /** Made while this phone knew of no call for help: it ends none that another phone has made. */
+  isUnaware?: boolean;
   /** When an earlier call for help was made that stood as this one began. */
   calledBefore?: number | null;
 }
