@@ -102,9 +102,9 @@ journey('the alarms of a day follow what the traveler wants, without a network',
   await phone.control('Alarms for this day').first().click();
   await phone.see('Alarms off for today');
   await phone.screenshot('alarms in the evening');
-  // Tomorrow has a switch of its own.
+  // Other days have switches of their own.
   await phone.until('nothing rings today', async () =>
-    (await armed(phone)).every(({ id }) => /^\d+:3:/.test(id)),
+    (await armed(phone)).every(({ id }) => /^\d+:[34]:/.test(id)),
   );
   await phone.press('Auto for every day');
   await phone

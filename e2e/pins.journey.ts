@@ -53,7 +53,7 @@ journey('a pin with a photo that was dropped offline reaches the backend once', 
   // The choice stands, wherever the traveller is by then.
   await phone.open('/my-trips');
   await phone.online();
-  await phone.see('Everything is sent, and you’re signed out.');
+  await phone.see('Nothing is left to send, and you’re signed out.');
   await phone.press('OK');
   await phone.see(/Where to\?$/);
 

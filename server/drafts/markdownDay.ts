@@ -18,8 +18,8 @@ const paragraph = (html: string) =>
     .join(' ');
 
 /**
- * A day as a draft tells it: its title, what there is to know of it once that is written, and its stops
- * at a glance.
+ * A day as a draft tells it: its title, and what there is to know of it. Until that is written, its
+ * stops at a glance.
  */
 export function markdownDay(
   { name, details }: DayItinerary,
@@ -30,7 +30,7 @@ export function markdownDay(
   return [
     `## ${plain(name ?? '')}`,
     ...text.map(paragraph),
-    visits.map((name) => `- ${plain(name)}`).join('\n'),
+    text.length ? '' : visits.map((name) => `- ${plain(name)}`).join('\n'),
   ]
     .filter(Boolean)
     .join('\n\n');

@@ -86,6 +86,9 @@ test.each([
   'Mietwagen für 7 Tage ab 5. Juni',
   '6月5日から7日間レンタカー',
   '在里斯本租车三天',
+  'Leihwagen am Flughafen Malaga für 5 Tage',
+  'Louer une voiture à l’aéroport de Nice pour 4 jours',
+  '파리 공항에서 렌터카 3일',
   'Busca un viaje organizado a Mallorca del 5 al 12 de junio',
   'Such eine Pauschalreise nach Mallorca im Juni',
 ])('who asks for something else to book gets no trip planned: %s', async (wish) => {
@@ -107,6 +110,12 @@ test.each([
   ['flights to Rome for two from Friday to Sunday', { end_location: 'Rome', no_of_adults: 2 }],
   ['Quiero volar a París el próximo fin de semana', { end_location: 'París' }],
   ['Vuelos para mañana de Sevilla a Oporto', { start_location: 'Sevilla', end_location: 'Oporto' }],
+  ['flug hamburg rom 3. mai zurück 7. mai', { start_location: 'hamburg', end_location: 'rom' }],
+  ['北京巴黎机票 5月3日去 5月7日回', { start_location: '北京', end_location: '巴黎' }],
+  [
+    'flights from Berlin to Lisbon on the 14th back on the 20th',
+    { start_location: 'Berlin', end_location: 'Lisbon' },
+  ],
 ])('%s: no day is taken for a place, and nobody is left behind', async (wish, expected) => {
   const { departure_date: day, return_date: _, ...args } = (await match(wish)).args;
   expect(day).toBeTruthy();

@@ -10,12 +10,19 @@ import { isKnownWord, languagesOf } from '../planner/words/lexicon';
 import { isOrdinaryWord, wordsIn } from '../planner/words/ordinaryWords';
 import { plainText } from '../planner/words/plainText';
 
-/** "Flights Paris-Tokyo": only the order says from where to where. */
+/** What makes a trip of "Paris-Rome with flights and hotels". */
+const MORE = ['trip', 'planOrder', 'hotel', 'haveBooked'];
+
+/** "Flights Paris-Tokyo, 3 to 7 May": only the order says from where to where. */
 function flownBetween(text: string, match: CommandMatch): CommandMatch {
   const { command, args } = match;
+  const { text: heard } = plainRequest(text);
   const isFlight = command === 'SearchFlights';
-  const mayBe = isFlight || (command === 'AnswerQuestion' && !args.about);
-  if (!mayBe || args.start_location || !says('flight', plainRequest(text).text)) return match;
+  const mayBe =
+    isFlight ||
+    (command === 'AnswerQuestion' && !args.about) ||
+    (command === 'PlanTrip' && !MORE.some((list) => says(list, heard)));
+  if (!mayBe || args.start_location || !says('flight', heard)) return match;
   const [from, to, another] = townsSaid(text);
   if (!from || !to || another) return match;
   const isWay = /^ ?[-→>/]? ?$/.test(plainText(text).slice(from.end, to.index));

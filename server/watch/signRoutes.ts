@@ -58,7 +58,8 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
   const watching = watchingOf(backend);
   const heard = backend.now();
   const said = saidAt(body, heard);
-  const told = { kind, said, heard, beforeSos: textField(body, 'before_sos') };
+  const beforeSos = textField(body, 'before_sos');
+  const told = { kind, said, heard, beforeSos, endsSos: body.ends_sos !== false };
   const sign: Sign = {
     client_key: key,
     kind,

@@ -6,13 +6,20 @@ const MINUTE = 60_000;
 const NOON = Date.parse('2026-05-01T12:00:00Z');
 
 /** What the phone's clock said, and when the backend heard of it, in minutes. */
-type Step = [kind: Sign['kind'], said: number, heard: number, beforeSos?: string];
+type Step = [
+  kind: Sign['kind'],
+  said: number,
+  heard: number,
+  beforeSos?: string,
+  endsSos?: boolean,
+];
 
 /** The key of what counts in the end: the number of its step. */
 function standing(steps: readonly Step[]): string {
   const signs: Sign[] = [];
-  steps.forEach(([kind, said, heard, beforeSos = ''], i) => {
-    const told = { kind, said: NOON + said * MINUTE, heard: NOON + heard * MINUTE, beforeSos };
+  steps.forEach(([kind, saidAt, heardAt, beforeSos = '', endsSos = true], i) => {
+    const [said, heard] = [saidAt, heardAt].map((minute) => NOON + minute * MINUTE);
+    const told = { kind, said, heard, beforeSos, endsSos };
     const time = signTime(told, signs);
     expect(time).toBeLessThanOrEqual(told.heard);
     const place = { latitude: 0, longitude: 0, accuracy: null, day: 1 };
@@ -102,6 +109,23 @@ test.each<[string, string, Step[]]>([
         ['check_in', 30 - AHEAD, 30],
         ['check_in', 40 - AHEAD, 40],
       ] as Step[]),
+    ],
+  ],
+  [
+    'a later one of a phone that knew of no call',
+    '0',
+    [
+      ['sos', 5, 6],
+      ['check_in', 30, 40, '', false],
+    ],
+  ],
+  [
+    'the next one, once the call has ended',
+    '2',
+    [
+      ['sos', 5, 6],
+      ['check_in', 30, 30],
+      ['check_in', 40, 40, '', false],
     ],
   ],
   [

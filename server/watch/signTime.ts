@@ -7,6 +7,8 @@ interface Told {
   heard: number;
   /** The call for help of which the phone knows that it was made later. */
   beforeSos: string;
+  /** Whether its phone knew of a call for help that it ends. */
+  endsSos: boolean;
 }
 
 const timeOf = ({ recorded_at }: Sign) => Date.parse(recorded_at);
@@ -23,14 +25,15 @@ const isAfter = ({ said, heard, beforeSos }: Told, call: Sign): boolean =>
 /**
  * The time that gives a sign its place among those that were heard of earlier. Clocks of phones are
  * wrong now and then, and a call for help leaves before older check-ins: only a check-in that was
- * both made and heard of after it may hide it.
+ * both made and heard of after it may hide it, and none of a phone that knew of no call.
  */
 export function signTime(told: Told, earlier: readonly Sign[]): number {
   const made = Math.min(told.said, told.heard);
   const others = earlier.filter(({ kind }) => kind !== told.kind);
   if (!others.length) return made;
   const last = Math.max(...others.map(timeOf));
-  if (told.kind === 'check_in' && !others.every((call) => isAfter(told, call)))
-    return Math.min(made, last - 1);
+  const isOpen = earlier.every((sign) => timeOf(sign) <= last);
+  const mayEnd = (told.endsSos || !isOpen) && others.every((call) => isAfter(told, call));
+  if (told.kind === 'check_in' && !mayEnd) return Math.min(made, last - 1);
   return made > last ? made : told.heard;
 }

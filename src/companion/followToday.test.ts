@@ -144,16 +144,20 @@ test('a stop that was added offline rings once, also at a time set by hand, when
   await rest();
 });
 
-test('every trip of one’s own rings, tomorrow’s first alarm as well, and nobody else’s', async () => {
+test('every trip of one’s own rings, also if nobody looks at the phone for days, and nobody else’s', async () => {
   const own = waiting();
-  const days = [1, 2].map((index) => ({ ...day([index * 10, index * 10 + 1]), day_index: index }));
+  const days = [1, 2, 3, 4].map((index) => ({
+    ...day([index * 10, index * 10 + 1]),
+    day_index: index,
+  }));
   const lent = days.map((one) => ({ ...one, editable: false }));
-  const dates = { from_date: localToday(), no_of_days: 2 };
+  const dates = { from_date: localToday(), no_of_days: 4 };
   const [friends, strangers] = [8, 9].map((id) => ({ ...trip, ...dates, id }));
   await tripCache.saveTrip(friends, days);
   await tripCache.saveTrip(strangers, lent);
   await rest();
-  expect(waiting().sort()).toEqual([...own, '8:1:11:depart', '8:2:21:depart'].sort());
+  const ofDays = [1, 2, 3, 4].map((index) => `8:${index}:${index}1:depart`);
+  expect(waiting().sort()).toEqual([...own, ...ofDays].sort());
 
   const alarms = createDayAlarms({ tripId: 8, date: localToday(), isToday: true });
   const stopWatching = alarms.watch();
@@ -246,9 +250,9 @@ test('nobody is called to where they are', async () => {
   expect(waiting()).toContain(id);
 });
 
-test('nothing rings for a trip that was moved to another day, nor after a sign-out', async () => {
+test('nothing rings for a trip that was moved to another week, nor after a sign-out', async () => {
   const today = localToday();
-  await save(dateAfter(today, 2)!);
+  await save(dateAfter(today, 7)!);
   await rest();
   expect(waiting()).toEqual([]);
   await save(today);

@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
+import { setTimeZone } from '@/core/tools/timeZone.testkit';
+import { clock } from '@/platform/clock/clock';
 import type { TimingAlert } from '@/records/timingAlert';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { tripClock } from '@/trips/timing/tripClock';
@@ -62,29 +64,40 @@ test('of a long way the days with an alert stay in sight', () => {
   expect(screen.queryByText(/Town 8/)).toBeNull();
 });
 
+/** A trip whose second day is today, with places in these time zones on each day. */
+function expectTodayMarked(today: string, ...zones: string[][]): void {
+  const dated = days.map((day, i) => ({
+    ...day,
+    destinations: zones[i].map((timezone, id) => ({ id, timezone })),
+  }));
+  render(
+    <RoutePointsList
+      route={days.map(({ id }) => ({ day_itinerary_id: id }))}
+      dayItineraries={dated}
+      tripType="user_trip"
+      isOwner
+      fromDate={dateAfter(today, -1)}
+      toDate={dateAfter(today, 1)}
+      onPointClick={() => undefined}
+    />,
+  );
+  const shown = screen.getAllByText(/^(Old town|Castle|Coast|Today|Tomorrow)$/);
+  expect(shown.map(({ props }) => props.children)).toEqual([
+    'Old town',
+    'Today',
+    'Castle',
+    'Tomorrow',
+    'Coast',
+  ]);
+}
+
 test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
   'today’s day is marked by the calendar of %s',
-  (timezone) => {
-    const today = tripClock(new Date(), timezone).date;
-    const dated = days.map((day) => ({ ...day, destinations: [{ id: 1, timezone }] }));
-    render(
-      <RoutePointsList
-        route={days.map(({ id }) => ({ day_itinerary_id: id }))}
-        dayItineraries={dated}
-        tripType="user_trip"
-        isOwner
-        fromDate={dateAfter(today, -1)}
-        toDate={dateAfter(today, 1)}
-        onPointClick={() => undefined}
-      />,
-    );
-    const shown = screen.getAllByText(/^(Old town|Castle|Coast|Today|Tomorrow)$/);
-    expect(shown.map(({ props }) => props.children)).toEqual([
-      'Old town',
-      'Today',
-      'Castle',
-      'Tomorrow',
-      'Coast',
-    ]);
-  },
+  (zone) => expectTodayMarked(tripClock(new Date(), zone).date, [zone], [zone], [zone]),
 );
+
+test('after a night flight the day on which it left is over, though not where it left', () => {
+  setTimeZone('Asia/Tokyo');
+  jest.spyOn(clock, 'today').mockReturnValue(new Date('2026-12-12T08:30+09:00'));
+  expectTodayMarked('2026-12-12', ['Europe/Lisbon', 'Asia/Tokyo'], ['Asia/Tokyo'], ['Asia/Tokyo']);
+});

@@ -5,18 +5,27 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { clock } from '@/platform/clock/clock';
 import type { DayItinerary } from '@/records/trip';
 import { placesOfDay } from '@/trips/copies/tripBundle';
 import { dateAfter } from '@/trips/facts/tripDates';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { tripClock } from '@/trips/timing/tripClock';
+import { useNow } from '@/trips/timing/useNow';
 
-/** Today's day and tomorrow's, by the calendar of its places. Null on any other date. */
+/**
+ * Today's day and tomorrow's, by the calendar of its places. Null on any other date. On a day that
+ * leads to another time zone, one is where the phone shows the time.
+ */
 export function useWhen(
   date: string | null,
   day: DayItinerary | undefined,
 ): 'today' | 'tomorrow' | null {
-  const there = day && placesOfDay(day).find(({ timezone }) => timezone);
-  const today = useLocalToday(there?.timezone);
+  const today = useNow(() => {
+    const phone = tripClock(clock.today());
+    const zones = day ? placesOfDay(day).flatMap(({ timezone }) => timezone || []) : [];
+    const there = [...new Set(zones)].map((zone) => tripClock(clock.today(), zone));
+    return (there.find(({ minutes }) => minutes === phone.minutes) ?? there[0] ?? phone).date;
+  });
   if (!date) return null;
   return date === today ? 'today' : date === dateAfter(today, 1) ? 'tomorrow' : null;
 }

@@ -6,6 +6,7 @@ import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { Position } from '@/trips/facts/position';
+import { pageLoads } from '@/trips/open/pageLoads';
 
 import { pickPinPhotos } from './photos/pickPinPhotos';
 import {
@@ -172,6 +173,8 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
         appState.onChange((active) => {
           if (active) void sync();
         }),
+        // Another phone may have changed them, too.
+        pageLoads.listen(() => void read()),
       ];
       return () => {
         endings.forEach((end) => end());
@@ -211,9 +214,14 @@ export function createDayPins(dayId: number, { offlineFirst = false } = {}) {
     },
 
     async updatePinNote(pin: DayMapPin, note: string | null): Promise<DayMapPin> {
-      const changed = await updateDayMapPinNote(dayId, present(pin), note);
-      replace(pin, (known) => ({ ...known, note: changed.note }));
-      return changed;
+      try {
+        const changed = await updateDayMapPinNote(dayId, present(pin), note);
+        replace(pin, (known) => ({ ...known, note: changed.note }));
+        return changed;
+      } catch (error) {
+        await read();
+        throw error;
+      }
     },
 
     addPickedPhotos,

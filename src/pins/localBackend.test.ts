@@ -8,6 +8,7 @@ import { kv } from '@/platform/storage/kv';
 import { setNetwork } from '@/platform/network/network.node';
 import { setAlbum } from '@/platform/pictures/photos.node';
 import { MAX_PINS_PER_DAY } from '@/records/pin';
+import { pageLoads } from '@/trips/open/pageLoads';
 
 import { openPhone, startTestServer } from '../../server/testing/phone';
 import { createDayPins } from './createDayPins';
@@ -170,6 +171,18 @@ test('a photo for a pin that another phone has removed meanwhile brings the pin 
   expect(notice).toHaveBeenCalledTimes(1);
 });
 
+test('whoever believes that a pin is saved hears when the backend refuses it later', async () => {
+  const notice = jest.spyOn(dialog, 'notice').mockReset();
+  await misbehave({ method: 'POST', status: 500 });
+  await addDayMapPin(days[2], 'cafe', POINT);
+  // It waits behind the one that has failed.
+  const nowhere = { latitude: 1000, longitude: 0 };
+  expect(await addDayMapPin(days[2], 'tea', nowhere)).toMatchObject({ pending: true });
+  await clock.advance(6000);
+  await syncDayMapPins();
+  expect(notice).toHaveBeenCalledTimes(1);
+});
+
 test('a screen shows what is entered at once, and hears when what waited has arrived', async () => {
   const day = createDayPins(days[3]);
   const close = day.open();
@@ -186,5 +199,23 @@ test('a screen shows what is entered at once, and hears when what waited has arr
   // The screen may still hold the pin as it was.
   await day.removePin(pin);
   expect([day.shown(), await sentPins(days[3])]).toEqual([[], []]);
+  close();
+});
+
+test('a page that is refreshed shows the pins of another phone, and one that is gone goes', async () => {
+  const day = createDayPins(days[3]);
+  const close = day.open();
+  await syncDayMapPins();
+  const path = `/user_day_itineraries/${days[3]}/map_pins`;
+  await backend.post(path, { map_pin: { ...POINT, icon_key: 'tram', client_key: 'other phone' } });
+  const news = new Promise((done) => day.store.subscribe(() => day.shown().length && done(0)));
+  pageLoads.tell();
+  await news;
+  const [pin] = day.shown();
+  expect(pin).toMatchObject({ icon_key: 'tram' });
+
+  await backend.call('DELETE', `${path}/${pin.id}`);
+  await expect(day.updatePinNote(pin, 'At five')).rejects.toMatchObject({ status: 404 });
+  expect(day.shown()).toEqual([]);
   close();
 });

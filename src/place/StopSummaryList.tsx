@@ -36,6 +36,6 @@ export function StopSummaryList({ day, indices, from, onDetails }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { paddingVertical: space.m },
-  ruled: { borderTopWidth: StyleSheet.hairlineWidth },
+  row: { paddingBottom: space.m },
+  ruled: { paddingTop: space.m, borderTopWidth: StyleSheet.hairlineWidth },
 });

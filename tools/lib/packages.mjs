@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { copyVendorFiles } from '../vendor.mjs';
@@ -32,37 +32,32 @@ function npmScript() {
   return found;
 }
 
-/** Says which command installs. */
+/** Is written anew every second for as long as a command installs. */
 const MARK = join(root, 'build/installing');
-
-function isRunning(id) {
-  try {
-    return process.kill(id, 0);
-  } catch {
-    return false;
-  }
-}
+const CUT_OFF_MS = 10_000;
 
 /** Two commands that install at once would delete each other's files: the second waits for the first. */
 async function inTurn(install) {
   mkdirSync(dirname(MARK), { recursive: true });
   for (;;) {
     try {
-      writeFileSync(MARK, `${process.pid}`, { flag: 'wx' });
+      writeFileSync(MARK, '', { flag: 'wx' });
       break;
     } catch (error) {
       if (error.code !== 'EEXIST') throw error;
-      const other = existsSync(MARK) && Number(readFileSync(MARK));
+      const writtenAt = statSync(MARK, { throwIfNoEntry: false })?.mtimeMs;
       // One that was cut off could not clear its mark away.
-      if (other && !isRunning(other)) rmSync(MARK, { force: true });
+      if (Math.abs(Date.now() - writtenAt) > CUT_OFF_MS) rmSync(MARK, { force: true });
       else await wait(500);
     }
   }
+  const goesOn = setInterval(() => writeFileSync(MARK, ''), 1000);
   const clear = () => rmSync(MARK, { force: true });
   process.on('exit', clear);
   try {
     await install();
   } finally {
+    clearInterval(goesOn);
     clear();
     process.off('exit', clear);
   }

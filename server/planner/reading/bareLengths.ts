@@ -16,16 +16,22 @@ const bare = new RegExp(
 );
 
 /** With the numbers that have no unit of their own: "3 days in Rome and 2 in Florence". */
-export function withBareLengths(text: string, lengths: Length[]): Length[] {
+export function withBareLengths(text: string, lengths: Length[], places: number): Length[] {
   if (!lengths.length) return [];
   const all = [...lengths];
-  for (const { 0: said, index: start, groups } of text.matchAll(bare)) {
+  const found = [...text.matchAll(bare)];
+  const hasWhole = lengths.length + found.length > places;
+  for (const { 0: said, index: start, groups } of found) {
     const end = start + said.length;
     const index = end - groups!.count.length;
     const like = lengths.findLast((one) => one.index < index) ?? lengths[0];
     // In "3 days in Rome for two", these are people.
     if (groups!.during && !isSaidFor.test(text.slice(0, like.index))) continue;
-    all.push({ ...like, days: like.daysOf(numberOf(groups!.count)), index, end });
+    const count = numberOf(groups!.count);
+    const days = like.daysOf(count);
+    // "A week in Italy, 4 in Rome and 3 in Florence"
+    const areDays = hasWhole && like.daysOf(1) >= 7 && days > like.days;
+    all.push({ ...like, days: areDays ? count : days, index, end });
   }
   return all.sort((one, other) => one.index - other.index);
 }

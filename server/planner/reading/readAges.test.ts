@@ -13,6 +13,8 @@ test.each([
   ['6살과 9살 아이들', [6, 9]],
   ['طفلين عمرهما 6 و9 سنوات', [6, 9]],
   ['Kids aged 6 and 9: 2 days in Rome', [6, 9]],
+  ['Rome with kids aged 6 and 9, 10-day trip', [6, 9]],
+  ['Rome with a baby, 3-4 days', []],
   ['Rome with kids 6 and 9.', [6, 9]],
   ['Kinder 6 und 9, 2 Tage Rom', [6, 9]],
   ['niños de 6 y 9: 2 días en Roma', [6, 9]],

@@ -6,8 +6,8 @@ import { hanNumber } from './markMonths';
 /** "10 ans de mariage" */
 const unit = `[ -]?${wordsOf('yearsOld')}(?! ${wordsOf('ofMarriage')})`;
 const small = (['plus', 'in', 'with', 'from'] as const).map(wordsOf).join('|');
-/** Behind a bare age come small words and no noun, as in "kids, 2 rooms". Korean names towns without any. */
-const end = `(?: ?(?:$|[^\\p{L}\\p{N} ]|\\p{Script=Latin}{1,2}(?!\\p{L})|${small})| \\p{Script=Hangul})`;
+/** Behind a bare age come small words and no noun, as in "kids, 2 rooms" and "a baby, 10-day trip". Korean names towns without any. */
+const end = `(?: ?(?:$|(?!-[\\p{L}\\p{N}])[^\\p{L}\\p{N} ]|\\p{Script=Latin}{1,2}(?!\\p{L})|${small})| \\p{Script=Hangul})`;
 const age = `(?<![\\d.:])\\d{1,2}(?:${unit}|-(?= )|(?![.:/]\\d)(?=${end}))`;
 const joint = ` ?(?:, ?(?:${wordsOf('plus')} )?|&|${wordsOf('plus')}| (?=\\d{1,2} ?살)) ?`;
 const child = wordsOf('child');

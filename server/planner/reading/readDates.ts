@@ -121,7 +121,7 @@ const monthless = [
   // "12日と13日", but not "ローマ3日とパリ4日"
   String.raw`(?<first>\d\d?)(?:[日号號](?:と|和)|일[과와] )(?<last>\d\d?)(?:[日号號]|일(?=[은는에]))${notLength}`,
   // "on the 10th", "le 10", "10日に"
-  String.raw`(?<!\p{L})(?:on the|from the|is the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y|an)(?:[ ,]|$)))`,
+  String.raw`(?<!\p{L})(?:on the|from the|is the|am|ab dem|le|el|desde el) (?<first>\d\d?)${ordinal}(?= *(?:$|[,;]| (?:to|in|for|with|and|nach|mit|fur|und|a|en|pour|avec|et|para|con|y|an|${spacedWordsOf('back')})(?:[ ,]|$)))`,
   String.raw`(?<!\p{L})(?:on|is) the (?<first>\d\d?)(?:st|nd|rd|th)(?= (?:i|we|there|at|a|my|our|he|she|it)(?!\p{L}))`,
   String.raw`(?<!\p{L})(?:there|stay|staying|away|visiting) from (?<first>\d\d?) (?:to|till|until) (?<last>\d\d?)${notLength}${notOther}`,
   // "We arrive 17 and leave 21"

@@ -272,7 +272,8 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   const distinct = places.filter((place, at) => places.indexOf(place) === at);
   // "Florence in Italy" means the city; the country only says where it lies.
   const precise = distinct.filter((place) => !holdsAnother(place, distinct));
-  const [one, other, again, ...more] = seen;
+  const named = seen.filter(({ place }) => precise.includes(place));
+  const [one, other, again, ...more] = named;
   const isPart = !!again && !more.length && precise.length === 2 && one.place !== other.place;
   const isWhole = isPart && readLength(plain.slice(endOf(one), other.index)) === null;
   return {
@@ -283,7 +284,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
     visits: places
       .filter((place) => precise.includes(place))
       .filter((place, at, all) => place !== all[at - 1]),
-    named: seen.filter(({ name, place }) => name && precise.includes(place)),
+    named: named.filter(({ name }) => name),
     home: home?.place,
     lead: home ? leadTo(plain, goals[0], goals[1]) : null,
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),

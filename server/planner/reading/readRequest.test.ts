@@ -234,6 +234,8 @@ test.each([
   ['釜山から福岡へ', 'Fukuoka 2'],
   ['9 days in Rome and Florence, 5 nights in Rome', 'Rome+Florence 9 (5+4)'],
   ['9 jours à Rome et Florence, 5 nuits à Florence', 'Rome+Florence 9 (4+5)'],
+  ['10 days in Italy, 6 in Rome and 4 in Florence', 'Rome+Florence 10 (6+4)'],
+  ['A week in Italy, 4 in Rome and 3 in Florence', 'Rome+Florence 7 (4+3)'],
   ['罗马和佛罗伦萨9天，罗马5晚', 'Rome+Florence 9 (5+4)'],
   ['3 jours à Tolède', 'Toledo 3'],
   ['Tolède et Cadix, 5 jours', 'Toledo+Cadiz 5'],
@@ -376,6 +378,9 @@ test.each([
   ['3 Tage Rom: Pizza 12 €, Taxi 20 €, Eis 4 €', 'Rome 3'],
   ['Zwei Wochen in Japan, entspannt, mit kleinem Budget', 'JP 14, budget 1, relaxed'],
   ['4 días en Roma con presupuesto ajustado', 'Rome 4, budget 1'],
+  ['4 días en Roma, que no sea muy caro', 'Rome 4, budget 1'],
+  ['Rome 4 days, nothing too expensive, not too packed', 'Rome 4, budget 1, relaxed'],
+  ['罗马四天，不要太贵，别太赶', 'Rome 4, budget 1, relaxed'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],
   ['New York 4 days luxury nightlife', 'New York 4, budget 3, nightlife'],
   // No trips.

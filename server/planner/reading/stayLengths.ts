@@ -59,7 +59,7 @@ export function stayLengths(
   const named = lengthsIn(text).filter(hasPlace(text));
   if (isHalved(text)) return halved(whole ?? longestOf([openAt(0), ...named]).days, places);
 
-  const all = withBareLengths(text, named);
+  const all = withBareLengths(text, named, places);
   const each = all.find(isForEach(text));
   if (each)
     return sharedOut(

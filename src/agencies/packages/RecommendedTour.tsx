@@ -98,5 +98,11 @@ const styles = StyleSheet.create({
   cover: { height: 132 },
   words: { gap: space.xs, padding: space.l, paddingBottom: 0 },
   marks: { alignItems: 'flex-start', gap: space.xs, marginTop: space.xs },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.m },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    padding: space.l,
+    paddingTop: space.m,
+  },
 });

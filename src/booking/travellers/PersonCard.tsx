@@ -46,7 +46,7 @@ export function PersonCard({ title, person, onChange, saved, onChoose, ...more }
   });
   return (
     <Card style={styles.card}>
-      <View style={styles.head}>
+      <View style={[styles.head, !!onRemove && styles.besideFields]}>
         <Text weight="bold" heading style={styles.grow}>
           {title}
         </Text>
@@ -96,6 +96,8 @@ export function PersonCard({ title, person, onChange, saved, onChoose, ...more }
 const styles = StyleSheet.create({
   card: { gap: space.l },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // The button's word ends where the fields do, and not its padding.
+  besideFields: { marginEnd: -space.l },
   grow: { flex: 1 },
   hint: { marginTop: space.xs },
   pair: { flexDirection: 'row', gap: space.m },

@@ -21,8 +21,8 @@ const toArm = async (plan: OfflineDayPlan | null): Promise<AlarmsOfDay[]> =>
   plan ? [{ plan, alarms: await alarmsToArm(plan) }] : [];
 
 /**
- * Arms what is still to ring today and tomorrow on each saved trip of the traveller's own: in the
- * morning nobody opens the app first. The trip `tripId` is told of before others. With `ask` the
+ * Arms what is still to ring today and on the next days on each saved trip of the traveller's own: in
+ * the morning nobody opens the app first. The trip `tripId` is told of before others. With `ask` the
  * traveller may be asked to allow notices.
  */
 export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } = {}) =>
@@ -34,9 +34,9 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
     const wasCalled = await calledStops.read();
     const armed = await Promise.all(
       atHand.map(async (trip) => {
-        const [today, tomorrow] = await Promise.all([toArm(trip.today), toArm(trip.tomorrow)]);
+        const [today, ...next] = await Promise.all([trip.today, ...trip.ahead].map(toArm));
         // That a place is closed tomorrow is said tomorrow.
-        const ahead = tomorrow.map(({ plan, alarms }) => ({
+        const ahead = next.flat().map(({ plan, alarms }) => ({
           plan,
           alarms: alarms.filter(({ immediate }) => !immediate),
         }));

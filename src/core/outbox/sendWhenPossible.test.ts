@@ -12,7 +12,7 @@ import type { Waiting } from './outbox.types';
 import { createSender } from './sender';
 import { sendWhenPossible } from './sendWhenPossible';
 
-test('after an outage that has outlived the token, what waits leaves with the new one at once', async () => {
+test('after an outage that has outlived the token, what waits leaves with the new one at once, but not with one after the other', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const user = { id: 7, anonymous: true };
   await storeSession({ token: 'old', user }, { token: null, user: null });
@@ -31,16 +31,15 @@ test('after an outage that has outlived the token, what waits leaves with the ne
   sendWhenPossible(['@trip_facts_queue'], async () => createSender([box]));
   const { names } = scriptBackend({
     'GET /api/mobile/auth/me': [401, {}],
-    'POST /api/mobile/auth/guest/token': [200, { success: true, token: 'new', user }],
-    'POST /things': [
-      [401, {}],
-      [200, {}],
-    ],
+    'POST /api/mobile/auth/guest/token': ['new', 'newer'].map(
+      (token) => [200, { success: true, token, user }] as const,
+    ),
+    'POST /things': [401, 401, 200].map((status) => [status, {}] as const),
   });
+  const tries = () => names().filter((name) => name === 'POST /things').length;
   await session.start();
   await clock.advance(1000);
-  expect([names().filter((name) => name === 'POST /things').length, await box.read()]).toEqual([
-    2,
-    [],
-  ]);
+  expect(tries()).toBe(2);
+  await clock.advance(15 * 60_000);
+  expect([tries(), await box.read()]).toEqual([3, []]);
 });

@@ -1,4 +1,5 @@
 import { appState } from '@/platform/app/appState';
+import { clock } from '@/platform/clock/clock';
 import { network } from '@/platform/network/network';
 
 import { withTimeout } from '../client/networkErrors';
@@ -10,6 +11,8 @@ import type { Sender } from './sender';
 
 /** How long somebody who wants to sign out waits before hearing what isn't sent. */
 const ASKED_MS = 5000;
+/** No token that is any good runs out so soon. */
+const TOKEN_MS = 60_000;
 
 /**
  * At start: a room's outboxes are sent when a user is shown, when the network returns and when the
@@ -29,9 +32,14 @@ export function sendWhenPossible(
       .then((sender) => sender?.flush(options))
       .catch((error) => console.warn(`[outbox] ${keys[0]} could not be sent:`, error));
 
-  // Also with a new token of the same user: the former one may have run out over an outage.
-  session.onChanged(({ token }, before) => {
-    if (token && token !== before.token) flush({ force: true });
+  let renewedAt = -Infinity;
+  session.onChanged(({ token, user }, before) => {
+    if (!token || token === before.token) return;
+    // The former one of the same user may have run out over an outage. But a backend that refuses one
+    // after the other would be asked without end.
+    const isRenewal = user?.id === before.user?.id;
+    flush({ force: !isRenewal || clock.now() - renewedAt > TOKEN_MS });
+    if (isRenewal) renewedAt = clock.now();
   });
   network.onChange(({ online }, before) => {
     if (online && !before.online) flush({ force: true });

@@ -8,11 +8,13 @@ type Props = {
   title: string;
   /** All are in sight, below each other where they have no room side by side. */
   wrap?: boolean;
+  /** The padding of its surroundings: in a sheet `space.xl`. */
+  inset?: number;
   children: ReactNode;
 };
 
 /** Suggestions side by side under their heading, to scroll through. */
-export function ChipRow({ title, wrap = false, children }: Props) {
+export function ChipRow({ title, wrap = false, inset = space.l, children }: Props) {
   return (
     <View style={styles.area}>
       <Text size="small" weight="medium" color="textSecondary">
@@ -26,8 +28,8 @@ export function ChipRow({ title, wrap = false, children }: Props) {
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           // The row runs over the padding of its surroundings, so that it is seen to go on.
-          style={styles.row}
-          contentContainerStyle={styles.chips}
+          style={{ marginHorizontal: -inset }}
+          contentContainerStyle={[styles.chips, { paddingHorizontal: inset }]}
         >
           {children}
         </ScrollView>
@@ -39,6 +41,5 @@ export function ChipRow({ title, wrap = false, children }: Props) {
 const styles = StyleSheet.create({
   area: { gap: space.s },
   wrapped: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  row: { marginHorizontal: -space.l },
-  chips: { gap: space.s, paddingHorizontal: space.l },
+  chips: { gap: space.s },
 });

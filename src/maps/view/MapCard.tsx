@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Overlay } from '@/core/ui/Overlay';
-import { radius } from '@/core/ui/scale';
 import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { useTabClearance } from '@/core/ui/useLayout';
@@ -12,7 +11,7 @@ import { even } from '@/platform/map/map.types';
 
 import { loadLandmassData } from '../legs/loadLandmassData';
 import type { DrawnMapProps, SelectedMarker } from './mapCard.types';
-import { MAP_HEIGHT } from './mapHeight';
+import { MAP_CORNER, MAP_HEIGHT } from './mapHeight';
 import { mapTexts } from './mapTexts';
 import { RouteMap } from './RouteMap';
 import { mapColors } from './SketchLand';
@@ -88,5 +87,5 @@ export function MapCard({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  card: { borderRadius: radius.l + 4, overflow: 'hidden' },
+  card: { borderRadius: MAP_CORNER, overflow: 'hidden' },
 });

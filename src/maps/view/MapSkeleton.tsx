@@ -4,7 +4,7 @@ import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Skeleton } from '@/core/ui/Skeleton';
 
-import { MAP_HEIGHT } from './mapHeight';
+import { MAP_CORNER, MAP_HEIGHT } from './mapHeight';
 
 /** The quiet place of a map on its way. */
 export function MapSkeleton({ height = MAP_HEIGHT }: { height?: number | 'fill' }) {
@@ -15,7 +15,7 @@ export function MapSkeleton({ height = MAP_HEIGHT }: { height?: number | 'fill' 
       accessibilityLabel={t('common.loading')}
       style={height === 'fill' ? styles.fill : { height }}
     >
-      <Skeleton height="100%" radius={0} />
+      <Skeleton height="100%" radius={height === 'fill' ? 0 : MAP_CORNER} />
     </View>
   );
 }

@@ -53,6 +53,18 @@ test('flights that nobody has named are offered, and go along with the first cha
   expect(onPreferenceUpdate).toHaveBeenCalledWith(expect.objectContaining({ name: 'Roma' }));
 });
 
+test('a flight that nobody wants is not offered again once its field was emptied', async () => {
+  const grounded = { ...trip, arrival_from: '' };
+  const backend = scriptBackend({ [PATCH]: [200, grounded] });
+  render(<BasicInfoForm preference={trip} onPreferenceUpdate={jest.fn()} />);
+  write('Outbound flight from', '');
+  await act(() => clock.advance(1500));
+  fireEvent.press(screen.getByRole('button', { name: 'More Adults' }));
+  await act(() => clock.advance(1500));
+  expect(saves(backend).at(-1)).toEqual({ user_trip_preference: { no_of_adults: 3 } });
+  expect(screen.getByLabelText('Outbound flight from').props.value).toBe('');
+});
+
 test('where the ages of the children are known, one sees who is left when one stays at home', async () => {
   const backend = scriptBackend({ [PATCH]: [200, trip] });
   const family = { ...trip, no_of_kids: 2, children_ages: [6, 9] };

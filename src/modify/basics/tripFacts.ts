@@ -33,7 +33,7 @@ export function offeredFlights(trip: Trip): Partial<TripFacts> {
   return Object.fromEntries(Object.entries(offered).filter(isOpen));
 }
 
-/** What the form shows of a trip. */
+/** What is known of a trip. */
 export const tripFactsOf = (trip: Trip): TripFacts => ({
   name: trip.name ?? '',
   arrival_from: trip.arrival_from ?? '',
@@ -44,10 +44,12 @@ export const tripFactsOf = (trip: Trip): TripFacts => ({
   no_of_kids: trip.no_of_kids ?? 0,
   children_ages: knownAges(trip),
   focus_tags: trip.focus_tags ?? [],
-  ...offeredFlights(trip),
 });
 
-export const changedFacts = (before: TripFacts, now: TripFacts): Partial<TripFacts> =>
+export const changedFacts = (
+  before: Partial<TripFacts>,
+  now: Partial<TripFacts>,
+): Partial<TripFacts> =>
   Object.fromEntries(
     Object.entries(now).filter(
       ([fact, value]) => String(value) !== String(before[fact as keyof TripFacts]),

@@ -26,7 +26,11 @@ const isGone = ({ status }: Failure): boolean => status === 404 || status === 41
 const LOCKED = 423;
 
 /** Trips as they are once their facts have arrived, also long after the form has sent them. */
-export const savedFacts = announcer<{ tripId: number; trip: Trip }>('TripFacts');
+export const savedFacts = announcer<{
+  tripId: number;
+  trip: Trip;
+  facts: Partial<TripFacts>;
+}>('TripFacts');
 
 const factsOutbox = outbox<UnsavedFacts, Trip>({
   name: 'TripFacts',
@@ -38,7 +42,7 @@ const factsOutbox = outbox<UnsavedFacts, Trip>({
   isDraft: ({ isRefused }) => !!isRefused,
   lane: ({ tripId }) => tripId,
   send: ({ tripId, facts }) => saveTripBasics(tripId, factsSaveBody(facts)),
-  sent: async ({ tripId }, trip) => void savedFacts.tell({ tripId, trip }),
+  sent: async ({ tripId, facts }, trip) => void savedFacts.tell({ tripId, trip, facts }),
   isRefusal: (error) => isRefusal(error) && failureOf(error).status !== LOCKED,
   refused: async (entry, error) =>
     isGone(failureOf(error)) ? [] : [{ ...entry, isRefused: true }],
@@ -50,7 +54,7 @@ export const factsSender = createSender([factsOutbox]);
 const sendUnstored = ({ tripId, facts }: UnsavedFacts): Promise<Delivery<Trip>> =>
   saveTripBasics(tripId, factsSaveBody(facts)).then(
     (trip) => {
-      savedFacts.tell({ tripId, trip });
+      savedFacts.tell({ tripId, trip, facts });
       return { kind: 'sent', answer: trip };
     },
     (error: unknown) => ({ kind: 'refused', error }),

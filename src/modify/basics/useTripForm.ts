@@ -24,7 +24,7 @@ type Listener = (changed: Trip) => void;
 
 function createTripForm(trip: Trip) {
   const store = createStateStore<TripFormState>(
-    { value: tripFactsOf(trip), status: 'idle', failure: null },
+    { value: { ...tripFactsOf(trip), ...offeredFlights(trip) }, status: 'idle', failure: null },
     { name: 'TripForm' },
   );
   const saves = latest();
@@ -33,11 +33,15 @@ function createTripForm(trip: Trip) {
   let known = trip;
   /** What it will have as soon as that has arrived. */
   let told: Partial<TripFacts> = {};
+  /** Until they have gone along with a change: who empties a field then wants it empty. */
+  let offersFlights = true;
   let saving: Promise<void> = Promise.resolve();
   let stopWaiting = () => {};
   let stopShowing = () => {};
 
-  const written = () => changedFacts({ ...tripFactsOf(known), ...told }, store.state.value);
+  const offered = () => (offersFlights ? offeredFlights(known) : {});
+  const expected = () => ({ ...tripFactsOf(known), ...offered(), ...told });
+  const written = () => changedFacts(expected(), store.state.value);
 
   function show(status: TripFormState['status'], failure: unknown = null): void {
     stopShowing();
@@ -64,18 +68,21 @@ function createTripForm(trip: Trip) {
     // A trip can't do without a name: while the field is empty, it keeps the one it has.
     const news = name?.trim() ? { ...others, name } : others;
     if (Object.keys(news).length || store.state.status === 'error') {
-      told = { ...offeredFlights(known), ...told, ...news };
+      told = { ...offered(), ...told, ...news };
       saving = send();
     }
     return saving;
   }
 
   /** Shows the trip as it is by now, together with what is written here and hasn't arrived. */
-  function follow(now: Trip, unsaved = told): void {
+  function follow(now: Trip, arrived?: Partial<TripFacts>): void {
     const mine = written();
     known = now;
-    told = unsaved;
-    store.setState({ value: { ...tripFactsOf(now), ...told, ...mine } });
+    if (arrived) {
+      offersFlights = false;
+      told = changedFacts(arrived, told);
+    }
+    store.setState({ value: { ...expected(), ...mine } });
   }
 
   void unsavedFacts.of(trip.id).then((left) => left && change({ ...left, ...written() }));
@@ -87,9 +94,9 @@ function createTripForm(trip: Trip) {
     onSaved: (listener: Listener) => void (tell = listener),
     /** Until the answered function is called, also when the outbox has tried once more. */
     listen: () =>
-      savedFacts.listen(({ tripId, trip: changed }) => {
+      savedFacts.listen(({ tripId, trip: changed, facts }) => {
         if (tripId !== trip.id) return;
-        follow({ ...known, ...changed }, {});
+        follow({ ...known, ...changed }, facts);
         show('saved');
         stopShowing = clock.after(SAVED_MS, () => show('idle'));
         tell(changed);

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
@@ -23,10 +24,13 @@ type Props = {
   onOpenDay: (day: number) => void;
   onOpenDetails: () => void;
   onReveal: () => void;
+  /** A wish has joined those in the tray. */
+  onAdded: () => void;
+  trayRef: Ref<View>;
 };
 
 /** Where the traveller says what to change, and what waits to be sent. */
-export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onReveal }: Props) {
+export function ModifyHero({ page, fromDateCheck, onOpenDay, trayRef, ...on }: Props) {
   const t = useTexts(modifyTripTexts, postPlanTexts);
   const locale = useLocale();
   const { preference, draft, days, mode, notes, isDimmed } = page;
@@ -38,7 +42,7 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onRe
           {t('modify.hero_title')}
         </Text>
         <Text color="textSecondary">{t('modify.hero_subtitle')}</Text>
-        {draft && <DetailsHint onPress={onOpenDetails} />}
+        {draft && <DetailsHint onPress={on.onOpenDetails} />}
       </View>
       {fromDateCheck && preference?.from_date && notes.count > 0 && (
         <Banner
@@ -48,12 +52,15 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onRe
           text={t('modify.from_date_check_body')}
         />
       )}
-      <TutorialTarget name="modify.planChange" reveal={onReveal}>
+      <TutorialTarget name="modify.planChange" reveal={on.onReveal}>
         <ModifyNoteInput
           variant="hero"
           value={page.typed.trip}
           onChangeText={(trip) => page.type({ trip })}
-          onSubmit={page.addTripNote}
+          onSubmit={(note) => {
+            page.addTripNote(note);
+            on.onAdded();
+          }}
           placeholder={t('modify.hero_placeholder')}
           chips={TRIP_NOTE_CHIPS}
           extraChips={hasNightAboard(days) ? CRUISE_NOTE_CHIPS : null}
@@ -70,14 +77,20 @@ export function ModifyHero({ page, fromDateCheck, onOpenDay, onOpenDetails, onRe
           </Text>
         </View>
       )}
-      <RequestTray
-        items={notes.list}
-        onRemove={({ dayNumber }) =>
-          void (dayNumber === undefined ? notes.removeTripNote() : notes.removeDayNote(dayNumber))
-        }
-        onPressDay={onOpenDay}
-        disabled={isDimmed || page.isLocked}
-      />
+      {notes.count > 0 && (
+        <View ref={trayRef} collapsable={false}>
+          <RequestTray
+            items={notes.list}
+            onRemove={({ dayNumber }) =>
+              void (dayNumber === undefined
+                ? notes.removeTripNote()
+                : notes.removeDayNote(dayNumber))
+            }
+            onPressDay={onOpenDay}
+            disabled={isDimmed || page.isLocked}
+          />
+        </View>
+      )}
     </View>
   );
 }

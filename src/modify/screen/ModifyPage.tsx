@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { getLocaleByCode } from '@/core/texts/locales';
@@ -58,6 +58,8 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
   const dayCards = useRef(new Map<number, View | null>());
   const details = useRef<View>(null);
   const status = useRef<View>(null);
+  const tray = useRef<View>(null);
+  const { height } = useWindowDimensions();
   const talk = useConversation(page.trip, page.following);
   const talkCard = useRef<View>(null);
   const obscuredBottom = bottom + (mode.cta ? ACTIONS_HEIGHT : 0);
@@ -96,6 +98,14 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
     );
   });
   useEffect(() => (outcome ? showOutcome() : undefined), [outcome]);
+
+  /** What was just added would stand behind the buttons as well. */
+  const showTray = () =>
+    void revealAnchorSoon(
+      () => tray.current,
+      () => scroll.current,
+      height / 2,
+    );
 
   function openDetails(): void {
     setDetailsOpen(true);
@@ -146,6 +156,8 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
             onOpenDay={pointAt}
             onOpenDetails={openDetails}
             onReveal={() => scroll.current?.scrollTo({ y: 0 })}
+            onAdded={showTray}
+            trayRef={tray}
           />
         </View>
         <ModifyStatus

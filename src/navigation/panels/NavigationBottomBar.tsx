@@ -5,6 +5,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { useSheetBottomPadding } from '@/core/ui/useLayout';
+import { useNow } from '@/trips/timing/useNow';
 
 import type { RouteProgress } from '../route/routeProgress';
 import { guidanceTexts } from './guidanceTexts';
@@ -38,7 +39,10 @@ export function NavigationBottomBar({ progress, speed, approximate, ...rest }: P
   const paddingBottom = useSheetBottomPadding(space.l);
   const time = progress && formatDuration(locale, progress.etaSeconds);
   const isLarge = useLargeLetters();
-  const arrival = progress && timezone !== undefined && arrivalClock(progress.etaSeconds, timezone);
+  // Whoever rests on the way arrives later.
+  const arrival = useNow(
+    () => progress && timezone !== undefined && arrivalClock(progress.etaSeconds, timezone),
+  );
   const name = (
     <View style={styles.name}>
       <Icon name="flag" size={16} tint={FLAG} filled />

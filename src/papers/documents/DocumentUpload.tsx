@@ -23,7 +23,7 @@ export function DocumentUpload({ folder }: { folder: TripDocuments }) {
     <View style={styles.area}>
       {/* The papers need the room more, as long as none can be added. */}
       {!isReadOnly && (
-        <ChipRow title={t('trip_documents.doc_type_label')}>
+        <ChipRow title={t('trip_documents.doc_type_label')} inset={space.xl}>
           {types.map((type) => (
             <Chip
               key={type}

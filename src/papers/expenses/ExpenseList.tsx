@@ -17,7 +17,7 @@ type Props = { ledger: UsedLedger; onViewReceipt: (receipt: TripDocument) => voi
 /** The sums, then what they are made of. */
 export function ExpenseList({ ledger, onViewReceipt }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
-  const { expenses, waiting, summary, traveler_count, busy, error } = ledger;
+  const { expenses, waiting, summary, traveler_count, busy, error, form } = ledger;
 
   const askToDelete = (remove: () => Promise<void>) =>
     dialog.ask({
@@ -65,7 +65,8 @@ export function ExpenseList({ ledger, onViewReceipt }: Props) {
           ))}
         </RowGroup>
       )}
-      {!expenses.length && !waiting.length && !canLoadAgain(error) && (
+      {/* The form of the first one leaves no room for it. */}
+      {!expenses.length && !waiting.length && !canLoadAgain(error) && !form && (
         <EmptyState
           icon="wallet"
           title={t('trip_expenses.empty')}

@@ -5,6 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
+import { useColors } from '@/core/ui/useColors';
 import { PrivateNote } from '@/papers/documents/PrivateNote';
 import { TripDocumentViewer } from '@/papers/documents/TripDocumentViewer';
 import type { TripDocument } from '@/records/tripDocument';
@@ -40,9 +41,11 @@ export function TripExpensesSheet({ visible, onClose, ...trip }: Props) {
 
 function Ledger({ userId, tripId, begun }: LedgerProps) {
   const t = useTexts(expenseTexts);
+  const { colors } = useColors();
   const ledger = useTripExpenses(userId, tripId, begun);
   const [receipt, setReceipt] = useState<TripDocument | null>(null);
   const isEmpty = ![ledger.expenses, ledger.waiting, ledger.summary].some(({ length }) => length);
+  const isCovered = !!ledger.form && !isEmpty;
   return (
     <>
       <PrivateNote text={t('trip_expenses.private_note')} />
@@ -58,7 +61,7 @@ function Ledger({ userId, tripId, begun }: LedgerProps) {
         )}
       </ScrollView>
       <ScrollView
-        style={styles.foot}
+        style={[styles.foot, isCovered && [styles.form, { borderColor: colors.separator }]]}
         contentContainerStyle={styles.content}
         keyboardShouldPersistTaps="handled"
       >
@@ -79,5 +82,7 @@ const styles = StyleSheet.create({
   // The list gives way before the form does.
   scroll: { flexGrow: 1, flexShrink: 1000 },
   foot: { flexGrow: 0, flexShrink: 1 },
+  // It covers most of the list, which is seen to go on behind it.
+  form: { borderTopWidth: StyleSheet.hairlineWidth },
   content: { gap: space.m, paddingHorizontal: space.xl, paddingVertical: space.s },
 });

@@ -61,9 +61,9 @@ export const pinCreates = outbox<DayMapPinQueueEntry, DayMapPin>({
     ]);
     if (isQueued(entry)) countSynced(day_id, { pins: 1, uploaded: 1 });
   },
-  async refused(entry, error) {
+  async refused(_entry, error, isAwaited) {
     // Who waits for the pin hears it at once.
-    if (isQueued(entry) && isNews(error)) noteRefusal();
+    if (!isAwaited && isNews(error)) noteRefusal();
   },
   // Sent once more, it tells the id of what an earlier try has made.
   undo: async (entry) => pinApi.remove(entry.day_id, (await create(entry)).id!),

@@ -16,6 +16,7 @@ import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { useTabClearance } from '@/core/ui/useLayout';
+import { appState } from '@/platform/app/appState';
 
 import { headerTexts } from '@/account/header/headerTexts';
 import { createInbox } from './createInbox';
@@ -40,7 +41,9 @@ function Inbox({ userId }: { userId: number | undefined }) {
   const paddingBottom = useTabClearance();
 
   useEffect(() => {
-    if (userId) void inbox.load();
+    if (!userId) return;
+    void inbox.load();
+    return appState.onChange((active) => void (active && inbox.load()));
   }, [inbox, userId]);
 
   async function refresh(): Promise<void> {
@@ -117,5 +120,6 @@ function Inbox({ userId }: { userId: number | undefined }) {
 const styles = StyleSheet.create({
   top: { gap: space.s, marginBottom: space.s },
   foot: { gap: space.l, marginTop: space.xl },
-  end: { flexDirection: 'row', justifyContent: 'flex-end' },
+  // Its words end where the rows do, and not its padding.
+  end: { flexDirection: 'row', justifyContent: 'flex-end', marginEnd: -space.l },
 });

@@ -9,6 +9,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import { checkInOutbox } from './checkIns';
 import { CheckInPanel } from './CheckInPanel';
 import { noteWatchers } from './lastWatchers';
+import { raiseSos, undoSos } from './sos';
 import type { UsedPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
 import { useWatchLink } from './useWatchLink';
@@ -19,10 +20,12 @@ const PATH = 'POST /users/1/user_trip_preferences/5';
 
 const trip = { id: 5, user_id: 1, name: 'Lisbon' };
 
-function Panel() {
-  const events = useWatchEvents({ userId: 1, tripId: 5, dayIndex: 1 });
+const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
+
+function Panel({ locate = async () => fix }: Partial<UsedPlace>) {
+  const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);
-  const place = { fix: before, locate: async () => fix } as unknown as UsedPlace;
+  const place = { fix: before, locate } as unknown as UsedPlace;
   return (
     <CheckInPanel trip={trip} place={place} events={events} link={link} onCheckIn={() => {}} />
   );
@@ -41,7 +44,7 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
-  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude });
+  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude, ends_sos: false });
   expect(screen.queryByText(/your location was shared/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
   await act(() => clock.advance(0));
@@ -71,12 +74,31 @@ test('a call for help from another phone of theirs is not ended without asking',
     recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
     recent_visited_location_sos: true,
   };
-  const { names } = scriptBackend({
+  const { calls, names } = scriptBackend({
     'GET /users/1/user_trip_preferences/5': [200, { ...trip, day_itineraries: [day] }],
+    [`${PATH}/check_in.json`]: [200, { watchers: 1 }],
   });
   const asked = jest.spyOn(dialog, 'ask').mockImplementation();
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await waitFor(() => expect(asked).toHaveBeenCalled());
   expect(names()).not.toContain(`${PATH}/check_in.json`);
+
+  const [, yes] = asked.mock.calls[0][0].buttons!;
+  await act(async () => yes.onPress!());
+  await screen.findByText('Checked in — your location was shared.');
+  expect(calls.at(-1)?.body).not.toHaveProperty('ends_sos');
+});
+
+test('whoever calls for help while their place is looked for does not check in any more', async () => {
+  session.store.setState({ user: { id: 1 } });
+  setNetwork({ connected: false });
+  scriptBackend();
+  render(<Panel locate={() => clock.wait(4000).then(() => fix)} />);
+  fireEvent.press(screen.getByRole('button', { name: /^Check in \(/ }));
+  await act(() => clock.advance(2000));
+  await act(() => raiseSos(traveller, fix));
+  await act(() => clock.advance(2000));
+  expect(await checkInOutbox.read()).toEqual([]);
+  await act(() => undoSos(5));
 });

@@ -11,6 +11,7 @@ import { lateView } from '@/core/ui/lateView';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { clock } from '@/platform/clock/clock';
 import type { UserTrip } from '@/records/trip';
 
 import { askForPlace } from './askForPlace';
@@ -20,6 +21,7 @@ import { PlaceLine } from './PlaceLine';
 import type { UsedPlace } from './useOwnPlace';
 import type { Fix } from './watchEvent';
 import type { WatchEvents } from './useWatchEvents';
+import { hasCalledSince } from './watchNews';
 import type { ShownWatchLink } from './useWatchLink';
 import { watchTexts } from './watchTexts';
 
@@ -48,23 +50,28 @@ export function CheckInPanel({ trip, place, events, link, onCheckIn }: Props) {
   async function press(): Promise<void> {
     setLooking(true);
     const isCallOpen = await openCalls.has(trip).finally(() => setLooking(false));
-    if (!isCallOpen) return checkIn();
+    if (!isCallOpen) return checkIn({ isUnaware: true });
     dialog.ask({
       title: t('sharing.check_in_after_sos'),
       message: t('sharing.check_in_after_sos_message'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('sharing.check_in_after_sos_yes'), onPress: () => void checkIn() },
+        {
+          text: t('sharing.check_in_after_sos_yes'),
+          onPress: () => void checkIn({ isUnaware: false }),
+        },
       ],
     });
   }
 
-  async function checkIn(): Promise<void> {
+  async function checkIn({ isUnaware }: { isUnaware: boolean }): Promise<void> {
+    const pressedAt = clock.now();
     // They may have walked on since the place was found.
     setLooking(true);
     const here = await place.locate().finally(() => setLooking(false));
+    if (hasCalledSince(trip.id, pressedAt)) return;
     if (!here) return askForPlace(place.allow);
-    if (await events.checkIn(here)) onCheckIn(here);
+    if (await events.checkIn(here, isUnaware)) onCheckIn(here);
   }
 
   return (

@@ -1,14 +1,18 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
+import { useHeldValue } from '@/core/tools/useHeldValue';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import type { UserTrip } from '@/records/trip';
+import { calculateDuration } from '@/trips/facts/tripDates';
+import { allDaysOf } from '@/trips/facts/tripDays';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { useNow } from '@/trips/timing/useNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
+import { newestSign } from './newestSign';
 import { useIsCallOpen } from './openCalls';
 import { SosPanel } from './SosPanel';
 import { useOwnPlace } from './useOwnPlace';
@@ -22,7 +26,12 @@ type Props = { trip: UserTrip; visible: boolean; onClose: () => void };
 /** How others follow a trip and, while one travels, the signs that they get. */
 export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
   const t = useTexts(watchTexts);
-  const dayIndex = useNow(() => tripDayNow(trip));
+  const today = useNow(() => tripDayNow(trip));
+  const isCallOpen = useIsCallOpen(trip);
+  // A call for help that outlives the trip is ended on its last day.
+  const now = today ?? (isCallOpen ? calculateDuration(trip.from_date, trip.to_date) : null);
+  // The trip may end while somebody looks: a way to help stays in sight.
+  const { shown: dayIndex } = useHeldValue(now, visible && !now, trip.id);
   return (
     <BottomSheet
       visible={visible}
@@ -33,7 +42,7 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
       padded={false}
     >
       {dayIndex ? (
-        <UnderWay key={trip.id} trip={trip} dayIndex={dayIndex} />
+        <UnderWay key={trip.id} trip={trip} dayIndex={dayIndex} isCallOpen={isCallOpen} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           <WatchOverMeSection trip={trip} />
@@ -43,12 +52,14 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
   );
 }
 
-function UnderWay({ trip, dayIndex }: { trip: UserTrip; dayIndex: number }) {
-  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex };
+type UnderWayProps = { trip: UserTrip; dayIndex: number; isCallOpen: boolean };
+
+function UnderWay({ trip, dayIndex, isCallOpen }: UnderWayProps) {
+  const heardAt = newestSign(allDaysOf(trip))?.at;
+  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex, heardAt };
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);
-  const isCallOpen = useIsCallOpen(trip);
   return (
     <>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>

@@ -2,7 +2,7 @@ import { createSender } from '@/core/outbox/sender';
 
 import { openCalls } from './openCalls';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
-import { tell } from './watchNews';
+import { hasCalledSince, tell } from './watchNews';
 import { watchOutbox } from './watchOutbox';
 
 /** So long a traveller looks at the button: after that the check-in shows as waiting. */
@@ -18,9 +18,13 @@ export const checkInOutbox = watchOutbox({
 
 export const checkInSender = createSender([checkInOutbox]);
 
-/** Answers false when the backend won't have it. */
-export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> {
-  const event = newWatchEvent('check_in', traveller, fix);
+/** Answers false when the backend won't have it, or something worse has happened since. */
+export async function checkIn(
+  traveller: Traveller,
+  fix: Fix,
+  { isUnaware = false } = {},
+): Promise<boolean> {
+  const event = { ...newWatchEvent('check_in', traveller, fix), isUnaware };
   tell(event, 'sending');
   await checkInOutbox.change((events) => [
     events.length < MOST ? events : events.slice(1 - MOST),
@@ -31,7 +35,7 @@ export async function checkIn(traveller: Traveller, fix: Fix): Promise<boolean> 
     tell(event, 'waiting');
     void checkInSender.flush();
   }
-  if (kind === 'refused') return false;
+  if (kind === 'refused' || hasCalledSince(event.tripId, event.createdAt)) return false;
   await openCalls.end(traveller.tripId, { isHeard: kind === 'sent' });
   return true;
 }

@@ -10,17 +10,21 @@ const HOUR_MS = 3_600_000;
 const traveller = { userId: 1, tripId: 5, dayIndex: 1 };
 const here = { latitude: 38.7, longitude: -9.1, accuracy: null };
 
+/** An app that has ended sends nothing. */
+let end = () => {};
+
 /** The app on this phone, whose memory a new start empties. */
 function start() {
+  end();
   jest.resetModules();
   jest.doMock('@/platform/clock/clock', () => ({ clock }));
   jest.doMock('@/platform/network/network', () => network);
   jest.doMock('@/platform/storage/kv', () => ({ kv }));
   jest.doMock('@/platform/files/files', () => ({ files }));
   const load = jest.requireActual;
-  load<typeof import('@/core/session/session')>('@/core/session/session').session.store.setState({
-    user: { id: 1 },
-  });
+  const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
+  session.store.setState({ user: { id: 1 } });
+  end = () => session.store.setState({ user: null });
   return {
     ...load<typeof import('./sos')>('./sos'),
     ...load<typeof import('./checkIns')>('./checkIns'),
@@ -55,6 +59,17 @@ test('a call stands from its first moment on, also when the app ends right then'
   expect(await start().openCalls.has(tripWith(null))).toBe(true);
 });
 
+test('a check-in that is answered after a later call for help does not end it', async () => {
+  const slowly = clock.wait(3000).then(() => [200, { watchers: 1 }] as const);
+  scriptBackend({ [`POST ${PATH}/check_in.json`]: slowly });
+  const app = start();
+  const checkedIn = app.checkIn(traveller, here);
+  await clock.advance(2000);
+  await app.raiseSos(traveller, here);
+  await clock.advance(1000);
+  expect([await checkedIn, await app.openCalls.has(tripWith(null))]).toEqual([false, true]);
+});
+
 test.each([
   ['call', true],
   ['offline, call, start', true],
@@ -67,6 +82,10 @@ test.each([
   ['other calls', true],
   ['call, other is fine', false],
   ['call, other is fine, call', true],
+  // Who is fine there doesn't know of a call that is still on this phone.
+  ['offline, call, other is fine', true],
+  ['offline, call, other is fine, start, online', true],
+  ['offline, call, online, other is fine', false],
 ])('after "%s", it is %j that a call stands', async (steps, isOpen) => {
   const answers = Array.from({ length: 9 }, () => [200, { watchers: 1 }] as const);
   scriptBackend({ [`POST ${PATH}/sos.json`]: answers, [`POST ${PATH}/check_in.json`]: answers });

@@ -23,7 +23,7 @@ export const sosOutbox = watchOutbox({
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
     sayWhatBecame(event, state, watchers);
-    if (state === 'refused') void openCalls.withdraw(event);
+    void (state === 'refused' ? openCalls.withdraw(event) : openCalls.heard(event));
   },
 });
 

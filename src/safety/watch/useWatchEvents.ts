@@ -29,12 +29,13 @@ async function countWaiting(): Promise<number> {
 
 /** What a traveller tells those who watch over them, and what becomes of it while one looks. */
 export function useWatchEvents(traveller: Traveller) {
-  const { tripId } = traveller;
+  const { tripId, dayIndex } = traveller;
   const news = useStore(watchNews);
   const [pending, setPending] = useState(0);
   useEffect(() => void countWaiting().then(setPending), [news]);
+  // Yesterday's check-in doesn't say that all is well today.
+  useEffect(() => forgetEnded(tripId), [tripId, dayIndex]);
   useEffect(() => {
-    forgetEnded(tripId);
     void findWaitingSos(tripId);
     void checkInSender.flush();
     // Who leaves can't take it back any more.
@@ -52,7 +53,7 @@ export function useWatchEvents(traveller: Traveller) {
     pending,
     lastCheckIn,
     sos,
-    checkIn: (fix: Fix) => checkIn(traveller, fix),
+    checkIn: (fix: Fix, isUnaware: boolean) => checkIn(traveller, fix, { isUnaware }),
     raiseSos: (fix: Fix) => raiseSos(traveller, fix),
     moveSos: (fix: Fix) => moveSos(tripId, fix),
     undoSos: () => undoSos(tripId),

@@ -15,6 +15,8 @@ export interface Traveller {
   tripId: number;
   /** Today's day of the trip, from 1. */
   dayIndex: number | null;
+  /** When the newest sign was given that the phone knows of the trip, by the clock of the backend. */
+  heardAt?: number;
 }
 
 /** A sign of life, or a call for help, on its way to those who watch over a trip. */
@@ -25,6 +27,8 @@ export interface WatchEvent extends Waiting, Fix, Traveller {
   recorded_at: string;
   /** The key of a call for help that was made while this check-in waited, and leaves before it. */
   beforeSos?: string;
+  /** Made while this phone knew of no call for help: it ends none that another phone has made. */
+  isUnaware?: boolean;
   /** When an earlier call for help was made that stood as this one began. */
   calledBefore?: number | null;
 }
@@ -34,7 +38,7 @@ export const generateClientKey = (kind: WatchEvent['kind']): string =>
 
 export const newWatchEvent = (
   kind: WatchEvent['kind'],
-  { userId, tripId, dayIndex }: Traveller,
+  { userId, tripId, dayIndex, heardAt }: Traveller,
   { latitude, longitude, accuracy }: Fix,
 ): WatchEvent => ({
   ...newWaiting(generateClientKey(kind)),
@@ -42,6 +46,7 @@ export const newWatchEvent = (
   userId,
   tripId,
   dayIndex,
+  heardAt,
   latitude,
   longitude,
   accuracy,

@@ -35,6 +35,10 @@ export function tell(event: WatchEvent, state: WatchNews['state'], watchers?: nu
   watchNews.setState({ [nameOf(kind, tripId)]: { key, createdAt, state, watchers, event } });
 }
 
+/** Whoever has called for help since then no longer says that all is well. */
+export const hasCalledSince = (tripId: number, at: number): boolean =>
+  (newsOf('sos', tripId)?.createdAt ?? 0) > at;
+
 export const forgetNews = (kind: Kind, tripId: number): void =>
   watchNews.setState({ [nameOf(kind, tripId)]: undefined });
 

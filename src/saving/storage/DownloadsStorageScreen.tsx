@@ -74,9 +74,11 @@ function Inventory({ inventory, deleting, remove, removeAll }: Props) {
           onPress={removeAll}
         />
       )}
-      <Text size="small" color="textSecondary" align="center">
-        {t('storage_downloads.footnote')}
-      </Text>
+      {sections.length > 0 && (
+        <Text size="small" color="textSecondary" align="center">
+          {t('storage_downloads.footnote')}
+        </Text>
+      )}
     </>
   );
 }

@@ -85,5 +85,6 @@ export function HotelBookBar({ name, search, hotel, offer }: Props) {
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   price: { flex: 1, minWidth: 0 },
-  button: { flex: 1 },
+  // Wider where its words are, with large letters.
+  button: { minWidth: '50%' },
 });

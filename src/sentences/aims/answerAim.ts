@@ -6,7 +6,13 @@ import type { Answer, Asked } from '../steps.types';
 import { placeAmong, readTripWish } from '../tripWish';
 import { hear, says } from '../understand';
 import { aimOf, type Aim } from './aimOf';
-import { tellsDate, tellsOfFlights, tellsOfStay, tellsWhereOrHowLong } from './placeAndTime';
+import {
+  namesTowns,
+  tellsDate,
+  tellsOfFlights,
+  tellsOfStay,
+  tellsWhereOrHowLong,
+} from './placeAndTime';
 import { plainAim } from './plainAim';
 
 const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
@@ -94,10 +100,13 @@ function looksBeside(request: string): boolean {
 }
 
 /** How certain an aim must be to replace what the rules found. */
-function leastFor(aim: Aim, found: Answer, text: string): number {
+function leastFor(aim: Aim, found: Answer, { text, reading }: Asked): number {
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
   const isBed = found.command === 'SearchHotels' && !tellsDate(text);
   if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
+  // "A place to stay in Porto for three nights", but not "… in Porto, then three days in Lisbon"
+  const isBedThere = isBed && reading?.row.to === found.command && !!found.args.region;
+  if (aim === 'trip' && isBedThere && !namesTowns(text)) return Infinity;
   const isSearch = /^Search/.test(found.command) && !found.args.about;
   if (isSearch && /^(change|day)$/.test(aim) && looksBeside(text)) return Infinity;
   if (isSearch && found.args.region && aim === 'change') return 2 * CORRECTS;
@@ -127,5 +136,5 @@ export function answerAim(asked: Asked, found: Answer): Answer | null {
   const isOrder = aim === 'trip' || (aim === 'told' && !isStatement(text));
   if (isOrder && !plain && changesNamedTrip(found, text)) return null;
   if (ONE_WORD.test(text.trim()) && certainty < CLEAR) return null;
-  return certainty < leastFor(aim, found, text) ? null : answers[aim](asked, certainty);
+  return certainty < leastFor(aim, found, asked) ? null : answers[aim](asked, certainty);
 }

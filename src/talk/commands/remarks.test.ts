@@ -7,6 +7,8 @@ test.each([
   ['寒いね', /^sorry/],
   ['Mir ist kalt', /^sorry/],
   ['on a adoré le musée', /^glad/],
+  ['ah cheers, thanks so much', /^glad/],
+  ['오 대박 고마워', /^glad/],
   ['又下雨了', /^told/],
   ['The wedding in Vienna is on 12 June', /^told/],
   ['Das Konzert in Berlin fängt am Freitag um 8 an', /^told/],

@@ -2,6 +2,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Chip } from '@/core/ui/Chip';
 import { ChipRow } from '@/core/ui/ChipRow';
+import { space } from '@/core/ui/scale';
 import type { createHotelForm } from '@/search/forms/createHotelForm';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
@@ -20,7 +21,7 @@ export function TripStays({ form, presets }: Props) {
   const { place, start, end } = useStore(form.store).values;
   if (!presets?.stays.length) return null;
   return (
-    <ChipRow title={t('trip_trackings.from_trip')}>
+    <ChipRow title={t('trip_trackings.from_trip')} inset={space.xl}>
       {presets.stays.map((stay) => (
         <Chip
           key={`${stay.place.text} ${stay.start}`}

@@ -1,5 +1,5 @@
 import { failureOf } from '@/core/client/failure';
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
 import { useHeldValue } from '@/core/tools/useHeldValue';
@@ -22,7 +22,7 @@ export function useTracking(id: number) {
   const { online } = useNetworkState();
   const known = useStore(store).trackings.find((tracking) => tracking.id === id);
   const account = [user?.id, user?.preferred_currency];
-  const { error, refresh } = useLoaded(() => load(id), [id, online, account, locale]);
+  const { error, refresh } = useFresh(() => load(id), [id, online, account, locale]);
 
   // One that was just stopped stays in sight while the page slides away.
   const { shown } = useHeldValue(known, !known, `${id} ${user?.id}`);

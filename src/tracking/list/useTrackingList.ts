@@ -1,6 +1,6 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 
+import { useFresh } from '@/core/client/useFresh';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { buyNowIds } from '@/offers/trackings/buyNow';
 import { groupTrackingsForSheet } from '@/offers/trackings/groupTrackings';
@@ -20,12 +20,11 @@ export function useTrackingList() {
   const { online } = useNetworkState();
   const [groups, setGroups] = useState<TrackingComparisonGroup[]>([]);
 
-  const refresh = useCallback(async () => {
+  const { refresh } = useFresh(async () => {
     // Without a network, the flights of one route stay together.
     const compare = async () => online && setGroups(await fetchTrackingComparisons());
     await Promise.all([load(), compare()]);
-  }, [load, online]);
-  useFocusEffect(useCallback(() => void refresh(), [refresh]));
+  }, online);
 
   return {
     ...list,

@@ -56,6 +56,7 @@ function Step({ isNext = false, day, onOpen }: StepProps) {
       style={({ pressed }) => [
         styles.step,
         { backgroundColor: enabled ? colors.buttonPrimary : colors.inputBackground },
+        !enabled && styles.off,
         pressed && { backgroundColor: colors.buttonPrimaryPressed },
       ]}
     >
@@ -148,6 +149,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     borderRadius: radius.l,
   },
+  off: { opacity: 0.45 },
   middle: { flex: 1, alignItems: 'center', gap: 2 },
   dots: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 12 },
   dot: { borderRadius: radius.round },

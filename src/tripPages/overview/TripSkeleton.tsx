@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
-import { radius, space } from '@/core/ui/scale';
+import { space } from '@/core/ui/scale';
 import { Skeleton, SkeletonList } from '@/core/ui/Skeleton';
-import { MAP_HEIGHT } from '@/maps/view/mapHeight';
+import { MAP_CORNER, MAP_HEIGHT } from '@/maps/view/mapHeight';
 
 import { useCoverHeight } from './blocks/TripHeader';
 import type { Overview } from './overview.types';
@@ -22,7 +22,7 @@ export function TripSkeleton({ isUnderBar, isWide }: Pick<Overview, 'isUnderBar'
       <View style={styles.fill}>
         <Skeleton height={useCoverHeight(isUnderBar)} radius={0} />
         <View style={styles.page}>
-          {!isWide && <Skeleton height={MAP_HEIGHT} radius={radius.l} />}
+          {!isWide && <Skeleton height={MAP_HEIGHT} radius={MAP_CORNER} />}
           <SkeletonList rows={isWide ? 5 : 2} />
         </View>
       </View>

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { timeAgo } from '@/core/texts/format';
@@ -12,22 +11,20 @@ import { clock } from '@/platform/clock/clock';
 import { newestSign } from '@/safety/watch/newestSign';
 import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { useNow } from '@/trips/timing/useNow';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';
 import { signWords } from './signWords';
 import { watchedTexts } from './watchedTexts';
 
-const EVERY_MS = 15_000;
-
 /** Who was heard of, and how long ago. It goes on counting while one looks. */
 export function LastSign({ page: { trip } }: { page: Overview }) {
   const t = useTexts(watchedTexts);
   const locale = useLocale();
   const { online } = useNetworkState();
-  const [now, setNow] = useState(() => clock.now());
-  useEffect(() => clock.every(EVERY_MS, () => setNow(clock.now())), []);
   const sign = newestSign(allDaysOf(trip));
+  const ago = useNow(() => sign && timeAgo(locale, sign.at, Math.max(clock.now(), sign.at)));
   if (!sign) return null;
   const near = stopNear(sign.place, trip);
   const details = [
@@ -52,7 +49,7 @@ export function LastSign({ page: { trip } }: { page: Overview }) {
           </Text>
           {!!sign.at && (
             <Text size="title" weight="bold">
-              {timeAgo(locale, sign.at, Math.max(now, sign.at))}
+              {ago}
             </Text>
           )}
           <Text size="small">{details.filter(Boolean).join(' · ')}</Text>

@@ -39,7 +39,9 @@ const nameIn = ({ store }: ReturnType<typeof tripLoader>) => store.state.trip?.n
 test('the load that began last wins, and a failure takes nothing away', async () => {
   let answerFirst = (_: [number, Trip]) => {};
   const first = new Promise<[number, Trip]>((done) => (answerFirst = done));
-  const { names } = scriptBackend({ [path]: [first, [200, trip('new')], [500, { error: 'no' }]] });
+  const { names } = scriptBackend({
+    [path]: [first, [200, trip('new')], [500, { error: 'no' }], [404, {}]],
+  });
   const loader = tripLoader(mine);
   const slow = loader.load();
   await clock.advance(0);
@@ -55,6 +57,10 @@ test('the load that began last wins, and a failure takes nothing away', async ()
   expect(names()).toEqual([path, path, path]);
   expect(nameIn(tripLoader(mine))).toBe('new');
   expect(tripLoader({ ...mine, userId: 2 }).store.state.trip).toBeNull();
+
+  // Another phone has deleted it.
+  await loader.load();
+  expect(loader.store.state).toMatchObject({ trip: null, problem: { status: 404 } });
 });
 
 test('a saved trip shows while the backend is asked, and then gives way to the news', async () => {

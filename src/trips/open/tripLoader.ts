@@ -44,7 +44,10 @@ export function tripLoader(address: TripAddress) {
     failed(error) {
       const { kind, status } = failureOf(error);
       if (kind === 'network' || kind === 'timeout') return { problem: { reason: 'noNetwork' } };
-      return { problem: { reason: 'refused', status: status ?? undefined, error } };
+      return {
+        problem: { reason: 'refused', status: status ?? undefined, error },
+        gone: status === 404,
+      };
     },
   });
   const { store } = loader;

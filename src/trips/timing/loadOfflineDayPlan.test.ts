@@ -45,8 +45,8 @@ test.each([
   setTimeZone(towns[0] === 'Tokyo' ? 'Asia/Tokyo' : 'Europe/Lisbon');
   jest.spyOn(clock, 'now').mockReturnValue(Date.parse(now));
   await save(from, [...towns]);
-  const [{ today, tomorrow }] = await loadDaysAtHand(1);
-  expect([today?.dayIndex, tomorrow?.dayIndex]).toEqual(towns[1] ? [1, 2] : [undefined, 3]);
+  const [{ today, ahead }] = await loadDaysAtHand(1);
+  expect([today?.dayIndex, ahead[0]?.dayIndex]).toEqual(towns[1] ? [1, 2] : [undefined, 3]);
 });
 
 test.each(['Europe/Lisbon', null])(
@@ -55,7 +55,7 @@ test.each(['Europe/Lisbon', null])(
     setTimeZone('Asia/Tokyo');
     jest.spyOn(clock, 'now').mockReturnValue(Date.parse('2027-06-06T16:00Z'));
     await save('2027-06-07', ['Lisbon', 'Lisbon'], timezone);
-    const [{ today, tomorrow }] = await loadDaysAtHand(1);
-    expect([today, tomorrow?.dayIndex]).toEqual([null, 1]);
+    const [{ today, ahead }] = await loadDaysAtHand(1);
+    expect([today, ahead[0]?.dayIndex]).toEqual([null, 1]);
   },
 );

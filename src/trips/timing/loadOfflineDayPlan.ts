@@ -51,34 +51,41 @@ export async function loadOfflineDayPlan({
   return null;
 }
 
+/** So long the phone may stay in a pocket on the way: what rings meanwhile has to be known before. */
+const DAYS_AHEAD = 3;
+
 /** Between which dates saved trips lie, so that only those at hand are opened each time. */
 const spans = new Map<string, { from: string; to: string }>();
 tripCache.onChange((trip) => void (trip ? spans.delete(tripKey(trip)) : spans.clear()));
 
 const isAtHand = ({ from, to }: { from: string; to: string }, now: number): boolean => {
   const today = toLocalDateString(new Date(now));
-  // Two days on either side, since it may be another date where the trip is.
-  return from <= dateAfter(today, 2)! && to >= dateAfter(today, -2)!;
+  // A day more on either side, since it may be another date where the trip is.
+  return from <= dateAfter(today, DAYS_AHEAD + 1)! && to >= dateAfter(today, -2)!;
 };
 
 interface DaysAtHand {
   tripId: number;
   today: OfflineDayPlan | null;
-  tomorrow: OfflineDayPlan | null;
+  /** From tomorrow on, as far as there are plans. */
+  ahead: OfflineDayPlan[];
 }
 
-/** Today where the trip is, and the day after it by the calendar: a day of a clock change isn't 24 hours long. */
-function nextTwoDays(bundle: TripToTime, now: Date) {
+/** Today where the trip is, and the days after it by the calendar: one of a clock change isn't 24 hours long. */
+function nextDays(bundle: TripToTime, now: Date) {
   const today = todaysPlan(bundle, now);
   const { trip, dayItineraries, destinationDetails } = bundle;
   const whole = { ...trip, day_itineraries: [...dayItineraries.values()] };
   const date = today?.date ?? dateOnTrip(whole, now, destinationDetails);
-  const next = dayIndexFor(bundle, dateAfter(date, 1)!);
-  return { today, tomorrow: next ? buildOfflineDayPlan(bundle, next) : null };
+  const ahead = Array.from({ length: DAYS_AHEAD }, (_, i) => {
+    const index = dayIndexFor(bundle, dateAfter(date, i + 1)!);
+    return (index && buildOfflineDayPlan(bundle, index)) || [];
+  });
+  return { today, ahead: ahead.flat() };
 }
 
 /**
- * Today and tomorrow on each saved trip that this traveller may change. What the backend has let
+ * Today and the next days on each saved trip that this traveller may change. What the backend has let
  * others do who have saved trips on this phone doesn't count with `ownOnly`.
  */
 export async function loadDaysAtHand(
@@ -100,8 +107,8 @@ export async function loadDaysAtHand(
       ? trip.user_id === userId
       : days.some((day) => mayEditDay(day, trip, ref.type, userId));
     if (!isTheirs) continue;
-    const { today, tomorrow } = nextTwoDays(bundle, new Date(now));
-    if (today || tomorrow) found.push({ tripId: ref.id, today, tomorrow });
+    const { today, ahead } = nextDays(bundle, new Date(now));
+    if (today || ahead.length) found.push({ tripId: ref.id, today, ahead });
   }
   return found;
 }

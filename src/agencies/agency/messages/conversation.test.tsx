@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { comeBack } from '@/core/ui/expoRouter.node';
 import { router } from '@/core/ui/router';
+import { setActive } from '@/platform/app/appState.node';
 import * as opener from '@/platform/sharing/openAddress';
 import type { AgencyPlan } from '@/records/agency';
 
@@ -59,13 +60,16 @@ test('what has not arrived stays, and is said', async () => {
   screen.getByText('The agency can’t see your email yet.');
 });
 
-test('an answer that came while another screen was in front is there on return', async () => {
+test.each([
+  ['another screen', comeBack],
+  ['another app', () => setActive(true)],
+])('an answer that came while %s was in front is there on return', async (_, back) => {
   const answered = conversation();
   answered.messages.push({ ...answered.messages[0], id: 2, body: 'In May as well' });
   await open({ [`GET ${ONE}`]: [[200, conversation()], 'lost', [200, answered]] });
-  await act(async () => comeBack());
+  await act(async () => back());
   screen.getByText('Hello');
-  await act(async () => comeBack());
+  await act(async () => back());
   screen.getByText('In May as well');
 });
 

@@ -2,15 +2,22 @@ import { StyleSheet } from 'react-native';
 
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
+import { openCalls } from '@/safety/watch/openCalls';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { Overview } from '../overview.types';
 import { CardCheckIn } from './CardCheckIn';
 import { isUnderWay } from './daysAtHand';
 
-/** In the night after the last day, and on the way there, no day has a card that leads to help. */
+/**
+ * In the night after the last day, and on the way there, no day has a card that leads to help. Nor has
+ * any after the trip, when a call for help may still have to be ended.
+ */
 export const needsLateCheckIn = (page: Overview): boolean =>
-  page.isOwner && page.trip.state === 'planned' && !isUnderWay(page) && page.dayNow !== null;
+  page.isOwner &&
+  page.trip.state === 'planned' &&
+  !isUnderWay(page) &&
+  (page.dayNow !== null || openCalls.isOpen(page.trip));
 
 export function LateCheckIn({ page }: { page: Overview }) {
   const day = allDaysOf(page.trip)[(page.dayNow ?? 1) - 1];
