@@ -15,7 +15,9 @@ interface Kind<T> {
   /** Answers the record as it is kept, or fails with what is wrong with it. */
   check: (record: T) => T;
   timeOf: (record: T) => number;
-  /** Records of days before this one have had their time. */
+  /** When something was last added to it, where that can be later. */
+  lastTimeOf?: (record: T) => number;
+  /** Records that were last added to before this day have had their time. */
   oldestDay: () => string;
   /** Removes the files of one record, or those of all. */
   removeFiles?: (record?: T) => Promise<void>;
@@ -31,7 +33,7 @@ interface Entry<T> {
  * so a failed read can't take any of them away.
  */
 export function createHistory<T extends { id: string }>(kind: Kind<T>) {
-  const { check, timeOf, oldestDay, removeFiles } = kind;
+  const { check, timeOf, lastTimeOf = timeOf, oldestDay, removeFiles } = kind;
   const entries = storedFamily<Entry<T>>({
     key: kind.key,
     read(stored) {
@@ -40,7 +42,8 @@ export function createHistory<T extends { id: string }>(kind: Kind<T>) {
     },
   });
   const inTurn = series();
-  const dayOf = (record: T) => toLocalDateString(new Date(timeOf(record)));
+  const dayOf = (time: number) => toLocalDateString(new Date(time));
+  const isOld = (record: T) => dayOf(lastTimeOf(record)) < oldestDay();
 
   async function all(): Promise<T[]> {
     const names = await entries.names();
@@ -53,7 +56,7 @@ export function createHistory<T extends { id: string }>(kind: Kind<T>) {
 
   async function removeOld(): Promise<void> {
     for (const record of await all()) {
-      if (dayOf(record) >= oldestDay()) continue;
+      if (!isOld(record)) continue;
       await removeFiles?.(record);
       await entries.remove(record.id);
     }
@@ -70,8 +73,8 @@ export function createHistory<T extends { id: string }>(kind: Kind<T>) {
   async function days(): Promise<HistoryDateGroup<T>[]> {
     const groups = new Map<string, T[]>();
     for (const record of await all()) {
-      const date = dayOf(record);
-      if (date >= oldestDay()) groups.set(date, [...(groups.get(date) ?? []), record]);
+      const date = dayOf(timeOf(record));
+      if (!isOld(record)) groups.set(date, [...(groups.get(date) ?? []), record]);
     }
     return [...groups]
       .map(([date, items]) => ({ date, items }))

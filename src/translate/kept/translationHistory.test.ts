@@ -78,6 +78,17 @@ test('ten days and today are kept, from midnight on', async () => {
   setRetentionDays(10);
 });
 
+test('a conversation that goes on days later is kept as long as what was said last', async () => {
+  const begun = talk('a', clock.now());
+  await clock.advance(9 * DAY);
+  await save({ ...begun, turns: [turn('1'), turn('2', { timestamp: clock.now() })] });
+  await clock.advance(10 * DAY);
+  await save(talk('b', clock.now()));
+  expect(await shown()).toEqual([['b'], ['a']]);
+  await clock.advance(DAY);
+  expect(await shown()).toEqual([['b']]);
+});
+
 test('what was still being translated has ended when it is read', async () => {
   const turns = [
     turn('1', { translationState: 'streaming', captureState: 'verifying' }),

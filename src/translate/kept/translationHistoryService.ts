@@ -41,6 +41,8 @@ const conversations = createHistory<LiveTranslationSession>({
     return { ...session, turns: session.turns.map(endedTurn) };
   },
   timeOf: ({ startedAt }) => startedAt,
+  // One that was opened again holds what was said today.
+  lastTimeOf: ({ startedAt, turns }) => Math.max(startedAt, turns.at(-1)?.timestamp ?? 0),
   oldestDay,
 });
 

@@ -13,7 +13,7 @@ import type { GuideDeparture } from '@/records/departure';
 import { tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
-import { timeOfDay } from '@/trips/words/timeOfDay';
+import { earlierDay, timeOfDay } from '@/trips/words/timeOfDay';
 
 import { departureTexts } from '../departureTexts';
 import { type Draft, NOTHING_WRITTEN } from './draft';
@@ -35,9 +35,11 @@ export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
   const t = useTexts(guideTexts, departureTexts);
   const { isWriting, onWrite, showsCheckins, onCheckins } = parts;
   const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
-  const dates = formatTripDates(useLocale(), start_date, end_date);
+  const locale = useLocale();
+  const today = useLocalToday();
+  const dates = formatTripDates(locale, start_date, end_date);
   const travelers = group.travelers ?? [];
-  const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, useLocalToday());
+  const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, today);
   const starts =
     status?.kind === 'upcoming'
       ? t('agency_guide.starts_in', { count: status.daysUntil })
@@ -58,6 +60,7 @@ export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
         {[
           t('agency_guide.travelers', { count: group.joined_count, sharing: group.sharing_count }),
           last && t('agency_guide.last_checkin', { time: timeOfDay(last) }),
+          last && earlierDay(locale, last, today),
         ]
           .filter(Boolean)
           .join(' · ')}

@@ -1,20 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
 import { openLink } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { GuidedTraveler } from '@/records/departure';
-import { timeOfDay } from '@/trips/words/timeOfDay';
+import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { earlierDay, timeOfDay } from '@/trips/words/timeOfDay';
 
 import { guideTexts } from './guideTexts';
 
 /** Where a traveller was last, and whether they need help. */
 export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
   const t = useTexts(guideTexts, commonTexts);
+  const locale = useLocale();
+  const today = useLocalToday();
   const { name, sos, checked_in_at: at, location_name: place, watch_url: map } = traveler;
   const ink = sos ? 'errorText' : 'text';
   return (
@@ -26,7 +29,11 @@ export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
         </Text>
         <Text size="small" color="textSecondary">
           {at
-            ? [t('agency_guide.checked_in', { time: timeOfDay(at) }), place]
+            ? [
+                t('agency_guide.checked_in', { time: timeOfDay(at) }),
+                earlierDay(locale, at, today),
+                place,
+              ]
                 .filter(Boolean)
                 .join(' · ')
             : t('agency_guide.no_checkin_yet')}
