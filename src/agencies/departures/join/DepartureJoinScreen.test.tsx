@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { clientTexts } from '@/core/client/clientTexts';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { comeBack } from '@/core/ui/expoRouter.node';
 import { clock } from '@/platform/clock/clock';
 import type { AgencyDeparture } from '@/records/departure';
 
@@ -102,4 +103,27 @@ test('who is in without having heard of it is not told that their code is used',
   screen.getByText(clientTexts.t('common.network_failed'));
   await press('Join this trip');
   screen.getByText(/^You’re in/);
+});
+
+test.each<[Partial<AgencyDeparture>, shown: string]>([
+  [{ membership: joined }, 'Open the trip'],
+  [{ join_request: 'declined' }, 'The agency couldn’t give you a seat on this trip.'],
+])('who asked for a seat and comes back reads the answer: %j', async (answer, shown) => {
+  const full = { ...departure, state: 'waitlist' };
+  await open(
+    {},
+    {
+      [GET]: [[200, full], 'lost', [200, { ...full, ...answer }]],
+      'POST /departures/AB12cd/request_join.json': [200, { success: true }],
+    },
+  );
+  const look = async () => {
+    comeBack();
+    await clock.advance(100);
+  };
+  await press('Ask for a seat');
+  await act(look);
+  screen.getByText('Asked · waiting for the agency');
+  await act(look);
+  screen.getByText(shown);
 });

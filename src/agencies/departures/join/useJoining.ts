@@ -5,6 +5,7 @@ import { failureOf } from '@/core/client/failure';
 import { useAuth } from '@/core/session/useAuth';
 import { whileCurrent } from '@/core/tools/latest';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { AgencyDeparture, JoinSource } from '@/records/departure';
 import { tellNewTrip } from '@/trips/open/newTrips';
 
@@ -37,6 +38,10 @@ export function useJoining(code: string | null, source: JoinSource) {
       }),
     [code, userId, loads],
   );
+  // The agency may have answered who asked for a seat.
+  useOnReturn(() => {
+    if (code && departure) fetchDeparture(code).then(setDeparture, () => undefined);
+  });
 
   function load(): void {
     if (!code) return;
@@ -92,7 +97,7 @@ export function useJoining(code: string | null, source: JoinSource) {
     isBusy,
     joinedTripId,
     tripId: joinedTripId ?? departure?.membership?.user_trip_preference_id ?? null,
-    request: hasAsked ? 'pending' : departure?.join_request,
+    request: departure?.join_request ?? (hasAsked ? 'pending' : undefined),
     load,
 
     join: (pass: string, childrenAges: number[]) =>
