@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useShown } from '@/core/client/useShown';
+import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { MessageField } from '@/core/ui/MessageField';
@@ -25,6 +26,7 @@ import { useAgencyConversation } from './useAgencyConversation';
 /** What a traveller and an agency have written to each other. */
 export function AgencyConversationScreen({ id }: { id: number }) {
   const { conversation, problem, retry, send, showContact } = useAgencyConversation(id);
+  const { user } = useAuth();
   const thread = useRef<ScrollView>(null);
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
@@ -51,7 +53,9 @@ export function AgencyConversationScreen({ id }: { id: number }) {
                   agencyName={conversation.agency.name}
                 />
               ))}
-              {!conversation.contact_shared && <ContactNote onShare={showContact} />}
+              {!conversation.contact_shared && !!user?.email && (
+                <ContactNote onShare={showContact} />
+              )}
             </ScrollView>
             <Composer messages={conversation.messages} onSend={send} />
           </>

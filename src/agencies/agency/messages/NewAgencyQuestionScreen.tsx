@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Row } from '@/core/ui/Row';
@@ -21,6 +22,7 @@ import { useQuestion } from './useQuestion';
 export function NewAgencyQuestionScreen({ about }: { about: QuestionParams }) {
   const t = useTexts(askTexts, sendingTexts, partyTexts);
   const { isSending, hasFailed, send } = useQuestion();
+  const { user } = useAuth();
   const [travelers, setTravelers] = useState(about.travelers || '2');
   const [body, setBody] = useState('');
   const [shareContact, setShareContact] = useState(false);
@@ -48,13 +50,15 @@ export function NewAgencyQuestionScreen({ about }: { about: QuestionParams }) {
         multiline
         maxLength={LONGEST_LETTER}
       />
-      <RowGroup>
-        <Row
-          title={t('agency_market.ask.share_contact')}
-          checked={shareContact}
-          onPress={() => setShareContact(!shareContact)}
-        />
-      </RowGroup>
+      {!!user?.email && (
+        <RowGroup>
+          <Row
+            title={t('agency_market.ask.share_contact')}
+            checked={shareContact}
+            onPress={() => setShareContact(!shareContact)}
+          />
+        </RowGroup>
+      )}
       {hasFailed && (
         <Text color="errorText" aria-live="polite">
           {t('agency_market.ask.failed')}

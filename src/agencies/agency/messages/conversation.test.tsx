@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { session } from '@/core/session/session';
 import { comeBack } from '@/core/ui/expoRouter.node';
 import { router } from '@/core/ui/router';
 import { setActive } from '@/platform/app/appState.node';
@@ -8,6 +9,7 @@ import * as opener from '@/platform/sharing/openAddress';
 import type { AgencyPlan } from '@/records/agency';
 
 import { AgencyConversationScreen } from './AgencyConversationScreen';
+import { NewAgencyQuestionScreen } from './NewAgencyQuestionScreen';
 import { questionOf } from './questionOf';
 
 jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
@@ -36,8 +38,11 @@ async function open(answers: Parameters<typeof scriptBackend>[0], more?: Partial
   return backend;
 }
 
-// What fails here fails on purpose.
-beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
+beforeEach(async () => {
+  // What fails here fails on purpose.
+  jest.spyOn(console, 'warn').mockImplementation();
+  await session.signIn('token', { id: 1, email: 'ida@example.com' });
+});
 
 const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
 
@@ -113,4 +118,13 @@ test.each([
   const written = { travelers, body: ' Hi ', shareContact: false };
   const question = questionOf({ agency_id: '2', ...params }, written);
   expect([question.source, question.packageId, question.partySize]).toEqual(asked);
+});
+
+test('who has no email address isn’t asked to share it', async () => {
+  await session.signIn('token', { id: 1, anonymous: true });
+  await open({});
+  expect(screen.queryByText('Share my email')).toBeNull();
+  render(<NewAgencyQuestionScreen about={{ agency_id: '2' }} />);
+  screen.getByLabelText('Your question');
+  expect(screen.queryByRole('switch')).toBeNull();
 });
