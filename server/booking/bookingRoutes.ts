@@ -62,6 +62,7 @@ const purchaseOf = (offerId: string, people: Fields[]) =>
 /** From the second phone on, the same purchase goes on where it is. */
 function begin<K extends Kind>(call: Call, userId: number, kind: K, about: NewBooking<K>) {
   const answer = bookingsOf(call.get('backend')).begin(userId, kind, about);
+  if (!answer) throw refuse('offer_expired');
   if (answer.booking.status === 'booked')
     throw new Refusal(409, 'This is booked already', { error_code: 'already_booked' });
   return call.json(answer);

@@ -66,7 +66,10 @@ export const bookingsOf = stateOf((backend: Backend) => {
     ofUser: <K extends Kind>(userId: number, kind: K): Bookings[K][] =>
       rowsOf(userId, kind).map((row) => read<K>(row)),
 
-    /** Goes on with the same purchase, unless that came to nothing or was cancelled. */
+    /**
+     * Goes on with the same purchase, unless that came to nothing or was cancelled. Null for a flight
+     * that has left or a night that is over: nobody pays for those any more.
+     */
     begin<K extends Kind>(userId: number, kind: K, about: NewBooking<K>) {
       const before = rowsOf(userId, kind)
         .map((row) => ({ booking: read<K>(row), client_secret: row.secret }))
@@ -74,6 +77,8 @@ export const bookingsOf = stateOf((backend: Backend) => {
           ({ booking: { purchase, status } }) =>
             purchase === about.purchase && status !== 'failed' && status !== 'cancelled',
         );
+      const isPaid = !!before && before.booking.status !== 'pending_payment';
+      if (!isPaid && hasBegun(about as Bookings[K], backend.now())) return null;
       if (before) return before;
       const secret = cards.open(about.total_amount, about.currency);
       const booking = {

@@ -66,6 +66,8 @@ test('only who may book does, for as many as the price is for, and gets the mone
     await adam.post('/dev/clock', { addMs: 32 * 86_400_000 });
     const late = await adam.call('POST', `/flight_bookings/${flown.booking.id}/cancel`);
     expect([late.status, late.body.error]).toEqual([409, expect.stringContaining('too late')]);
+    // Nor sold to whoever has kept its price open.
+    expect(await book(adam, [ann, { ...ann, given_name: 'Ida' }])).toBe(422);
   } finally {
     await server.close();
   }

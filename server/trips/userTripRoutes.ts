@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
-import type { ServerEnv } from '../core/backend';
+import type { TripListItem } from '@/records/trip';
+import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
 import { notificationsOf } from '../notifications/notifications';
 import { changeBasics } from './changeBasics';
@@ -8,13 +9,23 @@ import { preferenceFor } from './preference';
 import { setPublic, sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
 import { tripList } from './tripList';
-import { tripsOf } from './trips';
+import { tripsOf, zoneOf } from './trips';
 
 const PAGE_SIZE = 20;
 const LIST = '/users/:userId/user_trip_preferences';
 const ONE = `${LIST}/:preferenceId{\\d+}`;
 
 export const userTripRoutes = new Hono<ServerEnv>();
+
+/** A trip through several countries has the clocks of the one in which it is today. */
+function withClocksNow(call: Call, item: TripListItem): TripListItem {
+  const trips = tripsOf(call.get('backend'));
+  const today = todayOf(call);
+  const isUnderWay = !!item.from_date && item.from_date <= today && today <= (item.to_date ?? '');
+  if (!isUnderWay) return item;
+  const day = trips.days(item.id).find(({ record }) => record.date === today);
+  return { ...item, timezone: zoneOf(trips.get(item.id)!, day) };
+}
 
 userTripRoutes.get(LIST, (call) => {
   const account = namedUser(call);
@@ -24,7 +35,9 @@ userTripRoutes.get(LIST, (call) => {
     todayOf(call),
     wordsFor(call),
   );
-  const trips = all.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  const trips = all
+    .slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
+    .map((item) => withClocksNow(call, item));
   const total_pages = Math.ceil(all.length / PAGE_SIZE);
   return call.json({ trips, pagination: { page, total: all.length, total_pages } });
 });

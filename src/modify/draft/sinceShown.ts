@@ -2,7 +2,7 @@ import type { DraftStop } from '@/records/draft';
 
 type Stops = readonly DraftStop[];
 
-const placeOf = ({ stop_key, place_id, name }: DraftStop) => stop_key || place_id || name;
+export const placeOf = ({ stop_key, place_id, name }: DraftStop) => stop_key || place_id || name;
 /** A row of the day may get another place. */
 const nameOf = (stop: DraftStop) => `${stop.id} ${placeOf(stop)}`;
 

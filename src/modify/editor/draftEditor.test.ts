@@ -361,6 +361,18 @@ describe('what another phone has changed since', () => {
     expect(setDayAtSea).not.toHaveBeenCalled();
   });
 
+  test('is saved only once the traveller has seen it', async () => {
+    const { editor, onSaved, plan, state } = await openBoth(named(1, 'ac'), named(2, 'd'));
+    editor.save();
+    await clock.advance(0);
+    expect(onSaved).not.toHaveBeenCalled();
+    expect(problemText(state().problem!, modifyTripTexts.t as never)).toMatch('it wasn’t saved');
+    expect(plan()).toEqual(['ac', 'd']);
+    editor.save();
+    await clock.advance(0);
+    expect(onSaved).toHaveBeenCalledTimes(1);
+  });
+
   test('a wish for a day goes with it', async () => {
     const { editor, shown, server } = await openBoth(
       { ...named(2, 'd'), day: 1 },

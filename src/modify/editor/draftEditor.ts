@@ -3,13 +3,17 @@ import { network } from '@/platform/network/network';
 import type { TripDraft } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 
+import { tripMovedTo } from '../draft/finishing';
+import { resolveDraftDays } from '../draft/draftDays';
 import { hasUnsavedDraft } from '../draft/modifyMode';
+import { placeOf } from '../draft/sinceShown';
 import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import type { DayCards } from './dayCards';
 import { draftChanges } from './draftChanges';
 import { draftReader } from './draftReader';
-import { createEditorStore } from './editorState';
-import { handEdits } from './handEdits';
+import { createEditorStore, type DraftEditorState } from './editorState';
+import { handEdits, PlanChanged } from './handEdits';
+import { planChangedTexts } from './planChangedTexts';
 import { requestOf } from './request';
 
 const REGENERATING_MS = 3000;
@@ -25,6 +29,13 @@ interface Parts {
 const ignore = () => undefined;
 const travelersOf = ({ no_of_adults, no_of_kids, children_ages }: UserTrip): string =>
   JSON.stringify([no_of_adults, no_of_kids, children_ages]);
+
+/** Where a plan leads, and when. The texts of its days may still be on their way. */
+function planIn({ draft, preference }: DraftEditorState): string {
+  const { days } = resolveDraftDays(draft, preference);
+  const ways = days.map(({ id, at_sea, stops }) => [id, at_sea, stops.map(placeOf)]);
+  return JSON.stringify([ways, tripMovedTo(draft)]);
+}
 
 /**
  * Changes one trip through its draft on the backend, and follows the assistant's work on it. One
@@ -89,7 +100,14 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
     /** Makes the draft the trip. */
     save(): void {
       const before = store.state.preference?.updated_at;
-      const ask = () => api.applyDraft(trip);
+      const shown = planIn(store.state);
+      const ask = async () => {
+        // The backend saves what it has, which another phone may have changed.
+        await reader.read();
+        if (planIn(store.state) !== shown)
+          throw new PlanChanged(planChangedTexts.t('modify.plan_changed'));
+        await api.applyDraft(trip);
+      };
       const isMade = () => {
         const { draft, preference } = store.state;
         return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);

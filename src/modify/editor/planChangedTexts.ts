@@ -22,4 +22,14 @@ export const planChangedTexts = defineTexts({
     ko: '그사이 이날 일정이 바뀌었습니다. 확인한 뒤 다시 시도하세요.',
     ar: 'تغيّر هذا اليوم قبل قليل. ألقِ نظرة عليه ثم حاول مرة أخرى.',
   },
+  'modify.plan_changed': {
+    en: 'Your plan has changed in the meantime, so it wasn’t saved. Here’s the latest.',
+    zh: '计划刚刚有改动，因此没有保存。现在显示的是最新计划。',
+    es: 'Tu plan ha cambiado mientras tanto y no se ha guardado. Aquí tienes el más reciente.',
+    fr: 'Votre programme a changé entre-temps et n’a pas été enregistré. Voici la version à jour.',
+    ja: 'プランが変更されたため、保存していません。最新のプランを表示しています。',
+    de: 'Dein Plan hat sich inzwischen geändert und wurde nicht gespeichert. Hier ist der neueste Stand.',
+    ko: '그사이 계획이 바뀌어 저장하지 않았습니다. 최신 계획을 보여 드립니다.',
+    ar: 'تغيّرت خطتك في هذه الأثناء، لذلك لم تُحفظ. إليك أحدث خطة لرحلتك.',
+  },
 });

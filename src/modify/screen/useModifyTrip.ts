@@ -1,8 +1,8 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { router } from '@/core/ui/router';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import { usePostPlan } from '@/plan/postPlan/usePostPlan';
 import { changesArrived } from '@/trips/edits/changesArrived';
@@ -59,13 +59,7 @@ export function useModifyTrip(trip: DraftedTrip, day?: number) {
   useEffect(() => editor.start(), [editor]);
   useEffect(() => editor.setPolishing(postPlan.locked), [editor, postPlan.locked]);
 
-  const focused = useIsFocused();
-  const left = useRef(false);
-  const lookAgain = useEffectEvent(() => void editor.refresh());
-  useEffect(() => {
-    if (focused && left.current) lookAgain();
-    left.current = !focused;
-  }, [focused]);
+  useOnReturn(() => void editor.refresh());
 
   return {
     trip,

@@ -2,11 +2,15 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react-n
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { setActive } from '@/platform/app/appState.node';
+import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { FlightOffer, FlightSearchParams } from '@/records/flightOffer';
 
 import { latestSearchFormDates } from '../criteria/searchFormDates';
 import { FlightResults } from './FlightResults';
+
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const SEARCH = 'GET /flights/search';
 const PRICES = 'GET /flights/date_prices';
@@ -113,6 +117,22 @@ test('without a network it is said at once, and the search is made when there is
   screen.getByText('Flight Search');
   act(() => setNetwork({ connected: true, reachable: true }));
   await screen.findByText('Found 1 flight');
+});
+
+test('whoever looks at them again later sees the prices of now', async () => {
+  const found = (total: number) => [200, { flights: [flight('10', total)] }] as const;
+  const { names } = scriptBackend({
+    ...CONFIG,
+    [SEARCH]: [found(300), found(320)],
+    [PRICES]: datePrices,
+  });
+  render(<FlightResults params={search} />);
+  await screen.findByText(/^€300/);
+  await act(async () => setActive(true));
+  expect(names().filter((name) => name === SEARCH)).toHaveLength(1);
+  await act(() => clock.advance(3_600_000));
+  await act(async () => setActive(true));
+  await screen.findByText(/^€320/);
 });
 
 test('who comes for a tracked flight hears when it is gone, but not on other days', async () => {

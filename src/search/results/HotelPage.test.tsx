@@ -3,12 +3,15 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react-n
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { router } from '@/core/ui/router';
+import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import { roomConfigs } from '@/offers/hotels/stayParty';
 import type { HotelRoom } from '@/records/hotelOffer';
 
 import { hotelPageRoute, readHotelResults } from '../criteria/hotelResultsRoute';
 import { HotelPage } from './HotelPage';
+
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const DETAILS = 'GET /hotels/details';
 const CONFIG = {
@@ -121,6 +124,23 @@ test('who comes for a tracked room gets that one, or hears that it is gone', asy
   expect(bar().queryByText(/€/)).toBeNull();
   fireEvent.press(screen.getByRole('radio', { name: /Twin/ }));
   bar().getByText('€310');
+});
+
+test('a chosen room stays chosen at its new price, and no other takes its place', async () => {
+  const now = (...free: HotelRoom[]) =>
+    [200, { hotel: { name: 'York House', rooms: free } }] as const;
+  const [, twin, suite] = rooms;
+  scriptBackend({
+    ...CONFIG,
+    [DETAILS]: [now(twin, suite), now(twin, { ...suite, offerId: 'c', price: 420 }), now(twin)],
+  });
+  render(<HotelPage address={params} />);
+  fireEvent.press(await screen.findByRole('radio', { name: /Suite/ }));
+  await act(async () => setActive(true));
+  bar().getByText('Suite');
+  bar().getByText('€420');
+  await act(async () => setActive(true));
+  expect(bar().queryByText(/Twin|€/)).toBeNull();
 });
 
 test('an address that names nobody asks for the same people in the list and on the page', () =>

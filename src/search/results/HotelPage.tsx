@@ -107,7 +107,7 @@ export function HotelPage({ address }: { address: HotelPageAddress }) {
                 key={one.offerId ?? i}
                 room={one}
                 selected={one === room}
-                onPress={one.offerId ? () => choose(one.offerId) : undefined}
+                onPress={one.offerId ? () => choose(one) : undefined}
                 onPhotoPress={viewPhotos}
               />
             ))}

@@ -8,6 +8,8 @@ import type { HotelOffer } from '@/records/hotelOffer';
 import { readHotelPage } from '../criteria/hotelResultsRoute';
 import { HotelResults } from './HotelResults';
 
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
+
 const rooms = [
   { adults: 1, children: [5] },
   { adults: 1, children: [13] },

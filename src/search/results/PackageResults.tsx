@@ -4,7 +4,7 @@ import { searchPackages } from '@/agencies/client/packageCalls';
 import { type PackageAddress, readPackageAddress } from '@/agencies/client/packageQuery';
 import { packageRoute } from '@/agencies/client/packageRoute';
 import { TourRow } from '@/agencies/packages/TourRow';
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -32,7 +32,7 @@ export function PackageResults({ address, embedded }: Props) {
   const t = useTexts(packageResultTexts, searchTexts, commonTexts);
   const locale = useLocale();
   const paddingBottom = useTabClearance();
-  const { data, problem, retry } = useLoaded(found, address);
+  const { data, problem, retry } = useFresh(found, address);
   const { best = [], close = [], query, needs_place } = data ?? {};
   const group = (title: string, tours: AgencyPackage[], showDifferences: boolean) =>
     tours.length > 0 && (

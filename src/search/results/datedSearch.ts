@@ -1,5 +1,9 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import { latest } from '@/core/tools/latest';
+import { clock } from '@/platform/clock/clock';
+
+/** For so long one can count on the prices of a search. */
+const FRESH_MS = 30 * 60_000;
 
 interface Options<Search, Offer> {
   search: Search;
@@ -35,6 +39,7 @@ export function datedSearch<Search, Offer>({
 }: Options<Search, Offer>) {
   const searches = latest();
   let wanted = first;
+  let foundAt = clock.now();
   const { getState, setState, subscribe } = createStateStore<State<Search, Offer>>({
     search: first,
     offers: offers ?? null,
@@ -50,6 +55,7 @@ export function datedSearch<Search, Offer>({
     try {
       const offers = await find(search);
       if (!isCurrent()) return;
+      foundAt = clock.now();
       setState({ search, offers, isSearching: false });
       onFound(search, offers);
     } catch (error) {
@@ -60,10 +66,11 @@ export function datedSearch<Search, Offer>({
   return {
     getState,
     subscribe,
-    /** Searches, unless something is there. */
+    /** Searches, unless something is there that can still be booked. */
     async begin(): Promise<void> {
       const { offers, isSearching } = getState();
-      if (!offers && !isSearching) await run(wanted);
+      const isFresh = !!offers && clock.now() - foundAt < FRESH_MS;
+      if (!isFresh && !isSearching) await run(wanted);
     },
     async move(search: Search): Promise<void> {
       const { search: shown, offers } = getState();

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import { useDatePrices } from '@/offers/strip/datePrices';
 import { type StripCell, stripCells } from '@/offers/strip/stripCells';
 import { useLocalToday } from '@/trips/timing/useLocalToday';
@@ -53,9 +54,9 @@ export function useDatedResults<Search, Offer>(
   const state = useStore(results);
   const { search, offers: shown } = state;
   const { online } = useNetworkState();
-  useEffect(() => {
-    if (online) void results.begin();
-  }, [results, online]);
+  const begin = () => void (online && results.begin());
+  useEffect(begin, [results, online]);
+  useOnReturn(begin);
 
   const { start_date } = datesOf(search);
   const query = queryOf(search).filter(([, value]) => value !== '');

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { useLoaded } from '@/core/client/useLoaded';
 import { useLocale } from '@/core/texts/useTexts';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { findTrackedRoom } from '@/offers/trackings/trackingPin';
+import { useOnReturn } from '@/core/ui/useOnReturn';
+import { findTrackedRoom, roomPin } from '@/offers/trackings/trackingPin';
 import type { HotelRoom } from '@/records/hotelOffer';
 
 import type { readHotelPage } from '../criteria/hotelResultsRoute';
@@ -14,14 +15,20 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   const { hotelId, search, offer, tracked } = opened;
   const { online } = useNetworkState();
   const locale = useLocale();
-  const [chosen, choose] = useState<string>();
+  const [chosen, choose] = useState<HotelRoom>();
   const load = online ? () => fetchHotel(hotelId, search, offer.currency) : null;
-  const { data: hotel, error, retry } = useLoaded(load, [hotelId, locale]);
+  const { data: hotel, error, retry, refresh } = useLoaded(load, [hotelId, locale]);
+  useOnReturn(() => void refresh());
 
   const rooms = hotel?.rooms ?? [];
   const free = rooms.filter(({ offerId }) => offerId);
   const wanted = tracked ? findTrackedRoom(free, tracked, offer.price) : free[0];
-  const room = free.find(({ offerId }) => offerId === chosen) ?? wanted;
+  // At another price a room is another offer.
+  const again =
+    chosen &&
+    (free.find(({ offerId }) => offerId === chosen.offerId) ??
+      findTrackedRoom(free, { ...roomPin(chosen), refundable: chosen.refundable }, chosen.price));
+  const room = chosen ? again : wanted;
   const isGone = !!hotel && !!tracked && !wanted;
   return {
     hotel,
@@ -36,6 +43,10 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
     isGone,
     /** What can be booked. The opener's offer is one only where nobody can tell what else there is. */
     offer: (room ??
-      (isGone ? {} : error ? offer : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
+      (isGone || chosen
+        ? {}
+        : error
+          ? offer
+          : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
   };
 }

@@ -7,6 +7,8 @@ import type { FlightTracking, HotelTracking } from '@/records/priceTracking';
 
 import { EditTrackingSheet } from './EditTrackingSheet';
 
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
+
 const none = { 'GET /hotels/date_prices': [200, { dates: [], complete: true }] as const };
 const stay = (id: number, destination: string, day: string) =>
   ({

@@ -5,6 +5,8 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 
 import { PriceTrackingCompareScreen } from './PriceTrackingCompareScreen';
 
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
+
 const flight = (id: number, more: object) => ({
   id,
   adults: 2,

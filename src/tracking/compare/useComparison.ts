@@ -3,6 +3,7 @@ import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
 import { askForComparisons } from '@/offers/trackings/trackingCalls';
 
@@ -17,10 +18,12 @@ export function useComparison(key: string | undefined) {
     data: groups,
     error,
     retry,
+    refresh,
   } = useLoaded(online ? () => askForComparisons() : null, [
     ...[user?.id, user?.preferred_currency],
     ...[locale, count],
   ]);
+  useOnReturn(() => void refresh());
   return {
     group: groups && (groups.find((group) => group.key === key) ?? null),
     online,

@@ -1,7 +1,7 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf, isPassing } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { useLocale } from '@/core/texts/useTexts';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import { readTracking, type TrackingAnswer } from '@/offers/trackings/readTracking';
@@ -23,5 +23,5 @@ async function fetchShared(token: string): Promise<PriceTracking | null> {
 export function useSharedTracking(token: string) {
   const locale = useLocale();
   const { online } = useNetworkState();
-  return useLoaded(() => fetchShared(token), [token, online, locale]);
+  return useFresh(() => fetchShared(token), [token, online, locale]);
 }

@@ -6,6 +6,8 @@ import { DialogHost } from '@/core/ui/dialog';
 
 import { TripTrackingsSheet } from './TripTrackingsSheet';
 
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
+
 const stay = { city: 'Porto', checkin: '2099-03-05', checkout: '2099-03-08' };
 const offers = [{ id: 'a', price: { total: 300, currency: 'EUR' } }];
 

@@ -1,10 +1,13 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
+import { setActive } from '@/platform/app/appState.node';
 import type { TripCardPage } from '@/trips/cardPage.types';
 
 import { TripTrackingsPanel } from './TripTrackingsPanel';
+
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const pageOf = (trip: object) =>
   ({ trip, offline: false, reload: async () => {}, reveal: () => 0 }) as unknown as TripCardPage;
@@ -32,6 +35,20 @@ test('a trip that tells of a set-up alone has its trackings asked for', async ()
   const tracking_setup = { run_id: 1, status: 'completed' };
   render(<TripTrackingsPanel page={pageOf({ id: 7, user_id: 1, tracking_setup })} />);
   await screen.findByRole('button', { name: 'Flights and stays' });
+});
+
+test('whoever looks at the page again sees the prices of now', async () => {
+  const flight = { id: 11, kind: 'flight', origin: 'Paris', destination: 'Rome' };
+  const at = (current_price: number) => {
+    const tracking = { ...flight, current_price, currency: 'EUR', user_trip_preference_id: 11 };
+    return [200, { trackings: [tracking] }] as const;
+  };
+  scriptBackend({ 'GET /price_trackings': [at(300), at(420)] });
+  const tracking_setup = { run_id: 1, status: 'completed' };
+  render(<TripTrackingsPanel page={pageOf({ id: 11, user_id: 1, tracking_setup })} />);
+  await screen.findByText(/€300/);
+  await act(async () => setActive(true));
+  await screen.findByText(/€420/);
 });
 
 test('a flight that no airport is found for gets another destination', async () => {

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import { trackingsOfTrip } from '@/offers/trackings/mergeTrackings';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
 import { readTracking, type TrackingAnswer } from '@/offers/trackings/readTracking';
@@ -37,10 +38,10 @@ export function useTripTrackings({ trip, offline, reload }: TripCardPage) {
   const toldIds = told.map(({ id }) => id).join();
   // Not every trip tells of them, and those that it tells of no more may have ended elsewhere.
   const mayHaveSome = !trip.price_trackings || !!toldIds || known.length > 0;
-  useEffect(() => {
-    // Amounts and advice come in the language and the money of whoever reads them.
-    if (!offline && mayHaveSome) void ofTrip.load();
-  }, [ofTrip, toldIds, mayHaveSome, offline, locale]);
+  const load = () => void (!offline && mayHaveSome && ofTrip.load());
+  // Amounts and advice come in the language and the money of whoever reads them.
+  useEffect(load, [ofTrip, toldIds, mayHaveSome, offline, locale]);
+  useOnReturn(load);
   const runId = phase === 'setting_up' && !offline ? setup?.run_id : null;
   useEffect(() => (runId ? ofTrip.follow(runId) : undefined), [ofTrip, runId]);
   useEffect(() => {

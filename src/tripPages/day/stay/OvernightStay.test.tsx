@@ -8,6 +8,8 @@ import { usePlaceSheet } from '@/trips/edits/placeSheet';
 import type { DayPage } from '../day.types';
 import { OvernightStay } from './OvernightStay';
 
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
+
 const pageWith = (day: Partial<DayItinerary>, more: Partial<DayPage> = {}) =>
   ({
     day: { id: 7, day_index: 0, destinations: [], ...day },

@@ -6,9 +6,15 @@ import { forecastOf } from '@/trips/weather/weatherSummary';
 
 import type { DayAtHand } from './daysAtHand';
 
+/** Later on, what the weather was at that moment says nothing any more. */
+export const foreseenIn = ({ arrival, ...weather }: DayWeather): DayWeather => ({
+  ...weather,
+  arrival: { ...arrival, current: undefined },
+});
+
 /**
  * The forecasts in a trip's saved copy, by the id of the day. What was "tomorrow" when it was saved
- * may be today by now, and what the weather was at that moment says nothing any more.
+ * may be today by now.
  */
 export async function savedWeather(trip: TripRef): Promise<Map<number, DayWeather>> {
   const copy = await tripCache.getTrip(trip).catch((error: unknown) => {
@@ -22,7 +28,7 @@ export async function savedWeather(trip: TripRef): Promise<Map<number, DayWeathe
     (['today', 'tomorrow', 'upcoming'] as const).flatMap((key) => {
       const [day, weather] = [then[key], saved.days[key]];
       if (!day || !weather?.arrival) return [];
-      return [[day.id, { arrival: { ...weather.arrival, current: undefined }, departure: null }]];
+      return [[day.id, { ...foreseenIn(weather), departure: null }]];
     }),
   );
 }

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -137,4 +137,14 @@ test('without a network, what was saved as the weather of tomorrow tells that of
   render(<TodaySection page={shown({ offline: true, trip: later })} />);
   await act(async () => undefined);
   expect(screen.queryByText(/99/)).toBeNull();
+});
+
+test('how warm it was when the network went is no weather of another day, also without a copy', async () => {
+  const unsaved = { ...trip, id: 8 };
+  const arrival = forecast('Lisbon', 22, tomorrow);
+  scriptBackend({ 'GET /weather/forecast': [200, { weather: { arrival } }] });
+  render(<TodaySection page={shown({ trip: unsaved })} />);
+  await screen.findByText('99°C');
+  screen.rerender(<TodaySection page={shown({ trip: unsaved, offline: true })} />);
+  await waitFor(() => expect(screen.queryByText('99°C')).toBeNull());
 });

@@ -8,7 +8,7 @@ import { nightPlace } from '@/trips/weather/nightPlace';
 
 import type { Overview } from '../overview.types';
 import type { DayAtHand } from './daysAtHand';
-import { keepWeather, savedWeather } from './savedWeather';
+import { foreseenIn, keepWeather, savedWeather } from './savedWeather';
 
 const placeOf = (place: Place | string | null | undefined) =>
   place && typeof place === 'object'
@@ -42,8 +42,9 @@ export function useDayWeather(
         const { day } = atHand;
         const live = offline ? null : await fetchNight(day);
         const found = live ?? (await fromCopy(day.id));
-        // A lost answer takes nothing away that was there.
-        if (isCurrent()) setWeather((all) => ({ ...all, [day.id]: found ?? all[day.id] ?? null }));
+        // A lost answer takes no forecast away that was there.
+        const kept = (known?: DayWeather | null) => found ?? (known ? foreseenIn(known) : null);
+        if (isCurrent()) setWeather((all) => ({ ...all, [day.id]: kept(all[day.id]) }));
         return live ? [{ atHand, weather: live }] : [];
       }),
     );
