@@ -58,8 +58,8 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
   const watching = watchingOf(backend);
   const heard = backend.now();
   const said = saidAt(body, heard);
-  const beforeSos = textField(body, 'before_sos');
-  const told = { kind, said, heard, beforeSos, endsSos: body.ends_sos !== false };
+  const named = body.ends_sos === false ? [] : body.ends_sos;
+  const told = { kind, said, heard, ends: Array.isArray(named) ? named.map(String) : undefined };
   const sign: Sign = {
     client_key: key,
     kind,
@@ -70,6 +70,7 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
     recorded_at: new Date(signTime(told, watching.signs(trip.id))).toISOString(),
     said_at: said,
     heard_at: heard,
+    ends: told.ends,
   };
   const isNew = watching.add(trip.id, sign);
   const watchers = isNew ? alert(call, trip, sign) : watching.watchers(trip.id).length;

@@ -6,28 +6,23 @@ const MINUTE = 60_000;
 const NOON = Date.parse('2026-05-01T12:00:00Z');
 
 /** What the phone's clock said, and when the backend heard of it, in minutes. */
-type Step = [
-  kind: Sign['kind'],
-  said: number,
-  heard: number,
-  beforeSos?: string,
-  endsSos?: boolean,
-];
+type Step = [kind: Sign['kind'], said: number, heard: number, ends?: string[]];
 
 /** The key of what counts in the end: the number of its step. */
 function standing(steps: readonly Step[]): string {
   const signs: Sign[] = [];
-  steps.forEach(([kind, saidAt, heardAt, beforeSos = '', endsSos = true], i) => {
+  steps.forEach(([kind, saidAt, heardAt, ends], i) => {
     const [said, heard] = [saidAt, heardAt].map((minute) => NOON + minute * MINUTE);
-    const told = { kind, said, heard, beforeSos, endsSos };
+    const told = { kind, said, heard, ends };
     const time = signTime(told, signs);
     expect(time).toBeLessThanOrEqual(told.heard);
     const place = { latitude: 0, longitude: 0, accuracy: null, day: 1 };
     const recorded_at = new Date(time).toISOString();
     const times = { recorded_at, said_at: told.said, heard_at: told.heard };
-    signs.push({ client_key: `${i}`, kind, ...place, ...times });
+    signs.push({ client_key: `${i}`, kind, ends, ...place, ...times });
+    signs.sort((a, b) => a.recorded_at.localeCompare(b.recorded_at));
   });
-  return signs.reduce((a, b) => (b.recorded_at >= a.recorded_at ? b : a)).client_key;
+  return signs.at(-1)!.client_key;
 }
 
 const AHEAD = (3 * HOUR) / MINUTE;
@@ -70,7 +65,7 @@ test.each<[string, string, Step[]]>([
     '0',
     [
       ['sos', AHEAD + 5, 6],
-      ['check_in', AHEAD, 400, '0'],
+      ['check_in', AHEAD, 400, []],
     ],
   ],
   [
@@ -78,7 +73,7 @@ test.each<[string, string, Step[]]>([
     '0',
     [
       ['sos', 5, 6],
-      ['check_in', AHEAD, 7, '0'],
+      ['check_in', AHEAD, 7, []],
     ],
   ],
   [
@@ -116,7 +111,26 @@ test.each<[string, string, Step[]]>([
     '0',
     [
       ['sos', 5, 6],
-      ['check_in', 30, 40, '', false],
+      ['check_in', 30, 40, []],
+    ],
+  ],
+  [
+    'one that ends another call',
+    '1',
+    [
+      ['sos', 5, 6],
+      ['sos', 10, 10],
+      ['check_in', 30, 40, ['0']],
+    ],
+  ],
+  [
+    'one that ends a call heard of late',
+    '3',
+    [
+      ['sos', 20, 20],
+      ['check_in', 30, 30, ['0']],
+      ['sos', 5, 40],
+      ['check_in', 10, 41, ['2']],
     ],
   ],
   [
@@ -125,7 +139,7 @@ test.each<[string, string, Step[]]>([
     [
       ['sos', 5, 6],
       ['check_in', 30, 30],
-      ['check_in', 40, 40, '', false],
+      ['check_in', 40, 40, []],
     ],
   ],
   [
@@ -133,7 +147,7 @@ test.each<[string, string, Step[]]>([
     '1',
     [
       ['check_in', 0, 0],
-      ['check_in', 5, 6, 'gone'],
+      ['check_in', 5, 6, ['gone']],
     ],
   ],
 ])('%s: sign %s counts', (_, expected, steps) => expect(standing(steps)).toBe(expected));

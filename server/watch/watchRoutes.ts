@@ -11,6 +11,7 @@ import { ownTrip } from '../trips/tripAccess';
 import { tripListItem } from '../trips/tripList';
 import { type StoredTrip, tripsOf } from '../trips/trips';
 import { nearestStop } from './nearestStop';
+import { callsIn } from './signTime';
 import { withSigns } from './watchedTrip';
 import { watchingOf } from './watching';
 
@@ -40,8 +41,10 @@ watchRoutes.use(
   ONE,
   adding<UserTrip>((call, trip) => {
     const token = watching(call).tokenOf(trip.id);
+    const signs = watching(call).signs(trip.id);
     return {
-      ...withSigns(trip, watching(call).signs(trip.id)),
+      ...withSigns(trip, signs),
+      calls_for_help: callsIn(signs),
       ...(token && linkOf(call, token)),
     };
   }),

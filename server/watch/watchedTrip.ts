@@ -4,7 +4,10 @@ import type { Sign } from './watching';
 
 /** Adds to each day where the traveller was last. */
 export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
-  const last = new Map(signs.map((sign) => [sign.day, sign]));
+  // Of another day, something newer would hide the one that counts.
+  const newest = signs.length ? madeAt(signs.at(-1)!) : 0;
+  const shown = signs.filter((sign) => madeAt(sign) <= newest);
+  const last = new Map(shown.map((sign) => [sign.day, sign]));
   const base = trip.day_itineraries?.some((day) => day.day_index === 0) ? 0 : 1;
   const withSign = (day: DayItinerary): DayItinerary => {
     const sign = last.get((day.day_index ?? 0) - base + 1);

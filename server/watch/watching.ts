@@ -18,6 +18,8 @@ export interface Sign {
   recorded_at: string;
   said_at: number;
   heard_at: number;
+  /** The calls for help that a check-in ends. Older versions of the app don't name them: all below it. */
+  ends?: string[];
 }
 
 const TABLES = [

@@ -410,6 +410,8 @@ export interface Trip extends TripSharing {
   watch_over_me_url?: string | null;
   watch_over_me_can_watch?: boolean;
   watch_over_me_watching?: boolean;
+  /** Of one's own trip. */
+  calls_for_help?: CallsForHelp;
   styled_avatar_url?: string | null;
   styled_map_url?: string | null;
   static_map_url?: string | null;
@@ -441,6 +443,9 @@ export interface Trip extends TripSharing {
 
 /** A trip that a user keeps: `type` "user_trip", addressed by its preference id. */
 export type UserTrip = Trip;
+
+/** Whether each call for help still stands, by the key that its phone has given it. */
+export type CallsForHelp = Readonly<Record<string, boolean>>;
 
 /** How far the planning of a trip is. Any field of the trip may stand in it. */
 export interface TripPlanStatus extends Partial<Trip> {

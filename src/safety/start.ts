@@ -17,7 +17,7 @@ export function startSafety(): void {
     async clear({ user }) {
       const [waiting] = await storedTexts.get([SOS]);
       if (!user || !waiting) return;
-      const left = await (await sos()).sosOutbox.read();
+      const left = await (await import('./watch/sosOutbox')).sosOutbox.read();
       const last = left.findLast(({ userId }) => userId === user.id);
       if (last) (await import('./watch/sosNotices')).sayItWaitsForSignIn(last);
     },

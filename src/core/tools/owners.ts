@@ -146,7 +146,7 @@ export const FAMILIES = {
   'offline_bundle:': 'trip',
   /** By older versions of the app. */
   'offline_map_pack:': 'trip',
-  /** A call for help that no sign of life has followed. */
+  /** Which calls for help of a trip stand, as far as the phone knows. */
   'open_sos:': 'trip',
   pending_modifications_: 'trip',
   'port_alarms_off:': 'trip',

@@ -68,14 +68,11 @@ test('offline, it already says that nobody will hear of a check-in', async () =>
 test('a call for help from another phone of theirs is not ended without asking', async () => {
   session.store.setState({ user: { id: 1 } });
   setNetwork({ connected: true, reachable: true });
-  const day = {
-    id: 7,
-    recent_visited_location: before,
-    recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
-    recent_visited_location_sos: true,
-  };
   const { calls, names } = scriptBackend({
-    'GET /users/1/user_trip_preferences/5': [200, { ...trip, day_itineraries: [day] }],
+    'GET /users/1/user_trip_preferences/5': [
+      200,
+      { ...trip, calls_for_help: { before: false, now: true } },
+    ],
     [`${PATH}/check_in.json`]: [200, { watchers: 1 }],
   });
   const asked = jest.spyOn(dialog, 'ask').mockImplementation();
@@ -87,7 +84,7 @@ test('a call for help from another phone of theirs is not ended without asking',
   const [, yes] = asked.mock.calls[0][0].buttons!;
   await act(async () => yes.onPress!());
   await screen.findByText('Checked in — your location was shared.');
-  expect(calls.at(-1)?.body).not.toHaveProperty('ends_sos');
+  expect(calls.at(-1)?.body).toMatchObject({ ends_sos: ['now'] });
 });
 
 test('whoever calls for help while their place is looked for does not check in any more', async () => {

@@ -49,29 +49,26 @@ export function CheckInPanel({ trip, place, events, link, onCheckIn }: Props) {
 
   async function press(): Promise<void> {
     setLooking(true);
-    const isCallOpen = await openCalls.has(trip).finally(() => setLooking(false));
-    if (!isCallOpen) return checkIn({ isUnaware: true });
+    const calls = await openCalls.of(trip).finally(() => setLooking(false));
+    if (!calls.length) return checkIn(calls);
     dialog.ask({
       title: t('sharing.check_in_after_sos'),
       message: t('sharing.check_in_after_sos_message'),
       buttons: [
         { text: t('common.cancel'), style: 'cancel' },
-        {
-          text: t('sharing.check_in_after_sos_yes'),
-          onPress: () => void checkIn({ isUnaware: false }),
-        },
+        { text: t('sharing.check_in_after_sos_yes'), onPress: () => void checkIn(calls) },
       ],
     });
   }
 
-  async function checkIn({ isUnaware }: { isUnaware: boolean }): Promise<void> {
+  async function checkIn(calls: string[]): Promise<void> {
     const pressedAt = clock.now();
     // They may have walked on since the place was found.
     setLooking(true);
     const here = await place.locate().finally(() => setLooking(false));
     if (hasCalledSince(trip.id, pressedAt)) return;
     if (!here) return askForPlace(place.allow);
-    if (await events.checkIn(here, isUnaware)) onCheckIn(here);
+    if (await events.checkIn(here, calls)) onCheckIn(here);
   }
 
   return (

@@ -10,7 +10,7 @@ import type { UserTrip } from '@/records/trip';
 
 import { noteWatchers } from './lastWatchers';
 import { openCalls, useIsCallOpen } from './openCalls';
-import { sosOutbox } from './sos';
+import { sosOutbox } from './sosOutbox';
 import { SosPanel } from './SosPanel';
 import type { UsedPlace } from './useOwnPlace';
 import { useWatchEvents } from './useWatchEvents';
@@ -100,7 +100,7 @@ test('after a new start, a call for help is still shown as open until all is sai
   render(<Panel of={{ ...linked, id: 6 }} />);
   await screen.findByText('Your SOS is still open');
   screen.getByRole('button', { name: 'Call emergency services' });
-  await act(() => openCalls.end(6, { isHeard: true }));
+  await act(() => openCalls.end(6, ['sos']));
   expect(screen.queryByText('Your SOS is still open')).toBeNull();
 });
 

@@ -6,13 +6,11 @@ import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
 import type { UserTrip } from '@/records/trip';
 import { calculateDuration } from '@/trips/facts/tripDates';
-import { allDaysOf } from '@/trips/facts/tripDays';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
 import { useNow } from '@/trips/timing/useNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';
-import { newestSign } from './newestSign';
 import { useIsCallOpen } from './openCalls';
 import { SosPanel } from './SosPanel';
 import { useOwnPlace } from './useOwnPlace';
@@ -55,8 +53,7 @@ export function WatchOverMeSheet({ trip, visible, onClose }: Props) {
 type UnderWayProps = { trip: UserTrip; dayIndex: number; isCallOpen: boolean };
 
 function UnderWay({ trip, dayIndex, isCallOpen }: UnderWayProps) {
-  const heardAt = newestSign(allDaysOf(trip))?.at;
-  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex, heardAt };
+  const traveller = { userId: trip.user_id ?? 0, tripId: trip.id, dayIndex };
   const place = useOwnPlace(traveller);
   const events = useWatchEvents(traveller);
   const link = useWatchLink(trip);

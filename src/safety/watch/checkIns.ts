@@ -1,8 +1,9 @@
 import { createSender } from '@/core/outbox/sender';
 
 import { openCalls } from './openCalls';
-import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
-import { hasCalledSince, tell } from './watchNews';
+import { sosOutbox } from './sosOutbox';
+import { type Fix, newWatchEvent, type Traveller } from './watchEvent';
+import { forgetNews, newsOf, tell } from './watchNews';
 import { watchOutbox } from './watchOutbox';
 
 /** So long a traveller looks at the button: after that the check-in shows as waiting. */
@@ -14,17 +15,29 @@ export const checkInOutbox = watchOutbox({
   name: 'WatchOverMeCheckIns',
   key: '@watch_over_me_event_queue',
   lane: ({ tripId }) => tripId,
+  /** Nobody hears of a call for help after its end. */
+  mustWait: async ({ ends }) =>
+    (await sosOutbox.read()).some(({ client_key }) => ends?.includes(client_key)),
+  onEnd(event, state, watchers) {
+    tell(event, state, watchers);
+    const { tripId, ends = [] } = event;
+    if (!ends.length) return;
+    if (state === 'refused') return void openCalls.reopen(tripId, ends);
+    void openCalls.end(tripId, ends);
+    if (ends.includes(newsOf('sos', tripId)?.key ?? '')) forgetNews('sos', tripId);
+  },
 });
 
 export const checkInSender = createSender([checkInOutbox]);
 
-/** Answers false when the backend won't have it, or something worse has happened since. */
+/** Answers false when the backend won't have it. */
 export async function checkIn(
   traveller: Traveller,
   fix: Fix,
-  { isUnaware = false } = {},
+  /** Calls for help that it ends. */
+  ends: string[] = [],
 ): Promise<boolean> {
-  const event = { ...newWatchEvent('check_in', traveller, fix), isUnaware };
+  const event = { ...newWatchEvent('check_in', traveller, fix), ends };
   tell(event, 'sending');
   await checkInOutbox.change((events) => [
     events.length < MOST ? events : events.slice(1 - MOST),
@@ -35,14 +48,7 @@ export async function checkIn(
     tell(event, 'waiting');
     void checkInSender.flush();
   }
-  if (kind === 'refused' || hasCalledSince(event.tripId, event.createdAt)) return false;
-  await openCalls.end(traveller.tripId, { isHeard: kind === 'sent' });
+  if (kind === 'refused') return false;
+  await openCalls.end(traveller.tripId, ends);
   return true;
 }
-
-/** No clock tells it as surely as the phone that knows both. */
-export const markBeforeSos = ({ tripId, client_key: beforeSos }: WatchEvent): Promise<void> =>
-  checkInOutbox.change((events) => [
-    events.map((event) => (event.tripId === tripId ? { ...event, beforeSos } : event)),
-    undefined,
-  ]);

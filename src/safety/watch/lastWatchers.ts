@@ -2,9 +2,9 @@ import type { UserTrip } from '@/records/trip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { recordNow } from './recordNow';
-import { tripNumbers } from './tripNumbers';
+import { tripNotes } from './tripNotes';
 
-const counts = tripNumbers('last_watchers:');
+const counts = tripNotes('last_watchers:', (count) => (typeof count === 'number' ? count : null));
 
 /** How many people were told last. Null once the link has gone out since: somebody may watch by now. */
 export const noteWatchers = (tripId: number, count: number | null): void =>

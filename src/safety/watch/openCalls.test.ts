@@ -3,7 +3,7 @@ import { clock } from '@/platform/clock/clock';
 import { files } from '@/platform/files/files';
 import * as network from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
-import type { UserTrip } from '@/records/trip';
+import type { CallsForHelp, UserTrip } from '@/records/trip';
 
 const PATH = '/users/1/user_trip_preferences/5';
 const HOUR_MS = 3_600_000;
@@ -32,20 +32,11 @@ function start() {
   };
 }
 
-/** The trip as the backend knows it, with what another phone of the traveller has sent last. */
-const tripWith = (isSos: boolean | null): UserTrip => ({
+/** The trip as the phone has read it last. */
+const tripWith = (calls_for_help?: CallsForHelp): UserTrip => ({
   id: 5,
   user_id: 1,
-  day_itineraries: [
-    {
-      id: 7,
-      ...(isSos !== null && {
-        recent_visited_location: here,
-        recent_visited_location_updated_at: new Date(clock.now()).toISOString(),
-        recent_visited_location_sos: isSos,
-      }),
-    },
-  ],
+  calls_for_help,
 });
 
 beforeEach(async () => {
@@ -56,7 +47,7 @@ beforeEach(async () => {
 
 test('a call stands from its first moment on, also when the app ends right then', async () => {
   await start().raiseSos(traveller, here);
-  expect(await start().openCalls.has(tripWith(null))).toBe(true);
+  expect(await start().openCalls.of(tripWith())).toHaveLength(1);
 });
 
 test('a check-in that is answered after a later call for help does not end it', async () => {
@@ -67,7 +58,8 @@ test('a check-in that is answered after a later call for help does not end it', 
   await clock.advance(2000);
   await app.raiseSos(traveller, here);
   await clock.advance(1000);
-  expect([await checkedIn, await app.openCalls.has(tripWith(null))]).toEqual([false, true]);
+  await checkedIn;
+  expect(await app.openCalls.of(tripWith())).toHaveLength(1);
 });
 
 test.each([
@@ -80,6 +72,7 @@ test.each([
   ['offline, call, check in, start, online', false],
   // A second phone calls for help, or says that all is well.
   ['other calls', true],
+  ['other calls, check in', false],
   ['call, other is fine', false],
   ['call, other is fine, call', true],
   // Who is fine there doesn't know of a call that is still on this phone.
@@ -88,9 +81,12 @@ test.each([
   ['offline, call, online, other is fine', false],
 ])('after "%s", it is %j that a call stands', async (steps, isOpen) => {
   const answers = Array.from({ length: 9 }, () => [200, { watchers: 1 }] as const);
-  scriptBackend({ [`POST ${PATH}/sos.json`]: answers, [`POST ${PATH}/check_in.json`]: answers });
+  const { calls } = scriptBackend({
+    [`POST ${PATH}/sos.json`]: answers,
+    [`POST ${PATH}/check_in.json`]: answers,
+  });
   let app = start();
-  let trip = tripWith(null);
+  let told: CallsForHelp = {};
   const does: Record<string, () => unknown> = {
     async call() {
       await app.raiseSos(traveller, here);
@@ -100,7 +96,7 @@ test.each([
       await app.raiseSos(traveller, here);
       await app.undoSos(5);
     },
-    'check in': () => app.checkIn(traveller, here),
+    'check in': async () => app.checkIn(traveller, here, await app.openCalls.of(tripWith(told))),
     async start() {
       app = start();
     },
@@ -110,13 +106,17 @@ test.each([
       await app.sosSender.flush({ force: true });
       await app.checkInSender.flush({ force: true });
     },
-    'other calls': () => (trip = tripWith(true)),
-    'other is fine': () => (trip = tripWith(false)),
+    'other calls': () => (told = { other: true }),
+    'other is fine'() {
+      const heard = calls.filter(({ name }) => name.endsWith('/sos.json'));
+      const keys = heard.map(({ body }) => (body as { client_key: string }).client_key);
+      told = Object.fromEntries(keys.map((key) => [key, false]));
+    },
   };
   for (const step of steps.split(', ')) {
     await does[step]();
     await clock.advance(HOUR_MS);
   }
   // The backend is away, so that only what the phone knows counts.
-  expect(await app.openCalls.has(trip)).toBe(isOpen);
+  expect((await app.openCalls.of(tripWith(told))).length > 0).toBe(isOpen);
 });

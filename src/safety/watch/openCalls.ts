@@ -1,71 +1,70 @@
 import { useEffect } from 'react';
 
-import { clock } from '@/platform/clock/clock';
-import type { UserTrip } from '@/records/trip';
+import type { CallsForHelp, UserTrip } from '@/records/trip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { newestSign } from './newestSign';
 import { recordNow } from './recordNow';
-import { tripNumbers } from './tripNumbers';
-import type { WatchEvent } from './watchEvent';
-import { forgetNews, newsOf } from './watchNews';
+import { tripNotes } from './tripNotes';
 
-/**
- * When the last call for help of this phone was heard, until something tells that all is well. Before
- * that, when it was made, below 0.
- */
-const calls = tripNumbers('open_sos:', (at) =>
-  // Older versions of the app noted only that there is a call.
-  at === true ? 0 : typeof at === 'number' ? at : null,
+/** What this phone has heard of the calls for help of a trip. */
+const heard = tripNotes('open_sos:', (calls) =>
+  // Older versions of the app noted only that there is a call, or when.
+  typeof calls === 'object' ? (calls as CallsForHelp | null) : { sos: true },
 );
 
-/**
- * The newest sign counts, whichever phone of the traveller has sent it. Who says that all is well before
- * a call is heard doesn't know of it.
- */
-function stands(trip: UserTrip, calledAt: number | null): boolean {
-  if (calledAt !== null && calledAt < 0) return true;
+const each = (keys: string[], stands: (key: string) => boolean): CallsForHelp =>
+  Object.fromEntries(keys.map((key) => [key, stands(key)]));
+
+/** A call stands until somebody tells that it has ended, and then never again: no clock has a say in it. */
+const joined = (one: CallsForHelp, other: CallsForHelp): CallsForHelp =>
+  each(Object.keys({ ...one, ...other }), (key) => one[key] !== false && other[key] !== false);
+
+/** Older backends tell only of the newest sign. */
+function toldBy(trip: UserTrip): CallsForHelp {
+  if (trip.calls_for_help) return trip.calls_for_help;
   const sign = newestSign(allDaysOf(trip));
-  const called = Math.max(calledAt ?? -1, sign?.isSos ? sign.at : -1);
-  return called > (sign?.isFine ? sign.at : -1);
+  return sign?.isSos ? { [`sos ${sign.at}`]: true } : {};
+}
+
+function standing(trip: UserTrip, calls = heard.of(trip.id)): string[] {
+  const known = joined(calls ?? {}, toldBy(trip));
+  return Object.keys(known).filter((key) => known[key]);
+}
+
+async function hear(tripId: number, news: CallsForHelp = {}): Promise<void> {
+  await heard.recall(tripId);
+  const before = heard.of(tripId) ?? {};
+  const calls = joined(before, news);
+  if (Object.keys(calls).some((key) => calls[key] !== before[key])) await heard.note(tripId, calls);
 }
 
 /** Whether a call for help stands, as far as the phone knows. */
 export function useIsCallOpen(trip: UserTrip): boolean {
-  const calledAt = calls.useOf(trip.id);
-  const isOpen = stands(trip, calledAt);
-  // Another phone has ended it, of which lists of trips say nothing.
-  const isOver = calledAt !== null && !isOpen;
-  useEffect(() => {
-    if (isOver) void calls.note(trip.id, null);
-  }, [isOver, trip.id]);
-  return isOpen;
+  const { id, calls_for_help: told } = trip;
+  // Lists of trips say nothing of it.
+  useEffect(() => void hear(id, told), [id, told]);
+  return standing(trip, heard.useOf(id)).length > 0;
 }
 
-/** A call for help stands until its traveller says that all is well. */
+/** Calls for help by their keys. Whoever says that all is well ends those that they know of. */
 export const openCalls = {
-  isOpen: (trip: UserTrip): boolean => stands(trip, calls.of(trip.id)),
-  /** Whether the next check-in would take its place. */
-  async has(trip: UserTrip): Promise<boolean> {
-    await calls.recall(trip.id);
-    return stands(await recordNow(trip), calls.of(trip.id));
+  isOpen: (trip: UserTrip): boolean => standing(trip).length > 0,
+  /** Those that the next check-in would end. */
+  async of(trip: UserTrip): Promise<string[]> {
+    const now = await recordNow(trip);
+    await hear(trip.id, now.calls_for_help);
+    return standing(now);
   },
-  since: (tripId: number): number | null => calls.of(tripId),
-  begin: ({ tripId, createdAt }: WatchEvent): Promise<void> => calls.note(tripId, -createdAt),
-  async heard({ tripId, createdAt, heardAt = 0 }: WatchEvent): Promise<void> {
-    await calls.recall(tripId);
-    if (calls.of(tripId) !== -createdAt) return;
-    // Later than all that was heard before, also where the phone's clock is behind.
-    await calls.note(tripId, Math.max(clock.now(), heardAt + 1));
-  },
-  /** Nobody will ever hear of it, but of an earlier one. */
-  async withdraw({ tripId, createdAt, calledBefore = null }: WatchEvent): Promise<void> {
-    await calls.recall(tripId);
-    if (calls.of(tripId) === -createdAt) await calls.note(tripId, calledBefore);
-  },
-  /** A check-in takes its place. */
-  async end(tripId: number, { isHeard }: { isHeard: boolean }): Promise<void> {
-    if (isHeard && newsOf('sos', tripId)?.state === 'sent') forgetNews('sos', tripId);
-    await calls.note(tripId, null);
+  begin: (tripId: number, key: string): Promise<void> => hear(tripId, { [key]: true }),
+  end: (tripId: number, keys: string[]): Promise<void> =>
+    hear(
+      tripId,
+      each(keys, () => false),
+    ),
+  /** The backend won't have what was to end them. */
+  async reopen(tripId: number, keys: string[]): Promise<void> {
+    await heard.recall(tripId);
+    await heard.note(tripId, { ...heard.of(tripId), ...each(keys, () => true) });
   },
 };

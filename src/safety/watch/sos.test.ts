@@ -6,7 +6,8 @@ import { network, setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
 
 import { checkIn, checkInOutbox } from './checkIns';
-import { moveSos, raiseSos, sendSosNow, sosOutbox, sosSender, undoSos } from './sos';
+import { moveSos, raiseSos, sendSosNow, sosSender, undoSos } from './sos';
+import { sosOutbox } from './sosOutbox';
 import { newsOf, watchNews } from './watchNews';
 
 const traveller = { userId: 1, tripId: 5, dayIndex: 2 };
@@ -103,17 +104,22 @@ test('it waits for no check-in, and for no clock that was ahead', async () => {
   expect(newsOf('sos', 5)?.state).toBe('sent');
 });
 
-test('a check-in that leaves behind it says so', async () => {
-  const { calls } = scriptBackend({
-    [`${PATH}/check_in.json`]: [[500], [200, {}]],
-    [`${PATH}/sos.json`]: [200, {}],
+test('the check-in that ends it leaves after it, and names it', async () => {
+  const { calls, names } = scriptBackend({
+    [`${PATH}/check_in.json`]: [200, {}],
+    [`${PATH}/sos.json`]: [[500], [200, {}]],
   });
-  await checkIn(traveller, here);
   await raiseSos(traveller, here);
-  await sendSosNow();
+  const { key } = newsOf('sos', 5)!;
+  await checkIn(traveller, here, [key]);
+  expect(calls).toEqual([]);
   await clock.advance(60_000);
-  const [, sos, late] = calls.map(({ body }) => body as Record<string, unknown>);
-  expect(late.before_sos).toBe(sos.client_key);
+  expect(names().map((name) => name.slice(PATH.length))).toEqual([
+    '/sos.json',
+    '/sos.json',
+    '/check_in.json',
+  ]);
+  expect(calls.at(-1)?.body).toMatchObject({ ends_sos: [key] });
 });
 
 test.each([

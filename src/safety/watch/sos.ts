@@ -5,37 +5,27 @@ import { clock } from '@/platform/clock/clock';
 import { waitAlsoAway } from '@/platform/clock/patientTimer';
 import { network } from '@/platform/network/network';
 
-import { markBeforeSos } from './checkIns';
+import { checkInSender } from './checkIns';
 import { openCalls } from './openCalls';
-import { sayWhatBecame } from './sosNotices';
+import { sosOutbox } from './sosOutbox';
 import { postEvent } from './watchApi';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
 import { forgetNews, newsOf, tell } from './watchNews';
-import { LONGEST_WAIT_MS, watchOutbox } from './watchOutbox';
+import { LONGEST_WAIT_MS } from './watchOutbox';
 
 const UNDO_MS = 5000;
 
-/** Calls for help have a box and a sender of their own, so that nothing else ever holds them up. */
-export const sosOutbox = watchOutbox({
-  name: 'WatchOverMeSos',
-  key: '@watch_over_me_sos_queue',
-  lane: ({ client_key }) => client_key,
-  onEnd(event, state, watchers) {
-    tell(event, state, watchers);
-    sayWhatBecame(event, state, watchers);
-    void (state === 'refused' ? openCalls.withdraw(event) : openCalls.heard(event));
-  },
-});
-
 /** What a run has left behind is not on its way: there is no network, or its account is away. */
-async function showWaiting(): Promise<void> {
+async function afterRun(): Promise<void> {
   for (const event of await sosOutbox.read()) {
     const news = newsOf('sos', event.tripId);
     if (news?.key === event.client_key && news.state === 'sending') tell(event, 'waiting');
   }
+  // Those that end a call wait for it.
+  void checkInSender.flush();
 }
 
-export const sosSender = createSender([sosOutbox], showWaiting);
+export const sosSender = createSender([sosOutbox], afterRun);
 
 const send = (options: { force?: boolean; last?: boolean } = {}): Promise<unknown> =>
   sosSender
@@ -54,11 +44,8 @@ function closeUndo(event: WatchEvent): void {
 export async function raiseSos(traveller: Traveller, fix: Fix): Promise<void> {
   const event = newWatchEvent('sos', traveller, fix);
   event.nextAttemptAt = event.createdAt + UNDO_MS;
-  event.calledBefore = openCalls.since(event.tripId);
-  // Nothing waits for it.
-  void markBeforeSos(event);
   await sosOutbox.put(event);
-  void openCalls.begin(event);
+  void openCalls.begin(event.tripId, event.client_key);
   tell(event, 'raised');
   clock.after(UNDO_MS, () => closeUndo(event));
   void (appState.isActive() ? send() : sendAlsoAway());
@@ -76,7 +63,7 @@ export async function undoSos(tripId: number): Promise<boolean> {
   const gone = await sosOutbox.takeBack(
     ({ client_key, attempts }) => client_key === news?.key && !attempts,
   );
-  for (const event of gone) await openCalls.withdraw(event);
+  for (const { client_key } of gone) await openCalls.end(tripId, [client_key]);
   if (gone.length) forgetNews('sos', tripId);
   return gone.length > 0;
 }
@@ -96,8 +83,11 @@ export async function sendSosNow(): Promise<void> {
 
 /** After a new start, the panel of a trip finds what still waits. */
 export async function findWaitingSos(tripId: number): Promise<void> {
-  for (const event of await sosOutbox.read())
-    if (event.tripId === tripId && !newsOf('sos', tripId)) tell(event, 'waiting');
+  for (const event of await sosOutbox.read()) {
+    if (event.tripId !== tripId) continue;
+    void openCalls.begin(tripId, event.client_key);
+    if (!newsOf('sos', tripId)) tell(event, 'waiting');
+  }
 }
 
 let isFollowed = false;

@@ -5,15 +5,8 @@ import { useStore } from '@/core/tools/useStore';
 import { clock } from '@/platform/clock/clock';
 
 import { checkIn, checkInOutbox, checkInSender } from './checkIns';
-import {
-  askWhoWatches,
-  findWaitingSos,
-  moveSos,
-  raiseSos,
-  sendSosNow,
-  sosOutbox,
-  undoSos,
-} from './sos';
+import { askWhoWatches, findWaitingSos, moveSos, raiseSos, sendSosNow, undoSos } from './sos';
+import { sosOutbox } from './sosOutbox';
 import type { Fix, Traveller } from './watchEvent';
 import { forgetEnded, hasEnded, newsOf, watchNews } from './watchNews';
 
@@ -53,7 +46,7 @@ export function useWatchEvents(traveller: Traveller) {
     pending,
     lastCheckIn,
     sos,
-    checkIn: (fix: Fix, isUnaware: boolean) => checkIn(traveller, fix, { isUnaware }),
+    checkIn: (fix: Fix, ends: string[]) => checkIn(traveller, fix, ends),
     raiseSos: (fix: Fix) => raiseSos(traveller, fix),
     moveSos: (fix: Fix) => moveSos(tripId, fix),
     undoSos: () => undoSos(tripId),

@@ -38,7 +38,7 @@ const post = (body: object): ApiOptions => repeatable('POST', body);
 /** Answers how many people were told, where the backend says so. */
 export async function postEvent(event: WatchEvent): Promise<number | null> {
   const { kind, userId, tripId, latitude, longitude, accuracy, dayIndex } = event;
-  const { recorded_at, client_key, beforeSos, isUnaware } = event;
+  const { recorded_at, client_key, ends } = event;
   const path =
     kind === 'sos'
       ? apiPath`/users/${userId}/user_trip_preferences/${tripId}/sos.json`
@@ -53,8 +53,7 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
       // What lies between the two is true also on a phone whose clock is wrong.
       sent_at: new Date(clock.now()).toISOString(),
       ...(dayIndex != null && { day_index: dayIndex }),
-      ...(beforeSos && { before_sos: beforeSos }),
-      ...(isUnaware && { ends_sos: false }),
+      ...(ends && { ends_sos: ends.length ? ends : false }),
     }),
     timeoutMs: EVENT_WRITE_TIMEOUT_MS,
   });

@@ -15,8 +15,6 @@ export interface Traveller {
   tripId: number;
   /** Today's day of the trip, from 1. */
   dayIndex: number | null;
-  /** When the newest sign was given that the phone knows of the trip, by the clock of the backend. */
-  heardAt?: number;
 }
 
 /** A sign of life, or a call for help, on its way to those who watch over a trip. */
@@ -25,12 +23,8 @@ export interface WatchEvent extends Waiting, Fix, Traveller {
   userId: number;
   /** When it was meant, however late it arrives. */
   recorded_at: string;
-  /** The key of a call for help that was made while this check-in waited, and leaves before it. */
-  beforeSos?: string;
-  /** Made while this phone knew of no call for help: it ends none that another phone has made. */
-  isUnaware?: boolean;
-  /** When an earlier call for help was made that stood as this one began. */
-  calledBefore?: number | null;
+  /** The keys of the calls for help that this check-in ends: its traveller knew of no others. */
+  ends?: string[];
 }
 
 export const generateClientKey = (kind: WatchEvent['kind']): string =>
@@ -38,7 +32,7 @@ export const generateClientKey = (kind: WatchEvent['kind']): string =>
 
 export const newWatchEvent = (
   kind: WatchEvent['kind'],
-  { userId, tripId, dayIndex, heardAt }: Traveller,
+  { userId, tripId, dayIndex }: Traveller,
   { latitude, longitude, accuracy }: Fix,
 ): WatchEvent => ({
   ...newWaiting(generateClientKey(kind)),
@@ -46,7 +40,6 @@ export const newWatchEvent = (
   userId,
   tripId,
   dayIndex,
-  heardAt,
   latitude,
   longitude,
   accuracy,

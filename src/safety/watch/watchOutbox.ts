@@ -23,16 +23,18 @@ interface Settings {
   name: string;
   key: ValueKey;
   lane: (event: WatchEvent) => string | number;
+  mustWait?: (event: WatchEvent) => Promise<boolean>;
   /** What the backend has said in the end. */
   onEnd?: (event: WatchEvent, state: WatchNews['state'], watchers?: number | null) => void;
 }
 
 /** Events of one kind. Their account sends them, whoever has used the phone meanwhile. */
-export const watchOutbox = ({ name, key, lane, onEnd = tell }: Settings) =>
+export const watchOutbox = ({ name, key, lane, mustWait, onEnd = tell }: Settings) =>
   outbox<WatchEvent, number | null>({
     name,
     stored: keptEvents(key),
     lane,
+    mustWait,
     areApart: true,
     async send(event) {
       if (event.attempts === 1) tell(event, 'sending');

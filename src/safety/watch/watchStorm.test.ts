@@ -15,6 +15,7 @@ testStorms(
       load<typeof import('../start')>('../start').startSafety();
       return {
         ...load<typeof import('./sos')>('./sos'),
+        ...load<typeof import('./sosOutbox')>('./sosOutbox'),
         ...load<typeof import('./checkIns')>('./checkIns'),
       };
     },
