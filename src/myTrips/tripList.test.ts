@@ -124,6 +124,24 @@ test('a slow backend lets the saved trips be read meanwhile', async () => {
   expect(list.store.state).toMatchObject({ loadingMore: false, offline: null });
 });
 
+test('saved trips that are shown stay when the phone is too busy to read them again', async () => {
+  await save(7);
+  scriptBackend({ [path]: later().promise });
+  void list.load();
+  await clock.advance(1100);
+  expect(shown()).toEqual([7]);
+  const reading = jest
+    .spyOn(tripCache, 'getAllCachedTripIds')
+    .mockReturnValue(later().promise as never);
+  setNetwork({ connected: false });
+  const load = list.load();
+  await clock.advance(11_000);
+  await load;
+  reading.mockRestore();
+  expect(shown()).toEqual([7]);
+  expect(list.store.state).toMatchObject({ offline: 'offline', failure: null });
+});
+
 test('what a guest has saved stays in the list of the account', async () => {
   await save(7, { user_id: 999 });
   await offlineDataOwner.set({ id: me, anonymous: false });

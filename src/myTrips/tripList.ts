@@ -94,9 +94,11 @@ export function createTripList(userId: number) {
   }
 
   async function readKnown() {
-    const [saved, listed] = await Promise.all([readSavedTrips(userId), listedTrips.of(userId)]);
-    const onPhone = new Set(saved?.map(({ id }) => id));
-    return { saved: saved ?? [], away: listed.filter(({ id }) => !onPhone.has(id)) };
+    const [read, listed] = await Promise.all([readSavedTrips(userId), listedTrips.of(userId)]);
+    // Those that are shown stay when the phone is too busy to read them again.
+    const saved = read ?? store.getState().trips;
+    const onPhone = new Set(saved.map(({ id }) => id));
+    return { saved, away: listed.filter(({ id }) => !onPhone.has(id)) };
   }
 
   /** What is shown stays, whatever the network does. */

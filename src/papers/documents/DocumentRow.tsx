@@ -43,7 +43,8 @@ export function DocumentRow({ document, isKept, isReadOnly, onOpen, ...actions }
           icon={documentIcon(doc_type)}
           title={name}
           text={
-            isAnalyzing(document)
+            // Without a network nobody hears what the backend has made out.
+            isAnalyzing(document) && !isReadOnly
               ? t('trip_documents.analyzing')
               : about.filter(Boolean).join(' · ')
           }

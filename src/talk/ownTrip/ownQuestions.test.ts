@@ -344,3 +344,7 @@ test('once there is a forecast, it says what to pack for', async () => {
     'For “Two days in Porto”, pack for 6°C to 21°C, and take something for the rain.',
   );
 });
+
+test('a forecast that never reached the phone isn’t said to be missing', async () => {
+  expect(await ask('What’s the weather today?', '2026-06-08T09:30')).toMatch(/internet connection/);
+});

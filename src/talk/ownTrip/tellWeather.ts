@@ -5,6 +5,7 @@ import { nightPlace } from '@/trips/weather/nightPlace';
 import { forecastOf, formatTemperature } from '@/trips/weather/weatherSummary';
 
 import { weatherOn } from '../offline/dayContext';
+import { offlineTexts } from '../offline/offlineTexts';
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
 import { ownQuestionTexts } from './ownQuestionTexts';
@@ -43,6 +44,8 @@ export const tellWeather: Teller = async ({ name, date, today, context, isOnline
   const forecast =
     forecastOf(live?.arrival, date)?.day ?? (isHere ? weatherOn(date, own.day, own.trip) : null);
   if (!isHere && !forecast) return null;
+  // There may well be a forecast that didn’t reach the phone.
+  if (!forecast && !isOnline) return () => offlineTexts.t('common.voice_cmd_needs_connection');
   return () =>
     forecast?.maxtemp_c == null
       ? t('own_question.no_forecast', { date: dateInWords(date) })
