@@ -18,7 +18,7 @@ test('who was last heard of yesterday doesn’t seem to be heard of today', asyn
   };
   const travelers = [checkedIn('Ana', 1), checkedIn('Yuki', 0)];
   const group = { id: 1, name: 'Lisbon', last_checkin_at: travelers[0].checked_in_at, travelers };
-  session.signIn('token', { id: 1, full_name: 'Marta' });
+  await session.signIn('token', { id: 1, full_name: 'Marta' });
   scriptBackend({ 'GET /api/mobile/guide_departures': [200, { departures: [group] }] });
   render(<GuideDeparturesScreen />);
   await act(() => clock.advance(100));
