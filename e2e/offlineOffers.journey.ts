@@ -97,7 +97,7 @@ journey(
     await phone.press(/^Details for Day 2/);
     await phone.see('You’re at Jerónimos Monastery');
     await phone.screenshot('at a sight offline');
-    await phone.press('See what’s here, View');
+    await phone.press(/^See what’s here/);
     await phone.seeNoMore('You’re at Jerónimos Monastery');
     deepEqual(await findFailing(phone, pressed), []);
   },

@@ -36,7 +36,7 @@ async function listed({ page }: Phone): Promise<string[]> {
     .getByRole('button', { name: /^Details for (Stop \d+|Overnight): / })
     .all();
   const labels = await Promise.all(rows.map((row) => row.getAttribute('aria-label')));
-  return labels.map((label) => label!.replace(/^.*?: /, ''));
+  return labels.map((label) => label!.replace(/^.*?: |, .*/g, ''));
 }
 
 const shows = (phone: Phone, wanted: string[]) =>

@@ -11,7 +11,7 @@ journey('whoever stands at a sight is greeted there, and finds another hotel', a
     .click();
   await phone.press(/^Today, /);
   await phone.see('You’re at Jerónimos Monastery');
-  await phone.press('See what’s here, View');
+  await phone.press(/^See what’s here/);
   // The stops below the day have hours too.
   await phone.page.waitForURL(/\/destination\//);
   await phone.see('Open now');

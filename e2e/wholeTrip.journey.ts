@@ -235,7 +235,7 @@ journey('a trip from a friend’s link to its poster', async (phone) => {
   await phone.letPass(70 * DAY - 3 * HOUR);
   await phone.open('/');
   await phone.set.position(AT_HOTEL);
-  await phone.press(`${TRIP} — today, View`);
+  await phone.press(new RegExp(`^${TRIP} — today`));
   await phone.press(/^Today, /);
   await followAlarm(phone);
   await readMenu(phone);

@@ -3,12 +3,13 @@ import { StyleSheet, View } from 'react-native';
 
 import type { DayItinerary, RoutePoint } from '@/records/trip';
 import { commonTexts } from '@/core/texts/commonTexts';
+import { timeTexts } from '@/core/texts/timeTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { formatDay } from '@/trips/words/formatDay';
 
-import { type DayFrame, DaySummary } from './DaySummary';
+import { dayDate, type DayFrame, DaySummary } from './DaySummary';
 import { AtSeaBadge, RouteBadge } from './RouteBadge';
 import { routeIcon } from './routeIcons';
 import { RouteRow, RowEnd } from './RouteRow';
@@ -47,11 +48,12 @@ export function DayRouteRow({
   frame,
   ...row
 }: Props) {
-  const t = useTexts(routeTexts, atSeaTexts, commonTexts);
+  const t = useTexts(routeTexts, atSeaTexts, commonTexts, timeTexts);
+  const locale = useLocale();
   const isPinned = point.stop_kind === 'custom';
   const atSea = !!point.is_at_sea && !isPinned;
   const when = useWhen(date, day);
-  const count = formatDay(useLocale(), number);
+  const count = formatDay(locale, number);
   // Written by the backend for a route that is one long stay.
   const isWholeStay = /Day 1 to Day/.test(point.name ?? '');
   const title = isWholeStay
@@ -80,6 +82,7 @@ export function DayRouteRow({
       title={
         day?.name && !isWholeStay ? t('common.labelled', { label: count, text: title }) : title
       }
+      facts={[dayDate(locale, date), when && t(`time.${when}`), line]}
       atSea={atSea}
       badge={badge()}
     >

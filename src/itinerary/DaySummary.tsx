@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { DayItinerary } from '@/records/trip';
+import type { LocaleCode } from '@/core/texts/locales';
 import { useLocale } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
@@ -28,6 +29,10 @@ type Props = {
   frame?: DayFrame;
 };
 
+/** "Wed, Dec 9". */
+export const dayDate = (locale: LocaleCode, date: string | null | undefined): string =>
+  formatDate(date, { weekday: 'short', year: undefined }, () => locale);
+
 const plainFrame: DayFrame = (_day, name, content) => (
   <>
     {name}
@@ -47,10 +52,7 @@ export function DaySummary({
 }: Props) {
   const locale = useLocale();
   // A line ends before the date and not within it.
-  const when = formatDate(date, { weekday: 'short', year: undefined }, () => locale).replaceAll(
-    ' ',
-    '\u00a0',
-  );
+  const when = dayDate(locale, date).replaceAll(' ', '\u00a0');
   const night = nightPlaceOf(day);
   const name = !!(title || day.name) && (
     <Text weight="bold" numberOfLines={2}>

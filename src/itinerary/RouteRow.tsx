@@ -14,6 +14,8 @@ type Props = {
   badge: ReactNode;
   /** What the row is, in one sentence. */
   title: string;
+  /** What else is written on it: read out after the title. */
+  facts?: readonly (string | null | undefined | false)[];
   children: ReactNode;
   onPress?: () => void;
   /** The way goes on to another row. */
@@ -49,12 +51,14 @@ export function RouteRow({ leadsOn, below, end, ...row }: Props) {
 function PressedRow({
   badge,
   title,
+  facts = [],
   children,
   onPress,
   atSea,
 }: Omit<Props, 'leadsOn' | 'below' | 'end'>) {
   const { colors } = useColors();
   const t = useTexts(routeTexts);
+  const read = (name: string) => [name, ...facts].filter(Boolean).join(', ');
   const content = (
     <>
       {badge}
@@ -73,14 +77,14 @@ function PressedRow({
   );
   if (!onPress)
     return (
-      <View accessible accessibilityLabel={title} style={styles.row}>
+      <View accessible accessibilityLabel={read(title)} style={styles.row}>
         {content}
       </View>
     );
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={t('route.details_for', { description: title })}
+      accessibilityLabel={read(t('route.details_for', { description: title }))}
       unstable_pressDelay={50}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.primaryLight }]}

@@ -17,12 +17,17 @@ export function RowChip({ icon, text, label = text }: Props) {
   const { colors } = useColors();
   return (
     <View
-      accessible
-      accessibilityLabel={label}
       style={[styles.chip, { borderColor: colors.primary, backgroundColor: colors.cardBackground }]}
     >
       <Icon name={icon} size={12} color="primary" />
-      <Text size="caption" weight="medium" color="primary" numberOfLines={1} style={styles.text}>
+      <Text
+        accessibilityLabel={label}
+        size="caption"
+        weight="medium"
+        color="primary"
+        numberOfLines={1}
+        style={styles.text}
+      >
         {text}
       </Text>
     </View>

@@ -7,6 +7,9 @@ import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { positionOf } from '@/trips/facts/position';
+import { parseReservation } from '@/trips/timing/reservation';
+import { reservationTexts } from '@/trips/timing/reservationTexts';
+import { reservationChipLabel } from '@/trips/timing/reservationWords';
 
 import { stayOf } from '@/trips/facts/dayStay';
 import { ReservationChip } from './ReservationChip';
@@ -38,7 +41,7 @@ type Props = {
 
 /** One stop of a day. */
 export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...row }: Props) {
-  const t = useTexts(routeTexts, atSeaTexts, stayTexts, commonTexts);
+  const t = useTexts(routeTexts, atSeaTexts, stayTexts, reservationTexts, commonTexts);
   const isPinned = stop.stop_kind === 'custom';
   const atSea = !!stop.is_at_sea && !isPinned;
   const stay = tonight && stayView(stayOf(tonight), { t, placeLine: stop.place_name });
@@ -69,10 +72,19 @@ export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...ro
     );
   };
   const line = subtitle();
+  const isUnsent = isPinned && stop.pending_sync;
+  const reservation = parseReservation(stop.booking);
+  const facts = [
+    line,
+    isUnsent && t('pinned_place_rows.saved_on_phone'),
+    reservation && t('reservation_chip.a11y', { label: reservationChipLabel(reservation, t) }),
+    stay?.chip && t(stay.chip.key, stay.chip.parameters),
+  ];
   return (
     <RouteRow
       {...row}
       title={t('common.labelled', { label: lead, text: stop.name })}
+      facts={facts}
       atSea={atSea}
       badge={badge()}
     >
@@ -91,7 +103,7 @@ export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...ro
               {line}
             </Text>
           )}
-          {isPinned && stop.pending_sync && (
+          {isUnsent && (
             <Text size="caption" color="textSecondary" style={styles.hint}>
               {t('pinned_place_rows.saved_on_phone')}
             </Text>
@@ -114,7 +126,12 @@ export function UnlocatedTonightRow({ day }: { day: DayItinerary }) {
   if (!view) return null;
   const title = t('common.labelled', { label: t('stay.tonight'), text: view.name });
   return (
-    <RouteRow title={title} leadsOn={false} badge={<TonightBadge located={false} />}>
+    <RouteRow
+      title={title}
+      facts={[view.rowSubtitle, view.chip && t(view.chip.key, view.chip.parameters)]}
+      leadsOn={false}
+      badge={<TonightBadge located={false} />}
+    >
       <Text weight="medium">{title}</Text>
       {!!view.rowSubtitle && (
         <Text size="small" color="textSecondary">

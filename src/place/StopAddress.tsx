@@ -18,7 +18,7 @@ export function StopAddress({ stop, onPress }: { stop: TripStop; onPress?: () =>
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={t('stop_card.show_on_map', { name: stop.name ?? '' })}
+      accessibilityLabel={`${where}. ${t('stop_card.show_on_map', { name: stop.name ?? '' })}`}
       onPress={onPress}
       style={styles.where}
     >

@@ -36,6 +36,7 @@ export function OptionCard({
 }: Props) {
   const { colors } = useColors();
   const unfolds = open !== undefined;
+  const label = [title, subtitle, count].filter(Boolean).join(', ');
   const row = (
     <View style={styles.row}>
       <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
@@ -57,7 +58,7 @@ export function OptionCard({
   );
   if (!unfolds)
     return (
-      <Card label={`${title}, ${subtitle}`} disabled={disabled} onPress={onPress}>
+      <Card label={label} disabled={disabled} onPress={onPress}>
         {row}
       </Card>
     );
@@ -65,7 +66,7 @@ export function OptionCard({
     <Card style={styles.unfolding}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${title}, ${subtitle}`}
+        accessibilityLabel={label}
         aria-expanded={open}
         aria-disabled={disabled}
         disabled={disabled}

@@ -5,6 +5,7 @@ import { Card } from '@/core/ui/Card';
 import { FadeIn } from '@/core/ui/FadeIn';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAnnounced } from '@/core/ui/useAnnounced';
 import { useColors } from '@/core/ui/useColors';
 
 import { checkoutTexts } from './checkoutTexts';
@@ -16,6 +17,7 @@ type Props = { title: string; reference: string; total: string };
 export function BookedTicket({ title, reference, total }: Props) {
   const t = useTexts(checkoutTexts);
   const { colors } = useColors();
+  useAnnounced([t('checkout.booked_title'), title].join(' '));
   return (
     <FadeIn>
       <View style={styles.area}>

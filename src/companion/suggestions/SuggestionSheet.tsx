@@ -45,7 +45,6 @@ export function SuggestionSheet({ visible, onClose, title, text, suggestions, en
         {suggestions.map(({ id, icon, button, onPress, ...words }) => (
           <Card
             key={id}
-            label={`${words.title}, ${button}`}
             style={[styles.card, { borderColor: colors.border }]}
             onPress={() => {
               close();

@@ -7,7 +7,7 @@ import { useColors } from './useColors';
 type Props = {
   children: ReactNode;
   onPress?: () => void;
-  /** Needed with `onPress`: what the card opens. */
+  /** Read out in place of all words on a card to press, so it has to say what matters in them. */
   label?: string;
   disabled?: boolean;
   /** Pictures reach the card's edge without it. */

@@ -30,7 +30,7 @@ export function CollapsibleSection(props: Props) {
     <Card padded={false} style={disabled && styles.disabled} testID={props.testID}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={subtitle ? `${title}. ${subtitle}` : title}
+        accessibilityLabel={[title, subtitle, count].filter(Boolean).join('. ')}
         aria-expanded={expanded}
         aria-disabled={disabled}
         disabled={disabled}

@@ -17,7 +17,7 @@ export function FoldingTitle({ title, count, isOpen, onToggle }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={title}
+      accessibilityLabel={count === undefined ? title : `${title}, ${count}`}
       aria-expanded={isOpen}
       onPress={onToggle}
       style={styles.head}

@@ -38,7 +38,9 @@ export function DayHeader({ day, list, note, isOpen }: Props) {
       <View style={styles.line}>
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={[number, title, what].filter(Boolean).join(', ')}
+          accessibilityLabel={[number, title, what, isUpdated && t('modify.updated_badge')]
+            .filter(Boolean)
+            .join(', ')}
           aria-expanded={isOpen}
           disabled={list.dimmed}
           onPress={() => list.onToggleDay(position)}

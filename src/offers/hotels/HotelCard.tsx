@@ -40,7 +40,6 @@ export function HotelCard({ hotel, nights, joins, onOpen, children }: Props) {
     <Card padded={false}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={name}
         onPress={onOpen}
         style={({ pressed }) => pressed && styles.pressed}
       >

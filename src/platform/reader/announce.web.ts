@@ -8,7 +8,7 @@ function begin(): HTMLElement {
   element.setAttribute('aria-live', 'polite');
   element.style.cssText =
     'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap';
-  document.body.append(element);
+  document.body.prepend(element);
   return element;
 }
 

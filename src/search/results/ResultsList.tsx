@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, type ViewToken } from 'react-native';
 
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAnnounced } from '@/core/ui/useAnnounced';
 import { useTabClearance } from '@/core/ui/useLayout';
 import { clock } from '@/platform/clock/clock';
 
@@ -37,6 +38,7 @@ export function ResultsList<Offer>({
   onPlace,
   footHeight = 0,
 }: Props<Offer>) {
+  useAnnounced(!searching && heading);
   const list = useRef<FlatList>(null);
   const isPlaced = useRef(!place);
   const clearance = useTabClearance() + footHeight;

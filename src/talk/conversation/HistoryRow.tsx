@@ -7,8 +7,10 @@ import { Button } from '@/core/ui/Button';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAnnounced } from '@/core/ui/useAnnounced';
 import { VoicePlanNuviCard } from '@/plan/nuvi/VoicePlanNuviCard';
 import { clock } from '@/platform/clock/clock';
+import { useVoiceReplyMute } from '@/speaking/useVoiceReplyMute';
 import { localToday } from '@/trips/facts/tripDates';
 import { dayAndTime, timeOfDay } from '@/trips/words/timeOfDay';
 
@@ -19,7 +21,7 @@ import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { replyTexts } from '../replies/replyTexts';
 import { HelpButtons } from './HelpButtons';
 import { historyTexts } from './historyTexts';
-import { ReplyBubble } from './ReplyBubble';
+import { ReplyBubble, wordsOfReply } from './ReplyBubble';
 import { RequestBubble } from './RequestBubble';
 import { shownTurn } from './shownTurn';
 import { TurnChips } from './TurnChips';
@@ -90,6 +92,9 @@ export const HistoryRow = memo(function HistoryRow({
   const { reply, verdict } = turn;
   const link = reply?.link;
   const isCompact = !!reply && !download && !answer && !isLong;
+  // Unless muted, answers speak for themselves.
+  const { muted } = useVoiceReplyMute();
+  useAnnounced(isNew && !!reply && (muted || !answer) && wordsOfReply(reply, answer));
   const open = () =>
     plan?.href ? deeds.openPlan(plan) : pushOnce({ pathname: link!.href, params: link!.params });
   return (

@@ -36,6 +36,10 @@ const Note = ({ icon, text }: { icon: IconName; text: string }) => (
   </View>
 );
 
+/** All that it says, read out as one. */
+export const wordsOfReply = ({ text, note, whomToCall }: CommandReply, answer = text): string =>
+  [answer, note, whomToCall].filter(Boolean).join(' ');
+
 /** The sentence that answers a request. */
 export function ReplyBubble(props: Props) {
   const { id, reply, answer, isFailure, onOpen, compact, onLong, children } = props;
@@ -80,7 +84,7 @@ export function ReplyBubble(props: Props) {
   return (
     <Pressable
       accessibilityRole="link"
-      accessibilityLabel={reply.text}
+      accessibilityLabel={wordsOfReply(reply, answer)}
       onPress={onOpen}
       testID={testID}
       style={({ pressed }) => [shape, pressed && styles.pressed]}

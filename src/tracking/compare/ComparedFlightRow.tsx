@@ -25,7 +25,6 @@ export function ComparedFlightRow({ flight, color, isBest }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={[dates, party, pin, price, unit, best].filter(Boolean).join(', ')}
       onPress={() => void pushOnce(`/search/price-tracking/${tracking.id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -39,17 +39,15 @@ test('the flights of a route stand beside each other, each for one traveller', a
 
   await screen.findByText('4 tracked on this route');
   screen.getByText('Lowest in a month');
-  const names = screen
-    .getAllByRole('button', { name: /2020/ })
-    .map((row) => row.props.accessibilityLabel);
-  expect(names).toEqual([
-    expect.stringMatching(/^Mar 5.–.10, 2020, 2 adults, €300, per person$/),
-    'Mar 5, 2020 · one way, 2 adults, €150, per person, Best current price',
-    'Mar 5, 2020, 2 adults, ¥300, per person',
-    'Mar 5, 2020, —',
-  ]);
-  screen.getByText('20% above start');
-  screen.getByText('7% below start');
+  const names = [
+    /^Mar 5.–.10, 2020.*2 adults.*20% above start.*€300.*per person$/,
+    /^Mar 5, 2020 · one way.*2 adults.*7% below start.*Best current price.*€150.*per person$/,
+    /^Mar 5, 2020.*2 adults.*¥300.*per person$/,
+    /^Mar 5, 2020.*—$/,
+  ];
+  const rows = screen.getAllByRole('button', { name: /2020/ });
+  expect(rows).toHaveLength(names.length);
+  rows.forEach((row, i) => expect(row).toHaveAccessibleName(names[i]));
 
   // Neither yen nor the price of a whole party belong on the scale of the others.
   const [chart] = screen.root.findAll(

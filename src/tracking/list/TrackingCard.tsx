@@ -40,12 +40,14 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
   const t = useTexts(trackingTexts, listTexts, commonTexts);
   const locale = useLocale();
   const { colors } = useColors();
-  const { title, dates, pin, price, unit, party, issue } = trackingRow(locale, tracking);
+  const { title, dates, pin, issue } = trackingRow(locale, tracking);
   const { id, kind, outdated, current_price: known } = tracking;
   const isAsked = kind === 'cruise' && known === null && !outdated && !issue;
   const stop = t('flight_tracking.stop');
   const edit = t('common.edit');
   const page = `/search/price-tracking/${id}` as const;
+  // Several may be on one route.
+  const about = [title, dates].filter(Boolean).join(', ');
   return (
     <Card padded={false} style={outdated && styles.outdated}>
       {/* Its end is kept free for the buttons. */}
@@ -59,7 +61,6 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
       </View>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={[title, dates, price, unit, party].filter(Boolean).join(', ')}
         onPress={() => void pushOnce(tripId ? `${page}?focusTrip=${tripId}` : page)}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >
@@ -111,7 +112,7 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
             icon="edit"
             size={20}
             color="textSecondary"
-            label={t('common.labelled', { label: edit, text: title })}
+            label={t('common.labelled', { label: edit, text: about })}
             onPress={onEdit}
           />
         )}
@@ -119,7 +120,7 @@ export function TrackingCard({ tracking, onPhotoPress, onEdit, tripId, best }: P
           icon="close"
           size={20}
           color="textSecondary"
-          label={t('common.labelled', { label: stop, text: title })}
+          label={t('common.labelled', { label: stop, text: about })}
           onPress={() => askToStop(tracking)}
         />
       </View>

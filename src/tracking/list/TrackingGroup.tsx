@@ -32,7 +32,6 @@ export function TrackingGroup({ group, trackings, children }: Props) {
   return (
     <View style={styles.group}>
       <Card
-        label={[label, about, reason].filter(Boolean).join(', ')}
         onPress={() =>
           void pushOnce({ pathname: '/search/price-tracking/compare', params: { key } })
         }

@@ -51,6 +51,7 @@ export function TripPrices({ trip, onPress }: Props) {
     [label, price, news].filter(Boolean).join(' '),
   );
   if (isBehind) text.push(t('trip_trackings.behind'));
+  if (more > 0) text.push(t('trip_trackings.more_count', { count: more }));
   return (
     <Pressable
       accessibilityRole="button"

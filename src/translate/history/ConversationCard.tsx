@@ -22,11 +22,7 @@ export function ConversationCard({ session, onPress }: Props) {
   const [other, own] = [session.otherLanguage, session.userLanguage].map(getLanguageByCode);
   const facts = `${timeOfDay(session.startedAt)} · ${t('translation_history.turns_count', { count: session.turns.length })}`;
   return (
-    <Card
-      label={[other?.nativeName, own?.nativeName, facts].filter(Boolean).join(', ')}
-      onPress={onPress}
-      style={styles.card}
-    >
+    <Card onPress={onPress} style={styles.card}>
       <View style={styles.line}>
         {other && <Text weight="bold" color="error">{`${other.flag} ${other.nativeName}`}</Text>}
         <View style={styles.both}>

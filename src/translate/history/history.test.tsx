@@ -14,10 +14,11 @@ import { TranslationHistoryScreen } from './TranslationHistoryScreen';
 
 const DAY = 86_400_000;
 const passing = () => act(() => clock.advance(0));
-const press = async (name: string | RegExp) => {
-  await act(async () => void fireEvent.press(screen.getByLabelText(name)));
+const pressOn = async (control: ReturnType<typeof screen.getByText>) => {
+  await act(async () => void fireEvent.press(control));
   await passing();
 };
+const press = (name: string | RegExp) => pressOn(screen.getByLabelText(name));
 
 const talk = (id: string, startedAt: number, originalText: string, translatedText: string) => ({
   id,
@@ -90,7 +91,7 @@ test('the latest day is open, and everything can be cleared', async () => {
   await open('/', 'live');
   expect(screen.getByText(/สวัสดี$/)).toBeVisible();
   expect(screen.queryByText(/Good night$/)).toBeNull();
-  await press('Yesterday');
+  await press(/^Yesterday/);
   expect(screen.getByText(/Good night$/)).toBeVisible();
 
   // It is still open on the live screen.
@@ -107,7 +108,7 @@ test.each(['/', '/live-translate'] as const)(
   async (from) => {
     const load = jest.spyOn(liveTranslationService, 'loadFromHistory');
     const pathname = await open(from, 'live');
-    await press(/^ไทย, English, /);
+    await pressOn(screen.getByText(/ไทย$/));
     expect(load).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
     expect(pathname()).toBe('/live-translate');
     await act(async () => router.canGoBack() && router.back());
@@ -118,7 +119,7 @@ test.each(['/', '/live-translate'] as const)(
 test('a photo opens on its screen, and is cleared without the conversations', async () => {
   await translationHistoryService.savePictureTranslation({ ...menu, timestamp: clock.now() });
   const pathname = await open('/picture-translate');
-  await press(/^Kung Pao chicken, /);
+  await pressOn(screen.getByText(/Kung Pao chicken$/));
   expect(pathname()).toBe('/picture-translate');
   expect(pictureState.state.result?.id).toBe('menu');
 

@@ -25,7 +25,7 @@ export function PillButton({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={count === undefined ? label : `${label}, ${formatCount(count)}`}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

@@ -1,15 +1,13 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import type { DayItinerary, Trip } from '@/records/trip';
-import { commonTexts } from '@/core/texts/commonTexts';
-import { useLocale, useTexts } from '@/core/texts/useTexts';
+import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
 import { useWhen, WhenBadge } from '@/itinerary/WhenBadge';
 import { allDaysOf, dateOfDay, dayNumberOf } from '@/trips/facts/tripDays';
-import { formatDay } from '@/trips/words/formatDay';
 
 import { overviewTexts } from '../overviewTexts';
 
@@ -22,17 +20,15 @@ type Props = {
 
 /** A day of a chapter. The traveller's own says when it is today's. */
 export function ChapterDay({ day, trip, isOwner, onPress }: Props) {
-  const t = useTexts(overviewTexts, commonTexts);
+  const t = useTexts(overviewTexts);
   const { colors } = useColors();
   const date = isOwner ? dateOfDay(day, trip) : null;
   const when = useWhen(date, day);
   const number = dayNumberOf(day, allDaysOf(trip)) ?? 1;
   const title = day.translation_pending ? t('trip.section_translating') : day.name;
-  const count = formatDay(useLocale(), number);
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={title ? t('common.labelled', { label: count, text: title }) : count}
       onPress={onPress}
       style={({ pressed }) => [
         styles.day,

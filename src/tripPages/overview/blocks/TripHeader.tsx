@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useAnnounced } from '@/core/ui/useAnnounced';
 import { Picture } from '@/platform/pictures/pictures';
 import { PostPlanFloating } from '@/plan/postPlan/PostPlanFloating';
 
@@ -32,6 +33,9 @@ export function TripHeader({ page }: { page: Overview }) {
   const minHeight = useCoverHeight(isUnderBar, underWay);
   const top = isUnderBar ? insets.top + TITLE_BAR_HEIGHT : space.l;
   const region = trip.region && trip.region !== trip.name ? trip.region : null;
+  const name = trip.name || trip.region;
+  // A trip opens by itself once it is planned.
+  useAnnounced(name);
   return (
     <View>
       <View style={[styles.cover, { minHeight, paddingTop: top }]}>
@@ -49,7 +53,7 @@ export function TripHeader({ page }: { page: Overview }) {
             </Text>
           )}
           <Text heading size="hero" weight="bold" style={styles.ink}>
-            {trip.name || trip.region}
+            {name}
           </Text>
           <TripSubtitle trip={trip} style={styles.ink} />
         </View>

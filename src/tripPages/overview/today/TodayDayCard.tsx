@@ -9,6 +9,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { useColors } from '@/core/ui/useColors';
 import { DaySummary } from '@/itinerary/DaySummary';
+import { nightPlaceOf } from '@/itinerary/stayView';
 import { WhenBadge } from '@/itinerary/WhenBadge';
 import type { TravelMode } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
@@ -50,6 +51,7 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
     badge,
     formatDate(day.date, { weekday: 'short' }, () => locale),
     day.name,
+    nightPlaceOf(day)?.name,
     summary && temperaturesOf(summary),
     !!summary?.chanceOfRain && t('weather.chance_of_rain', { percent: summary.chanceOfRain }),
   ];
