@@ -52,6 +52,6 @@ journey('two people without a common language talk through one phone, offline', 
   await phone.screenshot('conversation');
 
   await phone.press('Earlier conversations');
-  await phone.press(/^日本語, English, .*3 turns/);
+  await phone.press(/日本語.*English.*3 turns/s);
   await phone.press('Speak English');
 });

@@ -84,7 +84,7 @@ journey(
     await plan(phone, '12 days in Italy', { asksConsent: true });
     await phone.see(/Writing chapter 1 of 3/);
     // Markers of the map have such names too, and stand before the chapters.
-    const day = phone.control(/^Day 2: /).last();
+    const day = phone.control(/^Day 2\b/).last();
     await phone.letPlan(1);
     await day.scrollIntoViewIfNeeded();
     await phone.drawn();
@@ -101,7 +101,7 @@ journey(
 
     await phone.press(/^Venice/);
     await phone
-      .control(/^Day 9: /)
+      .control(/^Day 9\b/)
       .last()
       .click();
     await phone.see('Day 9 of 12');
