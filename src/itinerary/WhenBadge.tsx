@@ -5,12 +5,12 @@ import { useTexts } from '@/core/texts/useTexts';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary } from '@/records/trip';
 import { placesOfDay } from '@/trips/copies/tripBundle';
 import { dateAfter } from '@/trips/facts/tripDates';
 import { tripClock } from '@/trips/timing/tripClock';
-import { useNow } from '@/trips/timing/useNow';
 
 /**
  * Today's day and tomorrow's, by the calendar of its places. Null on any other date. On a day that

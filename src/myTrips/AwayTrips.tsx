@@ -7,6 +7,7 @@ import type { IconName } from '@/core/ui/Icon';
 import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
+import { useNow } from '@/core/ui/useNow';
 import { documentDoorTexts } from '@/papers/documents/doorTexts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { openExpenses } from '@/papers/expenses/openExpenses';
@@ -17,7 +18,6 @@ import { useIsCallOpen } from '@/safety/watch/openCalls';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import type { ListedTrip } from '@/trips/copies/listedTrips';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
-import { useNow } from '@/trips/timing/useNow';
 import { formatCompactDateRange } from '@/trips/words/formatCompactDateRange';
 
 import { listTexts } from './listTexts';

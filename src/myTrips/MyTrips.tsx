@@ -10,9 +10,12 @@ import { pushOnce } from '@/core/ui/pushOnce';
 import { Refresh } from '@/core/ui/refresh';
 import { readingWidth, space } from '@/core/ui/scale';
 import { useTabClearance } from '@/core/ui/useLayout';
+import { useNow } from '@/core/ui/useNow';
+import { clock } from '@/platform/clock/clock';
 import type { TripListItem } from '@/records/trip';
 
 import { useCloneTrip } from '@/sharing/useCloneTrip';
+import { localToday } from '@/trips/facts/tripDates';
 import { MyTripCard, type TripCardHost } from './card/MyTripCard';
 import { AwayTrips } from './AwayTrips';
 import { EmptyTrips } from './EmptyTrips';
@@ -29,12 +32,12 @@ import { useAnonymousTripAdoption } from './useAnonymousTripAdoption';
 import { useCardFocus } from './useCardFocus';
 import { useDeletionAsked } from './useDeletionAsked';
 import { useFoldedSections } from './useFoldedSections';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { useMyTrips } from './useMyTrips';
 import { useNextUp } from './useNextUp';
 import { useTripCovers } from './useTripCovers';
 
 const BUTTON_HEIGHT = 52;
+const QUARTER = 15 * 60_000;
 
 type Props = {
   userId: number;
@@ -57,14 +60,15 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
     onTripDeleted,
   );
   useDeletionAsked(trips, my.remove);
-  const today = useLocalToday();
+  // With each quarter of an hour a day may begin where a trip is.
+  const now = new Date(useNow(() => clock.now() - (clock.now() % QUARTER)));
   const { folded, toggle } = useFoldedSections();
-  const nextUp = useNextUp(trips, today);
+  const nextUp = useNextUp(trips, now);
   const adopting = useAnonymousTripAdoption(trips.length ? my.load : my.retry);
   const clearance = useTabClearance(FLOATING_ACTION_FADE_HEIGHT + BUTTON_HEIGHT);
 
   const columns = singleColumn ? 1 : columnsOf(width);
-  const rows = listRows(trips, today, folded, columns);
+  const rows = listRows(trips, now, folded, columns);
   const list = useRef<FlashListRef<ListRow>>(null);
   const firstCard = rows.find((row) => row.kind === 'trips')?.trips[0];
   usePageTutorial(myTripsTutorial, !!firstCard);
@@ -167,7 +171,7 @@ export function MyTrips({ userId, width, singleColumn, onTripPress, ...props }: 
           my.loadingMore ? (
             <LoadingOverlay position="inline" message={t('my_trips.loading_more')} />
           ) : (
-            <AwayTrips trips={away} today={today} width={room} />
+            <AwayTrips trips={away} today={localToday(now)} width={room} />
           )
         }
         contentContainerStyle={{ paddingBottom: clearance }}

@@ -16,11 +16,11 @@ export function columnsOf(width: number): number {
 /** Each section's title, and below it its trips in rows, unless it is folded. */
 export const listRows = (
   trips: readonly TripListItem[],
-  today: string,
+  now: Date,
   folded: FoldedSections,
   columns: number,
 ): ListRow[] =>
-  groupTripsIntoSections(trips, today).flatMap((section): ListRow[] => {
+  groupTripsIntoSections(trips, now).flatMap((section): ListRow[] => {
     const { key } = section;
     const title = { kind: 'section', key, count: section.trips.length, folded: !!folded[key] };
     const rows = Array.from({ length: Math.ceil(title.count / columns) }, (_, i): ListRow => {

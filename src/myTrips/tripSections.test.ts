@@ -2,7 +2,6 @@ import type { TripListItem } from '@/records/trip';
 
 import { formatCompactDateRange, formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { pickNextUpTripId, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
-import { msUntilLocalMidnight } from '@/trips/timing/useLocalToday';
 import { groupTripsIntoSections, sortTripsPinnedFirst } from './tripSections';
 
 const TODAY = '2025-03-03';
@@ -25,7 +24,9 @@ test('trips stand in sections, and only the upcoming ones are ordered by date', 
     trip(7, '2025-03-05', '2025-03-06', { pinned: true, is_watched: true }),
     trip(8, '2024-03-01', '2024-03-02'),
   ];
-  const sections = groupTripsIntoSections(trips, TODAY).map(({ key, trips }) => [key, ids(trips)]);
+  const sections = groupTripsIntoSections(trips, new Date(`${TODAY}T12:00`)).map(
+    ({ key, trips }) => [key, ids(trips)],
+  );
   expect(sections).toEqual([
     ['watching', [7]],
     ['pinned', [6]],
@@ -113,11 +114,4 @@ test.each([
   } finally {
     Object.assign(prototype, { formatRange });
   }
-});
-
-test('a new day begins a second after midnight, also when the clocks change', () => {
-  expect(msUntilLocalMidnight(new Date(2025, 2, 3, 23, 59, 59, 500))).toBe(1500);
-  const midnight = new Date(2025, 2, 30);
-  const next = new Date(2025, 2, 31);
-  expect(msUntilLocalMidnight(midnight)).toBe(next.getTime() - midnight.getTime() + 1000);
 });

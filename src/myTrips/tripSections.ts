@@ -1,26 +1,25 @@
 import type { TripListItem } from '@/records/trip';
 
 import { compareTexts, firstDayOf, lastDayOf } from '@/trips/facts/tripTimeStatus';
-import { tripDayNow } from '@/trips/timing/tripDayNow';
+import { isTripOver } from '@/trips/timing/tripDayNow';
 
 export const TRIP_SECTION_ORDER = ['watching', 'pinned', 'upcoming', 'past', 'undated'] as const;
 export type TripSectionKey = (typeof TRIP_SECTION_ORDER)[number];
 
 /** A trip under way counts as upcoming until its last day is over. */
-export function tripBucket(trip: TripListItem, today: string): TripSectionKey {
+export function tripBucket(trip: TripListItem, now: Date): TripSectionKey {
   if (trip.is_watched) return 'watching';
   if (trip.pinned) return 'pinned';
-  const lastDay = lastDayOf(trip);
-  if (!lastDay) return 'undated';
-  return lastDay >= today || tripDayNow(trip) !== null ? 'upcoming' : 'past';
+  if (!lastDayOf(trip)) return 'undated';
+  return isTripOver(trip, now) ? 'past' : 'upcoming';
 }
 
 const byFirstDay = (a: Sorted, b: Sorted): number => compareTexts(firstDayOf(a), firstDayOf(b));
 
 /** Only the upcoming trips are put in order here; the others keep that of the list. */
-export function groupTripsIntoSections(trips: readonly TripListItem[], today: string) {
+export function groupTripsIntoSections(trips: readonly TripListItem[], now: Date) {
   return TRIP_SECTION_ORDER.map((key) => {
-    const own = trips.filter((trip) => tripBucket(trip, today) === key);
+    const own = trips.filter((trip) => tripBucket(trip, now) === key);
     return { key, trips: key === 'upcoming' ? own.sort(byFirstDay) : own };
   }).filter((section) => section.trips.length > 0);
 }

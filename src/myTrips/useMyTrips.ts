@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useShown } from '@/core/client/useShown';
@@ -8,10 +8,10 @@ import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
-import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { Trip, TripListItem } from '@/records/trip';
 import { tripsInPlanning } from '@/plan/run/tripsInPlanning';
 import { useTripsInPlanning } from '@/plan/run/useTripsInPlanning';
@@ -57,20 +57,9 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
     [list],
   );
 
-  const focused = useIsFocused();
-  useShown(state.trips, !focused);
-  const left = useRef(false);
-  const onReturn = useEffectEvent(() => clock.after(SLIDE_MS, () => void list.load()));
-  useEffect(() => {
-    const returned = focused && left.current;
-    left.current = !focused;
-    if (returned) return onReturn();
-  }, [focused]);
+  useShown(state.trips, !useIsFocused());
   // Another phone may have changed or deleted a trip meanwhile.
-  useEffect(
-    () => (focused ? appState.onChange((active) => void (active && list.load())) : undefined),
-    [focused, list],
-  );
+  useOnReturn(() => void clock.after(SLIDE_MS, () => void list.load()));
 
   const downloads = useStore({ subscribe: subscribeToDownloads, getState: getAllTripDownloads });
   useEffect(() => tripCache.onChange((trip) => void list.lookAtCopies(trip)), [list]);

@@ -1,8 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
 
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
-import { clock } from '@/platform/clock/clock';
-import { localToday } from '@/trips/facts/tripDates';
 
 import { useNextUp } from './useNextUp';
 
@@ -17,7 +15,6 @@ test.each([
   ['2026-05-05T09:00+09:00', 'Asia/Tokyo', 2, /tomorrow/i],
 ])('at %s, with the phone in %s, trip %d is next', (now, phone, id, label) => {
   setTimeZone(phone);
-  jest.spyOn(clock, 'today').mockImplementation(() => new Date(now));
-  const { result } = renderHook(() => useNextUp([later, tokyo], localToday()));
+  const { result } = renderHook(() => useNextUp([later, tokyo], new Date(now)));
   expect(result.current).toEqual({ id, label: expect.stringMatching(label) });
 });

@@ -4,6 +4,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { Icon, type IconName } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
 import { ReservationChip } from '@/itinerary/ReservationChip';
 import { stayChip } from '@/itinerary/stayView';
@@ -32,16 +33,19 @@ export const StopFact = ({ icon, text }: { icon: IconName; text: string }) => (
 export function StopFacts({ stop, place }: ShownStop) {
   const t = useTexts(stopCardTexts, stopKindTexts);
   const kind = stopKindOf(stop);
-  const { date, minutes } = tripClock(clock.today(), stop.timezone);
-  const opens = hhmmToMinutes(openingTimeOf(stop));
+  const opening = openingTimeOf(stop);
   // Once the door is open, nobody needs to know when it opens.
-  const isOpened = place?.date === date && opens !== null && opens <= minutes;
-  const opening = isOpened ? null : openingTimeOf(stop);
+  const isOpened = useNow(() => {
+    const { date, minutes } = tripClock(clock.today(), stop.timezone);
+    return place?.date === date && (hhmmToMinutes(opening) ?? Infinity) <= minutes;
+  });
   return (
     <>
       <View style={styles.facts}>
         <StopFact icon={kind.icon} text={t(kind.text)} />
-        {opening && <StopFact icon="clock" text={t('stop_card.opens_at', { time: opening })} />}
+        {opening && !isOpened && (
+          <StopFact icon="clock" text={t('stop_card.opens_at', { time: opening })} />
+        )}
       </View>
       <ReservationChip booking={stop.booking} />
       {place?.tonight && <TonightChip chip={stayChip(stayOf(place.tonight))} />}

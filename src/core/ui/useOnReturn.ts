@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
 import { appState } from '@/platform/app/appState';
@@ -7,7 +7,8 @@ import { appState } from '@/platform/app/appState';
 export function useOnReturn(look: () => void): void {
   const present = useRef(look);
   useEffect(() => void (present.current = look));
-  const wasLeft = useRef(false);
+  // A link opens screens that lie behind others from the start.
+  const wasLeft = useRef(!useIsFocused());
   useFocusEffect(
     useCallback(() => {
       if (wasLeft.current) present.current();

@@ -7,6 +7,7 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useTimeAgo } from '@/core/ui/useTimeAgo';
 import { openModify } from '@/modify/openModify';
 import type { TripListItem } from '@/records/trip';
 import { tripKey } from '@/records/tripAddress';
@@ -26,7 +27,6 @@ import { PinButton } from './PinButton';
 import { TripCover } from './TripCover';
 import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
-import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 import { TutorialPart } from '../tutorial/TutorialPart';
 import { useTripFacts } from './useTripFacts';
 

@@ -1,5 +1,7 @@
 import { View } from 'react-native';
 
+import { useNow } from '@/core/ui/useNow';
+import { clock } from '@/platform/clock/clock';
 import { willArriveAfterClosing } from '@/trips/timing/openNow';
 
 import type { NavigationState } from '../engine/navigationEngine';
@@ -10,6 +12,8 @@ import { NavigationWarnings } from '../panels/NavigationWarnings';
 import { RerouteCard, useNewWay } from '../panels/RerouteCard';
 import type { GuidedMode } from '../panels/travelModes';
 import { type Destination, type GoalHours, shownLastMile } from './guidance';
+
+const MINUTE = 60_000;
 
 interface Props {
   state: NavigationState;
@@ -39,9 +43,11 @@ export function TopBand({
   const newWay = useNewWay(reroute);
   const lastMile = shownLastMile(state, destination);
   const maneuver = !lastMile && isTracking ? nextManeuver : null;
+  // Whoever rests on the way arrives later.
+  const minute = useNow(() => Math.floor(clock.now() / MINUTE));
   const closing =
     hours && progress
-      ? willArriveAfterClosing(hours.hours, hours.timezone, progress.etaSeconds)
+      ? willArriveAfterClosing(hours.hours, hours.timezone, progress.etaSeconds, minute * MINUTE)
       : null;
   return (
     <>

@@ -5,7 +5,7 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { useSheetBottomPadding } from '@/core/ui/useLayout';
-import { useNow } from '@/trips/timing/useNow';
+import { useNow } from '@/core/ui/useNow';
 
 import type { RouteProgress } from '../route/routeProgress';
 import { guidanceTexts } from './guidanceTexts';

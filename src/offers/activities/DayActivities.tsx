@@ -14,7 +14,6 @@ import { Text } from '@/core/ui/Text';
 import { useTablet } from '@/core/ui/useLayout';
 import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { DayCardPage } from '@/trips/cardPage.types';
-import { localToday } from '@/trips/facts/tripDates';
 
 import { ownDay } from '../joinDays';
 import { ActivityCard } from './ActivityCard';
@@ -26,7 +25,7 @@ type Props = { page: DayCardPage; onBook?: () => void };
 /** Tours and tickets near where the day ends, to be booked with partners. */
 export function DayActivities({ page, onBook }: Props) {
   const t = useTexts(activityTexts);
-  const question = activityQuestion(page, useLocale(), localToday());
+  const question = activityQuestion(page, useLocale(), page.today);
   // Prices come written in the traveller's currency.
   const currency = useAuth().user?.preferred_currency;
   const list = dayActivities.open(page, [question, currency], () => activitiesFor(question));

@@ -6,10 +6,11 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { openLink, openPhone, webAddress } from '@/core/ui/links';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNow } from '@/core/ui/useNow';
+import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
 import { formatOpenHours, hoursOn, isCurrentlyOpen, weekdayName } from '@/trips/timing/openNow';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
-import { useNow } from '@/trips/timing/useNow';
+import { tripClock } from '@/trips/timing/tripClock';
 
 import { Rating } from '../Rating';
 import { detailTexts } from './detailTexts';
@@ -84,7 +85,7 @@ function Hours({ details, date }: Props) {
   // Who may come in any season reads the hours of the year, and not today's.
   const isUndated = date === null;
   const hours = isUndated ? (known?.regular ?? known) : known;
-  const today = useLocalToday(timezone);
+  const today = useNow(() => tripClock(clock.today(), timezone).date);
   const isOpenNow = useNow(() => isCurrentlyOpen(hours, timezone));
   if (!hours?.has_hours) return null;
   const later = date && date !== today ? date : null;

@@ -168,13 +168,16 @@ test('a photo that fails leaves the others where they are, and the viewer goes o
   expect(screen.queryByLabelText(/Photo/)).toBeNull();
 });
 
-test('a place opens by its own clock, wherever the phone’s is', async () => {
+test('a place opens by its own clock, wherever the phone’s is, and then nobody reads of it', async () => {
   setTimeZone('Europe/Madrid');
   scriptBackend(opinions);
-  jest.spyOn(clock, 'today').mockReturnValue(new Date('2026-12-29T08:40Z'));
+  const now = jest.spyOn(clock, 'today').mockReturnValue(new Date('2026-12-29T08:40Z'));
   const place = { dayId: 1, date: '2026-12-29', index: 0, count: 1, number: 1, tonight: null };
   const opening = { first_opening_time: '09:30', timezone: 'Europe/London', has_details: false };
   render(<StopCard stop={stop(6, opening)} place={place} />);
   await pass();
   screen.getByText('Opens at 09:30');
+  now.mockReturnValue(new Date('2026-12-29T09:30Z'));
+  await pass(60_000);
+  expect(screen.queryByText(/Opens/)).toBeNull();
 });

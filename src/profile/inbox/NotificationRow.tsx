@@ -6,7 +6,7 @@ import { clock } from '@/platform/clock/clock';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { useNow } from '@/trips/timing/useNow';
+import { useNow } from '@/core/ui/useNow';
 import { formatDate } from '@/trips/words/formatDate';
 
 import { inboxTexts } from './inboxTexts';

@@ -43,7 +43,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
   useEffect(() => {
     if (!userId) return;
     void inbox.load();
-    return appState.onChange((active) => void (active && inbox.load()));
+    return appState.onChange((active) => void (active && inbox.lookAgain()));
   }, [inbox, userId]);
 
   async function refresh(): Promise<void> {

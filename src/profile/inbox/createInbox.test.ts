@@ -42,6 +42,17 @@ test('pages follow one another, and never a list that was read anew', async () =
   expect(calls.map(({ url }) => url.searchParams.get('cursor'))).toEqual([null, 'a', 'b', null]);
 });
 
+test('whoever comes back to the app sees the news, and whoever has read on the same as before', async () => {
+  scriptBackend({ [LIST]: [page([8]), page([9, 8], 'a'), page([7])] });
+  const inbox = createInbox();
+  await inbox.load();
+  await inbox.lookAgain();
+  expect(ids(inbox)).toEqual([9, 8]);
+  await inbox.loadMore();
+  await inbox.lookAgain();
+  expect(ids(inbox)).toEqual([9, 8, 7]);
+});
+
 test('what the backend did not take is unread again', async () => {
   scriptBackend({
     [LIST]: [page([2, 1]), 'lost'],

@@ -23,6 +23,7 @@ export function createInbox() {
   const isOwner = sameUser();
   const loads = latest(() => [isOwner()]);
   let cursor: string | null = null;
+  let isFirstPage = true;
 
   /** A change may fail after its traveller has left: that is not the next one's number. */
   const count = (unread: number) => {
@@ -43,6 +44,7 @@ export function createInbox() {
       });
       if (!isCurrent()) return;
       cursor = page.pagination?.next_cursor ?? null;
+      isFirstPage = !next;
       store.setState({
         entries: [...(next ? store.getState().entries : []), ...page.notifications],
         hasMore: !!page.pagination?.has_more,
@@ -58,6 +60,10 @@ export function createInbox() {
   return {
     store,
     load: () => read(false),
+    /** For who is back in the app. Whoever has read on finds the list as it was. */
+    async lookAgain(): Promise<void> {
+      if (isFirstPage) await read(false);
+    },
     async loadMore(): Promise<void> {
       const { loading, hasMore, failed } = store.getState();
       if (!loading && hasMore && !failed) await read(true);

@@ -4,10 +4,10 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useHeldValue } from '@/core/tools/useHeldValue';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { space } from '@/core/ui/scale';
+import { useNow } from '@/core/ui/useNow';
 import type { UserTrip } from '@/records/trip';
 import { calculateDuration } from '@/trips/facts/tripDates';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
-import { useNow } from '@/trips/timing/useNow';
 
 import { CheckInPanel } from './CheckInPanel';
 import { noteCheckIn } from './noteOnTrip';

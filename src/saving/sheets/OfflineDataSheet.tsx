@@ -13,8 +13,8 @@ import { RowGroup } from '@/core/ui/RowGroup';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useTimeAgo } from '@/core/ui/useTimeAgo';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
-import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { describeLacks } from '../lacks';
 import { OfflineDownloadCard } from '../offer/OfflineDownloadCard';

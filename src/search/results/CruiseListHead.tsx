@@ -7,10 +7,10 @@ import { Chip } from '@/core/ui/Chip';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useTimeAgo } from '@/core/ui/useTimeAgo';
 import { searchLineNames } from '@/offers/cruises/cruiseLines';
 import { resultsCountText } from '@/offers/cruises/sailingWords';
 import { SAILING_ORDERS, type SailingOrder } from '@/offers/cruises/sortSailings';
-import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { cruiseResultTexts } from './cruiseResultTexts';
 import type { CruiseResultsState } from './useCruiseResults';

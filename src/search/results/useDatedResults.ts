@@ -2,10 +2,11 @@ import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useNow } from '@/core/ui/useNow';
 import { useOnReturn } from '@/core/ui/useOnReturn';
 import { useDatePrices } from '@/offers/strip/datePrices';
 import { type StripCell, stripCells } from '@/offers/strip/stripCells';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { localToday } from '@/trips/facts/tripDates';
 
 import { publishSearchFormDates, type SearchFormDates } from '../criteria/searchFormDates';
 import { datedSearch } from './datedSearch';
@@ -63,7 +64,7 @@ export function useDatedResults<Search, Offer>(
   const known = useDatePrices(
     online && start_date ? `${kind.datePricesPath}?${new URLSearchParams(query)}` : null,
   );
-  const today = useLocalToday();
+  const today = useNow(localToday);
   // Where no prices come, there is no strip.
   const dates = known.dates ?? (known.gaveUp ? [] : null);
   const cells =

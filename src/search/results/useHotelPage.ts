@@ -1,14 +1,18 @@
 import { useState } from 'react';
 
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { useLocale } from '@/core/texts/useTexts';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { useOnReturn } from '@/core/ui/useOnReturn';
 import { findTrackedRoom, roomPin } from '@/offers/trackings/trackingPin';
 import type { HotelRoom } from '@/records/hotelOffer';
 
 import type { readHotelPage } from '../criteria/hotelResultsRoute';
 import { fetchHotel } from '../criteria/searchHotels';
+
+/** At another price, the same room is another offer. */
+const findAgain = (rooms: HotelRoom[], chosen: HotelRoom): HotelRoom | undefined =>
+  rooms.find(({ offerId }) => offerId === chosen.offerId) ??
+  findTrackedRoom(rooms, { ...roomPin(chosen), refundable: chosen.refundable }, chosen.price);
 
 /** What the backend knows of a hotel, and the room that is chosen. The opener's facts do until then. */
 export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
@@ -17,19 +21,20 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   const locale = useLocale();
   const [chosen, choose] = useState<HotelRoom>();
   const load = online ? () => fetchHotel(hotelId, search, offer.currency) : null;
-  const { data: hotel, error, retry, refresh } = useLoaded(load, [hotelId, locale]);
-  useOnReturn(() => void refresh());
+  const { data: hotel, error, retry } = useFresh(load, [hotelId, locale]);
 
   const rooms = hotel?.rooms ?? [];
   const free = rooms.filter(({ offerId }) => offerId);
   const wanted = tracked ? findTrackedRoom(free, tracked, offer.price) : free[0];
-  // At another price a room is another offer.
-  const again =
-    chosen &&
-    (free.find(({ offerId }) => offerId === chosen.offerId) ??
-      findTrackedRoom(free, { ...roomPin(chosen), refundable: chosen.refundable }, chosen.price));
-  const room = chosen ? again : wanted;
+  const room = chosen ? findAgain(free, chosen) : wanted;
   const isGone = !!hotel && !!tracked && !wanted;
+
+  /** The opener's offer is one only where nobody can tell what else there is. */
+  function offerNow(): Partial<HotelRoom> {
+    if (room || isGone || chosen) return room ?? {};
+    return error ? offer : { ...offer, offerId: undefined };
+  }
+
   return {
     hotel,
     online,
@@ -41,12 +46,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
     choose,
     /** The tracked room can't be had any more, and no other is taken in its place. */
     isGone,
-    /** What can be booked. The opener's offer is one only where nobody can tell what else there is. */
-    offer: (room ??
-      (isGone || chosen
-        ? {}
-        : error
-          ? offer
-          : { ...offer, offerId: undefined })) as Partial<HotelRoom>,
+    /** What can be booked. */
+    offer: offerNow(),
   };
 }

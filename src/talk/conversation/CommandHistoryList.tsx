@@ -11,12 +11,13 @@ import {
 import { assistantName } from '@/assistant/assistantModels';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { useLocale } from '@/core/texts/useTexts';
+import { useNow } from '@/core/ui/useNow';
 import { clipboard } from '@/platform/sharing/clipboard';
 import { clock } from '@/platform/clock/clock';
 import type { CommandMatch } from '@/records/voiceCommand';
 import { openNotifications } from '@/saving/center/openNotifications';
 import { shareOrCopy } from '@/sharing/shareOrCopy';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { localToday } from '@/trips/facts/tripDates';
 
 import {
   getVoiceDownloads,
@@ -84,7 +85,7 @@ export function CommandHistoryList(props: CommandHistoryProps) {
   const { history, notice, writing, plannedTrips, contextChangeItemId } = props;
   const downloads = useSyncExternalStore(subscribeToVoiceDownloads, getVoiceDownloads);
   const { copied, copy } = useCopied();
-  const today = useLocalToday();
+  const today = useNow(localToday);
   useEffect(() => void loadVoiceDownloads().catch(() => undefined), []);
 
   function download(entry: CommandHistoryEntry, action: VoiceDownloadAction): void {

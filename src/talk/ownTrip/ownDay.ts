@@ -1,13 +1,13 @@
 import { clock } from '@/platform/clock/clock';
 import {
   dateAfter,
-  getDateStringInTimeZone,
   isTripActiveOn,
   isTripNear,
   localToday,
   parseLocalDate,
 } from '@/trips/facts/tripDates';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
+import { tripClock } from '@/trips/timing/tripClock';
 
 import type { CommandContext } from '../commands/command.types';
 import {
@@ -34,7 +34,7 @@ async function fetchTripsElsewhere(userId: number): Promise<SavedTrip[]> {
   const now = clock.today();
   const elsewhere = (await fetchTripPage(userId, 1)).filter(
     ({ from_date, to_date, timezone }) =>
-      isTripNear(from_date, to_date) && getDateStringInTimeZone(now, timezone) !== localToday(now),
+      isTripNear(from_date, to_date) && tripClock(now, timezone).date !== localToday(now),
   );
   return Promise.all(elsewhere.map(({ id }) => fetchOwnTrip(id, userId)));
 }

@@ -1,9 +1,8 @@
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { useOnReturn } from '@/core/ui/useOnReturn';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
 import { askForComparisons } from '@/offers/trackings/trackingCalls';
 
@@ -18,12 +17,10 @@ export function useComparison(key: string | undefined) {
     data: groups,
     error,
     retry,
-    refresh,
-  } = useLoaded(online ? () => askForComparisons() : null, [
+  } = useFresh(online ? () => askForComparisons() : null, [
     ...[user?.id, user?.preferred_currency],
     ...[locale, count],
   ]);
-  useOnReturn(() => void refresh());
   return {
     group: groups && (groups.find((group) => group.key === key) ?? null),
     online,

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useTimeAgo } from '@/core/ui/useTimeAgo';
 import { TrackingPriceStack } from '@/offers/trackings/TrackingPriceStack';
 import type { PriceTracking } from '@/records/priceTracking';
-import { useTimeAgo } from '@/trips/timing/useTimeAgo';
 
 import { listTexts } from '../list/listTexts';
 import { PriceTrend } from '../list/PriceTrend';

@@ -5,7 +5,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { ErrorNotice } from '@/core/ui/ErrorNotice';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
-import { useTimeAgo } from '@/trips/timing/useTimeAgo';
+import { useTimeAgo } from '@/core/ui/useTimeAgo';
 
 import { listTexts } from './listTexts';
 import type { useTrackingList } from './useTrackingList';

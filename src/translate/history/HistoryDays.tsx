@@ -10,8 +10,8 @@ import { FoldingTitle } from '@/core/ui/FoldingTitle';
 import type { IconName } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { SkeletonList } from '@/core/ui/Skeleton';
-import { dateAfter } from '@/trips/facts/tripDates';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { useNow } from '@/core/ui/useNow';
+import { dateAfter, localToday } from '@/trips/facts/tripDates';
 import { formatDate } from '@/trips/words/formatDate';
 
 import type { HistoryList } from './historyList';
@@ -75,7 +75,7 @@ type DayProps = { date: string; count: number; isOpen: boolean; onToggle: () => 
 function DayTitle({ date, count, ...folding }: DayProps) {
   const t = useTexts(historyTexts, timeTexts);
   const locale = useLocale();
-  const today = useLocalToday();
+  const today = useNow(localToday);
   const title =
     date === today
       ? t('time.today')

@@ -28,15 +28,15 @@ async function watchStops({ day, trip, address }: DayPage): Promise<void> {
   if (plan && plan.date === day.date) await departureAlerts.start(id, departureStopsOf(plan));
 }
 
-/** Whoever opens today's day of an own trip is told when it is time to leave for its stops. */
+/** Whoever has today's day of an own trip open is told when it is time to leave for its stops. */
 export function useDepartureAlerts(page: DayPage | null): void {
-  const isToday = !!page?.canEdit && !page.offline && isTripNear(page.day.date, page.day.date);
+  const { today, day } = page ?? {};
+  const isNear = !!page?.canEdit && !page.offline && isTripNear(day?.date, day?.date, today);
   const start = useEffectEvent(() => {
     if (!page) return;
     watchStops(page).catch((error) => console.warn('[DepartureAlerts] not started:', error));
   });
-  const stops = page?.day.destinations;
   useEffect(() => {
-    if (isToday) start();
-  }, [isToday, stops]);
+    if (isNear) start();
+  }, [isNear, today, day?.destinations]);
 }

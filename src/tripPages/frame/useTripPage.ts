@@ -4,13 +4,14 @@ import { useAuth } from '@/core/session/useAuth';
 import { scrollAnchorIntoView } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useNow } from '@/core/ui/useNow';
 import { useWaitingDraft } from '@/modify/waiting/useWaitingDraft';
 import type { DayItinerary } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
+import { localToday } from '@/trips/facts/tripDates';
 import { isOwnTrip } from '@/trips/facts/tripKind';
 import { isOwnersPage } from '@/trips/isOwnersPage';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 import { TITLE_BAR_HEIGHT } from './TitleBar';
 import type { TripPage } from './tripPage.types';
@@ -34,7 +35,7 @@ export function useTripPage(
 ): TripPage {
   const { user } = useAuth();
   const { online } = useNetworkState();
-  const today = useLocalToday();
+  const today = useNow(localToday);
   const isOwner = isOwnTrip(trip, user?.id);
   const isCutOff = offline || !online;
   const isEditable = isOwnersPage({ isOwner, tripType: address.type }) && !isCutOff;

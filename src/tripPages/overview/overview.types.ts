@@ -1,5 +1,4 @@
 import type { Trip, TripSection } from '@/records/trip';
-import type { KnownDetails } from '@/trips/timing/daysNear';
 
 import type { TripPage } from '../frame/tripPage.types';
 
@@ -11,12 +10,14 @@ export interface Overview extends TripPage {
   isWriting: boolean;
   /** The trip of somebody who is watched over: its map shows where they have been. */
   isWatching: boolean;
-  /** The day of a trip under way, from 1, by the clocks there. */
+  /** Today's date where the trip is. */
+  dateThere: string;
+  /** The day of a trip under way, from 1, by the clocks there or by the phone's. */
   dayNow: number | null;
+  /** A call for help of their own stands until it is ended, also after the trip. */
+  isCallOpen: boolean;
   /** The chapter of a long trip to show first. */
   section: TripSection | null;
-  /** By whose clocks one goes in its towns, as soon as it is known. */
-  townDetails?: KnownDetails;
   /** The title row lies over the picture at the top of the page. */
   isUnderBar: boolean;
   showPlannedRoute: () => void;

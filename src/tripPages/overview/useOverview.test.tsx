@@ -9,11 +9,15 @@ import { clock } from '@/platform/clock/clock';
 
 import { usePageFrame } from '../frame/usePageFrame';
 import type { Overview } from './overview.types';
-import { isUnderWay } from './today/daysAtHand';
+import { daysAtHand } from './today/daysAtHand';
 import { useOverview } from './useOverview';
 
 const Shown = ({ page }: { page: Overview }) => (
-  <Text>{isUnderWay(page) ? 'Under way' : 'To come'}</Text>
+  <Text>
+    {daysAtHand(page)
+      .map(({ when, daysUntilStart = '' }) => `${when} ${daysUntilStart}`)
+      .join()}
+  </Text>
 );
 function Page() {
   const frame = usePageFrame(false, true);
@@ -21,10 +25,10 @@ function Page() {
   return page && <Shown page={page} />;
 }
 
-test('a page that stays open at home hears that the trip’s first day has begun there', async () => {
+test('a page that stays open at home goes by the calendar of the place', async () => {
   setTimeZone('America/New_York');
   session.store.setState({ user: { id: 1 } });
-  const today = jest.spyOn(clock, 'today').mockReturnValue(new Date('2026-12-29T14:50Z'));
+  const today = jest.spyOn(clock, 'today').mockReturnValue(new Date('2026-12-28T14:50Z'));
   const trip = {
     id: 7,
     type: 'user_trip',
@@ -41,8 +45,14 @@ test('a page that stays open at home hears that the trip’s first day has begun
   scriptBackend({ 'GET /users/1/user_trip_preferences/7': [200, trip] });
   renderRouter({ index: Page });
   jest.useRealTimers();
-  await screen.findByText('To come');
-  today.mockReturnValue(new Date('2026-12-29T15:10Z'));
-  await act(() => clock.advance(60_000));
-  screen.getByText('Under way');
+  await screen.findByText('upcoming 2');
+  for (const [date, shown] of [
+    ['2026-12-28', /^tomorrow/],
+    ['2026-12-29', /^today .*tomorrow/],
+    ['2026-12-31', ''],
+  ] as const) {
+    today.mockReturnValue(new Date(`${date}T15:10Z`));
+    await act(() => clock.advance(60_000));
+    screen.getByText(shown);
+  }
 });

@@ -1,13 +1,15 @@
 import { useState } from 'react';
 
 import { pushOnce } from '@/core/ui/pushOnce';
+import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
+import { useIsCallOpen } from '@/safety/watch/openCalls';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isLongTrip, selectInitialSection } from '@/trips/facts/tripStructure';
+import { dateOnTrip } from '@/trips/timing/daysNear';
 import { tripDayNow } from '@/trips/timing/tripDayNow';
-import { useNow } from '@/trips/timing/useNow';
 
 import type { PageFrameState } from '../frame/usePageFrame';
 import { useTripPage } from '../frame/useTripPage';
@@ -18,6 +20,8 @@ import { useAskedFilm } from './useAskedFilm';
 import { useAssistantForTrip } from './useAssistantForTrip';
 import { useTownDetails } from './useTownDetails';
 import { useTrip } from './useTrip';
+
+const NO_TRIP: Trip = { id: 0 };
 
 interface Options {
   onTripLoaded?: (trip: Trip) => void;
@@ -36,7 +40,9 @@ export function useOverview(
   const [plannedRoute, setPlannedRoute] = useState(false);
 
   const { trip } = state;
+  const dateThere = useNow(() => (trip ? dateOnTrip(trip, clock.today(), townDetails) : ''));
   const dayNow = useNow(() => trip && tripDayNow(trip));
+  const isCallOpen = useIsCallOpen(trip && common.isOwner ? trip : NO_TRIP);
   // Where somebody was heard of counts more than where they meant to be.
   const showsPlan = plannedRoute && !getMapRouteForTrip(trip).length;
   const isWatching = !!trip?.is_watch_over_me && !showsPlan;
@@ -46,9 +52,10 @@ export function useOverview(
     isLong: isLongTrip(trip),
     isWriting: trip.state === 'planning' || trip.state === 'created',
     isWatching,
+    dateThere,
     dayNow,
-    section: selectInitialSection(trip.trip_sections, trip.from_date, clock.today()),
-    townDetails,
+    isCallOpen,
+    section: selectInitialSection(trip.trip_sections, trip.from_date, dateThere),
     isUnderBar: frame.isUnderBar,
     showPlannedRoute: () => setPlannedRoute(true),
   };

@@ -1,12 +1,12 @@
 import { useLoaded } from '@/core/client/useLoaded';
+import { useNow } from '@/core/ui/useNow';
 import type { Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
-import { isTripNear } from '@/trips/facts/tripDates';
+import { isTripNear, localToday } from '@/trips/facts/tripDates';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import type { KnownDetails } from '@/trips/timing/daysNear';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
 
 type Shown = { trip: Trip | null; offline: boolean };
 
@@ -15,7 +15,7 @@ export function useTownDetails(
   { id, type }: TripAddress,
   { trip, offline }: Shown,
 ): KnownDetails | undefined {
-  const today = useLocalToday();
+  const today = useNow(localToday);
   const isNear = isTripNear(trip?.from_date, trip?.to_date, today);
   const load = async (): Promise<KnownDetails> => {
     if (!offline) return fetchTownDetails(allDaysOf(trip));

@@ -7,11 +7,11 @@ import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
 import { newestSign } from '@/safety/watch/newestSign';
 import { stopNear } from '@/safety/watch/stopNear';
 import { allDaysOf } from '@/trips/facts/tripDays';
-import { useNow } from '@/trips/timing/useNow';
 import { dayAndTime } from '@/trips/words/timeOfDay';
 
 import type { Overview } from '../overview/overview.types';

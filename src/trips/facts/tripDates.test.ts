@@ -5,7 +5,6 @@ import {
   calculateDuration,
   calculateEndDate,
   currentTripDayIndex,
-  getDateStringInTimeZone,
   isTripActiveOn,
   isTripPast,
   parseLocalDate,
@@ -50,13 +49,6 @@ describe.each(['UTC', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) =
     expect(isTripActiveOn('2024-04-02', '2024-04-08', now)).toBe(active);
     expect(currentTripDayIndex('2024-04-02', '2024-04-08', now)).toBe(day);
   });
-});
-
-test('the day of an instant in another zone, or at home when the zone is unknown', () => {
-  setTimeZone('UTC');
-  const evening = new Date('2024-03-05T20:00:00Z');
-  expect(getDateStringInTimeZone(evening, 'Asia/Tokyo')).toBe('2024-03-06');
-  expect(getDateStringInTimeZone(evening, 'Atlantis/Centre')).toBe('2024-03-05');
 });
 
 test('dates are written in the language of the app, with the year when it is another', () => {

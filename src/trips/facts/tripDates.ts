@@ -27,28 +27,7 @@ const two = (value: number) => String(value).padStart(2, '0');
 export const toLocalDateString = (date: Date | null | undefined): string =>
   isValid(date) ? `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}` : '';
 
-/** The calendar day of an instant where the trip is. */
-export function getDateStringInTimeZone(date: Date | null | undefined, zone: DateText): string {
-  if (!isValid(date)) return '';
-  if (!zone) return toLocalDateString(date);
-  try {
-    const parts = new Intl.DateTimeFormat('en-US', {
-      timeZone: zone,
-      year: 'numeric',
-      month: '2-digit',
-      day: '2-digit',
-    }).formatToParts(date);
-    const [year, month, day] = ['year', 'month', 'day'].map(
-      (type) => parts.find((part) => part.type === type)?.value,
-    );
-    if (year && month && day) return `${year.padStart(4, '0')}-${month}-${day}`;
-  } catch {
-    // The phone does not know the zone.
-  }
-  return toLocalDateString(date);
-}
-
-/** Today on the phone. Where a trip is, it may be another day: `getDateStringInTimeZone`. */
+/** Today on the phone. Where a trip is, it may be another day: `tripClock`, `dateOnTrip`. */
 export const localToday = (now: Date = clock.today()): string => toLocalDateString(now);
 
 /** Days are added on the calendar, since a day of a clock change is not 24 hours long. */

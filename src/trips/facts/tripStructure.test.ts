@@ -28,22 +28,20 @@ describe.each([
     id: 1,
     from_date: '2026-03-10',
     to_date: '2026-03-11',
-    timezone: 'Asia/Tokyo',
     day_itineraries,
   };
   const [first, second] = day_itineraries.map((day) => day.id);
 
   test.each([
-    ['2026-03-06T02:00Z', null, null, null],
-    ['2026-03-07T02:00Z', null, null, 3],
-    ['2026-03-08T02:00Z', null, null, 2],
-    ['2026-03-09T02:00Z', null, first, null],
-    ['2026-03-09T20:00Z', first, second, null],
-    ['2026-03-10T20:00Z', second, null, null],
-    ['2026-03-11T20:00Z', null, null, null],
-  ])('at %s', (now, today, tomorrow, ahead) => {
-    setTimeZone('UTC');
-    const found = findTodayAndTomorrowDays(trip, new Date(now));
+    ['2026-03-06', null, null, null],
+    ['2026-03-07', null, null, 3],
+    ['2026-03-08', null, null, 2],
+    ['2026-03-09', null, first, null],
+    ['2026-03-10', first, second, null],
+    ['2026-03-11', second, null, null],
+    ['2026-03-12', null, null, null],
+  ])('on %s', (date, today, tomorrow, ahead) => {
+    const found = findTodayAndTomorrowDays(trip, date);
     expect([found.today?.id ?? null, found.tomorrow?.id ?? null]).toEqual([today, tomorrow]);
     expect(found.upcoming?.daysUntilStart ?? null).toBe(ahead);
     if (ahead) expect(found.upcoming).toMatchObject({ id: first, date: '2026-03-10' });
@@ -53,20 +51,22 @@ describe.each([
 test('a trip three days ahead is announced in the week when clocks go back', () => {
   setTimeZone('America/New_York');
   const trip = { id: 1, from_date: '2026-11-03', day_itineraries: days(1) };
-  const found = findTodayAndTomorrowDays(trip, new Date(2026, 9, 31, 12));
+  const found = findTodayAndTomorrowDays(trip, '2026-10-31');
   expect(found.upcoming?.daysUntilStart).toBe(3);
 });
 
 test('the chapter of today opens first, then that of tomorrow, then the first written one', () => {
   const chapters = [chapter(2, true, [3, 4]), chapter(1, true, [1, 2]), chapter(3, false, [5])];
-  const opened = (start: string | null, now = new Date(2026, 4, 3)) =>
-    selectInitialSection(chapters, start, now)?.section_number;
+  const opened = (start: string | null, today = '2026-05-03') =>
+    selectInitialSection(chapters, start, today)?.section_number;
   expect(opened('2026-05-01')).toBe(2);
   expect(opened('2026-05-02')).toBe(1);
   expect(opened('2026-05-04')).toBe(1);
   expect(opened('2026-04-29')).toBe(1);
   expect(opened(null)).toBe(1);
-  expect(selectInitialSection([chapter(2, false), chapter(1, false)], null)?.id).toBe(2);
+  expect(selectInitialSection([chapter(2, false), chapter(1, false)], null, '2026-05-03')?.id).toBe(
+    2,
+  );
 });
 
 test('a trip is long with chapters or with more than seven days', () => {

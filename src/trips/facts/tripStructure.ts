@@ -1,15 +1,7 @@
-import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip, TripSection } from '@/records/trip';
 
-import {
-  dateAfter,
-  daysBetween,
-  getDateStringInTimeZone,
-  localToday,
-  parseLocalDate,
-  toLocalDateString,
-} from './tripDates';
-import { dayIndexBase, getDateForDayIndex } from './tripDays';
+import { dateAfter, daysBetween, parseLocalDate, toLocalDateString } from './tripDates';
+import { allDaysOf, dayIndexBase, getDateForDayIndex } from './tripDays';
 
 type MaybeTrip = Trip | null | undefined;
 
@@ -21,7 +13,7 @@ export const isLongTrip = (trip: MaybeTrip): boolean =>
 export function selectInitialSection(
   sections: TripSection[] | null | undefined,
   start: string | null | undefined,
-  now: Date = clock.today(),
+  today: string,
 ): TripSection | null {
   if (!sections?.length) return null;
   const written = sections
@@ -34,7 +26,6 @@ export function selectInitialSection(
         (day) => getDateForDayIndex(start, day.day_index, base) === date,
       ),
     );
-  const today = localToday(now);
   return on(today) ?? on(dateAfter(today, 1)) ?? written[0] ?? sections[0];
 }
 
@@ -48,14 +39,10 @@ interface TodayRecord {
   upcoming: UpcomingDay | null;
 }
 
-export function findTodayAndTomorrowDays(
-  trip: MaybeTrip,
-  now: Date,
-  /** The date where the trip is then. */
-  today = getDateStringInTimeZone(now, trip?.timezone),
-): TodayRecord {
+/** `today` is the date where the trip is. */
+export function findTodayAndTomorrowDays(trip: MaybeTrip, today: string): TodayRecord {
   const found: TodayRecord = { today: null, tomorrow: null, upcoming: null };
-  const days = trip?.day_itineraries ?? [];
+  const days = allDaysOf(trip);
   const start = parseLocalDate(trip?.from_date);
   if (!trip?.from_date || !start || !days.length) return found;
 

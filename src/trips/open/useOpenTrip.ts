@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { session } from '@/core/session/session';
 import { useLocale } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { useQueuedEdits } from '../edits/useQueuedEdits';
@@ -34,11 +35,9 @@ export function useOpenTrip<Problem, More>(
     void loader.load();
     return loader.stop;
   }, [loader, locale, userId]);
-  useTripChanges(address, {
-    onSourceChange: () => void loader.load(),
-    onReturn() {
-      if (looksAgain && !state.offline) void loader.load({ again: true });
-    },
+  useTripChanges(address, () => void loader.load());
+  useOnReturn(() => {
+    if (looksAgain && !state.offline) void loader.load({ again: true });
   });
   return { loader, state };
 }

@@ -1,35 +1,27 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
-import { appState } from '@/platform/app/appState';
 import { network } from '@/platform/network/network';
-import { onTripChanged } from './changedTrips';
-
-import { subscribeToOfflineModeChanges } from '../copies/offlineMode';
 import type { TripAddress } from '@/records/tripAddress';
 
-interface Reactions {
-  /**
-   * The network came or went, the traveller chose between the saved copy and the backend, or changed
-   * the trip in the list beside it.
-   */
-  onSourceChange: () => void;
-  /** The traveller is back from another screen, or in the app. */
-  onReturn: () => void;
-}
+import { subscribeToOfflineModeChanges } from '../copies/offlineMode';
+import { onTripChanged } from './changedTrips';
 
-/** When a screen that shows a trip, or a part of it, has to look again. */
-export function useTripChanges({ id, type }: TripAddress, reactions: Reactions): void {
-  const onSourceChange = useEffectEvent(reactions.onSourceChange);
+/**
+ * Tells a screen that shows a trip, or a part of it, that there is something else to show: the network
+ * came or went, the traveller chose between the saved copy and the backend, or changed the trip in the
+ * list beside it.
+ */
+export function useTripChanges({ id, type }: TripAddress, look: () => void): void {
+  const onChange = useEffectEvent(look);
   useEffect(() => {
     const stopNetwork = network.onChange(({ online }, before) => {
-      if (online !== before.online) onSourceChange();
+      if (online !== before.online) onChange();
     });
     const stopMode = subscribeToOfflineModeChanges((trip) => {
-      if (trip.id === id && trip.type === type) onSourceChange();
+      if (trip.id === id && trip.type === type) onChange();
     });
     const stopChanges = onTripChanged((tripId) => {
-      if (tripId === id && type === 'user_trip') onSourceChange();
+      if (tripId === id && type === 'user_trip') onChange();
     });
     return () => {
       stopNetwork();
@@ -37,13 +29,4 @@ export function useTripChanges({ id, type }: TripAddress, reactions: Reactions):
       stopChanges();
     };
   }, [id, type]);
-
-  const focused = useIsFocused();
-  const left = useRef(false);
-  const onReturn = useEffectEvent(reactions.onReturn);
-  useEffect(() => {
-    if (focused && left.current) onReturn();
-    left.current = !focused;
-    return focused ? appState.onChange((active) => void (active && onReturn())) : undefined;
-  }, [focused]);
 }

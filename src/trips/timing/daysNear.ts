@@ -3,7 +3,7 @@ import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Trip, TripStop } from '@/records/trip';
 
 import { type OfflineTripBundle, placesOfDay } from '../copies/tripBundle';
-import { dateAfter, getDateStringInTimeZone } from '../facts/tripDates';
+import { dateAfter } from '../facts/tripDates';
 import { allDaysOf, dateOfDay } from '../facts/tripDays';
 import { findTodayAndTomorrowDays } from '../facts/tripStructure';
 import { zoneOfTrip, zonesOf } from './placeZones';
@@ -23,7 +23,11 @@ const placesAlong = ({ location_to_start, ...day }: DayItinerary): TripStop[] =>
  * The date where the trip is then. While it crosses time zones two of its days may have today's date:
  * then the traveller is on the one whose time the phone shows.
  */
-export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: KnownDetails): string {
+export function dateOnTrip(
+  trip: Travelled,
+  now: Date,
+  destinationDetails: KnownDetails = new Map(),
+): string {
   const days = allDaysOf(trip);
   const places = {
     trip,
@@ -31,7 +35,7 @@ export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: Known
     dayItineraries: new Map(days.map((day) => [day.id, day])),
   };
   // Where only its places know their zone, the phone's may be a day ahead of the trip.
-  const began = getDateStringInTimeZone(now, trip.timezone || zoneOfTrip(places));
+  const began = tripClock(now, trip.timezone || zoneOfTrip(places)).date;
   if (!destinationDetails.size) return began;
   const around = [-1, 0, 1].map((ahead) => dateAfter(began, ahead));
   const clocks = days.flatMap((day, i) => {
@@ -55,10 +59,8 @@ export function dateOnTrip(trip: Travelled, now: Date, destinationDetails: Known
 }
 
 /** Today's day and tomorrow's by the clocks of the places where the trip is then. */
-export function daysNear(trip: Trip, details: KnownDetails, now: Date = clock.today()) {
-  const whole = { ...trip, day_itineraries: allDaysOf(trip) };
-  return findTodayAndTomorrowDays(whole, now, dateOnTrip(trip, now, details));
-}
+export const daysNear = (trip: Trip, details: KnownDetails, now: Date = clock.today()) =>
+  findTodayAndTomorrowDays(trip, dateOnTrip(trip, now, details));
 
 type Saved = Pick<OfflineTripBundle, 'trip' | 'dayItineraries' | 'destinationDetails'>;
 

@@ -54,7 +54,7 @@ test.each<[string, string, number, ParsedOpenHours, string]>([
   ['08', '11:00', 0, shop, 'null open'],
 ])('on 2024-01-%s at %s there, in %d seconds: %j', (day, time, eta, hours, expected) => {
   inTokyo(day, time);
-  const found = willArriveAfterClosing(hours, 'Asia/Tokyo', eta);
+  const found = willArriveAfterClosing(hours, 'Asia/Tokyo', eta, clock.now());
   const closed = found.willArriveAfterClosing;
   const words = [
     `${found.arrivalTime} ${closed ? 'closed' : 'open'}`,

@@ -70,9 +70,10 @@ export function willArriveAfterClosing(
   hours: Hours,
   zone: Zone,
   etaSeconds: number | null | undefined,
+  now: number,
 ): ClosingTimeStatus {
   if (!etaSeconds || etaSeconds < 0) return QUIET;
-  const { at, week } = placeAt(hours, zone, clock.now() + Math.ceil(etaSeconds / 60) * 60_000);
+  const { at, week } = placeAt(hours, zone, now + Math.ceil(etaSeconds / 60) * 60_000);
   if (!week || week.is_24_7) return QUIET;
   const left = minutesLeft(week, at);
   const today = windowsOn(week, at.dayKey);

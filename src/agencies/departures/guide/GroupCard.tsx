@@ -9,9 +9,10 @@ import { Card } from '@/core/ui/Card';
 import { pushOnce } from '@/core/ui/pushOnce';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNow } from '@/core/ui/useNow';
 import type { GuideDeparture } from '@/records/departure';
+import { localToday } from '@/trips/facts/tripDates';
 import { tripTimeStatus } from '@/trips/facts/tripTimeStatus';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
 import { formatTripDates } from '@/trips/words/formatCompactDateRange';
 import { earlierDay, timeOfDay } from '@/trips/words/timeOfDay';
 
@@ -36,7 +37,7 @@ export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
   const { isWriting, onWrite, showsCheckins, onCheckins } = parts;
   const { start_date, end_date, running, last_checkin_at: last, my_copy_id: copy } = group;
   const locale = useLocale();
-  const today = useLocalToday();
+  const today = useNow(localToday);
   const dates = formatTripDates(locale, start_date, end_date);
   const travelers = group.travelers ?? [];
   const status = tripTimeStatus({ from_date: start_date, to_date: end_date }, today);

@@ -7,8 +7,9 @@ import { Icon } from '@/core/ui/Icon';
 import { openLink } from '@/core/ui/links';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNow } from '@/core/ui/useNow';
 import type { GuidedTraveler } from '@/records/departure';
-import { useLocalToday } from '@/trips/timing/useLocalToday';
+import { localToday } from '@/trips/facts/tripDates';
 import { earlierDay, timeOfDay } from '@/trips/words/timeOfDay';
 
 import { guideTexts } from './guideTexts';
@@ -17,7 +18,7 @@ import { guideTexts } from './guideTexts';
 export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
   const t = useTexts(guideTexts, commonTexts);
   const locale = useLocale();
-  const today = useLocalToday();
+  const today = useNow(localToday);
   const { name, sos, checked_in_at: at, location_name: place, watch_url: map } = traveler;
   const ink = sos ? 'errorText' : 'text';
   return (

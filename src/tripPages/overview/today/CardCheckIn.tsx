@@ -3,12 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
-import { clock } from '@/platform/clock/clock';
 import { checkInTexts } from '@/safety/watch/checkInTexts';
-import { useIsCallOpen } from '@/safety/watch/openCalls';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import type { DayItinerary } from '@/records/trip';
-import { toLocalDateString } from '@/trips/facts/tripDates';
+import { localToday } from '@/trips/facts/tripDates';
 
 import type { Overview } from '../overview.types';
 
@@ -24,8 +22,8 @@ export function CardCheckIn({ page, atHand }: Props) {
   const t = useTexts(checkInTexts);
   const { recent_visited_location_updated_at: at, recent_visited_location_sos: isSos } = atHand.day;
   const last = isSos ? null : at;
-  const isDone = !!last && toLocalDateString(new Date(last)) === toLocalDateString(clock.today());
-  const look = useIsCallOpen(page.trip)
+  const isDone = !!last && localToday(new Date(last)) === page.today;
+  const look = page.isCallOpen
     ? ({ kind: 'end', icon: 'warning', title: t('sharing.sos_open') } as const)
     : ({
         kind: 'secondary',

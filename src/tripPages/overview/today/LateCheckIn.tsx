@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 
 import { Card } from '@/core/ui/Card';
 import { space } from '@/core/ui/scale';
-import { openCalls } from '@/safety/watch/openCalls';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { Overview } from '../overview.types';
@@ -17,7 +16,7 @@ export const needsLateCheckIn = (page: Overview): boolean =>
   page.isOwner &&
   page.trip.state === 'planned' &&
   !isUnderWay(page) &&
-  (page.dayNow !== null || openCalls.isOpen(page.trip));
+  (page.dayNow !== null || page.isCallOpen);
 
 export function LateCheckIn({ page }: { page: Overview }) {
   const day = allDaysOf(page.trip)[(page.dayNow ?? 1) - 1];

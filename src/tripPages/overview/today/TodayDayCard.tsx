@@ -8,12 +8,15 @@ import { Icon } from '@/core/ui/Icon';
 import { radius, space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
 import { useColors } from '@/core/ui/useColors';
+import { useNow } from '@/core/ui/useNow';
 import { DaySummary } from '@/itinerary/DaySummary';
 import { nightPlaceOf } from '@/itinerary/stayView';
 import { WhenBadge } from '@/itinerary/WhenBadge';
+import { clock } from '@/platform/clock/clock';
 import type { TravelMode } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { tripClock } from '@/trips/timing/tripClock';
 import { getWeatherSummary } from '@/trips/weather/weatherSummary';
 import { formatDate } from '@/trips/words/formatDate';
 
@@ -24,7 +27,6 @@ import type { DayAtHand } from './daysAtHand';
 import { hoursToShow } from './hoursToShow';
 import { temperaturesOf } from './temperaturesOf';
 import { todayTexts } from './todayTexts';
-import { useHourThere } from './useHourThere';
 import { STRIP_HEIGHT, WeatherStrip } from './WeatherStrip';
 
 type Props = {
@@ -42,7 +44,8 @@ export function TodayDayCard({ page, atHand, weather }: Props) {
   const locale = useLocale();
   const { colors } = useColors();
   const town = day.destinations?.findLast(({ timezone }) => timezone);
-  const hour = useHourThere(town?.timezone ?? trip.timezone);
+  const zone = town?.timezone ?? trip.timezone;
+  const hour = useNow(() => Math.floor(tripClock(clock.today(), zone).minutes / 60));
   const badge =
     when === 'upcoming' ? t('trip.upcoming_in_days', { count: daysUntilStart }) : t(`time.${when}`);
   const summary = getWeatherSummary(weather?.arrival, day.date);

@@ -1,5 +1,5 @@
 import type { DayItinerary, Trip } from '@/records/trip';
-import { daysNear, type KnownDetails } from '@/trips/timing/daysNear';
+import { findTodayAndTomorrowDays } from '@/trips/facts/tripStructure';
 
 export interface DayAtHand {
   when: 'today' | 'tomorrow' | 'upcoming';
@@ -8,17 +8,15 @@ export interface DayAtHand {
   daysUntilStart?: number;
 }
 
-type Shown = { trip: Trip; isOwner: boolean; townDetails?: KnownDetails };
-
-const NONE: KnownDetails = new Map();
+type Shown = { trip: Trip; isOwner: boolean; dateThere: string };
 
 /**
  * Today's day and tomorrow's of a trip that is under way, or the first of one that starts soon, by
  * the calendar of the place. Strangers see them of public trips only.
  */
-export function daysAtHand({ trip, isOwner, townDetails = NONE }: Shown): DayAtHand[] {
+export function daysAtHand({ trip, isOwner, dateThere }: Shown): DayAtHand[] {
   if (trip.state !== 'planned' || !(isOwner || trip.type === 'public_trip')) return [];
-  const near = daysNear(trip, townDetails);
+  const near = findTodayAndTomorrowDays(trip, dateThere);
   return (['today', 'tomorrow', 'upcoming'] as const).flatMap((when) => {
     const day = near[when];
     if (!day) return [];

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { tripCache } from '@/trips/copies/tripCache';
+import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { PlaceForecast } from '@/records/weather';
@@ -13,6 +14,8 @@ import './CardAlarms';
 import { daysAtHand } from './daysAtHand';
 import { hoursToShow } from './hoursToShow';
 import { TodaySection } from './TodaySection';
+
+jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 const forecast = (name: string, temp_c: number, ...dates: string[]): PlaceForecast => ({
   location: { name },
@@ -49,11 +52,20 @@ const trip: Trip = {
 };
 const openDay = jest.fn();
 const shown = (fields: Partial<Overview> = {}) =>
-  ({ trip, tripType: 'user_trip', isOwner: true, offline: false, openDay, ...fields }) as Overview;
+  ({
+    trip,
+    tripType: 'user_trip',
+    isOwner: true,
+    offline: false,
+    today,
+    dateThere: today,
+    openDay,
+    ...fields,
+  }) as Overview;
 
 test('its traveller sees the days at hand, and everybody those of a public trip', () => {
   const names = (page: { trip: Trip; isOwner: boolean }) =>
-    daysAtHand(page).map((near) => `${near.when} ${near.day.name}`);
+    daysAtHand({ ...page, dateThere: today }).map((near) => `${near.when} ${near.day.name}`);
   expect(names({ trip, isOwner: true })).toEqual(['today Belém']);
   expect(names({ trip, isOwner: false })).toEqual([]);
   expect(names({ trip: { ...trip, type: 'public_trip' }, isOwner: false })).toHaveLength(1);
@@ -96,6 +108,16 @@ test('the weather of today begins with the hour it is, however long the page is 
   await act(() => clock.advance(HOUR));
   expect(first).toBe(`${new Date(clock.now() - HOUR).getHours()}:00`);
   expect(hoursLeft()[0]).toBe(next);
+});
+
+test('whoever looks at the page again sees what is foreseen by then', async () => {
+  const foreseen = (temp: number) =>
+    [200, { weather: { arrival: forecast('Lisbon', temp, today) } }] as const;
+  scriptBackend({ 'GET /weather/forecast': [foreseen(22), foreseen(15)] });
+  render(<TodaySection page={shown()} />);
+  await screen.findByText('17°C–22°C');
+  await act(async () => setActive(true));
+  await screen.findByText('10°C–15°C');
 });
 
 test('what the page learns of the weather is there without a network, though the trip was saved before', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { whileCurrent } from '@/core/tools/latest';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { DayItinerary, Place } from '@/records/trip';
 import type { DayWeather } from '@/trips/copies/tripBundle';
 import { fetchWeatherForDay } from '@/trips/weather/fetchWeather';
@@ -51,8 +52,10 @@ export function useDayWeather(
     // Half of it would take the place of all that is saved.
     if (learned.every(({ length }) => length)) await keepWeather(ref, learned.flat());
   });
+  const [looks, setLooks] = useState(0);
+  useOnReturn(() => setLooks(looks + 1));
   const nights = near.map(({ day }) => [day.id, day.date, placeOf(nightPlace(day))]);
-  const asked = JSON.stringify([trip.id, tripType, offline, nights]);
+  const asked = JSON.stringify([trip.id, tripType, offline, nights, looks]);
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [asked]);
   return weather;
 }

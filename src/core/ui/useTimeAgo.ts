@@ -1,7 +1,7 @@
-import { timeAgo } from '@/core/texts/format';
-import { useLocale } from '@/core/texts/useTexts';
 import { clock } from '@/platform/clock/clock';
 
+import { timeAgo } from '../texts/format';
+import { useLocale } from '../texts/useTexts';
 import { useNow } from './useNow';
 
 /** "5 minutes ago", from a time in milliseconds, for as long as a view is open. */

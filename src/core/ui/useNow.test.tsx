@@ -1,0 +1,25 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { setActive } from '@/platform/app/appState.node';
+import { holdTime } from '@/platform/clock/clock.testkit';
+import { clock } from '@/platform/clock/clock';
+
+import { useNow } from './useNow';
+
+const MINUTE = 60_000;
+
+test('an open view changes with the clock, and when a phone that has slept is looked at', async () => {
+  holdTime();
+  const minute = () => Math.floor(clock.now() / MINUTE);
+  await clock.advance(MINUTE - (clock.now() % MINUTE) - 1);
+  const { result } = renderHook(() => useNow(minute));
+  const first = result.current;
+  await act(() => clock.advance(1));
+  expect(result.current).toBe(first + 1);
+  await act(() => clock.advance(MINUTE));
+  expect(result.current).toBe(first + 2);
+  const now = clock.now();
+  jest.spyOn(clock, 'now').mockReturnValue(now + 30 * MINUTE);
+  await act(async () => setActive(true));
+  expect(result.current).toBe(first + 32);
+});
