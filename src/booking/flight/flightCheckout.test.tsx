@@ -4,6 +4,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 
+import { tellBooked } from '../payment/whatBecame';
 import { FlightCheckoutScreen } from './FlightCheckoutScreen';
 
 jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
@@ -24,6 +25,7 @@ test('a child who is older than the search has said is priced anew before anybod
   const { calls, names } = scriptBackend({
     'GET /saved_passengers': [200, { passengers: [] }],
     'GET /flights/search': ['lost', new Promise((done) => (answer = done))],
+    'POST /saved_passengers': [200, {}],
     'POST /flight_bookings': [422, { error: 'Sold out' }],
   });
   const address = { offerId: 'old', flightNumbers: 'VA1', amount: '100', currency: 'EUR' };
@@ -67,4 +69,13 @@ test('a child who is older than the search has said is priced anew before anybod
     offer_id: 'dearer',
     passengers: [{ given_name: 'Ann' }, { given_name: 'Leon', born_on: '2015-04-27' }],
   });
+
+  // They are kept for the next booking, also when this one is confirmed once the screen was left.
+  fireEvent.press(screen.getAllByText('Save for next time')[0]);
+  screen.unmount();
+  const payment = { kind: 'flight', bookingId: 1, title: '', total: '', client_key: 'a' };
+  tellBooked(payment as never, { id: 1, status: 'booked' } as never);
+  await clock.advance(0);
+  const kept = calls.filter(({ name }) => name === 'POST /saved_passengers');
+  expect(kept.map(({ body }) => body)).toMatchObject([{ passenger: { given_name: 'Leon' } }]);
 });

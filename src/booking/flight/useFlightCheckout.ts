@@ -55,22 +55,22 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
   const quotes = useSingleFlight();
   const { offerId = '', amount = '', currency, route = '' } = address;
   const search = readSearch(address);
-  const journey = [address.flightNumbers || offerId, search?.start_date, search?.end_date].join();
-  const [{ offer, travellers }, change] = useTypedPeople<FlightForm>(
-    'flight',
-    journey,
-    (before) => {
-      // A later search sells the same flight anew.
-      if (before?.offerId === offerId) return before;
-      const party = travellersOf(address.adults, address.childrenAges, user);
-      const searched = partyKey(partyOfAges(party.map(({ childAge }) => childAge)));
-      return {
-        offerId,
-        offer: { id: offerId, amount, currency: currency || 'USD', party: searched },
-        travellers: before ? withTyped(party, before.travellers) : party,
-      };
-    },
-  );
+  /** For the next booking. */
+  function keepTravellers({ travellers: all }: FlightForm): void {
+    if (problemOf(all, locale)) return;
+    for (const one of all) if (one.isSaved) void savePassenger(passengerOf(one, locale));
+  }
+  const beginWith = (before: FlightForm | null): FlightForm => {
+    if (before?.offerId === offerId) return before;
+    const party = travellersOf(address.adults, address.childrenAges, user);
+    const searched = partyKey(partyOfAges(party.map(({ childAge }) => childAge)));
+    return {
+      offerId,
+      offer: { id: offerId, amount, currency: currency || 'USD', party: searched },
+      travellers: before ? withTyped(party, before.travellers) : party,
+    };
+  };
+  const [{ offer, travellers }, change] = useTypedPeople('flight', beginWith, keepTravellers);
   const saved = savedPassengers.list;
   const fillIn = useEffectEvent(() => {
     const known = withOwnSaved(travellers, saved);
@@ -143,15 +143,6 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
       },
     });
   }
-
-  const keepTravellers = useEffectEvent(() => {
-    if (problemOf(travellers, locale)) return;
-    for (const one of travellers) if (one.isSaved) void savePassenger(passengerOf(one, locale));
-  });
-  const { phase } = checkout.state;
-  useEffect(() => {
-    if (phase === 'booked') keepTravellers();
-  }, [phase]);
 
   const total = formatPaid(locale, priceBreakdown(offer.amount).total, offer.currency);
   return {

@@ -13,6 +13,13 @@ import { useSavedPassengers } from '../travellers/useSavedPassengers';
 import { guestsOf, hotelRequest, newGuest, occupancyOf, problemOf } from './guests';
 import type { HotelCheckoutAddress } from './hotelCheckoutRoute';
 
+interface HotelForm {
+  /** How many the search was for. */
+  party: number;
+  /** Those who are named: perhaps not everybody. */
+  guests: HotelGuest[];
+}
+
 /** One hotel room on its way to being booked, and who sleeps there. */
 export function useHotelCheckout(address: HotelCheckoutAddress) {
   const t = useTexts(travellerTexts);
@@ -20,24 +27,22 @@ export function useHotelCheckout(address: HotelCheckoutAddress) {
   const { user } = useAuth();
   const checkout = useCheckout();
   const savedPassengers = useSavedPassengers();
-  const { hotelName: title = '', checkin, checkout: until, guests: count } = address;
-  const stay = [title, checkin, until, count].join();
-  const [guests, setGuests] = useTypedPeople<HotelGuest[]>(
-    'hotel',
-    stay,
-    (before) => before ?? guestsOf(address, user),
-  );
+  const [{ guests }, changeForm] = useTypedPeople<HotelForm>('hotel', (before) => {
+    const asked = guestsOf(address, user);
+    if (before?.party === asked.length) return before;
+    return { party: asked.length, guests: asked.map((one, i) => before?.guests[i] ?? one) };
+  });
   const [problem, setProblem] = useState<string | null>(null);
   /** Once it was pressed, "Pay" shows what is missing, and leads to the first of it. */
   const [presses, setPresses] = useState(0);
   const [first, setFirst] = useState<ReturnType<typeof problemOf>>(null);
 
-  const { amount } = address;
+  const { amount, hotelName: title = '' } = address;
   const currency = address.currency || 'USD';
   const total = formatPaid(locale, priceBreakdown(amount).total, currency);
   const changeGuests = (next: (guests: HotelGuest[]) => HotelGuest[]) => {
     setProblem(null);
-    setGuests(next);
+    changeForm((form) => ({ ...form, guests: next(form.guests) }));
   };
   return {
     checkout,

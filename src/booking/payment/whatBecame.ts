@@ -2,7 +2,7 @@ import { failureOf } from '@/core/client/failure';
 import { dialog } from '@/core/ui/dialog';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
-import { forgetTyped } from '../travellers/typedPeople';
+import { endTyping } from '../travellers/typedPeople';
 import { checkoutState, isFollowed, type OpenPayment } from './checkoutState';
 import { checkoutTexts } from './checkoutTexts';
 import { referenceOf } from './referenceOf';
@@ -19,7 +19,7 @@ function sayElsewhere(payment: OpenPayment, title: string, message: string): voi
 
 export function tellBooked(payment: OpenPayment, booking: FlightBooking | HotelBooking): void {
   const reference = referenceOf(booking);
-  forgetTyped(payment.kind);
+  endTyping(payment.kind);
   if (isFollowed(payment)) checkoutState.replaceState({ phase: 'booked', payment, reference });
   else
     sayElsewhere(

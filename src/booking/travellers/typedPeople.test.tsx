@@ -10,25 +10,25 @@ import { tellBooked } from '../payment/whatBecame';
 
 jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
-const flight = (flightNumbers: string, offerId: string) => (
-  <FlightCheckoutScreen address={{ flightNumbers, offerId, amount: '100', adults: '4' }} />
+const flight = (flightNumbers: string, offerId: string, people: number) => (
+  <FlightCheckoutScreen address={{ flightNumbers, offerId, amount: '100', adults: `${people}` }} />
 );
-const hotel = (hotelName: string, offerId: string) => (
-  <HotelCheckoutScreen address={{ hotelName, offerId, amount: '100', guests: '4' }} />
+const hotel = (hotelName: string, offerId: string, people: number) => (
+  <HotelCheckoutScreen address={{ hotelName, offerId, amount: '100', guests: `${people}` }} />
 );
 
 test.each([
   ['flight', flight],
   ['hotel', hotel],
 ] as const)(
-  'what was typed for a %s outlives its screen until it is paid, given up or signed out',
+  'what was typed for a %s outlives its screen and its offer, until it is paid or signed out',
   async (kind, checkout) => {
     scriptBackend({ 'GET /saved_passengers': [200, { passengers: [] }] });
     const adam = { id: 1, is_admin: true };
     await session.signIn('token', adam);
-    const open = async (what: string, offer = 'a') => {
+    const open = async (what: string, offer = 'a', people = 4) => {
       screen.unmount();
-      render(checkout(what, offer));
+      render(checkout(what, offer, people));
       await act(() => clock.advance(0));
     };
     const names = () =>
@@ -38,23 +38,20 @@ test.each([
     const type = (position: number, name: string) =>
       fireEvent.changeText(screen.getAllByLabelText('First name')[position], name);
 
-    render(checkout('A', 'a'));
+    render(checkout('A', 'a', 4));
     await act(() => clock.advance(0));
     ['Ann', 'Ben', 'Eve', 'Leo'].forEach((name, i) => type(i, name));
     await open('A');
     expect(names()).toEqual(['Ann', 'Ben', 'Eve', 'Leo']);
-    // A new search sells the same again. Another one that is only looked at changes nothing.
-    await open('B');
-    expect(names()).toEqual(['', '', '', '']);
+    // The price has expired: a new search sells the same again, or something else is taken.
     await open('A', 'later');
     expect(names()).toEqual(['Ann', 'Ben', 'Eve', 'Leo']);
-
-    await open('B');
-    type(0, 'Zoe');
+    await open('B', 'b', 2);
+    expect(names()).toEqual(['Ann', 'Ben']);
+    // It was only looked at.
     await open('A');
-    expect(names()).toEqual(['', '', '', '']);
+    expect(names()).toEqual(['Ann', 'Ben', 'Eve', 'Leo']);
 
-    type(3, 'Leo');
     const payment = { kind, bookingId: 1, title: '', total: '', client_key: 'a', created_at: 0 };
     tellBooked(payment as never, { id: 1, status: 'booked' } as never);
     await open('A');
@@ -64,7 +61,7 @@ test.each([
     screen.unmount();
     await session.signOut();
     await session.signIn('another token', { ...adam, id: 2 });
-    render(checkout('A', 'a'));
+    render(checkout('A', 'a', 4));
     await act(() => clock.advance(0));
     expect(names()).toEqual(['', '', '', '']);
   },

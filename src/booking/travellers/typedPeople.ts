@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -6,35 +6,42 @@ import { stillWanted } from '@/core/tools/leaving';
 
 type Kind = 'flight' | 'hotel';
 
-interface Typed {
-  /** What they were typed for. Whoever types for something else has given that up. */
-  purchase: string;
-  form: unknown;
+interface Typed<F> {
+  form: F;
+  whenPaid?: (form: F) => void;
 }
 
-/** Only ever in memory: it is what stands in passports. */
-const typed = createStateStore<Partial<Record<Kind, Typed | null>>>({}, { name: 'typedPeople' });
+/** What was left before it was paid. Only ever in memory: it is what stands in passports. */
+const typed = createStateStore<Partial<Record<Kind, Typed<unknown> | null>>>(
+  {},
+  { name: 'typedPeople' },
+);
 session.onLeaving('account', { forget: () => typed.replaceState({}) });
 
-/** It is paid. */
-export const forgetTyped = (kind: Kind): void => typed.setState({ [kind]: null });
+/** It is paid, wherever the traveller is by now. */
+export function endTyping(kind: Kind): void {
+  const before = typed.state[kind];
+  typed.setState({ [kind]: null });
+  before?.whenPaid?.(before.form);
+}
 
 /**
- * State of a checkout that is there again when the traveller comes back to the same purchase, whatever
- * closed its screen meanwhile. `begin` gets what was typed before.
+ * State of a checkout that outlives its screen until something is paid. `begin` gets what was typed
+ * last, maybe for another offer: a price expires, and the same people take the next flight.
  */
-export function useTypedPeople<F>(kind: Kind, purchase: string, begin: (before: F | null) => F) {
-  const find = () => {
-    const before = typed.state[kind];
-    return before?.purchase === purchase ? (before.form as F) : null;
-  };
-  const [form, setForm] = useState(() => begin(find()));
+export function useTypedPeople<F>(
+  kind: Kind,
+  begin: (before: F | null) => F,
+  whenPaid?: (form: F) => void,
+) {
+  const [form, setForm] = useState(() => begin((typed.state[kind]?.form as F | undefined) ?? null));
+  const latest = useRef(form);
   // A new price may still be on its way to somebody who has signed out.
   const [isWanted] = useState(stillWanted);
   function change(next: (form: F) => F): void {
-    const changed = next(find() ?? form);
-    setForm(changed);
-    if (isWanted()) typed.setState({ [kind]: { purchase, form: changed } });
+    latest.current = next(latest.current);
+    setForm(latest.current);
+    if (isWanted()) typed.setState({ [kind]: { form: latest.current, whenPaid } });
   }
   return [form, change] as const;
 }

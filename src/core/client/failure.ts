@@ -107,3 +107,6 @@ export function failureOf(error: unknown): Failure {
 /** It may go well a moment later. */
 export const isPassing = ({ kind }: Failure): boolean =>
   kind === 'network' || kind === 'timeout' || kind === 'broken';
+
+/** What it was about has been deleted, maybe on another phone. */
+export const isGone = ({ status }: Failure): boolean => status === 404 || status === 410;

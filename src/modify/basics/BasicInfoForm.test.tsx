@@ -4,9 +4,11 @@ import { useState } from 'react';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { Trip } from '@/records/trip';
 
 import { BasicInfoForm } from './BasicInfoForm';
+import { factsSender } from './unsavedFacts';
 import { TripBasicsSheets } from './useTripBasicsEditor';
 
 const PATCH = 'PATCH /users/1/user_trip_preferences/9';
@@ -105,6 +107,13 @@ test('what is saved by itself, once there is a network again, shows as saved', a
   write('Trip name', 'Roma');
   await act(() => clock.advance(1500));
   screen.getByText('Save failed');
+  setNetwork({ connected: false });
+  write('Trip name', 'Roma!');
+  await act(() => clock.advance(1500));
+  screen.getByText('Saved on this phone. It syncs when you’re back online.');
+  expect(screen.queryByText('Save failed')).toBeNull();
+  setNetwork({ connected: true });
+  void factsSender.flush({ force: true });
   await act(() => clock.advance(5000));
   screen.getByText('Saved');
   expect([saves(backend).length, onPreferenceUpdate.mock.calls.length]).toEqual([2, 1]);

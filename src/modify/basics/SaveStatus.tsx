@@ -5,16 +5,39 @@ import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { ownPlaceTexts } from '@/trips/edits/ownPlaceTexts';
 
 import { basicInfoTexts } from './basicInfoTexts';
 import type { TripFormState } from './useTripForm';
 
-const looks = {
-  saving: { text: 'auto_saving', color: 'textSecondary', testID: undefined },
-  saved: { text: 'auto_saved', color: 'priceLowest', testID: 'basic-info-saved' },
-  error: { text: 'save_error', color: 'errorText', testID: 'basic-info-save-error' },
-  idle: { text: 'auto_save_hint', color: 'textSecondary', testID: 'basic-info-autosave-hint' },
-} as const;
+interface Look {
+  text: keyof typeof basicInfoTexts.rows | keyof typeof ownPlaceTexts.rows;
+  color: 'textSecondary' | 'priceLowest' | 'errorText';
+  icon?: 'check' | 'cloud-off' | 'close';
+  testID?: string;
+}
+
+const looks: Record<TripFormState['status'], Look> = {
+  saving: { text: 'user_trip_editor.auto_saving', color: 'textSecondary' },
+  saved: {
+    text: 'user_trip_editor.auto_saved',
+    color: 'priceLowest',
+    icon: 'check',
+    testID: 'basic-info-saved',
+  },
+  waiting: { text: 'own_place.saved_offline', color: 'textSecondary', icon: 'cloud-off' },
+  error: {
+    text: 'user_trip_editor.save_error',
+    color: 'errorText',
+    icon: 'close',
+    testID: 'basic-info-save-error',
+  },
+  idle: {
+    text: 'user_trip_editor.auto_save_hint',
+    color: 'textSecondary',
+    testID: 'basic-info-autosave-hint',
+  },
+};
 
 type Props = {
   status: TripFormState['status'];
@@ -24,17 +47,16 @@ type Props = {
 
 /** How far a form is that saves itself. */
 export function SaveStatus({ status, hint }: Props) {
-  const t = useTexts(basicInfoTexts);
+  const t = useTexts(basicInfoTexts, ownPlaceTexts);
   const { colors } = useColors();
-  const { text, color, testID } = looks[status];
+  const { text, color, icon, testID } = looks[status];
   return (
     <View aria-live="polite" style={styles.line}>
       {status === 'saving' && <ActivityIndicator size="small" color={colors.primary} />}
-      {status === 'saved' && <Icon name="check" size={18} color={color} />}
-      {status === 'error' && <Icon name="close" size={18} color={color} />}
+      {icon && <Icon name={icon} size={18} color={color} />}
       {(status !== 'idle' || hint) && (
-        <Text size="small" color={color} testID={testID}>
-          {t(`user_trip_editor.${text}`)}
+        <Text size="small" color={color} testID={testID} style={styles.words}>
+          {t(text)}
         </Text>
       )}
     </View>
@@ -44,4 +66,5 @@ export function SaveStatus({ status, hint }: Props) {
 const styles = StyleSheet.create({
   // Its room stays, so that nothing jumps.
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 24 },
+  words: { flexShrink: 1 },
 });

@@ -1,4 +1,4 @@
-import { type Failure, failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
 import type { Delivery, Waiting } from '@/core/outbox/outbox.types';
@@ -18,9 +18,6 @@ interface UnsavedFacts extends Waiting {
   /** The backend won't have them as they are: they wait for the traveller in the form. */
   isRefused?: boolean;
 }
-
-/** Another phone has deleted the trip. */
-const isGone = ({ status }: Failure): boolean => status === 404 || status === 410;
 
 /** While a trip is being polished, nothing of it can be changed. */
 const LOCKED = 423;

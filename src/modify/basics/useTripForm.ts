@@ -5,6 +5,7 @@ import { latest } from '@/core/tools/latest';
 import { useStore } from '@/core/tools/useStore';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import type { Trip } from '@/records/trip';
 
 import { changedFacts, offeredFlights, type TripFacts, tripFactsOf } from './tripFacts';
@@ -15,7 +16,8 @@ const SAVED_MS = 2000;
 
 export interface TripFormState {
   value: TripFacts;
-  status: 'idle' | 'saving' | 'saved' | 'error';
+  /** "waiting": until there is a network. */
+  status: 'idle' | 'saving' | 'saved' | 'waiting' | 'error';
   /** Why the last save has failed. */
   failure: unknown;
 }
@@ -23,24 +25,25 @@ export interface TripFormState {
 type Listener = (changed: Trip) => void;
 
 function createTripForm(trip: Trip) {
-  const store = createStateStore<TripFormState>(
-    { value: { ...tripFactsOf(trip), ...offeredFlights(trip) }, status: 'idle', failure: null },
-    { name: 'TripForm' },
-  );
-  const saves = latest();
-  let tell: Listener = () => {};
   /** As the backend has it. */
   let known = trip;
   /** What it will have as soon as that has arrived. */
   let told: Partial<TripFacts> = {};
   /** Until they have gone along with a change: who empties a field then wants it empty. */
   let offersFlights = true;
+
+  const offered = () => (offersFlights ? offeredFlights(known) : {});
+  const expected = (): TripFacts => ({ ...tripFactsOf(known), ...offered(), ...told });
+  const store = createStateStore<TripFormState>(
+    { value: expected(), status: 'idle', failure: null },
+    { name: 'TripForm' },
+  );
+  const saves = latest();
   let saving: Promise<void> = Promise.resolve();
+  let tell: Listener = () => {};
   let stopWaiting = () => {};
   let stopShowing = () => {};
 
-  const offered = () => (offersFlights ? offeredFlights(known) : {});
-  const expected = () => ({ ...tripFactsOf(known), ...offered(), ...told });
   const written = () => changedFacts(expected(), store.state.value);
 
   function show(status: TripFormState['status'], failure: unknown = null): void {
@@ -58,7 +61,10 @@ function createTripForm(trip: Trip) {
     const isNewest = saves.begin();
     show('saving');
     const end = await unsavedFacts.save(trip.id, told);
-    if (end.kind !== 'sent' && isNewest()) show('error', end.error);
+    if (end.kind === 'sent' || !isNewest()) return;
+    const isOffline = end.kind === 'waiting' && !network.state().online;
+    if (isOffline) show('waiting');
+    else show('error', end.error);
   }
 
   /** Hands over what was written since the last time, or what has failed. */

@@ -1,8 +1,11 @@
-import type { DraftStop } from '@/records/draft';
+import type { DraftStop, TripDraft } from '@/records/draft';
+
+import { resolveDraftDays } from './draftDays';
+import { tripMovedTo } from './finishing';
 
 type Stops = readonly DraftStop[];
 
-export const placeOf = ({ stop_key, place_id, name }: DraftStop) => stop_key || place_id || name;
+const placeOf = ({ stop_key, place_id, name }: DraftStop) => stop_key || place_id || name;
 /** A row of the day may get another place. */
 const nameOf = (stop: DraftStop) => `${stop.id} ${placeOf(stop)}`;
 
@@ -34,4 +37,14 @@ export function gapNow(now: Stops, shown: Stops, gap: number): number {
     if (at >= 0) return at + 1;
   }
   return 0;
+}
+
+/** Where a draft leads, and when, to be compared. The texts of its days may still be on their way. */
+export function planOf(draft: TripDraft): string {
+  const days = resolveDraftDays(draft).days.map(({ id, at_sea, stops }) => [
+    id,
+    at_sea,
+    stops.map((stop) => [placeOf(stop), stop.visit?.is_written && stop.visit.from]),
+  ]);
+  return JSON.stringify([days, tripMovedTo(draft)]);
 }

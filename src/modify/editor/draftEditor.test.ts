@@ -243,6 +243,29 @@ test.each([
   expect(server.world.sent).toHaveLength(isThere ? 1 : 0);
 });
 
+test.each([
+  ['got through', 1],
+  ['got lost', 0],
+])('who saves while the network goes away is told once it is back that it %s', async (_, times) => {
+  const server = backend();
+  Object.assign(server.world.draft, { updated_at: CHANGED_AT, modification_source: 'manual' });
+  const { editor, onSaved, mode } = await open(server);
+  server.world.next.applyDraft = [
+    async () => {
+      if (times) server.world.preference = { id: 7, updated_at: CHANGED_AT };
+      server.world.offline = true;
+      throw lost();
+    },
+  ];
+  editor.save();
+  await clock.advance(0);
+  expect(onSaved).not.toHaveBeenCalled();
+  server.world.offline = false;
+  await editor.refresh();
+  expect(onSaved).toHaveBeenCalledTimes(times);
+  expect(mode()).toBe(times ? 'idle' : 'manual_result');
+});
+
 test('a request whose answer comes later than its result has not failed', async () => {
   const server = backend();
   const { editor, state, tray } = await open(server);
@@ -361,16 +384,22 @@ describe('what another phone has changed since', () => {
     expect(setDayAtSea).not.toHaveBeenCalled();
   });
 
-  test('is saved only once the traveller has seen it', async () => {
-    const { editor, onSaved, plan, state } = await openBoth(named(1, 'ac'), named(2, 'd'));
-    editor.save();
+  const atEight = { id: 'row d', name: 'd', visit: { from: 1200, to: 1260, is_written: true } };
+  test.each<['save' | 'reset', 'applyDraft' | 'discardChanges', string, ReturnType<typeof named>]>([
+    ['save', 'applyDraft', 'a removed stop', named(2, '')],
+    ['save', 'applyDraft', 'another hour', { ...named(2, ''), stops: [atEight] }],
+    ['reset', 'discardChanges', 'an added stop', named(2, 'dx')],
+  ])('lets nobody %s (%s) before they have seen it: %s', async (press, call, _, now) => {
+    const { editor, server, state } = await openBoth(named(1, 'abc'), now);
+    const asked = jest.spyOn(server.api, call);
+    editor[press]();
     await clock.advance(0);
-    expect(onSaved).not.toHaveBeenCalled();
-    expect(problemText(state().problem!, modifyTripTexts.t as never)).toMatch('it wasn’t saved');
-    expect(plan()).toEqual(['ac', 'd']);
-    editor.save();
+    expect(asked).not.toHaveBeenCalled();
+    expect(problemText(state().problem!, modifyTripTexts.t as never)).toMatch('Take a look');
+    expect(state().draft?.day_itineraries?.[1]).toEqual(now);
+    editor[press]();
     await clock.advance(0);
-    expect(onSaved).toHaveBeenCalledTimes(1);
+    expect(asked).toHaveBeenCalledTimes(1);
   });
 
   test('a wish for a day goes with it', async () => {

@@ -3,17 +3,13 @@ import { network } from '@/platform/network/network';
 import type { TripDraft } from '@/records/draft';
 import type { UserTrip } from '@/records/trip';
 
-import { tripMovedTo } from '../draft/finishing';
-import { resolveDraftDays } from '../draft/draftDays';
 import { hasUnsavedDraft } from '../draft/modifyMode';
-import { placeOf } from '../draft/sinceShown';
 import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import type { DayCards } from './dayCards';
 import { draftChanges } from './draftChanges';
 import { draftReader } from './draftReader';
-import { createEditorStore, type DraftEditorState } from './editorState';
-import { handEdits, PlanChanged } from './handEdits';
-import { planChangedTexts } from './planChangedTexts';
+import { createEditorStore } from './editorState';
+import { handEdits } from './handEdits';
 import { requestOf } from './request';
 
 const REGENERATING_MS = 3000;
@@ -29,13 +25,6 @@ interface Parts {
 const ignore = () => undefined;
 const travelersOf = ({ no_of_adults, no_of_kids, children_ages }: UserTrip): string =>
   JSON.stringify([no_of_adults, no_of_kids, children_ages]);
-
-/** Where a plan leads, and when. The texts of its days may still be on their way. */
-function planIn({ draft, preference }: DraftEditorState): string {
-  const { days } = resolveDraftDays(draft, preference);
-  const ways = days.map(({ id, at_sea, stops }) => [id, at_sea, stops.map(placeOf)]);
-  return JSON.stringify([ways, tripMovedTo(draft)]);
-}
 
 /**
  * Changes one trip through its draft on the backend, and follows the assistant's work on it. One
@@ -100,26 +89,31 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
     /** Makes the draft the trip. */
     save(): void {
       const before = store.state.preference?.updated_at;
-      const shown = planIn(store.state);
-      const ask = async () => {
-        // The backend saves what it has, which another phone may have changed.
-        await reader.read();
-        if (planIn(store.state) !== shown)
-          throw new PlanChanged(planChangedTexts.t('modify.plan_changed'));
+      const ask = async (shown: TripDraft) => {
+        await reader.readSamePlan(shown);
         await api.applyDraft(trip);
       };
       const isMade = () => {
         const { draft, preference } = store.state;
         return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);
       };
-      changes.change('save', ask, isMade).then(onSaved).catch(ignore);
+      changes.change('save', ask, isMade).then(onSaved, () => {
+        if (!store.state.behind) return;
+        // The network went away with the answer: the next draft that is read tells.
+        const stop = store.subscribe(({ behind }) => {
+          if (behind) return;
+          stop();
+          if (isMade()) onSaved();
+        });
+      });
     },
 
     /** Goes back to the trip as it is saved. */
     reset(): void {
-      const ask = async ({ id }: TripDraft) => {
+      const ask = async (shown: TripDraft) => {
+        await reader.readSamePlan(shown);
         store.setState({ lastRun: null, rejection: null });
-        const answer = await api.discardChanges(trip, id);
+        const answer = await api.discardChanges(trip, shown.id);
         if (answer?.draft) reader.show({ draft: answer.draft });
         if (answer?.regenerating) await clock.wait(REGENERATING_MS);
         if (answer?.regenerating || !answer?.draft) await reader.read();

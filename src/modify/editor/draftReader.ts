@@ -1,13 +1,15 @@
 import { series } from '@/core/tools/series';
 import { clock } from '@/platform/clock/clock';
-import type { DraftEditData } from '@/records/draft';
+import type { DraftEditData, TripDraft } from '@/records/draft';
 
 import { resolveDraftDays } from '../draft/draftDays';
 import { isDraftBusy } from '../draft/modifyMode';
+import { planOf } from '../draft/sinceShown';
 import type { DraftedTrip, UserTripDraftsApi } from '../draft/userTripDraftsApi';
 import { assistantRun } from './assistantRun';
 import type { DayCards } from './dayCards';
 import type { EditorStore } from './editorState';
+import { PlanChanged } from './planChanged';
 import type { DraftRequest } from './request';
 
 const REWRITING_MS = 3000;
@@ -78,10 +80,20 @@ export function draftReader({ trip, api, store, cards, request }: Parts) {
     else if (store.state.following || sent) await run.conclude();
   }
 
+  /**
+   * For what is done with the whole plan: the backend takes the one that it has, and nobody saves or
+   * drops what another phone has changed before having seen it.
+   */
+  async function readSamePlan(shown: TripDraft): Promise<void> {
+    await read();
+    if (planOf(store.state.draft!) !== planOf(shown)) throw new PlanChanged('modify.plan_changed');
+  }
+
   return {
     /** Runs what reads or changes the draft one after another. */
     inOrder,
     read,
+    readSamePlan,
     show,
     follow,
 

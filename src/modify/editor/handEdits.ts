@@ -1,4 +1,4 @@
-import { failureOf, Told } from '@/core/client/failure';
+import { failureOf } from '@/core/client/failure';
 import type { DraftStop, NewDraftStop, TripDraft } from '@/records/draft';
 
 import type { DraftDay, DraftEdits } from '../draft/draftDay.types';
@@ -8,12 +8,7 @@ import type { DraftedTrip, MeantDay, UserTripDraftsApi } from '../draft/userTrip
 import type { DraftChanges } from './draftChanges';
 import type { DraftReader } from './draftReader';
 import type { Doing, EditorStore } from './editorState';
-import { planChangedTexts } from './planChangedTexts';
-
-/** Another phone has been quicker. The new plan is shown, and the message is for the traveller. */
-export class PlanChanged extends Told {
-  override name = 'PlanChanged';
-}
+import { PlanChanged } from './planChanged';
 
 const MOVED_MEANWHILE = 409;
 const TRIES = 3;
@@ -30,11 +25,8 @@ interface Parts {
 function find(stops: DraftStop[], shown: DraftDay, index: number): number {
   const at = stopNow(stops, shown.stops, index);
   if (at >= 0) return at;
-  const { name } = shown.stops[index];
-  throw new PlanChanged(planChangedTexts.t('modify.stop_gone', { name }));
+  throw new PlanChanged('modify.stop_gone', { name: shown.stops[index].name });
 }
-
-const dayChanged = () => new PlanChanged(planChangedTexts.t('modify.day_changed'));
 
 /** What a traveller changes of a day's stops without the assistant. */
 export function handEdits({ trip, api, store, reader, changes }: Parts) {
@@ -47,7 +39,7 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
     await reader.read();
     const { draft, preference } = store.state;
     const now = resolveDraftDays(draft, preference).days.find(({ id }) => id === shown.id);
-    if (!draft || !now) throw dayChanged();
+    if (!draft || !now) throw new PlanChanged('modify.day_changed');
     const { position, raw, stops } = now;
     const day = { day_index: position + 1, day_id: raw.id, stop_ids: stops.map(({ id }) => id) };
     return { ...draft, day, stops };
@@ -69,7 +61,7 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
         else await reader.read();
       } catch (error) {
         if (failureOf(error).status !== MOVED_MEANWHILE) throw error;
-        if (tries <= 1) throw dayChanged();
+        if (tries <= 1) throw new PlanChanged('modify.day_changed');
         await send(tries - 1);
       }
     }
@@ -107,7 +99,8 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
       quietly(
         edit('sea', shown, (draft, day, stops) => {
           // The traveller has agreed to lose the stops that were named, and no other.
-          if (stops.some((_, at) => stopNow(shown.stops, stops, at) < 0)) throw dayChanged();
+          if (stops.some((_, at) => stopNow(shown.stops, stops, at) < 0))
+            throw new PlanChanged('modify.day_changed');
           return api.setDayAtSea(trip, draft, day);
         }),
       ),

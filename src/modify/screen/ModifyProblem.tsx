@@ -7,7 +7,7 @@ import { readingWidth, space } from '@/core/ui/scale';
 import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
-import { PlanChanged } from '../editor/handEdits';
+import { PlanChanged } from '../editor/planChanged';
 import { modifyTripTexts } from './modifyTripTexts';
 import { problemText } from './problemText';
 import type { ModifyTrip } from './useModifyTrip';

@@ -239,7 +239,7 @@ export const modifyTripTexts = defineTexts({
     es: 'Guardar cambios',
     fr: 'Enregistrer',
     ja: '変更を保存',
-    de: 'Änderungen speichern',
+    de: 'Speichern',
     ko: '변경 저장',
     ar: 'حفظ التعديلات',
   },

@@ -5,7 +5,7 @@ import type { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import type { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import type { DraftEditorState } from '../editor/editorState';
-import { PlanChanged } from '../editor/handEdits';
+import { PlanChanged } from '../editor/planChanged';
 import type { modifyTripTexts } from './modifyTripTexts';
 
 type Problem = NonNullable<DraftEditorState['problem']>;

@@ -5,7 +5,7 @@ import type { TripExpense } from '@/records/tripExpense';
 
 import { formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
-import { expenseSender } from './expenseOutbox';
+import { expenseOutbox, expenseSender } from './expenseOutbox';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
@@ -147,4 +147,17 @@ test('one that was thrown away goes from the backend too, if it had arrived and 
   expect(names().filter((name) => !name.startsWith('GET'))).toEqual([
     ...[`POST ${PATH}.json`, `POST ${PATH}.json`, `DELETE ${PATH}/3.json`],
   ]);
+});
+
+test.each([
+  ['waits for the traveller', 422, true],
+  ['goes with its trip, which another phone has deleted', 404, false],
+])('an expense that the backend refuses %s', async (_, status, isLeft) => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  scriptBackend({ [`POST ${PATH}.json`]: ['lost', [status, { error: 'No' }]] });
+  const form = { ...newExpenseForm(null), amount: '5' };
+  await openLedger(1, 5).save(form);
+  await expenseSender.flush({ force: true });
+  const left = await expenseOutbox.read();
+  expect(left.some(({ client_key }) => client_key === form.key)).toBe(isLeft);
 });

@@ -1,3 +1,4 @@
+import { failureOf, isGone } from '@/core/client/failure';
 import { followedList } from '@/core/outbox/followedList';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
@@ -61,8 +62,9 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   async sent(entry, expense) {
     if (expense) sentExpenses.tell({ tripId: entry.tripId, expense });
   },
-  // It stays until the traveller corrects it or throws it away. The backend doesn't have it.
-  refused: async (entry) => [{ ...entry, isDraft: true, attempts: 0 }],
+  // It stays until the traveller corrects it or throws it away. Where its trip is gone, nobody can.
+  refused: async (entry, error) =>
+    isGone(failureOf(error)) ? [] : [{ ...entry, isDraft: true, attempts: 0 }],
   async undo(entry) {
     const { api, made } = await make(entry);
     if (made) await api.remove(made.id);

@@ -24,6 +24,8 @@ export interface AddItemSheetProps {
   onReopen?: () => void;
   /** What the forms begin with, as the Search tab's address has it. */
   address: Record<string, string>;
+  /** What that for hotels begins with, where the next room is needed elsewhere. */
+  stay?: Record<string, string>;
   /** What is found can join it. */
   forTrip?: ForTrip;
   /** Begins with the form of this category. */
@@ -45,7 +47,7 @@ function flightFormAsLeft({ params }: ResultsRoute): Record<string, string> {
 }
 
 /** Looks for something to add to a trip, without leaving it. */
-export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSheetProps) {
+export function AddItemSheet({ onReopen, address, stay, forTrip, ...props }: AddItemSheetProps) {
   const { visible } = props;
   const t = useTexts(searchTexts);
   const afterSheet = useAfterSheet();
@@ -81,7 +83,7 @@ export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSh
     });
   }
 
-  const begins = category?.id === 'flights' ? flightForm : address;
+  const own: Partial<Record<string, typeof address>> = { flights: flightForm, hotels: stay };
   return (
     <BottomSheet
       visible={visible}
@@ -92,7 +94,7 @@ export function AddItemSheet({ onReopen, address, forTrip, ...props }: AddItemSh
       testID="add-item-sheet"
     >
       {category ? (
-        <CategoryForm category={category} address={begins} onFound={show} />
+        <CategoryForm category={category} address={own[category.id] ?? address} onFound={show} />
       ) : (
         <CategoryTiles onSelect={setChosen} />
       )}

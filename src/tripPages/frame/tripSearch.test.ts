@@ -1,6 +1,6 @@
 import type { DayItinerary, Trip } from '@/records/trip';
 
-import { tripSearch } from './tripSearch';
+import { staySearch, tripSearch } from './tripSearch';
 
 const ROME = { latitude: 41.9, longitude: 12.5 };
 const FLORENCE = { latitude: 43.8, longitude: 11.3 };
@@ -32,7 +32,7 @@ test('where no bed is known yet, a hotel is searched for all nights in its town'
   }));
   const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-15' };
   const nightsOn = (today: string) => {
-    const { destination, checkInDate, checkOutDate } = tripSearch({ trip, today });
+    const { destination, checkInDate, checkOutDate } = staySearch({ trip, today });
     return [destination, checkInDate, checkOutDate];
   };
   expect(nightsOn('2027-05-01')).toEqual(['Rome', '2027-05-10', '2027-05-11']);
@@ -53,8 +53,10 @@ test.each([
     stay: bed && { place_key: bed, source: i < booked ? 'booking' : 'suggested' },
   })) as DayItinerary[];
   const trip = { ...tripOf(plan), from_date: '2027-04-16', to_date: '2027-04-21' };
-  const search = tripSearch({ trip, today: '2027-04-01' });
-  expect(search).toMatchObject({ destination, checkInDate, checkOutDate });
+  const page = { trip, today: '2027-04-01' };
+  expect(staySearch(page)).toMatchObject({ destination, checkInDate, checkOutDate });
+  // Whatever is booked, there is something to do from the first day on.
+  expect(tripSearch(page).destination).toBe('Lisbon');
 });
 
 test.each([
@@ -78,5 +80,5 @@ test.each([
     day(6, 'Florence', null),
   ];
   const trip = { ...tripOf(plan), from_date: '2027-05-10', to_date: '2027-05-15' };
-  expect(tripSearch({ trip, today })).toMatchObject({ destination, checkInDate, checkOutDate });
+  expect(staySearch({ trip, today })).toMatchObject({ destination, checkInDate, checkOutDate });
 });

@@ -72,14 +72,18 @@ function mainTown(
   };
 }
 
-/** What the forms of the search begin with, as the address of the Search tab has it. */
-export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<string, string> {
+/** As the address of the Search tab has it. Before the trip, it is searched from its day `first` on. */
+function searchFrom(
+  first: (days: DayItinerary[]) => DayItinerary | undefined,
+  page: SearchedPage,
+  town?: SearchedTown,
+): Record<string, string> {
   const { trip, today, place } = page;
   const days = allDaysOf(trip);
   // On the way, one looks for a bed for tonight, and for what there is around it.
   const tonight = page.day ? undefined : days.find((one) => dateOfDay(one, trip) === today);
   const day = page.day ?? tonight;
-  const night = day ?? nextNight(days);
+  const night = day ?? first(days);
   const ahead = page.day || !night ? [] : days.slice(days.indexOf(night));
   const stops = (day ? [day] : days).flatMap(({ destinations }) => destinations ?? []);
   const searched = town ?? mainTown(stops, { ...page, day }, ahead[0] && nightTownOf(ahead[0]));
@@ -99,3 +103,10 @@ export function tripSearch(page: SearchedPage, town?: SearchedTown): Record<stri
     childrenAges: trip?.children_ages,
   });
 }
+
+/** What the forms of the search begin with. */
+export const tripSearch = (page: SearchedPage) => searchFrom(([first]) => first, page);
+
+/** What that for hotels begins with: where the next room is needed. */
+export const staySearch = (page: SearchedPage, town?: SearchedTown) =>
+  searchFrom(nextNight, page, town);

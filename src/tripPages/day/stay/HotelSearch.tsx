@@ -2,7 +2,7 @@ import { mapPositionOf } from '@/trips/facts/position';
 import { isOwnersPage } from '@/trips/isOwnersPage';
 
 import { LateAddItemSheet } from '../../frame/actions/searchAction';
-import { tripSearch } from '../../frame/tripSearch';
+import { staySearch } from '../../frame/tripSearch';
 import type { DayPage } from '../day.types';
 
 type Props = {
@@ -27,7 +27,7 @@ export function HotelSearch({ page, area, visible, onClose }: Props) {
       onClose={onClose}
       category="hotels"
       forTrip={trip && isOwnersPage(page) ? { tripId: trip.id, dayId: day.id } : undefined}
-      address={tripSearch(page, town)}
+      address={staySearch(page, town)}
     />
   );
 }

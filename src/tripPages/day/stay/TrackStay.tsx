@@ -3,7 +3,7 @@ import { partyOf, USUAL_HOTEL_AGE } from '@/offers/fields/party';
 import type { AddPriceWatchSheetProps } from '@/tracking/add/AddPriceWatchSheet';
 import { mapPositionOf } from '@/trips/facts/position';
 
-import { tripSearch } from '../../frame/tripSearch';
+import { staySearch } from '../../frame/tripSearch';
 import type { DayPage } from '../day.types';
 
 const LateSheet = lateView<AddPriceWatchSheetProps>(() =>
@@ -22,7 +22,7 @@ type Props = {
 export function TrackStay({ page, hotelName, visible, onClose }: Props) {
   const { location_for_sleep: bed } = page.day;
   const { no_of_adults: adults, no_of_kids: kids, children_ages: ages } = page.trip ?? {};
-  const { destination = hotelName, checkInDate = '', checkOutDate = '' } = tripSearch(page);
+  const { destination = hotelName, checkInDate = '', checkOutDate = '' } = staySearch(page);
   return (
     <LateSheet
       visible={visible}

@@ -4,7 +4,7 @@ import { isOwnersPage } from '@/trips/isOwnersPage';
 
 import { frameTexts } from '../frameTexts';
 import type { TripPage } from '../tripPage.types';
-import { type SearchedPage, tripSearch } from '../tripSearch';
+import { type SearchedPage, staySearch, tripSearch } from '../tripSearch';
 import type { Action } from './action.types';
 
 export const LateAddItemSheet = lateView<AddItemSheetProps>(() =>
@@ -19,6 +19,7 @@ const SearchSheet = ({ page, ...sheet }: SheetProps) => (
   <LateAddItemSheet
     {...sheet}
     address={tripSearch(page)}
+    stay={staySearch(page)}
     forTrip={page.trip ? { tripId: page.trip.id, dayId: page.day?.id } : undefined}
   />
 );
