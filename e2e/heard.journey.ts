@@ -15,12 +15,15 @@ const unheard = ({ page }: Phone) =>
       controls.flatMap((control) => {
         const wordsIn = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}%€]+/gu) ?? [];
         const name = control.getAttribute('aria-label')!;
-        // Initials stand for a picture.
-        if (name === 'Profile') return [];
         const said = new Set(wordsIn(name));
-        // "+3" counts pictures that found no room.
-        const shown = (control as HTMLElement).innerText.replace(/\+\d+/g, '');
-        const missing = wordsIn(shown).filter((word) => !said.has(word));
+        const texts = document.createTreeWalker(control, NodeFilter.SHOW_TEXT);
+        const missing: string[] = [];
+        while (texts.nextNode()) {
+          const { parentElement, textContent } = texts.currentNode;
+          // Such as the initials that stand for a picture.
+          if (parentElement!.closest('[aria-hidden=true]')) continue;
+          missing.push(...wordsIn(textContent!).filter((word) => !said.has(word)));
+        }
         return missing.length ? [`“${name}” leaves out: ${missing.join(' ')}`] : [];
       }),
     );
@@ -45,6 +48,8 @@ journey(
     await hearAll(/^Details for Day 1: .*, Fri, Jan 8/);
     await phone.press(/^Details for Day 1/);
     await hearAll(/^Details for Stop 1/);
+    await phone.open('/profile');
+    await hearAll('Version');
 
     await phone.close();
     await phone.letPass(6 * DAY);
@@ -57,8 +62,8 @@ journey(
 
     await phone.open('/');
     await say(phone, 'Hotels in Lisbon from 10 to 13 June for two adults');
-    await hearAll(/properties found$/);
     const told = phone.page.locator('[aria-live]', { hasText: /^\d+ properties found$/ });
     await phone.until('the number of hotels is read out', async () => (await told.count()) > 0);
+    await hearAll(/properties found$/);
   },
 );

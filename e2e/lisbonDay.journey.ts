@@ -105,7 +105,10 @@ journey('a day in Lisbon, most of it without a network', async (phone) => {
   await phone.see(/^Stop saved on this phone/);
   await pinWithPhoto(phone);
   const said = (await phone.set.spoken()).length;
-  await phone.control('Guide me').first().click();
+  await phone
+    .control(/^Guide me/)
+    .first()
+    .click();
   await phone.press('Read the notes aloud');
   await phone.until('the guide speaks', async () => (await phone.set.spoken()).length > said);
   await phone.press('Close');

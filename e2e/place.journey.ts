@@ -22,7 +22,7 @@ journey('a stop of a day shows what there is to know of it, and its photo', asyn
   };
   await phone.until('the card of the second stop is in sight', isInSight);
   const name = (await photo.getAttribute('aria-label'))!.replace(/: Photo.*/, '');
-  await phone.press(`Read more about ${name}`);
+  await phone.press(`Read more: ${name}`);
   await phone.see('Ways to explore');
   await phone.screenshot('stop card');
 
@@ -69,7 +69,10 @@ journey('a guide tells of a stop until its page is left, in one’s language', a
     (await phone.set.spoken()).filter(({ language }) => language === 'de-DE');
   await openStop(phone, 1, 'maya');
   const card = phone.page.url().slice(phone.address.length);
-  await phone.control('Guide me').first().click();
+  await phone
+    .control(/^Guide me/)
+    .first()
+    .click();
   await phone.see(/^Needs an assistant/);
   await phone.screenshot('kinds of guides');
   await phone.press('Read the notes aloud');
@@ -91,7 +94,10 @@ journey('a guide tells of a stop until its page is left, in one’s language', a
   await phone.press(/^Language/);
   await phone.press(/Deutsch/);
   await phone.open(card);
-  await phone.control('Führung hören').first().click();
+  await phone
+    .control(/^Führung hören/)
+    .first()
+    .click();
   await phone.press('Texte vorlesen');
   // The notes are in English, and so is the voice.
   await phone.until('it reads to a German', async () => (await phone.set.spoken()).length > 0);

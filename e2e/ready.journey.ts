@@ -61,7 +61,10 @@ journey('the evening before a flight one press saves the trip for the plane', as
     }),
   );
   await phone.screenshot('on the plane');
-  await phone.control('Guide me').first().click();
+  await phone
+    .control(/^Guide me/)
+    .first()
+    .click();
   await phone.press('Read the notes aloud');
   await phone.until('the guide speaks', async () => (await phone.set.spoken()).length > 1);
   await phone.open('/');

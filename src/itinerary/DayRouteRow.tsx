@@ -65,10 +65,7 @@ export function DayRouteRow({
   const badge = () => {
     if (atSea) return <AtSeaBadge />;
     if (!isPinned) return <RouteBadge fill={fill} icon={routeIcon(point.icon_name)} />;
-    const { emoji } = getPinIcon(point.icon_key);
-    return (
-      <RouteBadge fill={fill} emoji={emoji} label={t('pinned_place_rows.pinned_place_a11y')} />
-    );
+    return <RouteBadge fill={fill} emoji={getPinIcon(point.icon_key).emoji} />;
   };
   const subtitle = () => {
     if (atSea) return t('at_sea.badge');
@@ -82,7 +79,12 @@ export function DayRouteRow({
       title={
         day?.name && !isWholeStay ? t('common.labelled', { label: count, text: title }) : title
       }
-      facts={[dayDate(locale, date), when && t(`time.${when}`), line]}
+      facts={[
+        dayDate(locale, date),
+        when && t(`time.${when}`),
+        isPinned && t('pinned_place_rows.pinned_place_a11y'),
+        line,
+      ]}
       atSea={atSea}
       badge={badge()}
     >

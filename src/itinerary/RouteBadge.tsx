@@ -12,19 +12,13 @@ export const BADGE_SIZE = 28;
 type Props = {
   /** A colour of its own: see `getMarkerColor`. */
   fill: string;
-  /** In words for people who listen, where the icon says something. */
-  label?: string;
 } & ({ icon: IconName } | { number: number } | { emoji: string });
 
 /** Where a row of the list stands, as on the map. */
-export function RouteBadge({ fill, label, ...mark }: Props) {
+export function RouteBadge({ fill, ...mark }: Props) {
   const { colors } = useColors();
   return (
-    <View
-      accessible={!!label}
-      accessibilityLabel={label}
-      style={[styles.badge, { backgroundColor: fill, borderColor: colors.cardBackground }]}
-    >
+    <View style={[styles.badge, { backgroundColor: fill, borderColor: colors.cardBackground }]}>
       {'icon' in mark ? (
         <Icon name={mark.icon} size={15} tint={MARKER_NUMBER_COLOR} />
       ) : (
@@ -49,7 +43,6 @@ interface RingProps {
   ring?: ColorName;
   dashed?: boolean;
   size?: number;
-  label?: string;
 }
 
 function RingBadge({
@@ -58,13 +51,10 @@ function RingBadge({
   ring = color,
   dashed,
   size = BADGE_SIZE,
-  label,
 }: RingProps) {
   const { colors } = useColors();
   return (
     <View
-      accessible={!!label}
-      accessibilityLabel={label}
       style={[
         styles.ring,
         { width: size, height: size, backgroundColor: colors.cardBackground },
@@ -87,8 +77,8 @@ export const TonightBadge = ({ located = true, size }: { located?: boolean; size
 );
 
 /** A day that is spent at sea. */
-export const AtSeaBadge = ({ size, label }: { size?: number; label?: string }) => (
-  <RingBadge icon="water" dashed size={size} label={label} />
+export const AtSeaBadge = ({ size }: { size?: number }) => (
+  <RingBadge icon="water" dashed size={size} />
 );
 
 const styles = StyleSheet.create({

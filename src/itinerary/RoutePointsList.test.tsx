@@ -41,7 +41,7 @@ test('a day at a place of the traveller’s own shows its sign, and what it is n
       onPointClick={() => undefined}
     />,
   );
-  screen.getByLabelText('Pinned place');
+  screen.getByRole('button', { name: /^Details for Day 1: .*, Pinned place, Our flat/ });
   screen.getByText(/^Our flat · 1.1 km north of/);
 });
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
@@ -9,6 +9,9 @@ import { useColors } from '@/core/ui/useColors';
 
 import { BADGE_SIZE } from './RouteBadge';
 import { routeTexts } from './routeTexts';
+
+/** Beside larger letters, a word would leave no room for the names of places. */
+const LARGEST_WITH_WORD = 1.3;
 
 type Props = {
   badge: ReactNode;
@@ -97,11 +100,14 @@ function PressedRow({
 /** Says that a row leads somewhere. The press is the row's own. */
 export function RowEnd() {
   const t = useTexts(routeTexts);
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.details}>
-      <Text size="caption" weight="medium" color="link">
-        {t('route.details')}
-      </Text>
+      {fontScale <= LARGEST_WITH_WORD && (
+        <Text size="caption" weight="medium" color="link">
+          {t('route.details')}
+        </Text>
+      )}
       <Icon name="chevron-forward" size={14} color="link" />
     </View>
   );

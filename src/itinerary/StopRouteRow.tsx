@@ -47,24 +47,17 @@ export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...ro
   const stay = tonight && stayView(stayOf(tonight), { t, placeLine: stop.place_name });
   const lead = stay ? t('stay.tonight') : t('trip.route_count', { current: number });
 
+  // A place from a written plan may be known by its name alone.
+  const isPlaced = isPinned && canEdit !== null && !!positionOf(stop);
   const subtitle = () => {
     if (atSea) return t('at_sea.badge');
     if (!isPinned) return stay?.rowSubtitle || stop.place_name;
-    // A place from a written plan may be known by its name alone.
-    const isPlaced = canEdit !== null && !!positionOf(stop);
     const who = canEdit ? 'pinned_place_rows.pinned_by_you' : 'pinned_place_rows.pinned_by_owner';
     return [isPlaced && t(who), near].filter(Boolean).join(' · ');
   };
   const badge = () => {
     if (atSea) return <AtSeaBadge />;
-    if (isPinned)
-      return (
-        <RouteBadge
-          fill={fill}
-          emoji={getPinIcon(stop.icon_key).emoji}
-          label={t('pinned_place_rows.pinned_place_a11y')}
-        />
-      );
+    if (isPinned) return <RouteBadge fill={fill} emoji={getPinIcon(stop.icon_key).emoji} />;
     return stay ? (
       <TonightBadge located={stay.located} />
     ) : (
@@ -75,6 +68,7 @@ export function StopRouteRow({ stop, number, tonight, canEdit, near, fill, ...ro
   const isUnsent = isPinned && stop.pending_sync;
   const reservation = parseReservation(stop.booking);
   const facts = [
+    isPinned && !isPlaced && t('pinned_place_rows.pinned_place_a11y'),
     line,
     isUnsent && t('pinned_place_rows.saved_on_phone'),
     reservation && t('reservation_chip.a11y', { label: reservationChipLabel(reservation, t) }),

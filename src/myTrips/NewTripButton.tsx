@@ -44,5 +44,12 @@ export function NewTripButton() {
 }
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
+  bar: {
+    position: 'absolute',
+    bottom: 0,
+    start: 0,
+    end: 0,
+    paddingHorizontal: space.l,
+    pointerEvents: 'box-none',
+  },
 });

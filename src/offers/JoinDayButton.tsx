@@ -78,7 +78,7 @@ export function JoinDayButton({ place, to }: Props) {
         kind="secondary"
         icon="add"
         title={title}
-        label={t('common.labelled', { label: title, text: place.name })}
+        about={place.name}
         busy={isJoining}
         onPress={() => (only ? void join(only) : setChoosing(true))}
       />

@@ -11,7 +11,7 @@ import { stayOf } from '@/trips/facts/dayStay';
 
 import type { ShownStop } from './shownStop';
 
-/** The name of a stop beside the badge that it has on the map. */
+/** The name of a stop beside the badge that it has on the map: the heading of its card. */
 export function StopName({ stop, place }: ShownStop) {
   const t = useTexts(stayTexts, commonTexts);
   const name = stop.name ?? '';
@@ -19,6 +19,7 @@ export function StopName({ stop, place }: ShownStop) {
   return (
     <View
       accessible
+      accessibilityRole="header"
       accessibilityLabel={
         place?.tonight ? t('common.labelled', { label: t('stay.tonight'), text: name }) : numbered
       }

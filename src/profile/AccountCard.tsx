@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { PixelRatio, StyleSheet, View } from 'react-native';
 
 import { isValidTier } from '@/core/session/tiers';
 import { tierTexts } from '@/core/session/tierTexts';
@@ -17,6 +17,9 @@ import { AvatarUpload } from './avatar/AvatarUpload';
 import type { Profile } from './profile.types';
 import { profileTexts } from './profileTexts';
 
+/** With larger letters, they stand below the picture. */
+const ROOM_FOR_WORDS = 130;
+
 /** Who is signed in. A guest is offered an account. */
 export function AccountCard({ profile: { user, signIn } }: { profile: Profile }) {
   const t = useTexts(profileTexts, tierTexts, signInTexts, commonTexts);
@@ -26,7 +29,7 @@ export function AccountCard({ profile: { user, signIn } }: { profile: Profile })
     <Card style={styles.card}>
       <View style={styles.person}>
         {user.anonymous ? <AccountAvatar user={user} size={64} /> : <AvatarUpload user={user} />}
-        <View style={styles.words}>
+        <View style={[styles.words, { flexBasis: ROOM_FOR_WORDS * PixelRatio.getFontScale() }]}>
           <Text size="title" weight="bold" heading numberOfLines={2}>
             {name}
           </Text>
@@ -72,8 +75,8 @@ export function AccountCard({ profile: { user, signIn } }: { profile: Profile })
 
 const styles = StyleSheet.create({
   card: { gap: space.l },
-  person: { flexDirection: 'row', alignItems: 'center', gap: space.l },
-  words: { flex: 1, gap: 2 },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.l },
+  words: { flexGrow: 1, flexShrink: 1, gap: 2 },
   badges: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, marginTop: space.xs },
   offer: { gap: space.s },
 });

@@ -76,14 +76,14 @@ export function RecommendedTour({ tour, travelers, onDismiss }: Props) {
           small
           icon="message"
           title={t('agency_market.recommend.ask')}
-          label={`${t('agency_market.recommend.ask')}: ${title}`}
+          about={title}
           onPress={() => pushOnce(askRoute(tour, 'recommendation', travelers))}
         />
         <Button
           small
           kind="quiet"
           title={t('agency_market.recommend.not_interested')}
-          label={`${t('agency_market.recommend.not_interested')}: ${title}`}
+          about={title}
           onPress={onDismiss}
         />
       </View>

@@ -54,14 +54,14 @@ function Picked({ userId }: { userId: number }) {
             <Button
               small
               title={t('package_search.picked.ask')}
-              label={`${t('package_search.picked.ask')}: ${tour.title}`}
+              about={tour.title}
               onPress={() => pushOnce(askRoute(tour, 'recommendation'))}
             />
             <Button
               small
               kind="secondary"
               title={t('agency_market.recommend.not_interested')}
-              label={`${t('agency_market.recommend.not_interested')}: ${tour.title}`}
+              about={tour.title}
               onPress={() => dismiss(id)}
             />
           </View>

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { formatPaid } from '@/core/texts/format';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
@@ -22,7 +21,7 @@ import { myBookingsTexts } from './myBookingsTexts';
 type Props = { row: BookingRow; busy: boolean; onCancel?: () => void };
 
 export function BookingCard({ row, busy, onCancel }: Props) {
-  const t = useTexts(myBookingsTexts, roomTexts, commonTexts);
+  const t = useTexts(myBookingsTexts, roomTexts);
   const terms =
     row.status !== 'cancelled' && refundKey({ refundable: row.refundable ?? undefined });
   const locale = useLocale();
@@ -84,7 +83,7 @@ export function BookingCard({ row, busy, onCancel }: Props) {
           small
           kind="end"
           title={t('my_bookings.cancel')}
-          label={t('common.labelled', { label: t('my_bookings.cancel'), text: title })}
+          about={title}
           busy={busy}
           onPress={onCancel}
         />

@@ -29,6 +29,11 @@ test('it stands beside its target when it just fits, and until it is measured', 
   expect(cardPosition(at(60, 700), 'bottom', 200, room)).toEqual({ top: 484, arrow: 'none' });
   expect(cardPosition(at(60, 400), 'bottom', 200, room)).toEqual({ top: 482, arrow: 'up' });
   expect(cardPosition(null, 'top', 200, room)).toEqual({ top: 86, arrow: null });
+
+  // On a small phone, it moves to the window's edge rather than over what it explains.
+  const small = { padding: 8, windowHeight: 568, insetTop: 0, insetBottom: 0 };
+  expect(cardPosition(at(200, 84), 'bottom', 260, small)).toEqual({ top: 300, arrow: 'up' });
+  expect(cardPosition(at(290, 100), 'bottom', 270, small)).toEqual({ top: 8, arrow: 'down' });
 });
 
 test.each([

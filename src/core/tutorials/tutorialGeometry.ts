@@ -60,29 +60,40 @@ export function adjacentDockFits(
     : cardHeight <= spot.y - gap - room.insetTop - SAFE_MARGIN;
 }
 
-/** Beside the target where there is room, else docked. The arrow is null without a target. */
+/**
+ * Beside the target where there is room, else docked, or at the window's edge if it would cover the
+ * target. The arrow is null without a target.
+ */
 export function cardPosition(
   spot: Spot | null,
   dock: 'top' | 'center' | 'bottom',
   cardHeight: number,
   room: Room,
 ): { top: number; arrow: Arrow | null } {
-  const gap = room.padding + CARD_GAP;
-  const placement = placementForSpot(spot, room.windowHeight);
+  const { padding, windowHeight, insetTop, insetBottom } = room;
+  const gap = padding + CARD_GAP;
+  const placement = placementForSpot(spot, windowHeight);
   if (spot && adjacentDockFits(placement, spot, cardHeight, room)) {
     return placement === 'below'
       ? { top: spot.y + spot.height + gap, arrow: 'up' }
       : { top: spot.y - gap - cardHeight, arrow: 'down' };
   }
-  const free = room.windowHeight - cardHeight;
-  const top = {
-    top: room.insetTop + DOCK_TOP,
+  const free = windowHeight - cardHeight;
+  const docked = {
+    top: insetTop + DOCK_TOP,
     center: free / 2,
-    bottom: free - room.insetBottom - DOCK_BOTTOM,
+    bottom: free - insetBottom - DOCK_BOTTOM,
   }[dock];
-  if (!spot) return { top, arrow: null };
-  if (top + cardHeight <= spot.y - room.padding) return { top, arrow: 'down' };
-  return { top, arrow: top >= spot.y + spot.height + room.padding ? 'up' : 'none' };
+  if (!spot) return { top: docked, arrow: null };
+  const arrowAt = (top: number): Arrow => {
+    if (top + cardHeight <= spot.y - padding) return 'down';
+    return top >= spot.y + spot.height + padding ? 'up' : 'none';
+  };
+  // Behind the card, enough is seen of a target that is larger.
+  if (arrowAt(docked) !== 'none' || spot.height > cardHeight)
+    return { top: docked, arrow: arrowAt(docked) };
+  const edge = placement === 'below' ? free - insetBottom - SAFE_MARGIN : insetTop + SAFE_MARGIN;
+  return { top: edge, arrow: arrowAt(edge) };
 }
 
 export function cardSlotLayout(spot: Spot | null, windowWidth: number) {

@@ -1,5 +1,8 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
+import { commonTexts } from '../texts/commonTexts';
+import { useTexts } from '../texts/useTexts';
+
 import { Icon, type IconName } from './Icon';
 import { radius, space } from './scale';
 import { Text } from './Text';
@@ -24,7 +27,9 @@ const looks = {
 
 export type ButtonProps = {
   title: string;
-  /** Read out in place of a title that needs its surroundings to be understood. */
+  /** Read out after the title, where others have the same one: "Book Now: Hotel Mundial". */
+  about?: string;
+  /** Read out in place of the title, where `about` doesn't do. */
   label?: string;
   onPress: () => void;
   kind?: keyof typeof looks;
@@ -42,6 +47,7 @@ export type ButtonProps = {
 
 export function Button({
   title,
+  about,
   label = title,
   onPress,
   kind = 'primary',
@@ -53,6 +59,7 @@ export function Button({
   small = false,
   ...rest
 }: ButtonProps) {
+  const t = useTexts(commonTexts);
   const { colors } = useColors();
   const look: Look = looks[kind];
   const ink = fill && '#ffffff';
@@ -60,7 +67,7 @@ export function Button({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={about ? t('common.labelled', { label: title, text: about }) : label}
       aria-busy={busy}
       aria-disabled={off}
       disabled={off}

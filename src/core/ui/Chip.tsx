@@ -72,6 +72,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
+    maxWidth: '100%',
     minHeight: 40,
     paddingHorizontal: space.l,
     paddingVertical: space.s,

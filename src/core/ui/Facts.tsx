@@ -35,6 +35,6 @@ const styles = StyleSheet.create({
   // Each line begins with a dot, which lies outside.
   facts: { flexDirection: 'row', flexWrap: 'wrap', marginStart: -DOT_WIDTH },
   fact: { flexDirection: 'row', maxWidth: '100%' },
-  dot: { width: DOT_WIDTH, textAlign: 'center' },
+  dot: { flexShrink: 0, width: DOT_WIDTH, textAlign: 'center' },
   words: { flexShrink: 1 },
 });

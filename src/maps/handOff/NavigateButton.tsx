@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
@@ -28,7 +27,7 @@ interface Props {
  * own places stay on the phone.
  */
 export function NavigateButton({ stop, trip, isAlone }: Props) {
-  const t = useTexts(navigationTexts, commonTexts);
+  const t = useTexts(navigationTexts);
   const [choice, setChoice] = useState<Awaited<ReturnType<typeof findNavigators>> | null>(null);
   const isLocated = !!mapPositionOf(stop);
   const isFindable = !isOwnPlace(stop) && !!(stop.formatted_address || stop.name);
@@ -54,7 +53,7 @@ export function NavigateButton({ stop, trip, isAlone }: Props) {
         kind="secondary"
         icon="navigate"
         title={title}
-        label={isAlone ? title : t('common.labelled', { label: title, text: stop.name ?? '' })}
+        about={isAlone ? undefined : (stop.name ?? '')}
         onPress={() => void choose()}
       />
       <PickerModal

@@ -129,7 +129,7 @@ export function ToggleButton({ day, list, isOpen }: Omit<Props, 'change'> & { is
       small
       kind="quiet"
       title={title}
-      label={`${title}: ${number}`}
+      about={number}
       disabled={list.dimmed}
       onPress={() => list.onToggleDay(day.position)}
       testID={`day-${isOpen ? 'hide' : 'show'}-${day.day}`}

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { PixelRatio, Pressable, StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
@@ -29,6 +29,9 @@ import { TripFacts } from './TripFacts';
 import { TripTags } from '@/trips/tags/TripTags';
 import { TutorialPart } from '../tutorial/TutorialPart';
 import { useTripFacts } from './useTripFacts';
+
+/** With larger letters, the other buttons stand below. */
+const ROOM_FOR_WORDS = 90;
 
 /** What a card asks of its screen. */
 export interface TripCardHost {
@@ -68,6 +71,7 @@ export function MyTripCard({
   const t = useTexts(cardTexts, copyTexts);
   const { colors, isDarkMode } = useColors();
   const { online } = useNetworkState();
+  const facts = useTripFacts(trip);
   const isWatched = !!trip.is_watched;
   const name = trip.name ?? '';
   const open = () => host.open(trip);
@@ -109,10 +113,10 @@ export function MyTripCard({
           <Text size="title" weight="bold" heading numberOfLines={2}>
             {name}
           </Text>
-          <Caption trip={trip} />
+          <Caption trip={trip} days={facts.days} />
         </View>
         <TripFacts
-          trip={trip}
+          {...facts}
           onEdit={isWatched || !online ? undefined : (sheet) => host.showSheet(trip, sheet)}
           inTutorial={inTutorial}
         />
@@ -137,7 +141,7 @@ export function MyTripCard({
         )}
         <OfflineState trip={trip} download={download} />
         <View style={styles.footer}>
-          <View style={styles.main}>
+          <View style={[styles.main, { flexBasis: ROOM_FOR_WORDS * PixelRatio.getFontScale() }]}>
             <Button
               wide
               small
@@ -157,7 +161,7 @@ export function MyTripCard({
               onPress={() => host.addToMine(trip)}
             />
           ) : (
-            <>
+            <View style={styles.icons}>
               <IconButton
                 kind="tinted"
                 icon="edit"
@@ -179,7 +183,7 @@ export function MyTripCard({
                   onPress={() => host.showSheet(trip, 'actions')}
                 />
               </TutorialPart>
-            </>
+            </View>
           )}
         </View>
       </View>
@@ -196,9 +200,8 @@ export function MyTripCard({
   );
 }
 
-function Caption({ trip }: { trip: TripListItem }) {
+function Caption({ trip, days }: { trip: TripListItem; days: string }) {
   const t = useTexts(cardTexts, likeTexts);
-  const { days } = useTripFacts(trip);
   const { views_count: views, likes_count: likes, is_watched, created_at } = trip;
   const created = Date.parse(created_at ?? '');
   const ago = useTimeAgo(created);
@@ -245,6 +248,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   body: { padding: space.l, gap: space.m },
-  footer: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  main: { flex: 1 },
+  footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  main: { flexGrow: 1, flexShrink: 1 },
+  icons: { flexDirection: 'row', gap: space.s },
 });

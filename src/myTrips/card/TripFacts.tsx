@@ -2,31 +2,29 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { space } from '@/core/ui/scale';
-import type { TripListItem } from '@/records/trip';
 import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import type { BasicsSheet } from '@/modify/basics/useTripBasicsEditor';
 import { TutorialPart } from '../tutorial/TutorialPart';
 import { cardTexts } from './cardTexts';
 import { FactChip } from './FactChip';
-import { useTripFacts } from './useTripFacts';
+import type { useTripFacts } from './useTripFacts';
 
-type Props = {
-  trip: TripListItem;
+type Facts = ReturnType<typeof useTripFacts>;
+type Props = Facts & {
   /** Without it the facts can only be read. */
   onEdit?: (sheet: BasicsSheet) => void;
   inTutorial: boolean;
 };
 
-export function TripFacts({ trip, onEdit, inTutorial }: Props) {
+export function TripFacts({ range, month, travelers, onEdit, inTutorial }: Props) {
   const t = useTexts(cardTexts);
-  const { range, travelers } = useTripFacts(trip);
   return (
     <View style={styles.row}>
       {(onEdit || !!range) && (
         <TutorialPart name="dates" when={inTutorial}>
           {onEdit ? (
-            <DatesChip trip={trip} onPress={() => onEdit('dates')} />
+            <DatesChip range={range} month={month} onPress={() => onEdit('dates')} />
           ) : (
             <FactChip icon="calendar" text={range} />
           )}
@@ -44,9 +42,10 @@ export function TripFacts({ trip, onEdit, inTutorial }: Props) {
   );
 }
 
-function DatesChip({ trip, onPress }: { trip: TripListItem; onPress: () => void }) {
+type DatesProps = Pick<Facts, 'range' | 'month'> & { onPress: () => void };
+
+function DatesChip({ range, month, onPress }: DatesProps) {
   const t = useTexts(cardTexts, tripTimingTexts);
-  const { range, month } = useTripFacts(trip);
   if (range)
     return (
       <FactChip

@@ -101,10 +101,10 @@ export const cardTexts = defineTexts({
     en: 'More actions: {{name}}',
     zh: '更多操作：{{name}}',
     es: 'Más acciones: {{name}}',
-    fr: 'Autres actions : {{name}}',
+    fr: 'Plus d’actions : {{name}}',
     ja: 'その他の操作：{{name}}',
     de: 'Weitere Aktionen: {{name}}',
-    ko: '추가 작업: {{name}}',
+    ko: '더 보기: {{name}}',
     ar: 'إجراءات أخرى: {{name}}',
   },
   'my_trips.pin': {

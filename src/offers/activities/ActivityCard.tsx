@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -45,7 +44,7 @@ interface Props {
 
 /** A tour or a ticket, and the way to the partner that sells it. */
 export function ActivityCard({ activity, large = false, joins, onBook }: Props) {
-  const t = useTexts(activityTexts, commonTexts);
+  const t = useTexts(activityTexts);
   const { title, images, price, duration, rating, review_count } = activity;
   const { parsed_open_hours: hours } = activity;
   const picture = images?.find(({ is_hero }) => is_hero) ?? images?.[0];
@@ -80,7 +79,7 @@ export function ActivityCard({ activity, large = false, joins, onBook }: Props) 
               small
               wide
               title={t('day_activities.book')}
-              label={t('common.labelled', { label: t('day_activities.book'), text: title })}
+              about={title}
               onPress={() => {
                 onBook?.();
                 void openLink(partner);

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
@@ -37,7 +36,7 @@ type Props = {
 
 /** One cruise with what its cabins cost, and the way to the site where it is booked. */
 export function SailingCard({ sailing, cabin, onCabin, children }: Props) {
-  const t = useTexts(sailingTexts, priceTexts, commonTexts);
+  const t = useTexts(sailingTexts, priceTexts);
   const locale = useLocale();
   const line = cruiseLineName(sailingLine(sailing));
   const ports = portsLine(sailing.ports);
@@ -86,7 +85,7 @@ export function SailingCard({ sailing, cabin, onCabin, children }: Props) {
           small
           icon="open"
           title={book}
-          label={t('common.labelled', { label: book, text: about })}
+          about={about}
           onPress={() => void openLink(address)}
         />
       )}

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Beside } from '@/core/ui/Beside';
 import { Button } from '@/core/ui/Button';
@@ -30,7 +29,7 @@ type Props = {
 
 /** A hotel that a search found, with its cheapest room. */
 export function HotelCard({ hotel, nights, joins, onOpen, children }: Props) {
-  const t = useTexts(partnerTexts, commonTexts);
+  const t = useTexts(partnerTexts);
   const { name, address, thumbnail, rating, offers } = hotel;
   const [cheapest] = offers;
   const at = mapPositionOf(hotel);
@@ -61,12 +60,7 @@ export function HotelCard({ hotel, nights, joins, onOpen, children }: Props) {
         style={styles.foot}
         words={cheapest && <StayPrice price={cheapest.price} nights={nights} />}
       >
-        <Button
-          small
-          title={book}
-          label={t('common.labelled', { label: book, text: name })}
-          onPress={onOpen}
-        />
+        <Button small title={book} about={name} onPress={onOpen} />
       </Beside>
       {(children || (joins && at)) && (
         <View style={styles.more}>

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Beside } from '@/core/ui/Beside';
@@ -96,7 +95,7 @@ interface RowProps {
 }
 
 function HotelRow({ hotel, number, nights, isSelected, onSelect, onOpen, onTop }: RowProps) {
-  const t = useTexts(partnerTexts, commonTexts);
+  const t = useTexts(partnerTexts);
   const { colors } = useColors();
   const { name, offers } = hotel;
   const book = t('affiliate.book_now');
@@ -127,13 +126,7 @@ function HotelRow({ hotel, number, nights, isSelected, onSelect, onOpen, onTop }
           </Pressable>
         }
       >
-        <Button
-          small
-          kind="secondary"
-          title={book}
-          label={t('common.labelled', { label: book, text: name })}
-          onPress={onOpen}
-        />
+        <Button small kind="secondary" title={book} about={name} onPress={onOpen} />
       </Beside>
     </View>
   );

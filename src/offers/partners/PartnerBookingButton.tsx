@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 import { Button, type ButtonProps } from '@/core/ui/Button';
@@ -42,7 +41,7 @@ interface Props extends Pick<ButtonProps, 'kind' | 'small' | 'icon' | 'busy' | '
 /** Leads to the partner that sells it; where there are several, one chooses. */
 export function PartnerBookingButton({ links, own, title, about, ...rest }: Props) {
   const { always, onMissing, onOpen, ...look } = rest;
-  const t = useTexts(partnerTexts, commonTexts);
+  const t = useTexts(partnerTexts);
   const [choosing, setChoosing] = useState(false);
   const afterSheet = useAfterSheet();
   if (!links.length && !onMissing && !(always && own)) return null;
@@ -62,13 +61,7 @@ export function PartnerBookingButton({ links, own, title, about, ...rest }: Prop
   const provider = only && OWN_PRICES[only.provider];
   return (
     <View style={styles.all}>
-      <Button
-        wide
-        title={words}
-        label={about ? t('common.labelled', { label: words, text: about }) : words}
-        onPress={press}
-        {...look}
-      />
+      <Button wide title={words} about={about} onPress={press} {...look} />
       {provider && <PriceNote text={t('affiliate.price_may_vary_on', { provider })} />}
       <BottomSheet
         visible={choosing}

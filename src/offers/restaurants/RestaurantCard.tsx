@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
@@ -36,7 +35,7 @@ interface Props {
 
 /** A restaurant as something to choose, and the ways to a table. */
 export function RestaurantCard({ restaurant, day, joins, detailsLoading = false }: Props) {
-  const t = useTexts(restaurantTexts, commonTexts);
+  const t = useTexts(restaurantTexts);
   const stop = stopOfRestaurant(restaurant);
   const name = stop.name ?? '';
   const at = mapPositionOf(restaurant);
@@ -76,7 +75,7 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
                   small
                   wide
                   title={t('restaurant.book')}
-                  label={t('common.labelled', { label: t('restaurant.book'), text: name })}
+                  about={name}
                   onPress={() => void openLink(table)}
                 />
               </View>
@@ -92,10 +91,7 @@ export function RestaurantCard({ restaurant, day, joins, detailsLoading = false 
               wide
               kind="quiet"
               title={t('restaurant.view_on_tripadvisor')}
-              label={t('common.labelled', {
-                label: t('restaurant.view_on_tripadvisor'),
-                text: name,
-              })}
+              about={name}
               onPress={() => void openLink(reviews)}
             />
           )}

@@ -27,8 +27,8 @@ export function DateCell({ cell, none, isSelected, onPress }: Props) {
   const { weekday, day } = dayLabels(locale, cell.date);
   return (
     <Pressable
-      accessibilityRole="button"
-      aria-selected={isSelected}
+      accessibilityRole="radio"
+      aria-checked={isSelected}
       aria-busy={cell.status === 'loading'}
       onPress={onPress}
       testID={`date-strip-cell-${cell.date}`}

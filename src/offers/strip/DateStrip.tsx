@@ -32,7 +32,7 @@ export function DateStrip({ kind, cells, selected, caption, onSelect }: Props) {
   return (
     <View>
       <View
-        role="group"
+        role="radiogroup"
         aria-label={t(`date_strip.${kind}_label`)}
         testID="date-strip"
         style={[

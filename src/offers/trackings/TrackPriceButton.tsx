@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 
 import { useAuth } from '@/core/session/useAuth';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
@@ -24,7 +23,7 @@ type Props = {
 
 /** Tracks the price of an offer, and then leads to its tracking. */
 export function TrackPriceButton({ wish, about, title, toldId = null }: Props) {
-  const t = useTexts(trackTexts, commonTexts);
+  const t = useTexts(trackTexts);
   const known = useStore(priceTrackings.store, ({ trackings }) => trackingFor(trackings, wish)?.id);
   const id = known ?? toldId;
   const isTracked = id !== null;
@@ -48,7 +47,7 @@ export function TrackPriceButton({ wish, about, title, toldId = null }: Props) {
       kind="secondary"
       icon={isTracked ? 'check' : 'trending-down'}
       title={words}
-      label={t('common.labelled', { label: words, text: about })}
+      about={about}
       busy={busy}
       onPress={() => (isTracked ? void pushOnce(page) : void track())}
     />

@@ -79,7 +79,7 @@ export function FixNameButton({ stop, onFixed }: Props) {
         kind="secondary"
         icon="translate"
         title={t('fix_translation.button')}
-        label={t('fix_translation.tooltip')}
+        about={t('fix_translation.tooltip')}
         busy={state === 'pending'}
         onPress={() => void ask()}
         testID="fix-translation-button"

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { RichText } from '@/core/ui/RichText';
@@ -31,7 +30,7 @@ export const GuideTexts = ({ texts }: { texts: GuideText[] }) =>
   texts.map((one) => <Section key={one.name} {...one} />);
 
 function Section({ name, text }: GuideText) {
-  const t = useTexts(detailTexts, commonTexts);
+  const t = useTexts(detailTexts);
   const [isOpen, setOpen] = useState(false);
   const title = t(`destination_details.${name}`);
   const beginning = beginningOf(text);
@@ -48,7 +47,7 @@ function Section({ name, text }: GuideText) {
             small
             kind="quiet"
             title={toggle}
-            label={t('common.labelled', { label: title, text: toggle })}
+            about={title}
             onPress={() => setOpen(!isOpen)}
           />
         </View>

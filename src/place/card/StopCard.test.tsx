@@ -47,7 +47,7 @@ test('after a change of order, no card goes on with what belongs to another stop
   render(<StopCard stop={first} />);
   await pass();
   screen.getByText('+351 111');
-  await press('Replace this name with the official local name');
+  await press(/^Fix name: Replace this name/);
   await pass(2000);
   screen.getByText('Lugar 1');
   screen.rerender(<StopCard stop={stop(2)} />);
@@ -84,11 +84,11 @@ test('the details of a place say what it costs and lead to it', async () => {
   fireEvent.press(screen.getByRole('link', { name: /Call/ }));
   expect(open).toHaveBeenCalledWith('tel:+351%20(2)%2033%234');
   expect(screen.queryByText(/end$/)).toBeNull();
-  await press('History: Read more');
+  await press('Read more: History');
   screen.getByText(/end$/);
-  await press('History: Show less');
+  await press('Show less: History');
   expect(screen.queryByText(/end$/)).toBeNull();
-  expect(screen.queryByRole('button', { name: 'Tips: Read more' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Read more: Tips' })).toBeNull();
 });
 
 test('the card of a trip’s stop opens what there is to read, and closes it again', async () => {
@@ -101,9 +101,9 @@ test('the card of a trip’s stop opens what there is to read, and closes it aga
   const trip = { id: 1, type: 'user_trip' } as const;
   render(<StopCard stop={stop(7)} trip={trip} />);
   await pass();
-  await press('Read more about Place 7');
+  await press('Read more: Place 7');
   screen.getByText('Short.');
-  await press('Place 7: Show less');
+  await press('Show less: Place 7');
   expect(screen.queryByText('Short.')).toBeNull();
   screen.rerender(<StopCard stop={stop(8)} trip={trip} />);
   await pass();

@@ -2,7 +2,6 @@ import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'rea
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { useLoaded } from '@/core/client/useLoaded';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
@@ -45,8 +44,7 @@ function useDetails(stop: TripStop, from: ShownFrom): DestinationDetails | null 
 /** What is known of the place of a stop, and what one can do with it. */
 export function StopDetails(props: StopDetailsProps) {
   const { stop, place, trip, offline, brief, canRecommend, toComments, children } = props;
-  const t = useTexts(detailTexts, commonTexts);
-  const [name, less] = [stop.name ?? '', t('destination.read_less')];
+  const t = useTexts(detailTexts);
   const details = useDetails(stop, { trip, offline });
   // Among the stops of a trip, a card first tells what one needs on the way.
   const [isWhole, setWhole] = useState(!trip);
@@ -89,12 +87,8 @@ export function StopDetails(props: StopDetailsProps) {
           wide
           kind="quiet"
           icon={isWhole ? 'chevron-up' : 'book'}
-          title={isWhole ? less : t('destination.read_more')}
-          label={
-            isWhole
-              ? t('common.labelled', { label: name, text: less })
-              : t('destination.read_about', { name })
-          }
+          title={t(isWhole ? 'destination.read_less' : 'destination.read_more')}
+          about={stop.name ?? ''}
           onPress={() => setWhole(!isWhole)}
         />
       )}

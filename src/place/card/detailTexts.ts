@@ -124,16 +124,6 @@ export const detailTexts = defineTexts({
     ko: '접기',
     ar: 'عرض أقل',
   },
-  'destination.read_about': {
-    en: 'Read more about {{name}}',
-    zh: '了解更多：{{name}}',
-    es: 'Leer más sobre {{name}}',
-    fr: 'En savoir plus : {{name}}',
-    ja: '{{name}}について詳しく読む',
-    de: 'Mehr lesen: {{name}}',
-    ko: '{{name}} 자세히 보기',
-    ar: 'قراءة المزيد عن {{name}}',
-  },
   'destination_details.ways_explore': {
     en: 'Ways to explore',
     zh: '游览方式',

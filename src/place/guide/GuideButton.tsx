@@ -45,6 +45,7 @@ export function GuideButton({ stop, details, ...look }: Props) {
         kind="secondary"
         icon={isSpeaking ? 'stop' : 'headphones'}
         title={t(isSpeaking ? 'audio_guide.stop' : 'audio_guide.guide_me')}
+        about={stop.name ?? undefined}
         disabled={details === undefined}
         onPress={isSpeaking ? () => void stopGuide(place) : open}
       />

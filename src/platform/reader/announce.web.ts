@@ -1,5 +1,8 @@
+import { clock } from '../clock/clock';
+
 import type * as phone from './announce';
 
+const HEARD_MS = 5000;
 let region: HTMLElement | undefined;
 
 /** Readers notice what comes into a region that was there before. Nobody sees it. */
@@ -17,4 +20,6 @@ export const announce = ((text) => {
   const line = document.createElement('p');
   line.textContent = text;
   region.replaceChildren(line);
+  // Whoever reads the page from its top would hear it again.
+  clock.after(HEARD_MS, () => line.remove());
 }) satisfies typeof phone.announce;

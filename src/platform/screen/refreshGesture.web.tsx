@@ -28,6 +28,7 @@ export function RefreshGesture({
   style,
 }: RefreshGestureProps) {
   const [pointed, setPointed] = useState(false);
+  const isShown = pointed || refreshing;
   return (
     <View
       onPointerMove={(event) => setPointed(depthOf(event) < offset + NEAR)}
@@ -54,7 +55,9 @@ export function RefreshGesture({
           justifyContent: 'center',
           backgroundColor: background,
           boxShadow: '0px 1px 6px rgba(0, 0, 0, 0.2)',
-          opacity: pointed || refreshing ? 1 : 0,
+          opacity: isShown ? 1 : 0,
+          // What lies below takes the taps of a finger, which can't see the button.
+          pointerEvents: isShown ? 'auto' : 'none',
         }}
       >
         {refreshing ? (

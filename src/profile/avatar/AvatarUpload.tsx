@@ -64,7 +64,8 @@ export function AvatarUpload({ user }: { user: User }) {
     <View>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={t('avatar.change_photo')}
+        // Whoever steers by voice says what stands on it.
+        accessibilityLabel={`${t('avatar.change_photo')}, ${t('avatar.edit')}`}
         aria-busy={busy}
         aria-disabled={busy}
         disabled={busy}

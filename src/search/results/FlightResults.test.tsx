@@ -88,13 +88,13 @@ test('another date brings its flights, and the form hears of it', async () => {
 
   fireEvent.press(cell('2099-03-06'));
   await screen.findByText(/^Network connection failed/);
-  expect(cell('2099-03-05')).toBeSelected();
+  expect(cell('2099-03-05')).toBeChecked();
   expect(latestSearchFormDates('form')).toBeUndefined();
 
   fireEvent.press(screen.getByText('Try again'));
   await screen.findByText('Searching for flights…');
   expect(airlines()).toEqual(['TP 10', 'TP 20']);
-  expect(cell('2099-03-06')).toBeSelected();
+  expect(cell('2099-03-06')).toBeChecked();
   await act(async () => answer([200, { flights: [flight('30', 350)] }]));
   await screen.findByText('Found 1 flight');
   expect(latestSearchFormDates('form')).toEqual({

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Card } from '@/core/ui/Card';
@@ -28,7 +27,7 @@ type Props = {
 
 /** A hotel whose cheapest room a tracking can follow, or one that is chosen among its rooms. */
 export function HotelToTrack({ hotel, search, tracker }: Props) {
-  const t = useTexts(addTexts, commonTexts);
+  const t = useTexts(addTexts);
   const [isOpen, setIsOpen] = useState(false);
   const { name, thumbnail, rating, offers } = hotel;
   const wish = anyRoom(hotel, search);
@@ -60,14 +59,7 @@ export function HotelToTrack({ hotel, search, tracker }: Props) {
         </Text>
       )}
       {wish && !isOpen && (
-        <Button
-          wide
-          small
-          kind="quiet"
-          title={see}
-          label={t('common.labelled', { label: see, text: name })}
-          onPress={() => setIsOpen(true)}
-        />
+        <Button wide small kind="quiet" title={see} about={name} onPress={() => setIsOpen(true)} />
       )}
       {isOpen && (
         <RoomsToTrack

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
@@ -25,7 +24,7 @@ const isOneOffer = (wish: NewTracking) => wish.kind !== 'flight' || !!wish.fligh
 
 export function TrackOfferButton<Wish extends NewTracking>(props: Props<Wish>) {
   const { wish, tracker, title, about, kind = 'secondary' } = props;
-  const t = useTexts(trackTexts, commonTexts);
+  const t = useTexts(trackTexts);
   const { tripId } = tracker;
   const isKnown = useStore(
     priceTrackings.store,
@@ -46,7 +45,7 @@ export function TrackOfferButton<Wish extends NewTracking>(props: Props<Wish>) {
       kind={kind}
       icon={isKnown ? 'check' : 'trending-down'}
       title={words}
-      label={t('common.labelled', { label: words, text: about })}
+      about={about}
       busy={busy}
       disabled={isKnown || (tracker.isSaving && !busy)}
       onPress={() => void press()}

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { copyName } from '@/core/ui/copyName';
@@ -19,7 +18,7 @@ interface Props {
 
 /** The ways to reach an agency or a guide. */
 export function Contacts({ name, contacts }: Props) {
-  const t = useTexts(cardTexts, commonTexts);
+  const t = useTexts(cardTexts);
   const { wechat, phone, whatsapp } = contacts ?? {};
   const ways = [
     wechat && {
@@ -48,7 +47,7 @@ export function Contacts({ name, contacts }: Props) {
           kind="secondary"
           icon={icon}
           title={title}
-          label={t('common.labelled', { label: title, text: name })}
+          about={name}
           onPress={() => void go()}
         />
       ))}

@@ -1,7 +1,6 @@
 import type { Dispatch, SetStateAction } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Badge } from '@/core/ui/Badge';
 import { Button, type ButtonProps } from '@/core/ui/Button';
@@ -113,15 +112,11 @@ export function GroupCard({ group, draft, onDraft, ...parts }: Props) {
 }
 
 /** They share the lines that they need. Each group has the same ones. */
-function Way({ of, ...button }: ButtonProps & { of: GuideDeparture }) {
-  const t = useTexts(commonTexts);
-  const label = t('common.labelled', { label: button.title, text: of.name });
-  return (
-    <View style={styles.way}>
-      <Button small wide kind="secondary" label={label} {...button} />
-    </View>
-  );
-}
+const Way = ({ of, ...button }: ButtonProps & { of: GuideDeparture }) => (
+  <View style={styles.way}>
+    <Button small wide kind="secondary" about={of.name} {...button} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   card: { gap: space.m },

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
@@ -16,7 +15,7 @@ import { guideTexts } from './guideTexts';
 
 /** Where a traveller was last, and whether they need help. */
 export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
-  const t = useTexts(guideTexts, commonTexts);
+  const t = useTexts(guideTexts);
   const locale = useLocale();
   const today = useNow(localToday);
   const { name, sos, checked_in_at: at, location_name: place, watch_url: map } = traveler;
@@ -45,7 +44,7 @@ export function TravelerRow({ traveler }: { traveler: GuidedTraveler }) {
           small
           kind={sos ? 'danger' : 'quiet'}
           title={t('agency_guide.open_map')}
-          label={t('common.labelled', { label: t('agency_guide.open_map'), text: name })}
+          about={name}
           onPress={() => void openLink(map)}
         />
       )}

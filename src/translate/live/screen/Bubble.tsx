@@ -86,10 +86,10 @@ export function BubblePanel(props: PanelProps) {
         color={quiet ? faint : ink}
         tinted={!isSource}
         selectable={!grows}
+        grows={grows}
         aria-live={isSource ? undefined : 'polite'}
       >
         {setSigns(baseOf(language), text)}
-        {grows && <Text style={styles.cursor}>|</Text>}
       </LanguageText>
       {children}
     </View>
@@ -112,5 +112,4 @@ const styles = StyleSheet.create({
   tag: { flex: 1 },
   // A button is higher than the line that it stands in.
   trailing: { marginVertical: -space.m, marginEnd: -space.m },
-  cursor: { opacity: 0.5 },
 });

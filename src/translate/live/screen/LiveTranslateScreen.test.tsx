@@ -95,7 +95,7 @@ test('what is still being translated says so to who waits for it', async () => {
   await act(async () => liveState.setState({ turns: [mine] }));
   expect(screen.getByText(/翻訳中/)).toBeVisible();
   await act(async () => liveState.setState({ turns: [theirs] }));
-  expect(screen.getByText(/Translating/)).toBeVisible();
+  expect(screen.getByText(/Translating/)).toHaveAccessibleName('Translating…');
   await act(async () =>
     liveState.setState({ turns: [{ ...theirs, translationState: 'unavailable' }] }),
   );

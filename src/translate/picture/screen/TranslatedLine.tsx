@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { Icon } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
-import { Text } from '@/core/ui/Text';
 import { LanguageText } from '@/translate/lines/LanguageText';
 
 type Props = {
@@ -34,12 +33,12 @@ export function TranslatedLine(props: Props) {
         <Icon name="arrow-forward" size={16} color="primary" />
         <LanguageText
           selectable={!grows}
+          grows={grows}
           language={targetLanguage}
           weight="medium"
           style={styles.translation}
         >
           {translated}
-          {grows && <Text style={styles.cursor}>|</Text>}
         </LanguageText>
       </View>
       {children}
@@ -53,5 +52,4 @@ const styles = StyleSheet.create({
   source: { flex: 2 },
   // Most scripts need more room than the signs of a menu.
   translation: { flex: 3 },
-  cursor: { opacity: 0.5 },
 });

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { formatAgencyPrice } from '@/agencies/client/agencyWords';
-import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Button } from '@/core/ui/Button';
 import { copyName } from '@/core/ui/copyName';
@@ -23,7 +22,7 @@ interface Props {
 
 /** Something to book with the agency, and the ways to do so. */
 export function ExtraRow({ extra, dayNumber: day, guide, onPress }: Props) {
-  const t = useTexts(extraTexts, commonTexts);
+  const t = useTexts(extraTexts);
   const { title, photo_url, price_cents, description } = extra;
   const price = price_cents != null && formatAgencyPrice(price_cents);
   const facts = [price && t('agency_tools.extras.per_person', { price }), description];
@@ -50,7 +49,7 @@ export function ExtraRow({ extra, dayNumber: day, guide, onPress }: Props) {
               small
               kind={i ? 'secondary' : 'primary'}
               title={t(way.title)}
-              label={t('common.labelled', { label: t(way.title), text: title })}
+              about={title}
               onPress={() => go(way)}
             />
           ))}

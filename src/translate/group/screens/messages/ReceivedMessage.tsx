@@ -81,13 +81,13 @@ function Translation({ message, warming, hasAssistant }: Props) {
       </Text>
     );
   return (
-    <LanguageText size="title" language={targetLanguage} aria-live="polite">
+    <LanguageText
+      size="title"
+      language={targetLanguage}
+      grows={state === 'streaming'}
+      aria-live="polite"
+    >
       {translatedText}
-      {state === 'streaming' && (
-        <Text size="title" color="primary">
-          ▍
-        </Text>
-      )}
     </LanguageText>
   );
 }
