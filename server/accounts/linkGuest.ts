@@ -26,16 +26,17 @@ export function linkGuest(backend: Backend, guestToken: string, account: Account
     };
   }
   return backend.database.together(() => {
-    for (const trip of [...trips.ofOwner(guest.id, 'trip'), ...kept]) {
+    moveGuest(backend, guest.id, account.id);
+    const moved = trips.ofOwner(guest.id, 'user_trip');
+    for (const trip of [...trips.ofOwner(guest.id, 'trip'), ...moved]) {
       const record =
         trip.kind === 'user_trip' ? { ...trip.record, user_id: account.id } : trip.record;
       trips.put({ ...trip, owner: account.id, record });
     }
-    moveGuest(backend, guest.id, account.id);
     const { preferred_currency } = guest.user;
     if (preferred_currency && !account.user.preferred_currency)
       accounts.update(account.id, { preferred_currency });
     accounts.closeGuest(guest.id);
-    return { outcome: 'merged', guest_consumed: true, moved_trip_count: kept.length };
+    return { outcome: 'merged', guest_consumed: true, moved_trip_count: moved.length };
   });
 }

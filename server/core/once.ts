@@ -44,7 +44,9 @@ export const once = createMiddleware<ServerEnv>(async (call, next) => {
   const clientKey = await clientKeyOf(call);
   if (!clientKey) return next();
   const answers = answersOf(call.get('backend'));
-  const named: [number, string, string] = [call.get('account')?.id ?? 0, call.req.path, clientKey];
+  // A guest's address is another one once they have an account.
+  const path = call.req.path.replace(/^\/users\/\d+/, '');
+  const named: [number, string, string] = [call.get('account')?.id ?? 0, path, clientKey];
   const name = named.join(' ');
   while (answers.underWay.has(name)) await answers.underWay.get(name);
   const first = answers.find(...named);

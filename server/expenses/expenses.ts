@@ -103,9 +103,7 @@ function openExpenses(backend: Backend) {
       return all(tripId);
     },
 
-    /** Once, also when a guest has sent it who has an account by now. */
     add: (tripId: number, expense: Omit<StoredExpense, 'id' | 'tripId' | 'documentId'>) =>
-      all(tripId).find(({ client_key }) => client_key && client_key === expense.client_key) ??
       put({ ...expense, id: database.newId(), tripId, documentId: null }),
 
     /** Of one document there is one expense. */

@@ -2,9 +2,8 @@ import { Hono } from 'hono';
 import type { TripListItem } from '@/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
 import { jsonBody, namedUser, todayOf, wordsFor } from '../core/caller';
-import { notificationsOf } from '../notifications/notifications';
 import { changeBasics } from './changeBasics';
-import { followDeletedTrip } from './deletedTrips';
+import { deleteTrip } from './deletedTrips';
 import { preferenceFor } from './preference';
 import { setPublic, sharingOf } from './sharing';
 import { ownTrip } from './tripAccess';
@@ -63,13 +62,7 @@ userTripRoutes.patch(`${ONE}/toggle_pin`, async (call) => {
 });
 
 userTripRoutes.delete(ONE, (call) => {
-  const backend = call.get('backend');
-  const trip = ownTrip(call);
-  backend.database.together(() => {
-    tripsOf(backend).remove(trip.id);
-    followDeletedTrip(backend, trip);
-    notificationsOf(backend).dropTrip(trip.id);
-  });
+  deleteTrip(call.get('backend'), ownTrip(call));
   return call.json({ success: true });
 });
 

@@ -42,8 +42,11 @@ whenGuestMoves(({ database }, guestId, accountId) => {
   database.run(to, accountId, guestId);
   database.run('DELETE FROM watchers WHERE account_id = ?', guestId);
   // Nobody watches over themselves: they would be told that their own call for help was heard.
-  const own = 'SELECT owner FROM trips WHERE id = trip_id';
-  database.run(`DELETE FROM watchers WHERE account_id = (${own})`);
+  const own = 'SELECT id FROM trips WHERE owner IN (?, ?)';
+  database.run(
+    `DELETE FROM watchers WHERE account_id = ? AND trip_id IN (${own})`,
+    ...[accountId, guestId, accountId],
+  );
 });
 
 function openWatching({ database }: Backend) {

@@ -59,6 +59,49 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 
+test.each<[used: string[], left: string[]]>([
+  [[], ['guest']],
+  [['account'], ['account']],
+  [['guest'], ['guest']],
+  [
+    ['account', 'guest'],
+    ['guest', 'account'],
+  ],
+])(
+  'who joined as a guest too has one place in the group, and keeps what was entered by %j',
+  async (used, left) => {
+    const { origin, as } = await openServer();
+    const [account, guest] = [openPhone(origin), openPhone(origin)];
+    const { user } = await account.signInWithGoogle('Ida');
+    const phones = {
+      account: { ...account, user },
+      guest: { ...guest, ...(await guest.beGuest()) },
+    };
+    const ids: Record<string, number> = {};
+    for (const [who, phone] of Object.entries(phones))
+      ids[who] = (await phone.post('/departures/LISBON/join')).user_trip_preference_id;
+    // Everybody hears this: nobody has changed their trip by it.
+    const marta = await as('marta');
+    const groups = async () => (await marta.get('/api/mobile/guide_departures')).departures;
+    const [{ id }] = await groups();
+    await marta.post(`/api/mobile/guide_departures/${id}/broadcast`, { body: 'Welcome!' });
+    for (const [who, phone] of Object.entries(phones)) {
+      const trip = `/users/${phone.user.id}/user_trip_preferences/${ids[who]}`;
+      const cost = { category: 'food', amount: 20, currency: 'EUR' };
+      if (used.includes(who)) await phone.post(`${trip}/trip_expenses`, cost);
+      else await phone.get(trip);
+    }
+
+    await guest.signInWithGoogle('Ida');
+    const { trips } = await guest.get(`/users/${user.id}/user_trip_preferences`);
+    const found = trips.map((trip: { id: number }) => trip.id).sort();
+    expect(found).toEqual(left.map((who) => ids[who]).sort());
+    const { membership } = await guest.get('/departures/LISBON.json');
+    expect(membership).toEqual({ user_trip_preference_id: ids[left[0]] });
+    expect(await groups()).toMatchObject([{ joined_count: 1 }, {}]);
+  },
+);
+
 test('a family needs a seat for everybody', async () => {
   const { origin } = await openServer();
   const join = async (children_ages: number[]) => {

@@ -3,8 +3,10 @@ import { whenGuestMoves } from '../../core/guestMoves';
 import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
 import { notificationsOf } from '../../notifications/notifications';
+import { pinsOf } from '../../pins/pins';
 import { cloneTrip } from '../../trips/copyTrip';
-import { tripsOf } from '../../trips/trips';
+import { deleteTrip } from '../../trips/deletedTrips';
+import { type StoredTrip, tripsOf } from '../../trips/trips';
 import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
 
@@ -18,6 +20,7 @@ interface Row {
   trip_id: number | null;
   sharing: number;
   children: number;
+  since: number;
 }
 
 interface Joining {
@@ -33,15 +36,14 @@ const memberOf = (row: Row): Member => ({
   tripId: row.trip_id,
   isSharing: row.sharing === 1,
   children: row.children,
+  since: row.since,
 });
+
+const changedAt = ({ record }: StoredTrip) => Date.parse(record.updated_at!);
 
 export const membersOf = stateOf(openMembers);
 
-whenGuestMoves(({ database }, guestId, accountId) => {
-  const to = 'UPDATE OR IGNORE departure_members SET account_id = ? WHERE account_id = ?';
-  database.run(to, accountId, guestId);
-  database.run('DELETE FROM departure_members WHERE account_id = ?', guestId);
-});
+whenGuestMoves((backend, guestId, accountId) => membersOf(backend).move(guestId, accountId));
 
 /** Who travels with which group. */
 function openMembers(backend: Backend) {
@@ -58,6 +60,20 @@ function openMembers(backend: Backend) {
   const find = (departureId: number, accountId: number): Member | null =>
     rows('departure_id = ? AND account_id = ?', departureId, accountId)[0] ?? null;
 
+  /** Whether anything was entered in a trip since its member got it. */
+  function isUsed(trip: StoredTrip, { since, children }: Member): boolean {
+    const holds = (table: string) =>
+      database.get(`SELECT 1 FROM ${table} WHERE trip_id = ?`, trip.id) !== undefined;
+    return (
+      children > 0 ||
+      changedAt(trip) !== since ||
+      [...tripTables].some((table) => table !== 'departure_members' && holds(table)) ||
+      tripsOf(backend)
+        .days(trip.id)
+        .some(({ id }) => pinsOf(backend).ofDay(id).length > 0)
+    );
+  }
+
   /** Answers their copy of the trip: the same one, however often they join. */
   function join(
     { id, tripId }: Departure,
@@ -68,15 +84,18 @@ function openMembers(backend: Backend) {
       const known = find(id, accountId);
       if (known?.tripId) return known.tripId;
       const trips = tripsOf(backend);
-      const copy = cloneTrip(backend, trips.get(tripId)!, accountId);
+      let copy = cloneTrip(backend, trips.get(tripId)!, accountId);
       const [children, children_ages] = [childrenAges.length, childrenAges];
       if (children)
-        trips.put({ ...copy, record: { ...copy.record, no_of_kids: children, children_ages } });
+        copy = trips.put({
+          ...copy,
+          record: { ...copy.record, no_of_kids: children, children_ages },
+        });
       database.run(
         `INSERT OR REPLACE INTO departure_members
          (departure_id, account_id, status, trip_id, pass, since, children)
          VALUES (?, ?, ?, ?, ?, ?, ?)`,
-        ...[id, accountId, status, copy.id, pass, now(), children],
+        ...[id, accountId, status, copy.id, pass, changedAt(copy), children],
       );
       return copy.id;
     });
@@ -110,6 +129,38 @@ function openMembers(backend: Backend) {
          VALUES (?, ?, 'pending', ?)`,
         ...[id, accountId, now()],
       ),
+
+    /** Copies on phones are read anew when their trip has changed. Its traveller has entered nothing by that. */
+    renew(tripId: number): void {
+      const trip = tripsOf(backend).get(tripId)!;
+      database.run(
+        'UPDATE departure_members SET since = ? WHERE trip_id = ? AND since = ?',
+        ...[changedAt(tripsOf(backend).put(trip)), tripId, changedAt(trip)],
+      );
+    },
+
+    /**
+     * A guest's places go along to the account. Nobody has two in one group: the one counts in whose
+     * trip something was entered, and the other trip goes. Where that is so in both, both trips stay.
+     */
+    move(guestId: number, accountId: number): void {
+      const worth = (member: Member): number => {
+        const trip = member.tripId && tripsOf(backend).get(member.tripId);
+        return !trip ? 0 : member.status === 'guide' ? 3 : isUsed(trip, member) ? 2 : 1;
+      };
+      for (const own of rows('account_id = ?', guestId)) {
+        const known = find(own.departureId, accountId);
+        if (!known) continue;
+        const spare = worth(known) > worth(own) ? own : known;
+        if (worth(spare) === 1) deleteTrip(backend, tripsOf(backend).get(spare.tripId!)!);
+        database.run(
+          'DELETE FROM departure_members WHERE departure_id = ? AND account_id = ?',
+          ...[spare.departureId, spare.accountId],
+        );
+      }
+      const to = 'UPDATE departure_members SET account_id = ? WHERE account_id = ?';
+      database.run(to, accountId, guestId);
+    },
 
     /** Whoever asked for a seat a while ago has one now. */
     seatThoseWhoAsked() {

@@ -60,8 +60,7 @@ export function createQrSignIn() {
       onSuccess?.();
     }
 
-    async function check(token: string): Promise<void> {
-      const guest = await getGuestTokenToLink();
+    async function check(token: string, guest: string | null): Promise<void> {
       const query = `?token=${encodeURIComponent(token)}${guest ? `&guest_token=${encodeURIComponent(guest)}` : ''}`;
       const answer = await ask<QrStatus>(`/wechat/qr_status_mobile${query}`);
       if (answer.status === 'authenticated') await enter(answer);
@@ -72,10 +71,11 @@ export function createQrSignIn() {
     async function start(): Promise<void> {
       const { session_token: token, qr_code_png: picture } = await ask<QrCode>('/wechat/qr_code');
       if (!token || !picture) throw new Error('Malformed QR response');
+      const guest = await getGuestTokenToLink();
       if (shown !== mine) return;
       show({ status: 'waiting', picture });
       const options = {
-        pollFn: () => check(token),
+        pollFn: () => check(token, guest),
         onError: (error: unknown) =>
           console.warn('WeChat QR poll failed:', (error as Error).message),
       };

@@ -1,3 +1,4 @@
+import { refreshGuestToken } from '../session/guest';
 import type { Unsent } from '../session/sessionSteps';
 import { series } from '../tools/series';
 import { clock } from '@/platform/clock/clock';
@@ -17,6 +18,9 @@ import {
   stopsAll,
 } from './sendingRules';
 import { waitingList } from './waitingList';
+
+/** One whose trips an account has taken over is gone. */
+const isStillGuest = async (id: number) => (await refreshGuestToken())?.user?.id === id;
 
 /**
  * Changes that wait on the phone until the backend has them. An entry is stored before it is sent,
@@ -68,7 +72,9 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
   async function refuse(entry: E, error: unknown): Promise<void> {
     const { client_key: key, removeAfterSync, guestId } = entry;
     console.warn(`[${name}] The backend has refused an entry:`, error);
-    if (guestId !== undefined) {
+    const isGuests = guestId !== undefined && (await isStillGuest(guestId).catch(() => null));
+    if (isGuests === null) return tryLater(entry, error);
+    if (isGuests) {
       // The account had no room for the guest's trips: they wait until the guest returns.
       await list.edit(key, (now) => ({ ...now, userId: guestId, guestId: undefined }));
       return;

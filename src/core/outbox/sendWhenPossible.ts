@@ -48,11 +48,8 @@ export function sendWhenPossible(
     if (active) flush();
   });
 
-  session.onEntering(async (next) => {
-    const { user: former } = session.store.getState();
-    // The guest's trips move into the account.
-    if (former?.anonymous && !next.anonymous && former.id !== next.id)
-      await (await waiting())?.handOver(former.id, next.id);
+  session.onEntering(async ({ id }, guestBefore) => {
+    if (guestBefore !== undefined) await (await waiting())?.handOver(guestBefore, id);
   });
   if (large) return;
   session.onEnding({

@@ -69,10 +69,15 @@ export async function refreshGuestToken(): Promise<GuestSignIn | null> {
   }
 }
 
-/** What a provider's sign-in sends along, so that the guest's trips move into the account. */
+/**
+ * What a provider's sign-in sends along, so that the guest's trips move into the account. The token
+ * that is known may have run out over an outage, and they would stay behind.
+ */
 export async function getGuestTokenToLink(): Promise<string | null> {
-  const [token, user] = await Promise.all([getAuthToken(), getUserData()]);
-  return user?.anonymous ? token : null;
+  const [known, user] = await Promise.all([getAuthToken(), getUserData()]);
+  if (!user?.anonymous) return null;
+  const fresh = await refreshGuestToken().catch(() => null);
+  return fresh?.token ?? known;
 }
 
 export async function settleGuestLink(link: GuestLink | null | undefined): Promise<void> {

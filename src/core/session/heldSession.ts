@@ -25,6 +25,11 @@ import { systemLocale } from './systemLocale';
 
 /** Not for who is just looking round. */
 const phoneOwner = () => import('./offlineDataOwner');
+const guestOnPhone = async () =>
+  (await phoneOwner()).phoneGuest().catch((error) => {
+    console.warn('[session] could not read which guest was here:', error);
+    return undefined;
+  });
 /** How long all that belongs to an account may take to go from the phone. */
 const PHONE_MS = 30_000;
 
@@ -37,7 +42,7 @@ export function holdSession() {
     { user: null, token: null, isLoading: true },
     { name: 'session' },
   );
-  const entering = listeners<[User]>();
+  const entering = listeners<[next: User, guestBefore?: number]>();
   const notices = listeners<[SessionNotice]>();
   const endingSteps = new Set<EndingStep>();
   const farewell = createFarewell();
@@ -61,7 +66,9 @@ export function holdSession() {
     const { user: former } = store.getState();
     // What a guest has under way goes on in the account.
     if (former && !former.anonymous && former.id !== user.id) await close('replaced');
-    for (const step of entering.all) await attempt('preparing the account', () => step(user));
+    const guest = user.anonymous ? undefined : await guestOnPhone();
+    for (const step of entering.all)
+      await attempt('preparing the account', () => step(user, guest));
     await attempt(
       'making the phone theirs',
       async () => (await phoneOwner()).claimOfflineData(user, farewell.clear),

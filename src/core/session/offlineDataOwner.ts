@@ -26,6 +26,12 @@ export const offlineDataOwner = storedValue<OfflineDataOwner>({
 export const isPhoneBorrowed = async (): Promise<boolean> =>
   (await offlineDataOwner.get())?.guest !== undefined;
 
+/** The last guest on the phone, as long as no account has come since. */
+export async function phoneGuest(): Promise<number | undefined> {
+  const owner = await offlineDataOwner.get();
+  return owner?.anonymous ? owner.id : owner?.guest;
+}
+
 /** What can leave the phone: the saved trips of an account, and all else that belongs to it. */
 export type Leaving = 'account' | 'trips';
 const OWNERS: Record<Leaving, Owner[]> = { account: ['account'], trips: ['trip', 'trips'] };

@@ -198,7 +198,10 @@ export function createSession() {
       await saveUserData(user);
     },
 
-    /** Runs before a user is shown, at start and at sign-in. */
+    /**
+     * Runs before a user is shown, at start and at sign-in. An account hears which guest used the phone
+     * before: that one's trips move into it.
+     */
     onEntering: held.entering.add,
     onEnding(step: EndingStep): () => void {
       held.endingSteps.add(step);

@@ -96,7 +96,8 @@ export function useJoining(code: string | null, source: JoinSource) {
     problem: joinedTripId === null ? problem : null,
     isBusy,
     joinedTripId,
-    tripId: joinedTripId ?? departure?.membership?.user_trip_preference_id ?? null,
+    // Whoever has signed in since may be in with another copy.
+    tripId: departure?.membership?.user_trip_preference_id ?? joinedTripId,
     request: departure?.join_request ?? (hasAsked ? 'pending' : undefined),
     load,
 
