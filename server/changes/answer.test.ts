@@ -42,6 +42,10 @@ describe.each(Object.entries(requests))('%s', (query, table) => {
 test.each([
   ['Another hotel in Florence', { kind: 'stay', day_id: 5 }],
   ['Add two more days', { kind: 'new_trip', query: '9 days in Rome and Florence', days: 9 }],
+  [
+    'A day longer in Florence',
+    { kind: 'new_trip', query: '4 days in Rome and 4 days in Florence', days: 8 },
+  ],
   ['Drop the Louvre', undefined],
   ['No Florence on Friday', undefined],
 ])('a refusal says where the wish comes true: %s', (request, help) => {
@@ -50,6 +54,22 @@ test.each([
   const found = 'refused' in result ? result.help : null;
   const day = found?.kind === 'stay' && days.findIndex(({ id }) => id === found.day_id) + 1;
   expect(day ? { ...found, day_id: day } : found).toEqual(help);
+});
+
+test.each([
+  ['en', 'Reverse the trip, Florence first'],
+  ['en', 'Reverse the trip'],
+  ['en', 'Swap Rome and Florence'],
+  ['fr', 'Inverse le voyage, Florence d’abord'],
+  ['ja', '旅行を逆にして、フィレンツェから先に'],
+])('who turns the trip round takes no change back, in %s: %s', (language, request) => {
+  const { days, ask } = planned('Rome and Florence, 7 days from 3 May 2027');
+  const { result } = ask(request, language);
+  const help = 'refused' in result && result.help?.kind === 'new_trip' ? result.help : undefined;
+  const read = readRequest({ query: help?.query ?? '', focusTags: [], today: '2027-03-01' });
+  const towns =
+    'wish' in read ? read.wish.places.map((place) => place.type === 'city' && place.city.city) : [];
+  expect([towns, help?.days]).toEqual([['Florence', 'Rome'], days.length]);
 });
 
 /** Another town, one more town, two days less, and two more. */

@@ -28,6 +28,8 @@ const asksFor = (why: 'towns' | 'length') => (wish: ReadWish) =>
 const textOf = (wishes: ReadWish[]) => wishes.map(({ text }) => text).join(', ');
 const wordsIn = (wishes: ReadWish[]) => wishes.flatMap(({ read }) => ownWords(read));
 
+const placesIn = (text: string) => readPlaces(text, plainText(text), undefined);
+
 function nameOf(place: WishedPlace, words: TripWords): string {
   if (place.type === 'country') return words.country(place.code) ?? place.code;
   if (place.type === 'city') return words.place(place.city.city);
@@ -36,9 +38,8 @@ function nameOf(place: WishedPlace, words: TripWords): string {
 
 /** The towns of the new trip: those of the old one, with what is wished for beside them or in their place. */
 function townsOf(wishes: ReadWish[], old: string[], words: TripWords): string[] {
-  const text = textOf(wishes);
   const own = wordsIn(wishes);
-  const { places, unwanted } = readPlaces(text, plainText(text), undefined);
+  const { places, unwanted } = placesIn(textOf(wishes));
   const named = places.map((place) => nameOf(place, words));
   const added = named.filter((town) => !old.includes(town));
   // "Cut Prague"
@@ -49,7 +50,16 @@ function townsOf(wishes: ReadWish[], old: string[], words: TripWords): string[] 
     says(own, 'only') || (says(own, 'rather', 'correct', 'turn') && added.length > 0);
   // "Start in Florence and finish in Rome"
   const areAllNamed = old.every((town) => named.includes(town));
-  return isInstead || areAllNamed ? named : [...old, ...added];
+  // "Reverse the trip", "swap Rome and Florence"
+  if (says(own, 'swap') && !added.length) {
+    const turned = old.filter((town) => named.length < 2 || named.includes(town));
+    return old.map((town) =>
+      turned.includes(town) ? turned.at(-1 - turned.indexOf(town))! : town,
+    );
+  }
+  if (isInstead || areAllNamed) return named;
+  const isFirst = own.some(({ is, value }) => is === 'edge' && value === 'first');
+  return [...new Set(isFirst ? [...named, ...old] : [...old, ...named])];
 }
 
 /** How long the new trip is: "two days shorter", "cut it to four days"; null where a wish doesn't say it. */
@@ -66,13 +76,17 @@ function daysOf(wish: ReadWish, towns: string[], now: number): number | null {
   // Nobody travels for "a day": it is one more.
   if (more === 1 || says(wordsIn([wish]), 'longer', 'more', 'add', 'also')) return now + more;
   // "Three days in Florence" are a part of a trip to Rome and Florence.
-  const { places } = readPlaces(wish.text, plain, undefined);
+  const { places } = placesIn(wish.text);
   if (!places.length || places.length === towns.length) return length;
   return asksFor('towns')(wish) ? now + more : now;
 }
 
-/** Where the trip that is wished for goes, and for how long, with how one asks for that. */
-function tripOf(wishes: ReadWish[], old: string[], { plan, words, today }: Work) {
+/**
+ * Where the trip that is wished for goes, and for how long, with how one asks for that. `stays` has the town of
+ * each day until now.
+ */
+function tripOf(wishes: ReadWish[], stays: string[], { plan, words, today }: Work) {
+  const old = [...new Set(stays)];
   const ofTowns = wishes.filter(asksFor('towns'));
   const towns = ofTowns.length ? townsOf(ofTowns, old, words) : old;
   // "Four days in Porto and three in Lisbon"
@@ -81,7 +95,17 @@ function tripOf(wishes: ReadWish[], old: string[], { plan, words, today }: Work)
     return { towns, days: whole.days, text: textOf(wishes) };
   const now = plan.days.length;
   const days = wishes.map((wish) => daysOf(wish, towns, now)).find(Boolean) ?? now;
-  return { towns, days, text: words.say('days', { count: days, place: words.list(towns) }) };
+  const inTown = (place: string, count: number) => words.say('days', { count, place });
+  // "A day longer in Florence"
+  const [place, another] = ofTowns.length ? [] : placesIn(textOf(wishes)).places;
+  const there = place && !another ? nameOf(place, words) : null;
+  const elsewhere = stays.filter((town) => town !== there).length;
+  if (!there || !old.includes(there) || days === now || days <= elsewhere)
+    return { towns, days, text: inTown(words.list(towns), days) };
+  const each = old.map((town) =>
+    inTown(town, town === there ? days - elsewhere : stays.filter((one) => one === town).length),
+  );
+  return { towns, days, text: words.list(each) };
 }
 
 /** The request of a trip that this one can't become, with all else that the traveller has wished for. */
@@ -96,7 +120,7 @@ export function newTrip(
   // "No Florence on Friday" is about that day.
   if (says(own, 'no', 'drop') && says(own, 'days')) return undefined;
   const regions = plan.days.flatMap(({ record }) => record.trip_region?.split(', ')[0] ?? []);
-  const { towns, days, text } = tripOf(wishes, [...new Set(regions)].map(words.place), work);
+  const { towns, days, text } = tripOf(wishes, regions.map(words.place), work);
 
   const before = asked?.query ?? '';
   const cities = new Set(plan.days.flatMap((day) => cityOfDay(day) ?? []));

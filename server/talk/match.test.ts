@@ -99,6 +99,7 @@ test.each([
   'Ten days in Egypt with a Nile cruise',
   'A mini cruise on the fjords, then two nights in Bergen',
   'Eine Woche Sizilien mit Mietwagen',
+  'Paris-Rome with flights, 6 days',
 ])('a trip may have that, too: %s', async (wish) => {
   expect(await match(wish)).toMatchObject({ command: 'PlanTrip' });
 });

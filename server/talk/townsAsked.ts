@@ -1,4 +1,5 @@
 import type { CommandMatch } from '../../src/records/voiceCommand';
+import { languagesOf as languagesHeard } from '../../src/sentences/languages';
 import { matchRequest } from '../../src/sentences/matchRequest';
 import { plainRequest } from '../../src/sentences/plainRequest';
 import { says } from '../../src/sentences/understand';
@@ -10,23 +11,27 @@ import { isKnownWord, languagesOf } from '../planner/words/lexicon';
 import { isOrdinaryWord, wordsIn } from '../planner/words/ordinaryWords';
 import { plainText } from '../planner/words/plainText';
 
-/** What makes a trip of "Paris-Rome with flights and hotels". */
-const MORE = ['trip', 'planOrder', 'hotel', 'haveBooked'];
+type TownSaid = ReturnType<typeof townsSaid>[number];
+
+const fits = (phrase: string, text: string) => {
+  const { text: plain } = plainRequest(text);
+  return languagesHeard(plain).some((language) => language.phrase(phrase).test(plain));
+};
+
+/** "Vol Paris-Tokyo" and "北京巴黎机票" are flights, and "Paris-Rome with flights" is a trip. */
+const isCalledFlight = (plain: string, from: TownSaid, to: TownSaid) =>
+  /^ ?[-→>/]? ?$/.test(plain.slice(from.end, to.index)) &&
+  (fits('<flight> [~] $', plain.slice(0, from.index)) ||
+    fits('^ [の] <flight>', plain.slice(to.end)));
 
 /** "Flights Paris-Tokyo, 3 to 7 May": only the order says from where to where. */
 function flownBetween(text: string, match: CommandMatch): CommandMatch {
   const { command, args } = match;
-  const { text: heard } = plainRequest(text);
-  const isFlight = command === 'SearchFlights';
-  const mayBe =
-    isFlight ||
-    (command === 'AnswerQuestion' && !args.about) ||
-    (command === 'PlanTrip' && !MORE.some((list) => says(list, heard)));
-  if (!mayBe || args.start_location || !says('flight', heard)) return match;
+  const mayBe = /^(SearchFlights|PlanTrip|AnswerQuestion)$/.test(command) && !args.about;
+  if (!mayBe || args.start_location || !says('flight', plainRequest(text).text)) return match;
   const [from, to, another] = townsSaid(text);
   if (!from || !to || another) return match;
-  const isWay = /^ ?[-→>/]? ?$/.test(plainText(text).slice(from.end, to.index));
-  if (!isFlight && !isWay) return match;
+  if (command !== 'SearchFlights' && !isCalledFlight(plainText(text), from, to)) return match;
   const way = { start_location: from.called, end_location: to.called };
   return { ...match, command: 'SearchFlights', args: way };
 }

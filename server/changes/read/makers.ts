@@ -267,7 +267,12 @@ export const makers: Record<string, Making> = {
   end: day,
   ends: day,
   keep: () => [],
-  undo: () => [{ do: 'undo', days: null }],
+  undo: (_wish, _days, said) => {
+    const own = ownWords(said);
+    // "Reverse the trip" turns round where it goes, and takes nothing back.
+    const isTurned = says(own, 'swap') && says(own, 'trip') && !says(own, 'undo');
+    return [isTurned ? { do: 'refuse', days: null, why: 'towns' } : { do: 'undo', days: null }];
+  },
   refuse: (wish, _, said) => {
     const beside = daysOf({ ...wish, has: { on: [...said.words.keys()] } }, null, [], said);
     const why = wish.deed.slice(7) as 'hotel';

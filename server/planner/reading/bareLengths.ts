@@ -21,6 +21,7 @@ export function withBareLengths(text: string, lengths: Length[], places: number)
   const all = [...lengths];
   const found = [...text.matchAll(bare)];
   const hasWhole = lengths.length + found.length > places;
+  const longest = hasWhole ? Math.max(...lengths.map(({ days }) => days)) : Infinity;
   for (const { 0: said, index: start, groups } of found) {
     const end = start + said.length;
     const index = end - groups!.count.length;
@@ -29,9 +30,8 @@ export function withBareLengths(text: string, lengths: Length[], places: number)
     if (groups!.during && !isSaidFor.test(text.slice(0, like.index))) continue;
     const count = numberOf(groups!.count);
     const days = like.daysOf(count);
-    // "A week in Italy, 4 in Rome and 3 in Florence"
-    const areDays = hasWhole && like.daysOf(1) >= 7 && days > like.days;
-    all.push({ ...like, days: areDays ? count : days, index, end });
+    // "A week in Italy, 4 in Rome and 3 in Florence": no part is longer than the whole.
+    all.push({ ...like, days: days > longest ? count : days, index, end });
   }
   return all.sort((one, other) => one.index - other.index);
 }

@@ -37,11 +37,11 @@ export function readDays(said: string, found: Found, stay: ReturnType<typeof rea
 }
 
 /** "2 days Lisbon, 1 day Sintra, 2 days Lisbon" are four in Lisbon. */
-function staysIn(text: string, { places, visits, again }: Found, total: number | null) {
+function staysIn(text: string, { places, visits, again, ofRest }: Found, whole: number | null) {
   const comesBack = visits.length > places.length && !has(text, 'each');
   const each = comesBack ? stayLengths(text, visits.length) : null;
   const open = again ? places.findIndex((place) => place !== again) : null;
-  if (!each) return stayLengths(text, places.length, total, open);
+  if (!each) return stayLengths(text, places.length, { whole, open, ofRest });
   return places.map((place) => sumOf(each.filter((_, at) => visits[at] === place)));
 }
 

@@ -11,6 +11,7 @@ import { nextTown, unknownNames, without } from './nextTown';
 import { sortNames, type Mention } from './ordinaryNames';
 import { readLength } from './readLength';
 import { codeOf, isAround, spotOf } from './spots';
+import { placesOfRest } from './stayLengths';
 import { wantsCar } from './wantsTrain';
 import type { PlanRequest, WishedPlace } from './wish.types';
 
@@ -22,6 +23,8 @@ interface ReadPlaces {
   named: Mention[];
   /** Named once more, after all of them have one length: "9 days in Rome and Florence, 5 nights in Rome". */
   again?: WishedPlace;
+  /** How many are said to get the rest: "4 days in Rome, the rest in Florence and Venice". */
+  ofRest?: number;
   /** The way ends where it has begun: "Lisbon, Porto, Lisbon". */
   comesBack: boolean;
   /** Ids of the cities that somebody doesn't want to see: "Italy without Rome". */
@@ -279,6 +282,7 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
   return {
     places: precise,
     again: isWhole ? again.place : undefined,
+    ofRest: placesOfRest(plain, named) || undefined,
     comesBack: isRound(plain, goals),
     // "3 days in Porto. Porto, 3 days: …" says the same twice.
     visits: places

@@ -1,4 +1,10 @@
-import { has, interestPatterns, languagesOf, soughtPatterns, wordsOf } from '../words/lexicon';
+import {
+  has,
+  interestPatterns,
+  interestPatternsFor,
+  soughtPatterns,
+  wordsOf,
+} from '../words/lexicon';
 import { attitudeTo, dreadsMornings, staysLow, walksLittle } from './dislikes';
 import { readAges } from './readAges';
 import { readBudget } from './readBudget';
@@ -39,7 +45,6 @@ const notGenerous = new RegExp(
 const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment|tent))/gu;
 
 const gentleWords = new RegExp(wordsOf('gentle'), 'gu');
-const spanishBe = /(?<!\p{L})sea(?!\p{L})/gu;
 
 /** Who can't walk far or climb. */
 export const isGentle = (plain: string, focusTags: string[]): boolean =>
@@ -58,11 +63,8 @@ export function readTaste(
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
   // "My mother walks with a stick" asks for no walks.
-  const ownWishes = text.replace(gentleWords, ' ');
-  // "Que no sea caro" longs for no sea.
-  const isEnglish = languagesOf(text).includes('en');
-  const wishes = isEnglish ? ownWishes : ownWishes.replace(spanishBe, ' ');
-  const named = interestPatterns.flatMap(([tag, pattern]) => {
+  const wishes = text.replace(gentleWords, ' ');
+  const named = interestPatternsFor(text).flatMap(([tag, pattern]) => {
     const attitude = attitudeTo(pattern, wishes);
     return attitude ? { tag, attitude: isSparing.get(tag)!.test(text) ? 'mixed' : attitude } : [];
   });

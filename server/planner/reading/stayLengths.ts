@@ -1,6 +1,7 @@
 import { has, interestPatterns, spacedWordsOf, wordsOf } from '../words/lexicon';
 import { withBareLengths } from './bareLengths';
 import { inUsualForm, lengthsIn, type Length } from './lengthsIn';
+import type { Mention } from './ordinaryNames';
 
 /** What stands before a length; no word on it stands farther away. */
 const before = (text: string, { index }: Length) => text.slice(Math.max(0, index - 40), index);
@@ -32,6 +33,16 @@ const theRest = new RegExp(
   `${wordsOf('theRest')}(?<ofWeek>(?: \\p{L}+){0,2} ?${wordsOf('week')})?`,
   'u',
 );
+
+/** How many places are named behind "the rest", before another number. */
+export function placesOfRest(plain: string, named: Mention[]): number {
+  const rest = theRest.exec(plain);
+  const after = named.filter(
+    ({ index }) => rest && index > rest.index && !/\d/.test(plain.slice(rest.index, index)),
+  );
+  return new Set(after.map(({ place }) => place)).size;
+}
+
 /** The days of a place that gets the rest, where nobody says how much that is. */
 const usualRest = 3;
 
@@ -44,63 +55,69 @@ const openAt = (index: number, days = 0): Part => ({ days, isNights: false, inde
 const longestOf = (lengths: Part[]) =>
   lengths.reduce((one, other) => (other.days > one.days ? other : one));
 
-/**
- * "3 days Rome, 2 days Florence": the days of each place, where the request tells them. Dates may tell
- * those of the `whole`, and of two places, the `open` one may get what the other leaves.
- */
+interface Known {
+  /** The days of the whole trip, where its dates tell them. */
+  whole?: number | null;
+  /** Which of two places gets what the other leaves. */
+  open?: number | null;
+  /** How many places the rest is for, where there is one. */
+  ofRest?: number;
+}
+
+/** "3 days Rome, 2 days Florence": the days of each place, where the request tells them. */
 export function stayLengths(
   said: string,
   places: number,
-  whole: number | null = null,
-  open: number | null = null,
+  { whole = null, open = null, ofRest = 1 }: Known = {},
 ): number[] | null {
   if (places < 2) return null;
   const text = inUsualForm(said);
   const named = lengthsIn(text).filter(hasPlace(text));
-  if (isHalved(text)) return halved(whole ?? longestOf([openAt(0), ...named]).days, places);
+  if (isHalved(text)) return evenly(whole ?? longestOf([openAt(0), ...named]).days, places);
 
   const all = withBareLengths(text, named, places);
   const each = all.find(isForEach(text));
-  if (each)
-    return sharedOut(
-      Array.from({ length: places }, () => ({ ...each })),
-      places,
-      whole,
-    );
+  if (each) return sharedOut(times(places, each), places, whole);
 
   const rest = theRest.exec(text);
   const total = whole ?? (rest?.groups?.ofWeek ? 7 : null);
-  const left = rest
-    ? openAt(rest.index, usualRest)
-    : open !== null && openAt(open === 0 ? -1 : text.length);
+  const opened = open === null ? [] : [openAt(open === 0 ? -1 : text.length)];
+  const left = rest ? times(ofRest, openAt(rest.index, usualRest)) : opened;
   for (const lengths of [all, named]) {
     const hasInner = lengths.length === places && lengths.some(isInside(text));
-    const stays = sharedOut(lengths, places, total, left || (hasInner && openAt(-1)));
+    const stays = sharedOut(lengths, places, total, hasInner && !left.length ? [openAt(-1)] : left);
     if (stays) return stays;
   }
   return null;
 }
 
-const halved = (days: number, places: number): number[] | null =>
+const times = (count: number, part: Part): Part[] =>
+  Array.from({ length: count }, () => ({ ...part }));
+
+const evenly = (days: number, places: number): number[] | null =>
   days < places ? null : Array.from({ length: places }, (_, at) => Math.ceil((days - at) / places));
 
-/** The days of each place. The last one, or the one that is `left` open, gets what the others leave of the whole. */
+/** The day after a night belongs to the next place. */
+const untilNext = ({ days, isNights }: Part) => days - Number(isNights);
+
+/** The days of each place. Those that are `left` open, or else the last one, get what the others leave of the whole. */
 function sharedOut(
   lengths: Part[],
   places: number,
   total: number | null,
-  left: Part | false = false,
+  left: Part[] = [],
 ): number[] | null {
-  const all = left ? [...lengths, left].sort((one, other) => one.index - other.index) : lengths;
+  const all = [...lengths, ...left].sort((one, other) => one.index - other.index);
   // "10 days: one week Crete, 3 days Athens"
   const whole = all.length > places ? longestOf(all) : null;
   const parts = all.filter((one) => one !== whole);
   if (parts.length !== places) return null;
-  // The day after a night belongs to the next place.
-  const stays = parts.map(({ days, isNights }) => days - Number(isNights));
-  const last = left ? parts.indexOf(left) : places - 1;
-  const others = stays.reduce((sum, each) => sum + each) - stays[last];
+  const last = left.length ? left : parts.slice(-1);
+  const others = parts.filter((one) => !last.includes(one)).map(untilNext);
   const days = total ?? whole?.days;
-  stays[last] = days ? days - others : parts[last].days;
-  return stays.every((each) => each > 0) ? stays : null;
+  const shared = days
+    ? evenly(days - others.reduce((sum, each) => sum + each, 0), last.length)
+    : last.map((one) => one.days);
+  const stays = parts.map((one) => shared?.[last.indexOf(one)] ?? untilNext(one));
+  return shared && stays.every((each) => each > 0) ? stays : null;
 }

@@ -91,10 +91,28 @@ export const numberOf = (text: string): number => {
   return /^\d+$/.test(plain) ? Number(plain) : (numberWords.get(plain) ?? 0);
 };
 
-export const interestPatterns: [string, RegExp][] = Object.keys(en.interests).map((tag) => [
-  tag,
-  new RegExp(anyOf(tables.flatMap((table) => table.interests[tag as 'local'])), 'u'),
-]);
+type Interest = keyof typeof en.interests;
+const interests = Object.keys(en.interests) as Interest[];
+
+export const interestPatterns = interests.map(
+  (tag) => [tag, new RegExp(anyOf(tables.flatMap((table) => table.interests[tag])), 'u')] as const,
+);
+
+const keptInterests = new Map<string, typeof interestPatterns>();
+
+/** The same in the languages of a text only: "que no sea caro" isn't about the sea. */
+export function interestPatternsFor(plain: string): typeof interestPatterns {
+  const codes = languagesOf(plain) as (keyof typeof languages)[];
+  const key = codes.join();
+  const patterns =
+    keptInterests.get(key) ??
+    interests.map((tag) => {
+      const words = codes.flatMap((code) => languages[code].interests[tag]);
+      return [tag, new RegExp(anyOf(words), 'u')] as const;
+    });
+  keptInterests.set(key, patterns);
+  return patterns;
+}
 
 type Kitchen = keyof typeof en.diets;
 type Food = keyof typeof en.foods;
