@@ -1,6 +1,6 @@
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
 import { aimOf } from './aims/aimOf';
-import { answerAim } from './aims/answerAim';
+import { answerAim, asksForMore } from './aims/answerAim';
 import { plainAim } from './aims/plainAim';
 import { isMaybeTrouble } from './answerCry';
 import { withoutRefused, withoutTastes } from './asides';
@@ -122,9 +122,6 @@ function soughtIn(text: string, options: MatchOptions): Decision | null {
   return isCar || /^Search(Hotels|Restaurants|Activities)$/.test(command) ? decision : null;
 }
 
-/** "We need flights, a hotel and a plan for Lisbon" */
-const MORE = ['flight', 'outing', 'planOrder', 'trip'];
-
 /** The clauses of a request up to the first one that names a town, or the first one alone. */
 function untilTown(text: string, isRegion: (name: string) => boolean): string {
   const clauses = clausesOf(text).filter((clause) => clause.replaceAll(LEFT_OUT, '').trim());
@@ -143,7 +140,7 @@ function matchSearch(text: string, options: MatchOptions): Decision | null {
   const isTold = certainty > 0 && /^(told|day)$/.test(aim) && !says('sought', hear(text).text);
   if (!dated.includes(NAMED_DATE) || isTold || plainAim(text, aim)) return null;
   const undated = dated.replaceAll(NAMED_DATE, LEFT_OUT);
-  if (MORE.some((list) => says(list, hear(undated).text))) return null;
+  if (asksForMore(undated)) return null;
   const sought = soughtIn(untilTown(undated, options.isRegion ?? isKnownRegion), options);
   if (!sought) return null;
   const { args, ...match } = sought.match;

@@ -24,7 +24,8 @@ async function lookWhetherDue(userId: number | undefined): Promise<TripsNow | nu
   const { fetchTripsNow } = await import('@/companion/whatToDo/tripsNow');
   // A sheet that still had to load would cover what is begun meanwhile.
   const [trips] = await Promise.all([fetchTripsNow(userId), loadSheet()]);
-  return trips;
+  // Without a network, only a trip under way has something to do.
+  return trips.isOnline || trips.today ? trips : null;
 }
 
 /** Asks now and then what the traveller wants to do today. Steps aside for a tutorial of the app. */

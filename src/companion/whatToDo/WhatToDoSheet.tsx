@@ -5,7 +5,7 @@ import { localToday } from '@/trips/facts/tripDates';
 import { SuggestionSheet } from '../suggestions/SuggestionSheet';
 import { chooseActions } from './chooseActions';
 import type { TripsNow } from './tripsNow';
-import { whatToDoActions } from './whatToDoActions';
+import { actionsFor } from './whatToDoActions';
 import { whatToDoClock } from './whatToDoClock';
 import { whatToDoTexts } from './whatToDoTexts';
 
@@ -20,7 +20,6 @@ interface Props {
 /** A few next steps, on the way or before a trip. */
 export function WhatToDoSheet({ visible, onClose, now, isTrial = false }: Props) {
   const t = useTexts(whatToDoTexts);
-  const available = whatToDoActions.filter(({ when }) => when(now));
   const name = now.today?.name;
   return (
     <SuggestionSheet
@@ -33,7 +32,7 @@ export function WhatToDoSheet({ visible, onClose, now, isTrial = false }: Props)
       title={t('whatToDo.title')}
       text={t('whatToDo.subtitle')}
       endText={t('whatToDo.dontShowAgain')}
-      suggestions={chooseActions(available, localToday()).map(({ id, icon, run }) => ({
+      suggestions={chooseActions(actionsFor(now), localToday()).map(({ id, icon, run }) => ({
         id,
         icon,
         title:

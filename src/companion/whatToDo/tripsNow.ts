@@ -1,3 +1,4 @@
+import { network } from '@/platform/network/network';
 import type { TripListItem } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
@@ -12,6 +13,7 @@ export interface TripsNow {
   trips: TripListItem[];
   /** The trip that has a day today, by the calendar of the place. */
   today: Pick<TripListItem, 'id' | 'name'> | null;
+  isOnline: boolean;
 }
 
 async function hasDayToday({ id }: TripListItem, userId: number): Promise<boolean> {
@@ -32,11 +34,12 @@ async function savedTripOfToday(): Promise<TripsNow['today']> {
 /** The traveller's trips, as far as they can be asked for. */
 export async function fetchTripsNow(userId: number | undefined): Promise<TripsNow> {
   const listed = userId ? await fetchTripPage(userId, 1).catch(() => null) : [];
-  if (!listed) return { trips: [], today: await savedTripOfToday().catch(() => null) };
+  const isOnline = network.state().online;
+  if (!listed) return { trips: [], today: await savedTripOfToday().catch(() => null), isOnline };
   const trips = listed.filter(({ is_watched }) => !is_watched);
   const near = trips.filter(({ from_date, to_date }) => isTripNear(from_date, to_date));
   const underWay = await Promise.all(
     near.map((trip) => hasDayToday(trip, userId!).catch(() => false)),
   );
-  return { trips, today: near.find((_, i) => underWay[i]) ?? null };
+  return { trips, today: near.find((_, i) => underWay[i]) ?? null, isOnline };
 }

@@ -23,6 +23,7 @@ interface WhatToDoAction {
     | 'generateSummary';
   icon: IconName;
   isFirst?: boolean;
+  worksOffline?: boolean;
   when: (now: TripsNow) => boolean;
   run: (now: TripsNow) => void;
 }
@@ -40,7 +41,13 @@ const tripPath = (trip: Pick<TripListItem, 'id'> | null | undefined, page = '') 
 
 /** What the app may suggest. Their order decides what the same date brings. */
 export const whatToDoActions: WhatToDoAction[] = [
-  { id: 'todayTrip', icon: 'pin', isFirst: true, ...opening(({ today }) => tripPath(today)) },
+  {
+    id: 'todayTrip',
+    icon: 'pin',
+    isFirst: true,
+    worksOffline: true,
+    ...opening(({ today }) => tripPath(today)),
+  },
   {
     id: 'forwardEmail',
     icon: 'mail',
@@ -49,7 +56,12 @@ export const whatToDoActions: WhatToDoAction[] = [
       void openMail(ENV.BOOKING_EMAIL, whatToDoTexts.t('whatToDo.forwardEmail.emailSubject')),
   },
   { id: 'planTrip', icon: 'compass', ...opening(() => '/(tabs)/plan') },
-  { id: 'translatePhoto', icon: 'camera', ...opening(() => '/picture-translate') },
+  {
+    id: 'translatePhoto',
+    icon: 'camera',
+    worksOffline: true,
+    ...opening(() => '/picture-translate'),
+  },
   { id: 'updateAvatar', icon: 'user', ...opening(() => '/(tabs)/profile') },
   {
     id: 'shareTrip',
@@ -91,3 +103,7 @@ export const whatToDoActions: WhatToDoAction[] = [
     ...opening(({ trips }) => tripPath(trips[0], '/generate-summary')),
   },
 ];
+
+/** Those that can be done now. */
+export const actionsFor = (now: TripsNow): WhatToDoAction[] =>
+  whatToDoActions.filter(({ when, worksOffline }) => (now.isOnline || worksOffline) && when(now));

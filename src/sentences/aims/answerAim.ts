@@ -4,15 +4,9 @@ import { isStatement } from '../onlyTold';
 import { GUESSED } from '../steps';
 import type { Answer, Asked } from '../steps.types';
 import { placeAmong, readTripWish } from '../tripWish';
-import { hear, says } from '../understand';
+import { clausesOf, hear, says } from '../understand';
 import { aimOf, type Aim } from './aimOf';
-import {
-  namesTowns,
-  tellsDate,
-  tellsOfFlights,
-  tellsOfStay,
-  tellsWhereOrHowLong,
-} from './placeAndTime';
+import { tellsDate, tellsOfFlights, tellsOfStay, tellsWhereOrHowLong } from './placeAndTime';
 import { plainAim } from './plainAim';
 
 const OVERVIEW = 'NavigateToUserTripPreferenceOverview';
@@ -99,14 +93,23 @@ function looksBeside(request: string): boolean {
   return says('beside', text) && !ORDERS.some((list) => says(list, text));
 }
 
+const MORE = ['flight', 'outing', 'planOrder', 'trip'];
+
+/** "We need flights, a hotel and a plan for Lisbon" */
+export function asksForMore(request: string): boolean {
+  const { text } = hear(request);
+  return MORE.some((list) => says(list, text));
+}
+
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, { text, reading }: Asked): number {
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
   const isBed = found.command === 'SearchHotels' && !tellsDate(text);
   if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
-  // "A place to stay in Porto for three nights", but not "… in Porto, then three days in Lisbon"
+  // "A place to stay in Porto for three nights", but not "Three days in Porto, a hotel near the river"
   const isBedThere = isBed && reading?.row.to === found.command && !!found.args.region;
-  if (aim === 'trip' && isBedThere && !namesTowns(text)) return Infinity;
+  const isAll = clausesOf(text).length === 1 && !asksForMore(text);
+  if (aim === 'trip' && isBedThere && isAll) return Infinity;
   const isSearch = /^Search/.test(found.command) && !found.args.about;
   if (isSearch && /^(change|day)$/.test(aim) && looksBeside(text)) return Infinity;
   if (isSearch && found.args.region && aim === 'change') return 2 * CORRECTS;

@@ -38,8 +38,6 @@ export function tellsWhereOrHowLong(request: string): boolean {
   return towns > 0 || isLong || dates > 1 || weekdays > 1;
 }
 
-export const namesTowns = (request: string): boolean => placeAndTime(request).towns > 1;
-
 export const tellsDate = (request: string): boolean => placeAndTime(request).dates > 0;
 
 /** "The train to Florence is on 23 December at 9:15" */

@@ -112,6 +112,16 @@ export const commandTexts = defineTexts({
     ko: '이곳에서 음식점을 찾지 못했습니다.',
     ar: 'لم نجد مطاعم في هذا المكان.',
   },
+  'common.voice_cmd_no_restaurants_in': {
+    en: 'No restaurants found in {{region}}.',
+    zh: '没有在{{region}}找到餐厅。',
+    es: 'No se han encontrado restaurantes en {{region}}.',
+    fr: 'Aucun restaurant trouvé pour {{region}}.',
+    ja: '{{region}}ではレストランが見つかりませんでした。',
+    de: 'Für {{region}} wurden keine Restaurants gefunden.',
+    ko: '{{region}}에서 음식점을 찾지 못했습니다.',
+    ar: 'لم نجد مطاعم في {{region}}.',
+  },
   'common.voice_cmd_specify_day': {
     en: 'Please specify which day you want to see',
     zh: '您想看第几天？',

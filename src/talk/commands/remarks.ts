@@ -15,15 +15,16 @@ const MOODS = Object.entries(words).map(
   ([mood, phrases]) => [mood as Mood, anyPhrase(Object.values(phrases).flat())] as const,
 );
 
-/** Whether a remark complains or rejoices. Null where it does both or neither: "not bad at all". */
+/** Whether a remark complains, thanks or rejoices. Null where it is unclear: "not bad at all". */
 function moodOf(text: string): Mood | null {
   if (says('no', text)) return null;
-  const [heard, another] = MOODS.filter(([, phrases]) => phrases.test(text));
-  return heard && !another ? heard[0] : null;
+  const heard = MOODS.flatMap(([mood, phrases]) => (phrases.test(text) ? mood : []));
+  return heard.includes('bad') && heard.includes('good') ? null : (heard[0] ?? null);
 }
 
 const REPLIES = {
   bad: ['sorry', 'sorry_too'],
+  thanks: ['thanks'],
   good: ['glad', 'glad_too'],
   other: ['told', 'told_too'],
 } as const;

@@ -1,4 +1,5 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import type { TextParameters } from '@/core/texts/texts';
 import type { VoiceCommandType } from '@/records/voiceCommand';
 
 import type { CommandResult } from './command.types';
@@ -7,10 +8,14 @@ import { classifyVoiceFailure } from './voiceFailure';
 
 type TextKey = keyof typeof commandTexts.rows;
 
-export const refused = (command: VoiceCommandType, why: TextKey): CommandResult => ({
+export const refused = (
+  command: VoiceCommandType,
+  why: TextKey,
+  parameters?: TextParameters,
+): CommandResult => ({
   success: false,
   command,
-  error: commandTexts.t(why, { command }),
+  error: commandTexts.t(why, { command, ...parameters }),
 });
 
 /** `otherwise` is said where the failure has no words of its own. */

@@ -186,7 +186,9 @@ test('a refused position leaves out what it can, and asks for a place where it c
   expect(error).toMatch(/^Location permission is needed/);
   expect((await run('SearchHotels')).success).toBe(true);
   expect((await run('SearchRestaurants', { region: 'Rome' })).success).toBe(true);
-  expect((await run('SearchRestaurants', { region: 'Null Island' })).error).toMatch(/^No restau/);
+  expect((await run('SearchRestaurants', { region: 'Null Island' })).error).toBe(
+    'No restaurants found in Null Island.',
+  );
   expect(opened()).toHaveLength(2);
 });
 

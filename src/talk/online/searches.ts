@@ -118,7 +118,10 @@ export async function handleSearchRestaurants(args: CommandArgs): Promise<Comman
   };
   try {
     const restaurants = await searchRestaurants(search);
-    if (!restaurants.length) return refused(command, 'common.voice_cmd_no_restaurants');
+    if (!restaurants.length)
+      return search.location
+        ? refused(command, 'common.voice_cmd_no_restaurants_in', { region: search.location })
+        : refused(command, 'common.voice_cmd_no_restaurants');
     const { pathname, params } = restaurantResultsRoute(search, restaurants);
     return openScreen(command, pathname, params);
   } catch (error) {

@@ -345,6 +345,21 @@ test('once there is a forecast, it says what to pack for', async () => {
   );
 });
 
+test('of days without a forecast, none is said to stay dry', async () => {
+  const day = { mintemp_c: 9, maxtemp_c: 21, daily_chance_of_rain: 0 };
+  const days = { today: { arrival: { forecast: [{ date: '2029-07-01', day }] } } };
+  const weather = { fetchedAt: +new Date('2029-07-01T06:00:00+01:00'), days };
+  const faro = { id: 33, name: 'Two days in Faro', from_date: '2029-07-01' };
+  await saveTrip(faro, [['Old Town'], ['Ilha Deserta']], { weather } as never);
+  expect(await ask('What should we pack for our trip to Faro?', '2029-07-01T07:00')).toMatch(
+    /9°C to 21°C, and take something for the rain/,
+  );
+});
+
+test('nobody on the way is told to ask before leaving', async () => {
+  expect(await ask('What should I pack?', '2026-06-08T09:30')).toBeUndefined();
+});
+
 test('a forecast that never reached the phone isn’t said to be missing', async () => {
   expect(await ask('What’s the weather today?', '2026-06-08T09:30')).toMatch(/internet connection/);
 });
