@@ -87,8 +87,8 @@ devRoutes.get('/dev/pushes/:name{velmora_\\d+}', (call) => {
   const notifications = notificationsOf(backend);
   const words = tripWords(account.user.preferred_language ?? undefined);
   const unread = notifications
-    .page(account.id, null, MOST_PUSHES, words)
-    .notifications.filter(({ read }) => !read);
+    .page(account.id, Infinity, MOST_PUSHES, words)
+    .filter(({ read }) => !read);
   notifications.markAllRead(account.id);
   return call.json(unread);
 });

@@ -13,12 +13,14 @@ notificationRoutes.get(INBOX, (call) => {
   const notifications = notificationsOf(call.get('backend'));
   const { id } = fullAccount(call);
   const limit = Math.min(Math.max(Number(call.req.query('limit')) || 25, 1), LARGEST_PAGE);
-  const before = call.req.query('cursor') || null;
-  const { notifications: page, next } = notifications.page(id, before, limit, wordsFor(call));
+  const before = Number(call.req.query('cursor')) || Infinity;
+  const found = notifications.page(id, before, limit + 1, wordsFor(call));
+  const page = found.slice(0, limit);
+  const has_more = found.length > limit;
   return call.json({
     notifications: page,
     unread_count: notifications.unread(id),
-    pagination: { has_more: next !== null, next_cursor: next },
+    pagination: { has_more, next_cursor: has_more ? String(page.at(-1)!.id) : null },
   });
 });
 

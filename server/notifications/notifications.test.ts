@@ -13,8 +13,13 @@ test('what was told of a trip goes with it', async () => {
   const { user_trip_preference: trip } = await phone.plan('2 days in Rome');
   await phone.plan('2 days in Oslo');
   const told = async () => {
-    const { notifications, unread_count } = await phone.get('/api/mobile/notifications');
-    return [notifications.map(({ body }: { body: string }) => body), unread_count];
+    const bodies: string[] = [];
+    for (let cursor = ''; ;) {
+      const page = await phone.get(`/api/mobile/notifications?limit=1&cursor=${cursor}`);
+      bodies.push(...page.notifications.map(({ body }: { body: string }) => body));
+      cursor = page.pagination.next_cursor;
+      if (!cursor) return [bodies, page.unread_count];
+    }
   };
   expect(await told()).toEqual([['2 days in Oslo', '2 days in Rome'], 2]);
   await phone.call('DELETE', `/users/${user.id}/user_trip_preferences/${trip.id}`);

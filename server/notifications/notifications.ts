@@ -21,10 +21,8 @@ interface News {
   title: Writing;
   body: Writing;
   data?: StoredNotification['data'];
-  /** Epoch milliseconds, where it was made earlier than it is heard of. */
-  madeAt?: number;
-  /** Nothing older ever stands above it. */
-  isCall?: boolean;
+  /** Where it was made earlier than it is heard of. */
+  madeAt?: string;
 }
 
 const inAllLanguages = (text: Writing): Written =>
@@ -36,24 +34,13 @@ const readIn = (language: string, text: Written): string =>
   typeof text === 'string' ? text : text[language];
 
 type NotificationDoc = Pick<StoredNotification, 'created_at' | 'data'> &
-  Record<'title' | 'body', Written> & {
-    /** The time that gives it its place in the inbox. */
-    place?: string;
-    is_call?: boolean;
-  };
+  Record<'title' | 'body', Written>;
 
 interface NotificationRow {
   id: number;
   read: number;
   doc: string;
-  position: string;
 }
-
-const CREATED = "json_extract(doc, '$.created_at')";
-const PLACE = `coalesce(json_extract(doc, '$.place'), ${CREATED})`;
-/** Those of one place stand by when they were made. All times are written at the same length. */
-const POSITION = `${PLACE} || ${CREATED} || printf('%020d', id)`;
-const TOP = '~';
 
 export const notificationsOf = stateOf(({ database }) => openNotifications(database));
 
@@ -64,55 +51,37 @@ function openNotifications(database: Database) {
     id INTEGER PRIMARY KEY, account_id INTEGER NOT NULL, read INTEGER NOT NULL, doc TEXT NOT NULL)`);
   database.run('CREATE INDEX IF NOT EXISTS inbox ON notifications (account_id, id)');
 
-  /** The place of the lowest call for help that was made later. */
-  const callAfter = (accountId: number, madeAt: string): string | null =>
-    database.get<{ place: string | null }>(
-      `SELECT min(${PLACE}) AS place FROM notifications
-        WHERE account_id = ? AND json_extract(doc, '$.is_call') AND ${CREATED} > ?`,
-      ...[accountId, madeAt],
-    )!.place;
-
   return {
-    add(accountId: number, { title, body, data, madeAt, isCall }: News) {
-      const heardAt = database.stamp();
-      const made = madeAt === undefined ? heardAt : new Date(madeAt).toISOString();
-      const created_at = made < heardAt ? made : heardAt;
-      const call = callAfter(accountId, created_at);
+    add(accountId: number, { title, body, data, madeAt }: News) {
       const doc = JSON.stringify({
         title: inAllLanguages(title),
         body: inAllLanguages(body),
         data,
-        created_at,
-        place: call ?? heardAt,
-        is_call: isCall,
+        created_at: madeAt ?? database.stamp(),
       } satisfies NotificationDoc);
-      // Phones show what is unread as it arrives, above all that came before.
-      const isRead = call !== null && !isCall;
       database.run(
-        'INSERT INTO notifications VALUES (?, ?, ?, ?)',
-        ...[database.newId(), accountId, Number(isRead), doc],
+        'INSERT INTO notifications VALUES (?, ?, 0, ?)',
+        ...[database.newId(), accountId, doc],
       );
     },
 
-    /** As they arrived, the last one first, from below the position `before` on. */
+    /** As they arrived, the last one first, of those older than the id `before`. */
     page: (
       accountId: number,
-      before: string | null,
+      before: number,
       limit: number,
       { language }: TripWords,
-    ): { notifications: StoredNotification[]; next: string | null } => {
-      const rows = database.all<NotificationRow>(
-        `SELECT *, ${POSITION} AS position FROM notifications
-          WHERE account_id = ? AND ${POSITION} < ? ORDER BY position DESC LIMIT ?`,
-        ...[accountId, before ?? TOP, limit + 1],
-      );
-      const notifications = rows.slice(0, limit).map(({ id, read, doc: written }) => {
-        const { title, body, data, created_at } = JSON.parse(written) as NotificationDoc;
-        const words = { title: readIn(language, title), body: readIn(language, body) };
-        return { id, ...words, created_at, read: read === 1, data };
-      });
-      return { notifications, next: rows.length > limit ? rows[limit - 1].position : null };
-    },
+    ): StoredNotification[] =>
+      database
+        .all<NotificationRow>(
+          'SELECT * FROM notifications WHERE account_id = ? AND id < ? ORDER BY id DESC LIMIT ?',
+          ...[accountId, before, limit],
+        )
+        .map(({ id, read, doc }) => {
+          const { title, body, data, created_at } = JSON.parse(doc) as NotificationDoc;
+          const words = { title: readIn(language, title), body: readIn(language, body) };
+          return { id, ...words, created_at, read: read === 1, data };
+        }),
 
     unread: (accountId: number) =>
       database.get<{ count: number }>(

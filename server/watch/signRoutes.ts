@@ -7,7 +7,7 @@ import type { TripWords } from '../planner/words/tripWords';
 import { ownTrip } from '../trips/tripAccess';
 import { nameFor } from '../trips/nameFor';
 import type { StoredTrip } from '../trips/trips';
-import { signTime } from './signTime';
+import { newestSign } from './callsIn';
 import { tellOfSign } from './tellOfSign';
 import { type Sign, watchingOf } from './watching';
 
@@ -33,20 +33,18 @@ function dayOf(call: Call, { record }: StoredTrip, said: unknown, madeAt: number
   return Math.min(last, Math.max(1, day));
 }
 
-/** Answers how many were told. */
-function alert(call: Call, trip: StoredTrip, sign: Sign): number {
+function alert(call: Call, trip: StoredTrip, sign: Sign): void {
   const backend = call.get('backend');
   const watchers = watchingOf(backend).watchers(trip.id);
   const name = accountsOf(backend).get(trip.owner!)?.user.full_name ?? '';
   const nameOfTrip = (words: TripWords) => nameFor(trip, words) ?? '';
   tellOfSign(backend, watchers, sign, { tripId: trip.id, name, trip: nameOfTrip });
-  return watchers.length;
 }
 
 /** By the backend's clock: those of phones are wrong now and then, but they measure well. */
-function saidAt(body: Record<string, unknown>, heard: number): number {
+function madeAt(body: Record<string, unknown>, now: number): number {
   const [said, sent] = ['recorded_at', 'sent_at'].map((key) => Date.parse(textField(body, key)));
-  return sent >= said ? heard - (sent - said) : said || heard;
+  return sent >= said ? now - (sent - said) : Math.min(said || now, now);
 }
 
 const take = (kind: Sign['kind']) => async (call: Call) => {
@@ -56,24 +54,23 @@ const take = (kind: Sign['kind']) => async (call: Call) => {
   if (!key) throw new Refusal(422, 'An event needs a key');
   const backend = call.get('backend');
   const watching = watchingOf(backend);
-  const heard = backend.now();
-  const said = saidAt(body, heard);
-  const named = body.ends_sos === false ? [] : body.ends_sos;
-  const told = { kind, said, heard, ends: Array.isArray(named) ? named.map(String) : undefined };
+  const made = madeAt(body, backend.now());
+  const { ends_sos: ends } = body;
   const sign: Sign = {
     client_key: key,
     kind,
     latitude: degrees(body.latitude, 90),
     longitude: degrees(body.longitude, 180),
     accuracy: typeof body.accuracy === 'number' ? body.accuracy : null,
-    day: dayOf(call, trip, body.day_index, Math.min(said, heard)),
-    recorded_at: new Date(signTime(told, watching.signs(trip.id))).toISOString(),
-    said_at: said,
-    heard_at: heard,
-    ends: told.ends,
+    day: dayOf(call, trip, body.day_index, made),
+    recorded_at: new Date(made).toISOString(),
+    ends: Array.isArray(ends) ? ends.map(String) : undefined,
   };
   const isNew = watching.add(trip.id, sign);
-  const watchers = isNew ? alert(call, trip, sign) : watching.watchers(trip.id).length;
+  // While a call for help stands, a notice of a check-in would say that all is well.
+  const isTold = kind === 'sos' || newestSign(watching.signs(trip.id))?.kind === kind;
+  if (isNew && isTold) alert(call, trip, sign);
+  const watchers = watching.watchers(trip.id).length;
   return call.json({ success: true, duplicate: !isNew, watchers });
 };
 

@@ -2,7 +2,6 @@ import { accountsOf } from '../accounts/accounts';
 import type { Backend } from '../core/backend';
 import { notificationsOf } from '../notifications/notifications';
 import type { TripWords } from '../planner/words/tripWords';
-import { madeAt } from './signTime';
 import { type Sign, watchingOf } from './watching';
 
 const LATE_MS = 2 * 60_000;
@@ -41,7 +40,7 @@ export function tellOfSign(
   { tripId, name, trip }: About,
 ): void {
   const data = { screen: 'watch', watch_token: watchingOf(backend).tokenOf(tripId) };
-  const [made, now] = [madeAt(sign), backend.now()];
+  const [made, now] = [Date.parse(sign.recorded_at), backend.now()];
   for (const reader of readers) {
     const timeZone = accountsOf(backend).get(reader)?.timeZone;
     const time = (words: TripWords) =>
@@ -50,8 +49,7 @@ export function tellOfSign(
       title: (words) => words.say(`${sign.kind}_alert`, { name }),
       body: (words) => [trip(words), time(words)].filter(Boolean).join(' · '),
       data,
-      madeAt: made,
-      isCall: sign.kind === 'sos',
+      madeAt: sign.recorded_at,
     });
   }
 }

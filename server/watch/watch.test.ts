@@ -101,62 +101,54 @@ test('who has tried their own link as a guest on another phone isn’t heard by 
   expect(sos).toMatchObject({ watchers: 0 });
 });
 
-describe('signs that were made offline', () => {
-  /** Minutes ago. */
-  const made = { fine: 120, sos: 100, well: 60 };
-  type Name = keyof typeof made;
+/** What a phone says that was offline, how many minutes ago, and which calls its traveller knew of. */
+const said = {
+  fine: { ago: 120, ends_sos: [] },
+  sos: { ago: 100 },
+  /** On another phone, that has heard of no call. */
+  unaware: { ago: 80, ends_sos: [] },
+  well: { ago: 60, ends_sos: ['sos'] },
+};
+type Name = keyof typeof said;
 
-  test.each<[slow: number, ...order: Name[]]>([
-    [0, 'fine', 'sos', 'well'],
-    [180, 'fine', 'well', 'sos'],
-    [0, 'sos', 'fine', 'well'],
-    [180, 'sos', 'well', 'fine'],
-    [0, 'well', 'fine', 'sos'],
-    [-180, 'well', 'sos', 'fine'],
-  ])(
-    'with a clock %j minutes slow, heard of as %s, %s, %s: nothing older comes above the call, and each has its time',
-    async (slow, ...order) => {
-      const server = await startTestServer();
-      ended.push(server.close);
-      const { post } = openPhone(server.origin);
-      const { token, user } = await post('/dev/sample', { name: 'maya' });
-      const maya = openPhone(server.origin, token);
-      const list = `/users/${user.id}/user_trip_preferences`;
-      const trip = `${list}/${(await maya.get(list)).trips[0].id}`;
-      const { watch_over_me_share_token: link } = await maya.post(`${trip}/enable_watch_over_me`);
-      const [mother, aunt] = [openPhone(server.origin), openPhone(server.origin)];
-      await mother.signInWithGoogle('Ida');
-      const { user: guest } = await aunt.beGuest();
-      for (const phone of [mother, aunt]) await phone.post(`/watch/${link}/watchers`);
+test.each<[slow: number, order: Name[], told: Name[]]>([
+  [0, ['fine', 'sos', 'unaware', 'well'], ['fine', 'sos', 'well']],
+  [180, ['sos', 'fine', 'well', 'unaware'], ['sos', 'well', 'unaware']],
+  [-180, ['sos', 'well', 'unaware', 'fine'], ['sos', 'well', 'unaware', 'fine']],
+])(
+  'with a clock %j minutes slow, heard of as %j: only what ends a call for help takes its place',
+  async (slow, order, told) => {
+    const server = await startTestServer();
+    ended.push(server.close);
+    const { post } = openPhone(server.origin);
+    const { token, user } = await post('/dev/sample', { name: 'maya' });
+    const maya = openPhone(server.origin, token);
+    const list = `/users/${user.id}/user_trip_preferences`;
+    const trip = `${list}/${(await maya.get(list)).trips[0].id}`;
+    const { watch_over_me_share_token: link } = await maya.post(`${trip}/enable_watch_over_me`);
+    const mother = openPhone(server.origin);
+    await mother.signInWithGoogle('Ida');
+    await mother.post(`/watch/${link}/watchers`);
 
-      const began = Date.now();
-      const ago = (minutes: number) => new Date(began - minutes * 60_000).toISOString();
-      const ages = (told: { created_at: string }[]) =>
-        told.map(({ created_at: at }) => Math.round((began - Date.parse(at)) / 60_000));
-      const pushed: number[] = [];
-      for (const name of order) {
-        await maya.post(`${trip}/${name === 'sos' ? 'sos' : 'check_in'}`, {
-          ...sign(name, 38.7, ago(made[name] + slow)),
-          sent_at: ago(slow),
-        });
-        pushed.push(...ages(await aunt.get(`/dev/pushes/velmora_${guest.id}`)));
-      }
-      const listed: number[] = [];
-      for (let cursor: string | null = ''; cursor !== null;) {
-        const query = new URLSearchParams({ limit: '1', cursor });
-        const page = await mother.get(`/api/mobile/notifications?${query}`);
-        listed.push(...ages(page.notifications));
-        cursor = page.pagination.next_cursor;
-      }
-      expect([...listed].sort()).toEqual([100, 120, 60]);
-      expect(listed.indexOf(made.sos)).toBeLessThan(listed.indexOf(made.fine));
-      // Each push comes above those before.
-      expect(pushed.slice(pushed.indexOf(made.sos))).not.toContain(made.fine);
-      expect(pushed).toEqual(expect.arrayContaining([made.sos, made.well]));
-      const { trip: seen } = await aunt.get(`/watch/${link}.json`);
-      expect(
-        ages([{ created_at: seen.day_itineraries[1].recent_visited_location_updated_at }]),
-      ).toEqual([order.indexOf('well') > order.indexOf('sos') ? made.well : made.sos]);
-    },
-  );
-});
+    const began = Date.now();
+    const at = (minutesAgo: number) => new Date(began - minutesAgo * 60_000).toISOString();
+    const age = (time: string) => Math.round((began - Date.parse(time)) / 60_000);
+    const heard = new Set<Name>();
+    for (const name of order) {
+      const { ago, ...ends } = said[name];
+      await maya.post(`${trip}/${name === 'sos' ? 'sos' : 'check_in'}`, {
+        ...sign(name, 38.7, at(ago + slow)),
+        sent_at: at(slow),
+        ...ends,
+      });
+      heard.add(name);
+      const { day_itineraries: days } = (await mother.get(`/watch/${link}.json`)).trip;
+      const stands = heard.has('sos') && !heard.has('well');
+      expect(days[1].recent_visited_location_sos).toBe(stands);
+      if (stands) expect(age(days[1].recent_visited_location_updated_at)).toBe(said.sos.ago);
+    }
+    const { notifications } = await mother.get('/api/mobile/notifications');
+    const ages = notifications.map(({ created_at }: { created_at: string }) => age(created_at));
+    expect(ages.reverse()).toEqual(told.map((name) => said[name].ago));
+  },
+);

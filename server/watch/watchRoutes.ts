@@ -10,8 +10,8 @@ import { tripFor } from '../trips/reports/tripReports';
 import { ownTrip } from '../trips/tripAccess';
 import { tripListItem } from '../trips/tripList';
 import { type StoredTrip, tripsOf } from '../trips/trips';
+import { callsIn } from './callsIn';
 import { nearestStop } from './nearestStop';
-import { callsIn } from './signTime';
 import { withSigns } from './watchedTrip';
 import { watchingOf } from './watching';
 

@@ -1,12 +1,12 @@
 import type { DayItinerary, Trip } from '../../src/records/trip';
-import { madeAt } from './signTime';
+import { newestSign } from './callsIn';
 import type { Sign } from './watching';
 
 /** Adds to each day where the traveller was last. */
 export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
-  // Of another day, something newer would hide the one that counts.
-  const newest = signs.length ? madeAt(signs.at(-1)!) : 0;
-  const shown = signs.filter((sign) => madeAt(sign) <= newest);
+  const newest = newestSign(signs);
+  // What was made later would hide the one that counts, also on another day.
+  const shown = newest ? signs.slice(0, signs.indexOf(newest) + 1) : [];
   const last = new Map(shown.map((sign) => [sign.day, sign]));
   const base = trip.day_itineraries?.some((day) => day.day_index === 0) ? 0 : 1;
   const withSign = (day: DayItinerary): DayItinerary => {
@@ -16,7 +16,7 @@ export function withSigns<T extends Trip>(trip: T, signs: readonly Sign[]): T {
     return {
       ...day,
       recent_visited_location: { latitude, longitude },
-      recent_visited_location_updated_at: new Date(madeAt(sign)).toISOString(),
+      recent_visited_location_updated_at: sign.recorded_at,
       recent_visited_location_sos: kind === 'sos',
     };
   };

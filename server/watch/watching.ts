@@ -14,11 +14,9 @@ export interface Sign {
   accuracy: number | null;
   /** The day of the trip, from 1. */
   day: number;
-  /** Gives it its place among the others of its trip. */
+  /** When it was made, by the backend's clock. */
   recorded_at: string;
-  said_at: number;
-  heard_at: number;
-  /** The calls for help that a check-in ends. Older versions of the app don't name them: all below it. */
+  /** The calls for help that a check-in ends. Older versions of the app don't name them: all before it. */
   ends?: string[];
 }
 
@@ -94,7 +92,7 @@ function openWatching({ database }: Backend) {
         ...[tripId, sign.client_key, sign.day, sign.recorded_at, JSON.stringify(sign)],
       ) > 0,
 
-    /** The one that counts comes last. */
+    /** As they were made, however late they were heard of. */
     signs: (tripId: number): Sign[] =>
       database
         .all<{ doc: string }>(

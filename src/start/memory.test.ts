@@ -19,6 +19,7 @@ const STAYS = [
   'account/header/unreadCount.ts',
   // Says whose each part is.
   'papers/expenses/expenseOutbox.ts',
+  'safety/watch/waitingEvents.ts',
   'trips/edits/placeQueue.ts',
   // Of a trip or a day that nobody else can open.
   'film/video/videoNews.ts',

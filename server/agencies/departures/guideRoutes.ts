@@ -8,8 +8,8 @@ import { notFound, Refusal } from '../../core/refusal';
 import { notificationsOf } from '../../notifications/notifications';
 import { daysFromTo } from '../../planner/guide/calendar';
 import { tripsOf } from '../../trips/trips';
+import { newestSign } from '../../watch/callsIn';
 import { nearestStop } from '../../watch/nearestStop';
-import { madeAt } from '../../watch/signTime';
 import { tellOfSign } from '../../watch/tellOfSign';
 import { watchingOf } from '../../watch/watching';
 import { departuresOf } from './departures';
@@ -35,7 +35,7 @@ function led(call: Call): Departure[] {
 function travelerOf(call: Call, { accountId, tripId }: Member): GuidedTraveler {
   const backend = call.get('backend');
   const watching = watchingOf(backend);
-  const last = watching.signs(tripId!).at(-1);
+  const last = newestSign(watching.signs(tripId!));
   const days = tripsOf(backend).days(tripId!);
   const near =
     last &&
@@ -47,7 +47,7 @@ function travelerOf(call: Call, { accountId, tripId }: Member): GuidedTraveler {
   const token = watching.tokenOf(tripId!);
   return {
     name: nameOf(call, accountId),
-    checked_in_at: last && new Date(madeAt(last)).toISOString(),
+    checked_in_at: last?.recorded_at,
     location_name: near && near.distance_km < 1 ? near.name : null,
     sos: last?.kind === 'sos',
     watch_url: token && `${new URL(call.req.url).origin}/watch/${token}`,

@@ -13,7 +13,7 @@ const never = new Promise<never>(() => undefined);
 const turn = () => new Promise<void>((done) => setImmediate(done));
 
 /** Storage that does nothing any more, and answers nobody, once its app is dead. */
-function mortal<T extends object>(storage: T, life: { over: boolean }): T {
+export function mortal<T extends object>(storage: T, life: { over: boolean }): T {
   const calls = Object.entries(storage).map(([name, value]) => [
     name,
     typeof value !== 'function'
@@ -33,7 +33,7 @@ function mortal<T extends object>(storage: T, life: { over: boolean }): T {
 }
 
 /** A clock that wakes nobody any more once its app is dead: what has waited would go on, and end. */
-function mortalClock(life: { over: boolean }): typeof clock {
+export function mortalClock(life: { over: boolean }): typeof clock {
   const unlessOver = (run: () => void) => () => void (life.over || run());
   return {
     ...clock,

@@ -44,7 +44,7 @@ test('a check-in tells where one is by now. If nobody hears of it, it says so an
   render(<Panel />);
   fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));
   await screen.findByText(/nobody gets updates on this trip yet/);
-  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude, ends_sos: false });
+  expect(calls.at(-1)?.body).toMatchObject({ latitude: fix.latitude, ends_sos: [] });
   expect(screen.queryByText(/your location was shared/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Share Protection Link' }));
   await act(() => clock.advance(0));

@@ -8,8 +8,9 @@ import { setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
 import type { UserTrip } from '@/records/trip';
 
+import { checkIn, checkInOutbox } from './checkIns';
 import { noteWatchers } from './lastWatchers';
-import { openCalls, useIsCallOpen } from './openCalls';
+import { useIsCallOpen } from './openCalls';
 import { sosOutbox } from './sosOutbox';
 import { SosPanel } from './SosPanel';
 import type { UsedPlace } from './useOwnPlace';
@@ -100,8 +101,11 @@ test('after a new start, a call for help is still shown as open until all is sai
   render(<Panel of={{ ...linked, id: 6 }} />);
   await screen.findByText('Your SOS is still open');
   screen.getByRole('button', { name: 'Call emergency services' });
-  await act(() => openCalls.end(6, ['sos']));
+  await act(() => checkIn({ ...traveller, tripId: 6 }, fix, ['sos']));
   expect(screen.queryByText('Your SOS is still open')).toBeNull();
+  // As if the backend refused it.
+  await act(() => checkInOutbox.discard(() => true));
+  screen.getByText('Your SOS is still open');
 });
 
 test.each([

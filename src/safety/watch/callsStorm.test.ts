@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 
-import { dice } from '@/core/outbox/mortalPhone.testkit';
+import { dice, mortal, mortalClock } from '@/core/outbox/mortalPhone.testkit';
 import { series } from '@/core/tools/series';
 import { clock } from '@/platform/clock/clock';
 import type { UserTrip } from '@/records/trip';
@@ -12,6 +12,10 @@ import { openDatabase } from '../../../server/core/database';
 import { openStates } from '../../../server/core/stateOf';
 import { freshFolder } from '../../../server/testing/phone';
 import { newestSign } from './newestSign';
+
+// A traveller has two phones, with clocks of their own. Their apps end, their network fails, and now
+// and then the backend refuses something. All the while, everybody has to see the calls for help that
+// stand: each until somebody ends it who knew of it.
 
 const MINUTE = 60_000;
 const load = jest.requireActual;
@@ -33,75 +37,125 @@ function openBackend() {
   };
 }
 
+/** What is true, whatever phones and backend make of it. Calls and check-ins go by their keys. */
+function openTruth() {
+  /** Without those that were taken back. */
+  const calls = new Set<string>();
+  /** By check-in: the calls that its traveller knew of. */
+  const ends = new Map<string, string[]>();
+  /** What the backend has heard of. */
+  const heard = new Set<string>();
+  const isEnded = (call: string) =>
+    [...ends].some(([checkIn, ended]) => heard.has(checkIn) && ended.includes(call));
+  const stands = (call: string) => heard.has(call) && !isEnded(call);
+  return { calls, ends, heard, isEnded, stands };
+}
+
 async function openStorm(seed: number) {
   const roll = dice(seed);
   const below = (most: number) => Math.floor(roll() * most);
+  const truth = openTruth();
   const story = [`seed ${seed}`];
+  const faults: unknown[] = [];
+  const expectThat = (what: string, is: boolean, expected: boolean): void => {
+    if (is !== expected) faults.push([what, is, ...story]);
+  };
+
   const ask = openBackend();
   const { token, user } = await ask('POST', '/dev/sample', { name: 'maya' });
   const list = `/users/${user.id}/user_trip_preferences`;
   const { id: tripId } = (await ask('GET', list, undefined, token)).trips[0];
   const path = `${list}/${tripId}`;
   const link = await ask('POST', `${path}/enable_watch_over_me`, {}, token);
-
-  /** Calls and check-ins that the backend has heard of. What a test notes of one belongs to it. */
-  const heard = new Set<string>();
+  /** What the backend hears of belongs to what the test notes of it. */
   const inTurn = series();
-  const made: string[] = [];
-  const undone = new Set<string>();
-  /** By check-in: the calls that its traveller knew of. */
-  const ends = new Map<string, string[]>();
-  const standing = () => {
-    const ended = [...ends].flatMap(([key, calls]) => (heard.has(key) ? calls : []));
-    return [...heard].filter((key) => key.startsWith('sos') && !ended.includes(key));
-  };
-  const faults: unknown[] = [];
-  const expectThat = (what: string, is: boolean, expected: boolean): void => {
-    if (is !== expected) faults.push([what, is, ...story]);
-  };
+  /** However often they come. */
+  const refused = new Set<string>();
 
   async function lookAsWatcher(): Promise<void> {
     const { trip } = await ask('GET', `/watch/${link.watch_over_me_share_token}.json`);
     const isSos = newestSign(allDaysOf(trip))?.isSos ?? false;
-    expectThat('watchers see a call', isSos, standing().length > 0);
+    expectThat('watchers see a call', isSos, [...truth.calls].some(truth.stands));
   }
 
+  /** The ways from each app that was started to the backend. Their number is its token. */
+  const ways: ((address: string, init: RequestInit) => Promise<Response>)[] = [];
+  globalThis.fetch = (address, init = {}) =>
+    ways[Number(/\d+$/.exec(new Headers(init.headers).get('Authorization')!))](
+      String(address),
+      init,
+    );
+
   function openPhone(name: string, ahead: number) {
-    const stored = new Map<string, string>();
-    let life = { id: 0, over: false };
-    let isOnline = true;
-    let isAsking = false;
-    let isBusy = false;
-    let trip: UserTrip;
+    jest.resetModules();
+    const { kv } = load<typeof import('@/platform/storage/kv')>('@/platform/storage/kv');
+    let life = { over: false };
     let app: ReturnType<typeof loadApp>;
-    /** The calls that its traveller has heard of, and not ended. */
-    let known = new Set<string>();
+    let isOnline = true;
+    let trip: UserTrip;
+    /** Somebody who checks in does nothing else, and hears first which calls stand. */
+    let isBusy = false;
+    let isAsking = false;
+
+    /** What the traveller has heard on this phone: of calls, and of their ends. */
+    const known = new Set<string>();
+    const over = new Set<string>();
+    const checkIns: string[] = [];
+    function learn(): void {
+      for (const call of truth.calls) {
+        if (truth.stands(call)) known.add(call);
+        if (truth.isEnded(call)) over.add(call);
+      }
+    }
+    const open = () =>
+      [...known].filter(
+        (call) =>
+          truth.calls.has(call) &&
+          !over.has(call) &&
+          !checkIns.some((key) => truth.ends.get(key)?.includes(call)),
+      );
+
+    /** Whatever may happen on the way to the backend and back. */
+    async function send(mine: typeof life, address: string, init: RequestInit): Promise<Response> {
+      const pass = () => (mine.over ? never : isOnline || Promise.reject(lost()));
+      const { method = 'GET' } = init;
+      const body = init.body ? JSON.parse(String(init.body)) : undefined;
+      const key: string = body?.client_key;
+      await pass();
+      if (roll() < storm.trouble) await clock.wait(below(3000));
+      await pass();
+      const trouble = method === 'POST' && roll() < storm.trouble ? below(3) : null;
+      if (trouble === 0) return new Response('{}', { status: 500 });
+      if (trouble === 1 && truth.ends.has(key) && !truth.heard.has(key)) refused.add(key);
+      if (refused.has(key)) {
+        // It comes once more with less, and only then the app gives up.
+        if (!body.sent_at) truth.ends.delete(key);
+        story.push(`${key} is refused`);
+        return new Response('{"error":"No"}', { status: 422 });
+      }
+      const answer = await inTurn(async () => {
+        const said = await ask(method, new URL(address).pathname, body, token);
+        if (key && !truth.heard.has(key)) {
+          story.push(`heard of ${key}`);
+          expectThat('a call is heard of after its end', truth.isEnded(key), false);
+          truth.heard.add(key);
+          await lookAsWatcher();
+        } else if (isAsking && isOnline && !mine.over) learn();
+        return said;
+      });
+      await pass();
+      if (trouble === 2) throw lost();
+      return new Response(JSON.stringify(answer));
+    }
 
     function loadApp() {
       const mine = life;
-      const alive = (run: () => void) => () => void (mine.over || run());
-      const keep = async <T>(run: () => T) => (mine.over ? never : run());
       const now = () => clock.now() + ahead;
       jest.resetModules();
       jest.doMock('@/platform/clock/clock', () => ({
-        clock: {
-          ...clock,
-          now,
-          today: () => new Date(now()),
-          after: (ms: number, run: () => void) => clock.after(ms, alive(run)),
-          every: (ms: number, run: () => void) => clock.every(ms, alive(run)),
-          wait: (ms: number) => new Promise<void>((done) => clock.after(ms, alive(done))),
-        },
+        clock: { ...mortalClock(mine), now, today: () => new Date(now()) },
       }));
-      jest.doMock('@/platform/storage/kv', () => ({
-        kv: {
-          get: (key: string) => keep(() => stored.get(key) ?? null),
-          set: (key: string, value: string) => keep(() => void stored.set(key, value)),
-          remove: (key: string) => keep(() => void stored.delete(key)),
-          getMany: (keys: string[]) => keep(() => keys.map((key) => stored.get(key) ?? null)),
-          keys: () => keep(() => [...stored.keys()]),
-        },
-      }));
+      jest.doMock('@/platform/storage/kv', () => ({ kv: mortal(kv, mine) }));
       const network = load<typeof import('@/platform/network/network.node')>(
         '@/platform/network/network.node',
       );
@@ -110,34 +164,32 @@ async function openStorm(seed: number) {
       const { session } = load<typeof import('@/core/session/session')>('@/core/session/session');
       session.store.setState({ user: user as User });
       const client = load<typeof import('@/core/client/credentials')>('@/core/client/credentials');
-      client.holdAuthToken(`${name}${mine.id}`);
+      client.holdAuthToken(`${ways.push((address, init) => send(mine, address, init)) - 1}`);
       return {
         ...network,
         ...load<typeof import('./sos')>('./sos'),
         ...load<typeof import('./checkIns')>('./checkIns'),
         ...load<typeof import('./openCalls')>('./openCalls'),
+        ...load<typeof import('./waitingEvents')>('./waitingEvents'),
         ...load<typeof import('./watchNews')>('./watchNews'),
         ...load<typeof import('@/trips/timing/tripDayNow')>('@/trips/timing/tripDayNow'),
       };
     }
 
-    /** A trip that is over has a last day, on which a call can still be ended. */
-    const traveller = () => {
+    /** Null before the trip and after it. On its last day, a call can still be ended. */
+    function traveller() {
       const last = app.openCalls.isOpen(trip) ? allDaysOf(trip).length : null;
-      return { userId: user.id, tripId, dayIndex: app.tripDayNow(trip) ?? last };
-    };
-    const learn = () => (known = new Set([...standing(), ...known].filter((key) => !isOver(key))));
-    /** Ended here, or heard to be. */
-    const isOver = (key: string) =>
-      undone.has(key) || endedHere.has(key) || (heard.has(key) && !standing().includes(key));
-    const endedHere = new Set<string>();
+      const dayIndex = app.tripDayNow(trip) ?? last;
+      return dayIndex && !isBusy ? { userId: user.id, tripId, dayIndex } : null;
+    }
 
     const phone = {
       async start() {
         life.over = true;
-        life = { id: life.id + 1, over: false };
+        life = { over: false };
         isBusy = isAsking = false;
         app = loadApp();
+        // As if somebody looked: nobody needs a notice.
         app.watchNews.subscribe(() => {});
         void app.sosSender.flush();
         void app.checkInSender.flush();
@@ -153,102 +205,61 @@ async function openStorm(seed: number) {
       },
       async look() {
         if (!isOnline) return;
+        const mine = life;
         await inTurn(async () => {
           trip = { ...(await ask('GET', path, undefined, token)), type: 'user_trip' };
           learn();
         });
-        await app.openCalls.end(tripId, []);
-        expectThat(`${name} shows a call`, app.openCalls.isOpen(trip), known.size > 0);
+        await app.readWaitingEvents();
+        // The app may be writing down what was just answered.
+        await clock.wait(1);
+        if (mine.over) return;
+        expectThat(`${name} shows a call`, app.openCalls.isOpen(trip), open().length > 0);
       },
-      async call({ undo = false } = {}) {
-        const [mine, { openCalls: _, ...own }] = [life, app];
-        if (
-          isBusy ||
-          !traveller().dayIndex ||
-          /raised|sending/.test(own.newsOf('sos', tripId)?.state ?? '')
-        )
-          return;
-        await own.raiseSos(traveller(), here);
-        const { key } = own.newsOf('sos', tripId)!;
-        made.push(key);
+      /** Answers its key. */
+      async call(): Promise<string | undefined> {
+        const [who, { newsOf, raiseSos }] = [traveller(), app];
+        if (!who || /raised|sending/.test(newsOf('sos', tripId)?.state ?? '')) return;
+        await raiseSos(who, here);
+        const { key } = newsOf('sos', tripId)!;
+        truth.calls.add(key);
         known.add(key);
         story.push(`${name} calls: ${key}`);
-        if (!undo) return;
+        return key;
+      },
+      async undo() {
+        const [mine, { newsOf, undoSos }] = [life, app];
+        const key = await phone.call();
         await clock.wait(below(6000));
-        if (mine.over || own.newsOf('sos', tripId)?.key !== key) return;
-        if (!(await own.undoSos(tripId))) return;
-        undone.add(key);
-        known.delete(key);
+        if (!key || mine.over || newsOf('sos', tripId)?.key !== key) return;
+        if (!(await undoSos(tripId))) return;
+        truth.calls.delete(key);
         story.push(`${name} takes it back`);
       },
-      undo: () => phone.call({ undo: true }),
       async checkIn() {
-        if (isBusy || !traveller().dayIndex) return;
-        const mine = life;
+        const [mine, who] = [life, traveller()];
+        if (!who) return;
         isBusy = isAsking = true;
         const calls = await app.openCalls.of(trip);
         isAsking = false;
-        expectThat(`${name} asks`, calls.length > 0, known.size > 0);
+        expectThat(`${name} asks`, calls.length > 0, open().length > 0);
         if (!calls.length || roll() < 0.6) {
-          const done = app.checkIn(traveller(), here, calls);
+          const done = app.checkIn(who, here, calls);
           const { key } = app.newsOf('check_in', tripId)!;
-          ends.set(key, [...known]);
-          known.forEach((one) => endedHere.add(one));
-          known.clear();
-          story.push(`${name} checks in: ${key}, and ends ${ends.get(key)}`);
+          truth.ends.set(key, open());
+          checkIns.push(key);
+          story.push(`${name} checks in: ${key}, and ends ${truth.ends.get(key)}`);
           await done;
         }
         if (!mine.over) isBusy = false;
       },
     };
-
-    async function answer(id: number, address: string, init: RequestInit): Promise<Response> {
-      const mine = id === life.id ? life : { over: true };
-      const { pathname } = new URL(address);
-      const reach = () => (mine.over ? never : isOnline || Promise.reject(lost()));
-      await reach();
-      if (roll() < storm.trouble) await clock.wait(below(3000));
-      await reach();
-      const fate = init.method === 'POST' && roll() < storm.trouble ? below(3) : null;
-      if (fate === 0) return new Response('{}', { status: 500 });
-      const body = init.body ? JSON.parse(String(init.body)) : undefined;
-      if (fate === 2 && ends.has(body.client_key) && !heard.has(body.client_key)) {
-        story.push(`${body.client_key} is refused`);
-        for (const key of ends.get(body.client_key)!) {
-          endedHere.delete(key);
-          known.add(key);
-        }
-        ends.delete(body.client_key);
-        return new Response('{"error":"No"}', { status: 422 });
-      }
-      const said = await inTurn(async () => {
-        const answered = await ask(init.method ?? 'GET', pathname, body, token);
-        if (body && !heard.has(body.client_key)) {
-          const late = [...ends].some(
-            ([key, calls]) => heard.has(key) && calls.includes(body.client_key),
-          );
-          heard.add(body.client_key);
-          story.push(`heard of ${body.client_key}`);
-          expectThat('a call is heard of after its end', late, false);
-          await lookAsWatcher();
-        } else if (isAsking && isOnline && !mine.over) learn();
-        return answered;
-      });
-      await reach();
-      if (fate === 1) throw lost();
-      return new Response(JSON.stringify(said));
-    }
-    return Object.assign(phone, { answer });
+    return phone;
   }
 
-  const unheard = () => made.filter((key) => !heard.has(key) && !undone.has(key));
-  const storm = { trouble: 0.25, roll, below, story, faults, unheard, lookAsWatcher };
-  const phones = { A: openPhone('A', 0), B: openPhone('B', (below(241) - 120) * MINUTE) };
-  globalThis.fetch = (address, init = {}) => {
-    const [, name, id] = /(A|B)(\d+)$/.exec(new Headers(init.headers).get('Authorization') ?? '')!;
-    return phones[name as 'A' | 'B'].answer(Number(id), String(address), init);
-  };
-  return Object.assign(storm, { phones: Object.values(phones) });
+  const storm = { trouble: 0.25, below, story, faults, truth, lookAsWatcher };
+  const phones = [openPhone('A', 0), openPhone('B', (below(241) - 120) * MINUTE)];
+  return Object.assign(storm, { phones });
 }
 
 const first = Number(process.env.FROM ?? 1);
@@ -258,7 +269,7 @@ test.each(Array.from({ length: Number(process.env.STORMS ?? 6) }, (_, i) => firs
   async (seed) => {
     jest.spyOn(console, 'warn').mockImplementation();
     const storm = await openStorm(seed);
-    const { phones, below, faults, story } = storm;
+    const { phones, below, faults, story, truth } = storm;
     for (const phone of phones) {
       await phone.start();
       await phone.look();
@@ -279,6 +290,6 @@ test.each(Array.from({ length: Number(process.env.STORMS ?? 6) }, (_, i) => firs
     await storm.lookAsWatcher();
     for (const phone of phones) await phone.look();
     expect(faults).toEqual([]);
-    expect(storm.unheard()).toEqual([]);
+    expect([...truth.calls].filter((call) => !truth.heard.has(call))).toEqual([]);
   },
 );

@@ -1,6 +1,5 @@
 import { createSender } from '@/core/outbox/sender';
 
-import { openCalls } from './openCalls';
 import { sosOutbox } from './sosOutbox';
 import { type Fix, newWatchEvent, type Traveller } from './watchEvent';
 import { forgetNews, newsOf, tell } from './watchNews';
@@ -13,18 +12,15 @@ const MOST = 200;
 
 export const checkInOutbox = watchOutbox({
   name: 'WatchOverMeCheckIns',
-  key: '@watch_over_me_event_queue',
+  kind: 'check_in',
   lane: ({ tripId }) => tripId,
   /** Nobody hears of a call for help after its end. */
   mustWait: async ({ ends }) =>
     (await sosOutbox.read()).some(({ client_key }) => ends?.includes(client_key)),
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
-    const { tripId, ends = [] } = event;
-    if (!ends.length) return;
-    if (state === 'refused') return void openCalls.reopen(tripId, ends);
-    void openCalls.end(tripId, ends);
-    if (ends.includes(newsOf('sos', tripId)?.key ?? '')) forgetNews('sos', tripId);
+    const ended = event.ends?.includes(newsOf('sos', event.tripId)?.key ?? '');
+    if (state === 'sent' && ended) forgetNews('sos', event.tripId);
   },
 });
 
@@ -48,7 +44,5 @@ export async function checkIn(
     tell(event, 'waiting');
     void checkInSender.flush();
   }
-  if (kind === 'refused') return false;
-  await openCalls.end(traveller.tripId, ends);
-  return true;
+  return kind !== 'refused';
 }

@@ -1,35 +1,45 @@
 import { useEffect } from 'react';
 
+import { useStore } from '@/core/tools/useStore';
 import type { CallsForHelp, UserTrip } from '@/records/trip';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { newestSign } from './newestSign';
 import { recordNow } from './recordNow';
 import { tripNotes } from './tripNotes';
+import { allWaiting, readWaitingEvents, waitingEvents } from './waitingEvents';
+import type { WatchEvent } from './watchEvent';
 
-/** What this phone has heard of the calls for help of a trip. */
+/** What the backend has heard of the calls for help of a trip, as far as this phone knows. */
 const heard = tripNotes('open_sos:', (calls) =>
   // Older versions of the app noted only that there is a call, or when.
   typeof calls === 'object' ? (calls as CallsForHelp | null) : { sos: true },
 );
 
-const each = (keys: string[], stands: (key: string) => boolean): CallsForHelp =>
-  Object.fromEntries(keys.map((key) => [key, stands(key)]));
-
 /** A call stands until somebody tells that it has ended, and then never again: no clock has a say in it. */
 const joined = (one: CallsForHelp, other: CallsForHelp): CallsForHelp =>
-  each(Object.keys({ ...one, ...other }), (key) => one[key] !== false && other[key] !== false);
+  Object.fromEntries(
+    Object.keys({ ...one, ...other }).map((key) => [
+      key,
+      one[key] !== false && other[key] !== false,
+    ]),
+  );
+
+const toldBy = ({ kind, client_key, ends = [] }: WatchEvent): CallsForHelp =>
+  kind === 'sos' ? { [client_key]: true } : Object.fromEntries(ends.map((key) => [key, false]));
 
 /** Older backends tell only of the newest sign. */
-function toldBy(trip: UserTrip): CallsForHelp {
+function toldWith(trip: UserTrip): CallsForHelp {
   if (trip.calls_for_help) return trip.calls_for_help;
   const sign = newestSign(allDaysOf(trip));
   return sign?.isSos ? { [`sos ${sign.at}`]: true } : {};
 }
 
-function standing(trip: UserTrip, calls = heard.of(trip.id)): string[] {
-  const known = joined(calls ?? {}, toldBy(trip));
-  return Object.keys(known).filter((key) => known[key]);
+/** What still waits on the phone counts as if it were heard. */
+function standing(trip: UserTrip, known = heard.of(trip.id), waiting = allWaiting()): string[] {
+  const own = waiting.filter(({ tripId }) => tripId === trip.id).map(toldBy);
+  const calls = [toldWith(trip), ...own].reduce(joined, known ?? {});
+  return Object.keys(calls).filter((key) => calls[key]);
 }
 
 async function hear(tripId: number, news: CallsForHelp = {}): Promise<void> {
@@ -42,9 +52,11 @@ async function hear(tripId: number, news: CallsForHelp = {}): Promise<void> {
 /** Whether a call for help stands, as far as the phone knows. */
 export function useIsCallOpen(trip: UserTrip): boolean {
   const { id, calls_for_help: told } = trip;
+  const waiting = allWaiting(useStore(waitingEvents));
+  useEffect(() => void readWaitingEvents(), []);
   // Lists of trips say nothing of it.
   useEffect(() => void hear(id, told), [id, told]);
-  return standing(trip, heard.useOf(id)).length > 0;
+  return standing(trip, heard.useOf(id), waiting).length > 0;
 }
 
 /** Calls for help by their keys. Whoever says that all is well ends those that they know of. */
@@ -53,18 +65,9 @@ export const openCalls = {
   /** Those that the next check-in would end. */
   async of(trip: UserTrip): Promise<string[]> {
     const now = await recordNow(trip);
-    await hear(trip.id, now.calls_for_help);
+    await Promise.all([hear(trip.id, now.calls_for_help), readWaitingEvents()]);
     return standing(now);
   },
-  begin: (tripId: number, key: string): Promise<void> => hear(tripId, { [key]: true }),
-  end: (tripId: number, keys: string[]): Promise<void> =>
-    hear(
-      tripId,
-      each(keys, () => false),
-    ),
-  /** The backend won't have what was to end them. */
-  async reopen(tripId: number, keys: string[]): Promise<void> {
-    await heard.recall(tripId);
-    await heard.note(tripId, { ...heard.of(tripId), ...each(keys, () => true) });
-  },
+  /** The backend has it now. */
+  note: (event: WatchEvent): Promise<void> => hear(event.tripId, toldBy(event)),
 };

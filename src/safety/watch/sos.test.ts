@@ -135,6 +135,20 @@ test.each([
   expect(await sosOutbox.read()).toHaveLength(left);
 });
 
+test('a backend that takes no field it doesn’t know still hears of it', async () => {
+  const { calls } = scriptBackend({
+    [`${PATH}/sos.json`]: [
+      [400, { error: 'found unpermitted parameter: :sent_at' }],
+      [200, {}],
+    ],
+  });
+  await raiseSos(traveller, here);
+  await sendSosNow();
+  expect(newsOf('sos', 5)?.state).toBe('sent');
+  const known = ['accuracy', 'client_key', 'day_index', 'latitude', 'longitude', 'recorded_at'];
+  expect(Object.keys(calls.at(-1)!.body as object).sort()).toEqual(known);
+});
+
 test('who closes the sheet while it leaves still hears that nobody was alerted', async () => {
   scriptBackend({ [`${PATH}/sos.json`]: [200, { watchers: 0 }] });
   const ask = jest.spyOn(dialog, 'ask').mockImplementation();

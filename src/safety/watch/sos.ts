@@ -6,7 +6,6 @@ import { waitAlsoAway } from '@/platform/clock/patientTimer';
 import { network } from '@/platform/network/network';
 
 import { checkInSender } from './checkIns';
-import { openCalls } from './openCalls';
 import { sosOutbox } from './sosOutbox';
 import { postEvent } from './watchApi';
 import { type Fix, newWatchEvent, type Traveller, type WatchEvent } from './watchEvent';
@@ -45,7 +44,6 @@ export async function raiseSos(traveller: Traveller, fix: Fix): Promise<void> {
   const event = newWatchEvent('sos', traveller, fix);
   event.nextAttemptAt = event.createdAt + UNDO_MS;
   await sosOutbox.put(event);
-  void openCalls.begin(event.tripId, event.client_key);
   tell(event, 'raised');
   clock.after(UNDO_MS, () => closeUndo(event));
   void (appState.isActive() ? send() : sendAlsoAway());
@@ -63,7 +61,6 @@ export async function undoSos(tripId: number): Promise<boolean> {
   const gone = await sosOutbox.takeBack(
     ({ client_key, attempts }) => client_key === news?.key && !attempts,
   );
-  for (const { client_key } of gone) await openCalls.end(tripId, [client_key]);
   if (gone.length) forgetNews('sos', tripId);
   return gone.length > 0;
 }
@@ -83,11 +80,8 @@ export async function sendSosNow(): Promise<void> {
 
 /** After a new start, the panel of a trip finds what still waits. */
 export async function findWaitingSos(tripId: number): Promise<void> {
-  for (const event of await sosOutbox.read()) {
-    if (event.tripId !== tripId) continue;
-    void openCalls.begin(tripId, event.client_key);
-    if (!newsOf('sos', tripId)) tell(event, 'waiting');
-  }
+  for (const event of await sosOutbox.read())
+    if (event.tripId === tripId && !newsOf('sos', tripId)) tell(event, 'waiting');
 }
 
 let isFollowed = false;

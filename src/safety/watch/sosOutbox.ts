@@ -1,4 +1,3 @@
-import { openCalls } from './openCalls';
 import { sayWhatBecame } from './sosNotices';
 import { tell } from './watchNews';
 import { watchOutbox } from './watchOutbox';
@@ -6,11 +5,10 @@ import { watchOutbox } from './watchOutbox';
 /** Calls for help have a box and a sender of their own, so that nothing else ever holds them up. */
 export const sosOutbox = watchOutbox({
   name: 'WatchOverMeSos',
-  key: '@watch_over_me_sos_queue',
+  kind: 'sos',
   lane: ({ client_key }) => client_key,
   onEnd(event, state, watchers) {
     tell(event, state, watchers);
     sayWhatBecame(event, state, watchers);
-    if (state === 'refused') void openCalls.end(event.tripId, [event.client_key]);
   },
 });

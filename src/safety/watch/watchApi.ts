@@ -1,5 +1,6 @@
 import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
+import { failureOf } from '@/core/client/failure';
 import { readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
@@ -43,19 +44,22 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
     kind === 'sos'
       ? apiPath`/users/${userId}/user_trip_preferences/${tripId}/sos.json`
       : apiPath`/users/${userId}/user_trip_preferences/${tripId}/check_in.json`;
-  const { watchers } = await ask(path, {
-    ...post({
-      latitude,
-      longitude,
-      accuracy: accuracy ?? null,
-      recorded_at,
-      client_key,
-      // What lies between the two is true also on a phone whose clock is wrong.
-      sent_at: new Date(clock.now()).toISOString(),
-      ...(dayIndex != null && { day_index: dayIndex }),
-      ...(ends && { ends_sos: ends.length ? ends : false }),
-    }),
-    timeoutMs: EVENT_WRITE_TIMEOUT_MS,
+  const known = {
+    latitude,
+    longitude,
+    accuracy: accuracy ?? null,
+    recorded_at,
+    client_key,
+    ...(dayIndex != null && { day_index: dayIndex }),
+  };
+  const send = (body: object) => ask(path, { ...post(body), timeoutMs: EVENT_WRITE_TIMEOUT_MS });
+  // What lies between the two times is true also on a phone whose clock is wrong.
+  const sent_at = new Date(clock.now()).toISOString();
+  const { watchers } = await send({ ...known, sent_at, ends_sos: ends }).catch((error: unknown) => {
+    // A backend that knows neither may refuse them: no call for help fails at that.
+    const { status, message } = failureOf(error);
+    if ((status === 400 || status === 422) && message !== null) return send(known);
+    throw error;
   });
   return typeof watchers === 'number' ? watchers : null;
 }

@@ -45,12 +45,6 @@ export const forgetNews = (kind: Kind, tripId: number): void =>
 const isOver = (news: WatchNews | null): boolean =>
   news?.state === 'sent' || news?.state === 'refused';
 
-/** What has ended is told of a moment before it leaves the outbox. */
-export function hasEnded({ kind, tripId, client_key }: WatchEvent): boolean {
-  const news = newsOf(kind, tripId);
-  return news?.key === client_key && isOver(news);
-}
-
 /** Whoever opens the panel anew has heard of it. */
 export function forgetEnded(tripId: number): void {
   for (const kind of ['check_in', 'sos'] as const)

@@ -2,9 +2,9 @@ import { failureOf } from '@/core/client/failure';
 import { outbox } from '@/core/outbox/outbox';
 import { presentUser } from '@/core/outbox/presentUser';
 import { backoffMs } from '@/core/outbox/sendingRules';
-import type { ValueKey } from '@/core/tools/owners';
 
-import { keptEvents } from './keptEvents';
+import { openCalls } from './openCalls';
+import { storedEvents } from './waitingEvents';
 import { postEvent } from './watchApi';
 import type { WatchEvent } from './watchEvent';
 import { tell, type WatchNews } from './watchNews';
@@ -21,7 +21,7 @@ function isFinal(error: unknown): boolean {
 
 interface Settings {
   name: string;
-  key: ValueKey;
+  kind: WatchEvent['kind'];
   lane: (event: WatchEvent) => string | number;
   mustWait?: (event: WatchEvent) => Promise<boolean>;
   /** What the backend has said in the end. */
@@ -29,10 +29,10 @@ interface Settings {
 }
 
 /** Events of one kind. Their account sends them, whoever has used the phone meanwhile. */
-export const watchOutbox = ({ name, key, lane, mustWait, onEnd = tell }: Settings) =>
+export const watchOutbox = ({ name, kind, lane, mustWait, onEnd = tell }: Settings) =>
   outbox<WatchEvent, number | null>({
     name,
-    stored: keptEvents(key),
+    stored: storedEvents[kind],
     lane,
     mustWait,
     areApart: true,
@@ -47,7 +47,10 @@ export const watchOutbox = ({ name, key, lane, mustWait, onEnd = tell }: Setting
         throw error;
       }
     },
-    sent: async (event, watchers) => onEnd(event, 'sent', watchers),
+    async sent(event, watchers) {
+      onEnd(event, 'sent', watchers);
+      await openCalls.note(event);
+    },
     refused: async (event) => onEnd(event, 'refused'),
     isRefusal: isFinal,
     wait: (attempts) => backoffMs(attempts),
