@@ -6,6 +6,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { kv } from '@/platform/storage/kv';
 import { openCalls } from '@/safety/watch/openCalls';
+import { newWatchEvent } from '@/safety/watch/watchEvent';
 
 import { usePageFrame } from '../../frame/usePageFrame';
 import type { Overview } from '../overview.types';
@@ -40,6 +41,8 @@ test('after a trip, its page leads to help for as long as a call stands', async 
   renderRouter({ index: Page });
   jest.useRealTimers();
   await screen.findByText('Help');
-  await act(() => openCalls.end(8, ['sos']));
+  const here = { latitude: 38.7, longitude: -9.1, accuracy: null };
+  const allIsWell = newWatchEvent('check_in', { userId: 1, tripId: 8, dayIndex: 2 }, here);
+  await act(() => openCalls.note({ ...allIsWell, ends: ['sos'] }));
   screen.getByText('Over');
 });
