@@ -4,6 +4,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import * as opener from '@/platform/sharing/openAddress';
 import type { Restaurant } from '@/records/restaurant';
 import type { DayCardPage } from '@/trips/cardPage.types';
+import { localToday } from '@/trips/facts/tripDates';
 
 import { DayActivities } from './activities/DayActivities';
 import { DayRestaurants } from './restaurants/DayRestaurants';
@@ -22,6 +23,7 @@ const pageWith = (more: Partial<DayCardPage> = {}) =>
     },
     place: { index: 0, date: null },
     offline: false,
+    today: localToday(),
     ...more,
   }) as DayCardPage;
 
