@@ -8,7 +8,7 @@ import { ownRequest } from '../trips/ownWishes';
 import { setDates } from '../trips/replan';
 import { lastEditOf } from '../trips/stops/lastEdit';
 import { stopChangesOf } from '../trips/stops/stopChanges';
-import { tripsOf, type StoredDay, type StoredTrip } from '../trips/trips';
+import { todayOn, tripsOf, type StoredDay, type StoredTrip, zoneOf } from '../trips/trips';
 import { changesTo, draftDays, newStart, type TripChanges } from './draftDays';
 import { endOf, startRun, statusOf, type DraftRun } from './draftRun';
 import type { Plan } from '../changes/plan';
@@ -74,17 +74,11 @@ function openDraftDesk(backend: Backend) {
   const tripDays = (trip: StoredTrip) => trips.days(trip.id);
 
   /** The date and the time where the traveller is today. */
-  function momentOf({ record }: StoredTrip, days: StoredDay[]) {
-    const momentIn = (timeZone?: string | null) => {
-      const [date, clock] = new Date(now())
-        .toLocaleString('sv-SE', { timeZone: timeZone ?? undefined })
-        .split(' ');
-      return { date, minutes: minutesOf(clock) };
-    };
-    const moment = momentIn(record.timezone);
-    const today = days.find((day) => day.record.date === moment.date);
-    const zone = today?.record.destinations?.findLast(({ timezone }) => timezone)?.timezone;
-    return zone ? momentIn(zone) : moment;
+  function momentOf(trip: StoredTrip, days: StoredDay[]) {
+    const today = days.find((day) => day.record.date === todayOn(trip, now(), day));
+    const timeZone = zoneOf(trip, today) ?? 'UTC';
+    const [date, clock] = new Date(now()).toLocaleString('sv-SE', { timeZone }).split(' ');
+    return { date, minutes: minutesOf(clock) };
   }
 
   const daysOf = (trip: StoredTrip, { changes }: Pick<Draft, 'changes'>, days = tripDays(trip)) =>

@@ -173,10 +173,14 @@ test('a photo for a pin that another phone has removed meanwhile brings the pin 
 
 test('whoever believes that a pin is saved hears when the backend refuses it later', async () => {
   const notice = jest.spyOn(dialog, 'notice').mockReset();
+  const nowhere = { latitude: 1000, longitude: 0 };
+  // Who waits for the answer hears it at once, and not again.
+  await expect(addDayMapPin(days[2], 'tea', nowhere)).rejects.toMatchObject({ status: 422 });
+  await syncDayMapPins();
+  expect(notice).not.toHaveBeenCalled();
   await misbehave({ method: 'POST', status: 500 });
   await addDayMapPin(days[2], 'cafe', POINT);
   // It waits behind the one that has failed.
-  const nowhere = { latitude: 1000, longitude: 0 };
   expect(await addDayMapPin(days[2], 'tea', nowhere)).toMatchObject({ pending: true });
   await clock.advance(6000);
   await syncDayMapPins();

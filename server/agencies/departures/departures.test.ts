@@ -59,17 +59,14 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 
-test.each<[used: string[], left: string[]]>([
-  [[], ['guest']],
-  [['account'], ['account']],
-  [['guest'], ['guest']],
-  [
-    ['account', 'guest'],
-    ['guest', 'account'],
-  ],
+test.each<[used: string[], counts: string]>([
+  [[], 'guest'],
+  [['account'], 'account'],
+  [['guest'], 'guest'],
+  [['account', 'guest'], 'guest'],
 ])(
-  'who joined as a guest too has one place in the group, and keeps what was entered by %j',
-  async (used, left) => {
+  'who joined as a guest too has one place in the group, after entries by %j, and loses no trip',
+  async (used, counts) => {
     const { origin, as } = await openServer();
     const [account, guest] = [openPhone(origin), openPhone(origin)];
     const { user } = await account.signInWithGoogle('Ida');
@@ -77,6 +74,9 @@ test.each<[used: string[], left: string[]]>([
       account: { ...account, user },
       guest: { ...guest, ...(await guest.beGuest()) },
     };
+    const cost = { category: 'food', amount: 20, currency: 'EUR' };
+    const pathOf = (owner: number, trip: number) =>
+      `/users/${owner}/user_trip_preferences/${trip}/trip_expenses`;
     const ids: Record<string, number> = {};
     for (const [who, phone] of Object.entries(phones))
       ids[who] = (await phone.post('/departures/LISBON/join')).user_trip_preference_id;
@@ -85,20 +85,16 @@ test.each<[used: string[], left: string[]]>([
     const groups = async () => (await marta.get('/api/mobile/guide_departures')).departures;
     const [{ id }] = await groups();
     await marta.post(`/api/mobile/guide_departures/${id}/broadcast`, { body: 'Welcome!' });
-    for (const [who, phone] of Object.entries(phones)) {
-      const trip = `/users/${phone.user.id}/user_trip_preferences/${ids[who]}`;
-      const cost = { category: 'food', amount: 20, currency: 'EUR' };
-      if (used.includes(who)) await phone.post(`${trip}/trip_expenses`, cost);
-      else await phone.get(trip);
-    }
+    for (const [who, phone] of Object.entries(phones))
+      if (used.includes(who)) await phone.post(pathOf(phone.user.id, ids[who]), cost);
 
     await guest.signInWithGoogle('Ida');
-    const { trips } = await guest.get(`/users/${user.id}/user_trip_preferences`);
-    const found = trips.map((trip: { id: number }) => trip.id).sort();
-    expect(found).toEqual(left.map((who) => ids[who]).sort());
     const { membership } = await guest.get('/departures/LISBON.json');
-    expect(membership).toEqual({ user_trip_preference_id: ids[left[0]] });
+    expect(membership).toEqual({ user_trip_preference_id: ids[counts] });
     expect(await groups()).toMatchObject([{ joined_count: 1 }, {}]);
+    // A phone may have been offline since before.
+    for (const trip of Object.values(ids))
+      expect((await guest.call('POST', pathOf(user.id, trip), cost)).status).toBe(201);
   },
 );
 

@@ -5,7 +5,6 @@ import { tripTables } from '../../core/tripTables';
 import { notificationsOf } from '../../notifications/notifications';
 import { pinsOf } from '../../pins/pins';
 import { cloneTrip } from '../../trips/copyTrip';
-import { deleteTrip } from '../../trips/deletedTrips';
 import { type StoredTrip, tripsOf } from '../../trips/trips';
 import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
@@ -141,7 +140,8 @@ function openMembers(backend: Backend) {
 
     /**
      * A guest's places go along to the account. Nobody has two in one group: the one counts in whose
-     * trip something was entered, and the other trip goes. Where that is so in both, both trips stay.
+     * trip something was entered. The other trip stays: what a phone has entered in it offline may
+     * still be on its way.
      */
     move(guestId: number, accountId: number): void {
       const worth = (member: Member): number => {
@@ -152,7 +152,6 @@ function openMembers(backend: Backend) {
         const known = find(own.departureId, accountId);
         if (!known) continue;
         const spare = worth(known) > worth(own) ? own : known;
-        if (worth(spare) === 1) deleteTrip(backend, tripsOf(backend).get(spare.tripId!)!);
         database.run(
           'DELETE FROM departure_members WHERE departure_id = ? AND account_id = ?',
           ...[spare.departureId, spare.accountId],

@@ -112,3 +112,10 @@ test('a price is for the whole party, and rises towards the departure', () => {
   );
   expect(soon).toBeGreaterThan(1.3 * later);
 });
+
+test('today, only what hasn’t left yet is on sale', () => {
+  const offers = offersFor('Lisbon', 'London', { date: '2027-03-01' });
+  const leaves = offers.map(({ itineraries: [out] }) => out.segments[0].departure.at);
+  expect(leaves.length).toBeGreaterThan(0);
+  expect(leaves.filter((at) => Date.parse(`${at}Z`) < NOW)).toEqual([]);
+});

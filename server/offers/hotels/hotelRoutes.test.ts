@@ -51,7 +51,7 @@ test.each([
   [{ city: 'Cascais, Portugal' }, /größeren Stadt/],
   [{ city: 'Rom', latitude: '-40', longitude: '-120' }, /größeren Stadt/],
   [{ check_out_date: dayFrom(9) }, /einen Tag später/],
-  [{ check_in_date: '2020-01-01' }, /ab heute/],
+  [{ check_in_date: dayFrom(-1) }, /ab heute/],
 ])('%o is refused in the traveller’s language', async (change, words) => {
   const asked = { check_in_date: dayFrom(9), check_out_date: dayFrom(10), city: 'Rom', ...change };
   const { status, body } = await openPhone(server.origin).call(

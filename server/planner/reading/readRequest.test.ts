@@ -385,6 +385,7 @@ test.each([
   ['4 días en Roma con presupuesto ajustado', 'Rome 4, budget 1'],
   ['4 días en Roma, que no sea muy caro', 'Rome 4, budget 1'],
   ['4 días en Roma, que no sea aburrido', 'Rome 4'],
+  ['Rome 4 days, not too pricey', 'Rome 4, budget 1'],
   ['Rome 4 days, nothing too expensive, not too packed', 'Rome 4, budget 1, relaxed'],
   ['罗马四天，不要太贵，别太赶', 'Rome 4, budget 1, relaxed'],
   ['Essen in Lissabon, 3 Tage', 'Lisbon 3, foodie_experiences'],

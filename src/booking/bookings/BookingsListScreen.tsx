@@ -12,6 +12,8 @@ import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { SkeletonList } from '@/core/ui/Skeleton';
+import { useNow } from '@/core/ui/useNow';
+import { localToday } from '@/trips/facts/tripDates';
 
 import { BookingCard } from './BookingCard';
 import { type BookingRow, isCancellable, rowKey } from './bookingRows';
@@ -31,6 +33,7 @@ const goBack = () => router.backOr('/profile');
 function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
   const t = useTexts(checkoutTexts, myBookingsTexts, refundTexts);
   const locale = useLocale();
+  const today = useNow(localToday);
   const { bookings, problem, isLoading, retry, refresh, isBusy, cancel } = useBookings();
   const isWaiting = (isSigningIn || isLoading) && !bookings.length;
 
@@ -86,7 +89,7 @@ function Bookings({ isSigningIn }: { isSigningIn: boolean }) {
             key={rowKey(row)}
             row={row}
             busy={isBusy(row)}
-            onCancel={isCancellable(row) ? () => askToCancel(row) : undefined}
+            onCancel={isCancellable(row, today) ? () => askToCancel(row) : undefined}
           />
         ))}
       </View>

@@ -1,8 +1,6 @@
 import { joinInReadingOrder } from '@/core/ui/readingOrder';
-import { clock } from '@/platform/clock/clock';
 import type { BookingStatus, FlightBooking, HotelBooking, HotelSummary } from '@/records/booking';
 import type { FlightItinerary } from '@/records/flightOffer';
-import { toLocalDateString } from '@/trips/facts/tripDates';
 
 import { referenceOf } from '../payment/referenceOf';
 
@@ -98,5 +96,5 @@ export const mergeBookings = (flights: FlightBooking[], hotels: HotelBooking[]):
 export const rowKey = ({ kind, id }: BookingRow): string => `${kind}-${id}`;
 
 /** Nobody gives back what has been flown or slept. */
-export const isCancellable = ({ status, from }: BookingRow): boolean =>
-  status === 'booked' && (!from || from >= toLocalDateString(new Date(clock.now())));
+export const isCancellable = ({ status, from }: BookingRow, today: string): boolean =>
+  status === 'booked' && (!from || from >= today);

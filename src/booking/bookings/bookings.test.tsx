@@ -6,6 +6,7 @@ import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
+import { localToday } from '@/trips/facts/tripDates';
 
 import { BookingsListScreen } from './BookingsListScreen';
 import { mergeBookings } from './bookingRows';
@@ -194,6 +195,17 @@ test('bookings that were seen are there without a network, and news come with it
   act(() => setNetwork({ connected: true, reachable: true }));
   await screen.findByText('Hotel Britania');
   expect(screen.queryByText(/^Network/)).toBeNull();
+});
+
+test('nobody cancels what has begun since the list was opened', async () => {
+  await session.signIn('token', { id: 1 });
+  const checkin = localToday();
+  const room = hotel(2, { hotel_summary: { name: 'York House', checkin } });
+  scriptBackend({ [FLIGHTS]: [200, { bookings: [] }], [HOTELS]: [200, { bookings: [room] }] });
+  render(<BookingsListScreen />);
+  await screen.findByRole('button', { name: /York House/ });
+  await act(() => clock.advance(24 * 3_600_000));
+  expect(screen.queryByRole('button', { name: /York House/ })).toBeNull();
 });
 
 test('a cancelled flight leaves the hotel with the same number alone', async () => {

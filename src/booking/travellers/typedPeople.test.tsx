@@ -21,7 +21,7 @@ test.each([
   ['flight', flight],
   ['hotel', hotel],
 ] as const)(
-  'what was typed for a %s outlives its screen and its offer, until it is paid or signed out',
+  'what was typed for a %s outlives its screen and its offer, until it is paid or somebody else comes',
   async (kind, checkout) => {
     scriptBackend({ 'GET /saved_passengers': [200, { passengers: [] }] });
     const adam = { id: 1, is_admin: true };
@@ -57,12 +57,14 @@ test.each([
     await open('A');
     expect(names()).toEqual(['', '', '', '']);
 
-    type(3, 'Leo');
-    screen.unmount();
-    await session.signOut();
-    await session.signIn('another token', { ...adam, id: 2 });
-    render(checkout('A', 'a', 4));
-    await act(() => clock.advance(0));
-    expect(names()).toEqual(['', '', '', '']);
+    // The session of the one before may have run out without a sign-out.
+    for (const id of [2, 3]) {
+      type(3, 'Leo');
+      screen.unmount();
+      if (id === 2) await session.signOut();
+      await session.signIn(`token ${id}`, { ...adam, id });
+      await open('A');
+      expect(names()).toEqual(['', '', '', '']);
+    }
   },
 );

@@ -12,7 +12,13 @@ import { newWaiting } from './newWaiting';
 
 beforeAll(startPapers);
 
-type Trouble = 'none' | 'token ran out' | 'answer lost' | 'refused' | 'no room';
+type Trouble =
+  | 'none'
+  | 'token ran out'
+  | 'answer lost'
+  | 'refused'
+  | 'no room'
+  | 'no room, and no word of the guest';
 
 test.each<[trouble: Trouble, becomes: string, sent: string[], left: object[]]>([
   ['none', 'goes on in the account', ['Dinner'], []],
@@ -20,6 +26,7 @@ test.each<[trouble: Trouble, becomes: string, sent: string[], left: object[]]>([
   ['answer lost', 'goes on in the account', ['Dinner'], []],
   ['refused', 'comes back to the traveller', [], [{ isDraft: true }]],
   ['no room', 'waits for the guest to return', [], [{ isDraft: false }]],
+  ['no room, and no word of the guest', 'waits for the guest to return', [], [{ isDraft: false }]],
 ])('trouble at the sign-in: %s. What a guest has entered %s', async (trouble, _, sent, waits) => {
   jest.spyOn(console, 'warn').mockImplementation();
   const server = await startTestServer({ planSeconds: 0 });
@@ -47,7 +54,7 @@ test.each<[trouble: Trouble, becomes: string, sent: string[], left: object[]]>([
         ...proof,
       });
     if (trouble === 'token ran out') await phone.call('DELETE', '/api/mobile/auth/sign_out');
-    const guest_token = trouble === 'no room' ? null : await getGuestTokenToLink();
+    const guest_token = trouble.startsWith('no room') ? null : await getGuestTokenToLink();
     let answer = await signIn({ guest_token });
     if (trouble === 'answer lost') {
       connect(true);
@@ -56,6 +63,8 @@ test.each<[trouble: Trouble, becomes: string, sent: string[], left: object[]]>([
     }
     if (trouble === 'refused')
       await phone.post('/dev/misbehave', { match: '^.*/trip_expenses', status: 422 });
+    if (trouble === 'no room, and no word of the guest')
+      await phone.post('/dev/misbehave', { match: '^.*/guest/token', status: 500, times: 1 });
     await session.signInWith(answer);
     connect(true);
     const { user, token } = session.store.getState();

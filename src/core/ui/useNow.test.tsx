@@ -5,8 +5,20 @@ import { holdTime } from '@/platform/clock/clock.testkit';
 import { clock } from '@/platform/clock/clock';
 
 import { useNow } from './useNow';
+import { useTimeAgo } from './useTimeAgo';
 
 const MINUTE = 60_000;
+
+test('“just now” grows old on an open page', async () => {
+  const then = clock.now();
+  const { result } = renderHook(() => useTimeAgo(then));
+  const first = result.current;
+  await act(() => clock.advance(5 * MINUTE));
+  expect([first, result.current]).toEqual([
+    'just now',
+    expect.stringMatching(/^[45] minutes ago$/),
+  ]);
+});
 
 test('an open view changes with the clock, and when a phone that has slept is looked at', async () => {
   holdTime();

@@ -1,5 +1,5 @@
 import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
-import { failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { tripApi } from '@/core/client/tripApi';
@@ -28,7 +28,7 @@ const pathOf = ({ dayId, row }: StopAddress) =>
 async function takeOff({ dayId, row }: StopAddress, how: string, body?: object): Promise<true> {
   await apiSend(`${pathOf({ dayId, row })}/${how}`, repeatable('POST', body)).catch(
     async (error) => {
-      if (![404, 410].includes(failureOf(error).status ?? 0)) throw error;
+      if (!isGone(failureOf(error))) throw error;
       // That nothing is there is also said to whoever may no longer change the trip.
       const { destinations } = await tripApi.getDayItinerary(dayId, 'user_trip');
       if (destinations?.some((stop) => rowIdsOf(stop).includes(row))) throw error;

@@ -32,6 +32,8 @@ beforeEach(() => {
   session.store.setState({ user: { id: 1, tier: 'free' } });
   jest.spyOn(console, 'warn').mockImplementation();
 });
+// What still waits would keep the tests from ending.
+afterAll(() => factsSender.discard(() => true));
 
 test('flights that nobody has named are offered, and go along with the first change', async () => {
   const backend = scriptBackend({ [PATCH]: [200, { ...trip, name: 'Roma' }] });
@@ -199,4 +201,17 @@ test('what could not be saved is there again when the form is opened next', asyn
   await act(() => clock.advance(1500));
   expect(saves(backend).at(-1)).toMatchObject({ user_trip_preference: { name: 'Roma!' } });
   expect(onPreferenceUpdate).toHaveBeenCalledTimes(1);
+});
+
+test('what was saved on the phone and is refused later has failed', async () => {
+  scriptBackend({ [PATCH]: [422, { error: 'No' }] });
+  setNetwork({ connected: false });
+  render(<BasicInfoForm preference={trip} onPreferenceUpdate={jest.fn()} />);
+  write('Trip name', 'Roma');
+  await act(() => clock.advance(1500));
+  screen.getByText(/^Saved on this phone/);
+  setNetwork({ connected: true });
+  void factsSender.flush({ force: true });
+  await act(() => clock.advance(5000));
+  screen.getByText('Save failed');
 });

@@ -73,7 +73,7 @@ function createTripForm(trip: Trip) {
     const { name, ...others } = written();
     // A trip can't do without a name: while the field is empty, it keeps the one it has.
     const news = name?.trim() ? { ...others, name } : others;
-    if (Object.keys(news).length || store.state.status === 'error') {
+    if (Object.keys(news).length || ['error', 'waiting'].includes(store.state.status)) {
       told = { ...offered(), ...told, ...news };
       saving = send();
     }
@@ -117,9 +117,14 @@ export function useTripForm(trip: Trip, onSaved: Listener) {
   useEffect(() => form.follow(trip), [form, trip]);
   useEffect(() => {
     const stop = appState.onChange((active) => !active && void form.save());
+    // The backend may refuse what has waited, and who looks on hears it.
+    const stopNetwork = network.onChange(
+      ({ online }) => online && form.store.state.status === 'waiting' && void form.save(),
+    );
     const stopListening = form.listen();
     return () => {
       stop();
+      stopNetwork();
       // The answer may come when the form is gone, and its screen still wants it.
       void form.save().finally(stopListening);
     };

@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 import { presentUser } from '@/core/outbox/presentUser';
 import { network } from '@/platform/network/network';
 import { mapWithConcurrency } from '@/saving/download/mapWithConcurrency';
@@ -64,7 +64,7 @@ export async function loadDayMapPins(
       void keepApprovedPhotos(dayId).catch(() => undefined);
     } catch (error) {
       console.warn('[DayMapPins] Failed to fetch pins, falling back to cache:', error);
-      if ([404, 410].includes(failureOf(error).status ?? 0)) await dropDay(dayId);
+      if (isGone(failureOf(error))) await dropDay(dayId);
     }
   // First what waits: a pin that is sent in between stands in the copy then.
   const waiting = (await pinCreates.read()).filter(

@@ -1,6 +1,6 @@
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
-import { failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 
 import type { DayMapPin } from '../pin.types';
 import { dayPinCache, isSamePin } from './dayPinCache';
@@ -29,8 +29,7 @@ interface DayMapPinDeleteEntry extends Waiting {
 }
 
 /** What a refused pin belonged to may be gone, as the traveller wished. Anything else is news to them. */
-export const isNews = (error: unknown): boolean =>
-  ![404, 410].includes(failureOf(error).status ?? 0);
+export const isNews = (error: unknown): boolean => !isGone(failureOf(error));
 
 const create = (entry: DayMapPinQueueEntry): Promise<DayMapPin> => {
   const { day_id, icon_key, latitude, longitude, client_key, note } = entry;

@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 
 import { setLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
+import * as reader from '@/platform/reader/announce';
 
 import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { CommandHistoryList } from './CommandHistoryList';
@@ -81,4 +82,12 @@ test('a conversation that stays open follows the day and the language', async ()
   act(() => setLocale('de'));
   expect(screen.queryByText(/^Planned/)).toBeNull();
   screen.getByText(/Roman days/);
+});
+
+test('whoever listens hears an answer as it comes, and no older one', async () => {
+  const announce = jest.spyOn(reader, 'announce').mockImplementation();
+  const now = clock.now();
+  const old = { ...turn('Second', now - 60 * MINUTE), reply: { text: 'Long ago' } };
+  await show({ history: [turn('First', now), old] });
+  expect(announce.mock.calls).toEqual([['Done']]);
 });

@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { setActive } from '@/platform/app/appState.node';
 
 import { PriceTrackingCompareScreen } from './PriceTrackingCompareScreen';
 
@@ -59,8 +60,15 @@ test('the flights of a route stand beside each other, each for one traveller', a
   });
 });
 
-test('a route that is no longer tracked has nothing to compare', async () => {
-  scriptBackend({ 'GET /price_trackings/comparison': [200, { groups: [group] }] });
-  render(<PriceTrackingCompareScreen groupKey="oslo" />);
+test('a route that is no longer tracked when somebody looks again has nothing to compare', async () => {
+  scriptBackend({
+    'GET /price_trackings/comparison': [
+      [200, { groups: [group] }],
+      [200, { groups: [] }],
+    ],
+  });
+  render(<PriceTrackingCompareScreen groupKey="rome" />);
+  await screen.findByText('4 tracked on this route');
+  await act(async () => setActive(true));
   await screen.findByText('Nothing to compare yet');
 });

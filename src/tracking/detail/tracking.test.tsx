@@ -5,6 +5,7 @@ import { Text } from 'react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
+import { setActive } from '@/platform/app/appState.node';
 import { setNetwork } from '@/platform/network/network.node';
 import { consumeTripCardFocus } from '@/trips/open/tripCardFocus';
 
@@ -86,6 +87,15 @@ test('a price stays when it can’t be looked up again, and a tracking when it c
   screen.getByText('€200');
   await stop();
   await screen.findByText('The list');
+});
+
+test('whoever looks at a price again later sees the one of now', async () => {
+  const now = (current_price: number) => [200, { tracking: { ...flight, current_price } }] as const;
+  scriptBackend({ ...others, [ONE]: [now(600), now(660)] });
+  openOwn();
+  await screen.findByText('€200');
+  await act(async () => setActive(true));
+  await screen.findByText('€220');
 });
 
 test('a tracking that is gone says so, and who came from a trip finds back to it', async () => {

@@ -163,6 +163,7 @@ test('who changes what was changed elsewhere is told, at once or later', async (
     name: 'StopChangedError',
     day: { id: shown.day.id },
   });
+  await flushPlaceQueue();
   expect(notice).not.toHaveBeenCalled();
 
   setNetwork({ connected: false });

@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { setActive } from '@/platform/app/appState.node';
 import type { TripAddress } from '@/records/tripAddress';
 
 import { tripLoader } from './tripLoader';
@@ -28,4 +29,24 @@ test('a shared trip opens also when the session is restored while it is on its w
   act(() => session.store.setState({ user: { id: 1 } }));
   await act(async () => answer());
   await screen.findByText('Lisbon');
+});
+
+test('a trip that was deleted elsewhere closes once somebody looks at it again', async () => {
+  const own: TripAddress = { id: 9, type: 'user_trip', userId: 1 };
+  scriptBackend({
+    'GET /users/1/user_trip_preferences/9': [
+      [200, { id: 9, name: 'Porto', state: 'planned' }],
+      [404, {}],
+    ],
+  });
+  session.store.setState({ user: { id: 1 } });
+  renderRouter({
+    index: function Own() {
+      const { state } = useOpenTrip(own, () => tripLoader(own), { looksAgain: true });
+      return <Text>{state.trip?.name ?? 'nothing'}</Text>;
+    },
+  });
+  await screen.findByText('Porto');
+  await act(async () => setActive(true));
+  await screen.findByText('nothing');
 });
