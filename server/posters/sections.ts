@@ -1,6 +1,6 @@
 import type { PosterLanguage } from '../../src/posters/posterWords';
 import type { TripSummaryRouteStop, TripSummarySection } from '../../src/records/tripSummary';
-import type { TripWords } from '../planner/words/tripWords';
+import { inUnits, type TripWords } from '../planner/words/tripWords';
 import type { ToldDay } from '../trips/day/tellDay';
 import { pickOfDay, sightsOfDay } from './dayPicks';
 import { sayOnPoster } from './posterTexts';
@@ -68,17 +68,12 @@ export const sectionsOf = (days: ToldDay[], words: TripWords): TripSummarySectio
 export function routeOf(days: ToldDay[], words: TripWords): TripSummaryRouteStop[] {
   const legs = legsOf(days, words);
   const language = words.language as PosterLanguage;
-  const length = new Intl.NumberFormat(language, {
-    style: 'unit',
-    unit: 'day',
-    unitDisplay: 'long',
-  });
   if (legs.length > 1) {
     return legs.map(({ town, days: stay }) => ({
       label: town,
       day_index: stay[0].record.day_index,
       transportation_mode_icon: stay[0].record.transportation_mode_icon,
-      days_count_label: length.format(stay.length),
+      days_count_label: inUnits(stay.length, 'day', language),
     }));
   }
   return days.flatMap((day) =>

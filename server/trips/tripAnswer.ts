@@ -7,6 +7,7 @@ import { tellDay } from './day/tellDay';
 import { tripSoFar } from './making';
 import { nameFor } from './nameFor';
 import { postPlanRun } from './postPlanRun';
+import { regionFor } from './regionFor';
 import { sharingOf } from './sharing';
 import type { StoredDay, StoredTrip } from './trips';
 
@@ -47,6 +48,7 @@ export function tripAnswer(
     trip_sections: trip.record.trip_sections?.map((section, at) => ({
       ...section,
       ...chapterTexts(trip, at, words),
+      region: regionFor({ ...trip.record, region: section.region }, words),
       day_itineraries: dayRecords.slice(
         (section.start_day_index ?? 1) - 1,
         section.end_day_index ?? 0,

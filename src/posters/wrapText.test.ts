@@ -25,6 +25,11 @@ test('no Japanese line begins with a sign that belongs to the one before', () =>
       expect(line).not.toMatch(/^[、。」]/);
 });
 
+test('a Japanese title keeps a number with what it counts, and a name in one line', () => {
+  const lines = wrapText('フィレンツェ、ローマ8日間', textWidth('フィレンツェ、ローマ8日', 10), 10);
+  expect(lines).toEqual(['フィレンツェ、ローマ', '8日間']);
+});
+
 test('letters get smaller before a text or a word is broken', () => {
   expect(fitText('Guggenheim', { width: 60, size: 11 }).lines).toEqual(['Guggenheim']);
   const tips = fitText('Bring shoes that grip. '.repeat(60), { width: 150, height: 90, size: 9 });

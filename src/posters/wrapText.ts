@@ -25,11 +25,11 @@ const ROUNDING = 1e-6;
 const SMALLEST_FOR_WORDS = 0.7;
 
 /**
- * Words, and between Chinese and Japanese letters every place where a line may end. A sign after a
- * `STAYS` keeps with what stands before it.
+ * Words, and between Chinese and Japanese letters every place where a line may end: neither within "8日間" nor
+ * within "ローマ". A sign after a `STAYS` keeps with what stands before it.
  */
 const PIECE =
-  /(?:[\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60][、。，．・：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ]*|[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)(?:\u00a0[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)*|\s+/gu;
+  /(?:(?:\d+\p{Script=Han}{1,2}|[\u30a1-\u30ff]+|[\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60])[、。，．・：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ]*|[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)(?:\u00a0[^\s\u2e80-\u9fff\uf900-\ufaff\uff00-\uff60]+)*|\s+/gu;
 
 function broken(word: string, fits: (text: string) => boolean): string[] {
   const parts = [''];

@@ -2,6 +2,7 @@ import { zoneAt } from '../../planner/guide/clocks';
 import { kilometres, type Position } from '../../planner/guide/distance';
 import { allCities } from '../../planner/guide/places';
 import { findNamed } from '../../planner/reading/gazetteer';
+import { portsIn } from '../../planner/reading/ownPlan/ports';
 import { citiesIn } from '../../planner/reading/spots';
 import { plainText } from '../../planner/words/plainText';
 import facts from './airports.json';
@@ -88,6 +89,9 @@ function withCode(text: string): Airport | undefined {
 }
 
 function named(name: string): Airport[] {
+  // "Heathrow", "関空"
+  const airport = airportWith(portsIn(name)[0]?.iata ?? '');
+  if (airport) return [airport];
   const found = findNamed(name);
   if (found) return airportsNear(...(found.type === 'town' ? [found.town] : citiesIn(found)));
   const plain = plainText(name);

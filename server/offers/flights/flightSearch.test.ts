@@ -38,6 +38,9 @@ test.each([
   ['Rom', ['FCO', 'CIA']],
   ['باريس', ['CDG', 'ORY']],
   ['Nizza', ['NCE']],
+  ['London Heathrow', ['LHR']],
+  ['関空', ['KIX']],
+  ['羽田空港', ['HND']],
   ['Japan', ['HND', 'KIX', 'NRT', 'ITM']],
   ['Atlantis', []],
 ])('%s is found', (place, airports) => expect(codes(place)).toEqual(airports));

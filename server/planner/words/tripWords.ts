@@ -99,6 +99,17 @@ function dayIn(date: string, language: string, more: Intl.DateTimeFormatOptions 
   return language === 'fr' ? written.replace(/(?<!\d)1 /, '1er ') : written;
 }
 
+/** "4 jours", "4日": Japanese has no blank there, whatever `Intl` says. */
+export const inUnits = (count: number, unit: 'minute' | 'hour' | 'day', language: string): string =>
+  new Intl.NumberFormat(language, {
+    numberingSystem: 'latn',
+    style: 'unit',
+    unit,
+    unitDisplay: 'long',
+  })
+    .format(count)
+    .replace(/ (?=\p{Script=Han})/u, '');
+
 /** To the half hour. */
 function inHours(minutes: number, language: string): string {
   const half = Math.max(1, Math.round(minutes / 30)) / 2;
@@ -106,13 +117,7 @@ function inHours(minutes: number, language: string): string {
     if (half <= 1) return half === 1 ? 'an hour' : 'half an hour';
     return `${String(half).replace('.5', '½')} hours`;
   }
-  const [count, unit] = half < 1 ? [30, 'minute'] : [half, 'hour'];
-  return new Intl.NumberFormat(language, {
-    numberingSystem: 'latn',
-    style: 'unit',
-    unit,
-    unitDisplay: 'long',
-  }).format(count);
+  return half < 1 ? inUnits(30, 'minute', language) : inUnits(half, 'hour', language);
 }
 
 export const english = tripWords('en');

@@ -48,6 +48,20 @@ test('after a change of the language the trips that one has are told in it, and 
   expect(second.summary).toMatch(/ et .* avec (?:déjeuner|dîner) chez /);
 });
 
+test('the chapters of a long trip lie where their reader calls it', async () => {
+  const server = await startTestServer({ planSeconds: 0 });
+  const phone = openPhone(server.origin);
+  const { user } = await phone.beGuest();
+  const { user_trip_preference: planned } = await phone.plan('8 days in Florence and Rome');
+  const path = `/users/${user.id}/user_trip_preferences/${planned.id}?locale=ja`;
+  const { trip_sections: chapters }: Trip = await phone.get(path);
+  await server.close();
+  expect(chapters?.map(({ region }) => region)).toEqual([
+    'フィレンツェ、イタリア',
+    'ローマ、イタリア',
+  ]);
+});
+
 test('owner and friend read one trip in their own languages, with the owner’s words as they are', async () => {
   const server = await startTestServer({ planSeconds: 0 });
   const [owner, friend] = [openPhone(server.origin), openPhone(server.origin)];

@@ -122,6 +122,16 @@ export const commandTexts = defineTexts({
     ko: '{{region}}에서 음식점을 찾지 못했습니다.',
     ar: 'لم نجد مطاعم في {{region}}.',
   },
+  'common.voice_cmd_no_cuisine_in': {
+    en: 'No restaurants found in {{region}} for “{{cuisine}}”.',
+    zh: '没有在{{region}}找到提供“{{cuisine}}”的餐厅。',
+    es: 'No se han encontrado restaurantes en {{region}} para «{{cuisine}}».',
+    fr: 'Aucun restaurant trouvé pour {{region}} : « {{cuisine}} ».',
+    ja: '{{region}}では「{{cuisine}}」のお店が見つかりませんでした。',
+    de: 'Für {{region}} wurden keine Restaurants mit „{{cuisine}}“ gefunden.',
+    ko: '{{region}}에서 ‘{{cuisine}}’ 음식점을 찾지 못했습니다.',
+    ar: 'لم نجد في {{region}} مطاعم تقدّم «{{cuisine}}».',
+  },
   'common.voice_cmd_specify_day': {
     en: 'Please specify which day you want to see',
     zh: '您想看第几天？',

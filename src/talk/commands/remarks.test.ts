@@ -19,6 +19,7 @@ test.each([
   ['un consejo para ahorrar', /^$/],
   ['museums in Rome on Sunday', /^$/],
   ['Was the food lovely?', /^$/],
+  ['イタリアに行くのにビザはいりますか', /^$/],
 ])('%s: %s', (said, courtesy) => {
   const { args } = heardRemark(matchRequest(said), said);
   expect(String(args.courtesy ?? '')).toMatch(courtesy);

@@ -41,9 +41,11 @@ export function heardRemark(match: CommandMatch, request: string): CommandMatch 
   const { aim, certainty } = aimOf(request);
   const isTold =
     isKnown ||
-    (aim === 'told' && certainty > 0) ||
-    plainAim(request, aim) === 'told' ||
-    tellsOfPlace(request);
+    // What is spoken has no question mark.
+    (!says('question', text) &&
+      ((aim === 'told' && certainty > 0) ||
+        plainAim(request, aim) === 'told' ||
+        tellsOfPlace(request)));
   // "I'm tired" is too short to sound like anything.
   if (!isTold && !(mood && confidence === GUESSED && !says('orders', text))) return match;
   const replies = REPLIES[mood ?? 'other'];

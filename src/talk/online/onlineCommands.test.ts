@@ -189,6 +189,9 @@ test('a refused position leaves out what it can, and asks for a place where it c
   expect((await run('SearchRestaurants', { region: 'Null Island' })).error).toBe(
     'No restaurants found in Null Island.',
   );
+  expect((await run('SearchRestaurants', { region: 'Rome', cuisine: 'ramen' })).error).toBe(
+    'No restaurants found in Rome for “ramen”.',
+  );
   expect(opened()).toHaveLength(2);
 });
 

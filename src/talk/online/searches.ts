@@ -118,10 +118,13 @@ export async function handleSearchRestaurants(args: CommandArgs): Promise<Comman
   };
   try {
     const restaurants = await searchRestaurants(search);
-    if (!restaurants.length)
-      return search.location
-        ? refused(command, 'common.voice_cmd_no_restaurants_in', { region: search.location })
-        : refused(command, 'common.voice_cmd_no_restaurants');
+    if (!restaurants.length) {
+      const { location: place, cuisine: kind } = search;
+      if (!place) return refused(command, 'common.voice_cmd_no_restaurants');
+      return kind
+        ? refused(command, 'common.voice_cmd_no_cuisine_in', { region: place, cuisine: kind })
+        : refused(command, 'common.voice_cmd_no_restaurants_in', { region: place });
+    }
     const { pathname, params } = restaurantResultsRoute(search, restaurants);
     return openScreen(command, pathname, params);
   } catch (error) {

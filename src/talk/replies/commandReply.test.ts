@@ -107,6 +107,8 @@ test.each(LOCALE_CODES)('in %s every reply keeps its link', (code) => {
 test.each([
   [{ region: 'Lisbon', no_of_days: 5 }, '5 days in Lisbon'],
   [{ region: 'Lisbon', no_of_days: 0 }, 'a trip to Lisbon'],
+  [{ query: 'Lisbon for 5 days', region: 'Lisbon', no_of_days: 5 }, '5 days in Lisbon'],
+  [{ query: 'ローマとフィレンツェ 7日間', region: 'ローマ', no_of_days: 7 }, 'a trip'],
   [{ query: 'Plan a trip for two weeks in Japan' }, 'two weeks in Japan'],
   [{ query: 'make a Paris weekend' }, 'Paris weekend'],
   [{ query: 'plan' }, 'plan'],

@@ -1,3 +1,4 @@
+import { regionNames } from '@/sentences/looksNamed';
 import { anyPhrase } from '@/sentences/phrases';
 import { plainRequest } from '@/sentences/plainRequest';
 import type { CommandArgs } from '@/records/voiceCommand';
@@ -29,9 +30,14 @@ function withoutRequest(query: string): string {
   return (from < to && said(from, to).trim()) || query;
 }
 
+/** "Rome and Florence": a request that was read knows only one of them. */
+const namesSeveral = (query: string): boolean =>
+  new Set(plainRequest(query).text.match(regionNames())).size > 1;
+
 /** What a traveller wants to have planned, in a few words: "3 days in Kyoto". */
 export function describePlanRequest(args: CommandArgs): string {
   const region = argumentText(args.region);
+  if (region && namesSeveral(argumentText(args.query))) return t('audio_reply.a_trip');
   const count = Number(args.no_of_days);
   if (region && Number.isFinite(count) && count > 0)
     return t('audio_reply.plan_days_in_region', { count, region });

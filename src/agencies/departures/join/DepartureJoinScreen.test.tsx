@@ -105,6 +105,14 @@ test('who is in without having heard of it is not told that their code is used',
   screen.getByText(/^You’re in/);
 });
 
+test('what is offered for the time without a network has the language that is spoken there', async () => {
+  const trip = { id: 7, name: 'Lisbon', country_codes: ['PT'] };
+  await open({}, { [JOIN]: [200, joined], 'GET /users/1/user_trip_preferences/7': [200, trip] });
+  await press('Join this trip');
+  await press('Download now');
+  screen.getByText(/voice for .*Portuguese/);
+});
+
 test.each<[Partial<AgencyDeparture>, shown: string]>([
   [{ membership: joined }, 'Open the trip'],
   [{ join_request: 'declined' }, 'The agency couldn’t give you a seat on this trip.'],

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useLoaded } from '@/core/client/useLoaded';
 import { useAuth } from '@/core/session/useAuth';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
@@ -10,6 +11,7 @@ import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import type { AgencyDeparture } from '@/records/departure';
 import { OfflineDownloadSheet } from '@/saving/sheets/OfflineDownloadSheet';
+import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
 
 import { joinTexts } from './joinTexts';
 
@@ -26,6 +28,9 @@ export function Joined({ departure, tripId, accent, openTrip }: Props) {
   const { user, isGuest } = useAuth();
   const [isSaving, setSaving] = useState(false);
   const { name, no_of_days: dayCount } = departure;
+  const trip = { id: tripId, type: 'user_trip' as const, userId: user?.id };
+  // The departure doesn't say which languages are spoken there.
+  const { data: joined } = useLoaded(isSaving ? () => fetchCurrentTrip(trip) : null, tripId);
   return (
     <>
       <Banner
@@ -53,7 +58,7 @@ export function Joined({ departure, tripId, accent, openTrip }: Props) {
       </Card>
       {user && (
         <OfflineDownloadSheet
-          trip={{ id: tripId, type: 'user_trip', name, userId: user.id, dayCount }}
+          trip={{ ...trip, name, dayCount, country_codes: joined?.country_codes }}
           open={isSaving}
           onClose={() => setSaving(false)}
         />
