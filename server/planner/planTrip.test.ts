@@ -318,7 +318,7 @@ test('every night has its hotel, and a day out of town is marked where it leads'
 
 test.each([
   ['de', '5 Tage Lissabon', 'Sintra und Pena Palace mit dem Zug'],
-  ['zh-CN', '里斯本5日游', '乘火车去Sintra和Pena Palace'],
+  ['zh-CN', '里斯本5日游', '乘火车去 Sintra 和 Pena Palace'],
   ['ar', '5 أيام في لشبونة', 'Sintra وPena Palace بالقطار'],
   ['xx', '5 days in Lisbon', 'Sintra and Pena Palace by train'],
 ])('names the trip and its days in the language %s', (locale, name, day) => {

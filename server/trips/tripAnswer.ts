@@ -1,4 +1,5 @@
 import type { Trip } from '../../src/records/trip';
+import { joinSentences } from '../../src/wording/joinSentences';
 import { calledIn } from '../planner/words/calledIn';
 import { tell, tellAny, type Value } from '../planner/words/said';
 import type { TripWords } from '../planner/words/tripWords';
@@ -14,7 +15,7 @@ import type { StoredDay, StoredTrip } from './trips';
 /** What is said of the trip as a whole. */
 export function textsOf({ content, record }: StoredTrip, words: TripWords) {
   const told = (value: Value) => tell(value, words);
-  const planned_reason = content.reasons.map(told).join(' ') || null;
+  const planned_reason = joinSentences(content.reasons.map(told)) || null;
   return {
     name: nameFor({ content }, words),
     planned_reason,

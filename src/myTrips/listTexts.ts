@@ -243,7 +243,7 @@ export const listTexts = defineTexts({
   },
   'my_trips.section_upcoming': {
     en: 'Upcoming',
-    zh: '即将出发',
+    zh: '当前和未来',
     es: 'Próximos',
     fr: 'À venir',
     ja: 'これから',

@@ -1,3 +1,4 @@
+import { joinSentences } from '../../../src/wording/joinSentences';
 import { clockOf } from '../guide/openHours';
 import { say, tell, type Value } from '../words/said';
 import type { TripWords } from '../words/tripWords';
@@ -40,12 +41,7 @@ function hoursOf(from: number | null, to: number | null): string {
 /** The text of a day in the language of whoever reads it: a paragraph of HTML for each entry. */
 export function render(entries: Entry[], facts: DayFacts, words: TripWords): string {
   const write = (values: Value[]) =>
-    escapeHtml(
-      values
-        .map((each) => tell(each, words))
-        .filter(Boolean)
-        .join(' '),
-    );
+    escapeHtml(joinSentences(values.map((each) => tell(each, words))));
   const textOf = (entry: Entry, at: number, all: Entry[]) => {
     if (entry.is === 'text') return escapeHtml(entry.text);
     if (entry.is === 'note') return write(entry.said);

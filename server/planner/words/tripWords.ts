@@ -1,4 +1,5 @@
 import cityNames from '../../../src/sentences/cityNames.json';
+import { joinChinese } from '../../../src/wording/chineseBlanks';
 import { languageCodes } from './lexicon';
 import regions from './regions.json';
 import townNames from './townNames.json';
@@ -56,6 +57,12 @@ function wordsIn(language: string): TripWords {
   const choice = new Intl.ListFormat(british, { type: 'disjunction' });
   const plural = new Intl.PluralRules(language);
   const countries = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
+  const join =
+    language === 'zh'
+      ? joinChinese
+      : (before: string, value: string, after: string) => before + value + after;
+  const joined = (format: Intl.ListFormat, names: string[]) =>
+    format.formatToParts(names).reduce((told, { value }) => join(told, value, ''), '');
   return {
     language,
     say(key, parameters) {
@@ -64,11 +71,15 @@ function wordsIn(language: string): TripWords {
         typeof text === 'string'
           ? text
           : (text[plural.select(Number(parameters.count ?? parameters.minutes))] ?? text.other);
-      return form.replace(/{{(\w+)}}/g, (_, name: string) => String(parameters[name]));
+      return Object.entries(parameters).reduce(
+        (told, [name, value]) =>
+          told.split(`{{${name}}}`).reduce((before, after) => join(before, String(value), after)),
+        form,
+      );
     },
     // Koreans write no "and" between places.
-    list: (names) => (language === 'ko' ? names.join(', ') : list.format(names)),
-    choice: (names) => choice.format(names),
+    list: (names) => (language === 'ko' ? names.join(', ') : joined(list, names)),
+    choice: (names) => joined(choice, names),
     place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
     country: (code) => countries.of(code),
     month: (number) =>

@@ -78,6 +78,8 @@ test.each([
   ['{{a}}{{b}}的酒店。', { a: '已打开', b: 'Lisbon' }, '已打开 Lisbon 的酒店。'],
   ['第 {{a}} 天，{{b}}', { a: 3, b: 'Belém' }, '第 3 天，Belém'],
   ['使用 {{a}} 朗读', { a: '娜塔莎' }, '使用娜塔莎朗读'],
+  ['计划于{{a}}出行', { a: '4月' }, '计划于4月出行'],
+  ['{{b}}{{a}}日游', { a: 6, b: '罗马' }, '罗马6日游'],
 ])('Chinese sets a blank beside Latin letters alone: %s', (zh, values, said) => {
   defineTexts({ blanks: row('x', { zh }) });
   expect(textIn('zh', 'blanks', values)).toBe(said);

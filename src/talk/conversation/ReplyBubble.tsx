@@ -5,6 +5,7 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { lineHeight, radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { joinSentences } from '@/wording/joinSentences';
 
 import type { CommandReply } from '../history/commandHistory.types';
 import { Sentence } from './Sentence';
@@ -38,7 +39,7 @@ const Note = ({ icon, text }: { icon: IconName; text: string }) => (
 
 /** All that it says, read out as one. */
 export const wordsOfReply = ({ text, note, whomToCall }: CommandReply, answer = text): string =>
-  [answer, note, whomToCall].filter(Boolean).join(' ');
+  joinSentences([answer, note, whomToCall]);
 
 /** The sentence that answers a request. */
 export function ReplyBubble(props: Props) {

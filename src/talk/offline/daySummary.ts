@@ -3,6 +3,7 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import { stopAlertLine } from '@/itinerary/alerts/alertLines';
 import { timingAlertTexts } from '@/itinerary/alerts/timingAlertTexts';
 import type { TimingAlert } from '@/records/timingAlert';
+import { joinSentences } from '@/wording/joinSentences';
 
 import type { CommandContext } from '../commands/command.types';
 import { clipped, type DayContext } from './dayContext';
@@ -31,7 +32,7 @@ function alertSentence(alert: TimingAlert): string {
 export function buildTemplateSummary(day: DayContext): string {
   const { dayIndex, dayName, destinations, timingAlerts, next } = day;
   const places = inOneSentence(destinations.map(({ name }) => name).filter(Boolean));
-  return [
+  return joinSentences([
     t(`offline_day.${day.dayReference}`, { day: dayIndex, trip: day.tripName }),
     dayName && dayName !== `Day ${dayIndex}` && `${dayName}.`,
     places ? t('offline_day.visiting', { places }) : t('offline_day.nothing_planned'),
@@ -42,9 +43,7 @@ export function buildTemplateSummary(day: DayContext): string {
     ),
     timingAlerts.length > 0 && t('offline_day.heads_up'),
     ...timingAlerts.map(alertSentence),
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ]);
 }
 
 /** Characters of all descriptions together: the model reads no more than a few pages. */

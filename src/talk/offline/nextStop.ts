@@ -4,6 +4,7 @@ import { buildOfflineDayPlan, isToday } from '@/trips/timing/dayPlan';
 import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
 import { estimateLegSeconds, legModeOf } from '@/trips/timing/legEstimates';
 import { clockText } from '@/trips/timing/moments';
+import { joinSentences } from '@/wording/joinSentences';
 
 import { dayTexts } from './dayTexts';
 import { hourTold } from './hourTold';
@@ -147,6 +148,7 @@ export function tellLeaving({ from, leaveBy, there }: NextStop): string {
 }
 
 export const tellNextStop = (next: NextStop): string =>
-  [dayTexts.t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next }), tellLeaving(next)]
-    .filter(Boolean)
-    .join(' ');
+  joinSentences([
+    dayTexts.t(`offline_day.${next.isFirst ? 'first' : 'next'}`, { ...next }),
+    tellLeaving(next),
+  ]);

@@ -2,6 +2,7 @@ import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
 import type { Position } from '@/platform/location/location.types';
+import { joinSentences } from '@/wording/joinSentences';
 
 import { dayTexts } from '../offline/dayTexts';
 import { type DayNow, dayNow, nextStopOf, tellLeaving, tellNextStop } from '../offline/nextStop';
@@ -32,10 +33,10 @@ export async function positionNow(): Promise<Position | null> {
 function write(own: OwnDay, today: string, { current, next }: DayNow): string {
   if (next && own.date !== today) {
     const day = { ...next, date: dateInWords(own.date) };
-    return [ownTripTexts.t('own_trip.next_on', day), tellLeaving(next)].filter(Boolean).join(' ');
+    return joinSentences([ownTripTexts.t('own_trip.next_on', day), tellLeaving(next)]);
   }
   const now = current && dayTexts.t('offline_day.now', { ...current });
-  return [now, next && tellNextStop(next)].filter(Boolean).join(' ');
+  return joinSentences([now, next && tellNextStop(next)]);
 }
 
 /** What comes next, and before it what is on where "now" is asked about: today, or else on the next day of a trip. */

@@ -107,7 +107,7 @@ export const replyTexts = defineTexts({
   /** This one and the next two fill `query`. */
   'audio_reply.plan_days_in_region': {
     en: { one: '{{count}} day in {{region}}', other: '{{count}} days in {{region}}' },
-    zh: '{{region}} {{count}} 日游',
+    zh: '{{region}}{{count}}日游',
     es: { one: '{{count}} día en {{region}}', other: '{{count}} días en {{region}}' },
     fr: {
       one: 'un voyage d’un jour ({{region}})',

@@ -23,7 +23,7 @@ export const commandCardTexts = defineTexts({
   },
   'voiceCommands.example_plan_trip': {
     en: 'Plan 7 days in Iceland',
-    zh: '规划冰岛 7 日游',
+    zh: '规划冰岛7日游',
     es: 'Planifica 7 días en Islandia',
     fr: 'Planifie 7 jours en Islande',
     ja: 'アイスランドで7日間の旅行を計画して',

@@ -1,3 +1,4 @@
+import { modelManager } from '@/assistant/modelManager';
 import { languageModel } from '@/platform/languageModel/languageModel';
 import { files } from '@/platform/files/files';
 import { photos, setAlbum } from '@/platform/pictures/photos.node';
@@ -202,6 +203,17 @@ test.each([
   // The photo is still there for another language.
   expect((await picture.retranslate('en', 'zh'))?.contentType).toBe('menu');
   expect(read.mock.calls[1][0]).toBe(read.mock.calls[0][0]);
+});
+
+test('a photo waits for the assistant, and is translated as soon as there is one', async () => {
+  const isReady = jest.spyOn(modelManager, 'isReady').mockReturnValue(false);
+  await picture.translateFromGallery('en', 'zh');
+  picture.translateWaiting();
+  expect(state()).toMatchObject({ step: 'error', errorCode: 'model_missing' });
+  isReady.mockReturnValue(true);
+  picture.translateWaiting();
+  await until(() => state().result);
+  expect(state()).toMatchObject({ step: 'done', errorCode: undefined });
 });
 
 test('a photo waits for the download without which it can’t be read', async () => {

@@ -184,6 +184,12 @@ export const pictureTranslationService = {
   async translateImage(photo: string, target: string, source?: string): Outcome {
     return translate(photo, { target, source });
   },
+  /** The photo that failed for want of an assistant, once there is one. */
+  translateWaiting(): void {
+    const { errorCode, runLanguages } = pictureState.state;
+    if (errorCode === 'model_missing' && failedPhoto && runLanguages && modelManager.isReady())
+      void translate(failedPhoto, runLanguages);
+  },
   /** Fails when the download does. */
   async downloadOcrPackAndRetry(): Outcome {
     const { ocrDownload } = pictureState.state;

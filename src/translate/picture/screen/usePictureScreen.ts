@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
+import { modelManager } from '@/assistant/modelManager';
 import { useStore } from '@/core/tools/useStore';
 import { paddleOcrModels } from '@/reading/paddleOcrModels';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
@@ -23,9 +24,11 @@ export function usePictureScreen() {
   const isSilentNow = useEffectEvent(() => isSilent);
   useEffect(() => {
     void paddleOcrModels.initialize();
+    pictures.translateWaiting();
     const ends = [
       pictures.setSilentModeCheck(() => isSilentNow()),
       pictures.setSilentModeAlert(tellPhoneIsSilent),
+      modelManager.onStateChange(pictures.translateWaiting),
     ];
     return () => {
       ends.forEach((end) => end());

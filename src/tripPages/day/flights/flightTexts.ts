@@ -3,7 +3,7 @@ import { defineTexts } from '@/core/texts/texts';
 export const flightTexts = defineTexts({
   'trip.arrival_flight_day': {
     en: 'Arrival Flight Day',
-    zh: '抵达航班日',
+    zh: '飞抵当天',
     es: 'Día del vuelo de llegada',
     fr: 'Jour du vol d’arrivée',
     ja: '到着日',
@@ -13,7 +13,7 @@ export const flightTexts = defineTexts({
   },
   'trip.departure_flight_day': {
     en: 'Departure Flight Day',
-    zh: '返程航班日',
+    zh: '返程当天',
     es: 'Día del vuelo de regreso',
     fr: 'Jour du vol retour',
     ja: '出発日',

@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { formatDay } from '@/trips/words/formatDay';
+import { joinSentences } from '@/wording/joinSentences';
 
 import type { Overview } from '../overview.types';
 import { bannerTexts } from './bannerTexts';
@@ -36,7 +37,7 @@ export function RegionAlertBanner({ page: { trip } }: { page: Overview }) {
       kind="warning"
       icon="pin"
       title={`${t('region_alert.title')} (${count})`}
-      text={sentences.filter(Boolean).join(' ')}
+      text={joinSentences(sentences)}
     >
       <View style={styles.stops}>
         {(isLong ? stops : first).map(({ id, day, name, status }) => (
