@@ -55,7 +55,7 @@ journey('whoever calls for help on a trip keeps the numbers in sight', async (ph
   await phone.screenshot('safe, offline');
   await phone.press('Close');
   await callOut(phone, 'Where is the nearest pharmacy?');
-  await phone.see('Your map knows what’s near you.');
+  await phone.see(/^Your map app finds it offline too/);
   await phone.until('the numbers stand below the way', () => isReadable(phone));
 });
 

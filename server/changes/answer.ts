@@ -1,4 +1,5 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draft';
+import { matchRequest } from '../../src/sentences/matchRequest';
 import { readBudget } from '../planner/reading/readBudget';
 import { plainText } from '../planner/words/plainText';
 import { answerQuestion } from '../talk/answerQuestion';
@@ -80,13 +81,16 @@ function asked({ ask, said = '', of = [] }: Question, message: Message): string 
   ].join('\n');
 }
 
-/** What only asks is answered from the guide, and what only tells changes nothing, if it has a word that is known. */
+/**
+ * What only asks is answered from the guide, and what only tells changes nothing, if it has a word that is known.
+ * "I'm tired, can we drop something?" does neither.
+ */
 function answerOnly({ text, read }: ReadWish, message: Message): string {
   const { plan, words, telling, now } = message;
-  if (!/[?？؟]\s*$/.test(text))
-    return read.goesOn.every(isStrange)
-      ? asked({ ask: 'what' }, message)
-      : words.say('nothing_asked', {});
+  const isQuestion = /[?？؟]\s*$/.test(text);
+  if (isQuestion ? matchRequest(text).command === 'ModifyTrip' : read.goesOn.every(isStrange))
+    return asked({ ask: 'what' }, message);
+  if (!isQuestion) return words.say('nothing_asked', {});
   const stops = plan.days.flatMap((day, at) =>
     visitsOf(day).map((stop) => ({ stop, day: at + 1 })),
   );

@@ -44,3 +44,17 @@ describe.each([
     }
   });
 });
+
+test.each([
+  ['en', 'I’m tired, can we drop something?'],
+  ['fr', 'Je suis fatigué, on peut enlever quelque chose ?'],
+  ['ko', '피곤한데 뭐 하나 뺄 수 있어?'],
+])(
+  'who asks for any change gets ideas, and no answer from the guide, in %s',
+  (language, request) => {
+    const trip = work('Lisbon, 4 days from 2 May 2027');
+    const words = tripWords(language);
+    const { reply } = answerChange({ ...trip, words, message: request, now: 0 });
+    expect(reply).toContain(words.choice(ideasFor({ ...trip, words })));
+  },
+);

@@ -42,8 +42,15 @@ function wordsToTell(request: string): string | undefined {
   return said(from, from + words.length).replace(/[\s?？؟]+$/, '');
 }
 
+const isNearby = ({ reading }: Asked) => reading?.row.args.courtesy === 'nearby';
+
+/** "I need cash" sounds urgent, and is no trouble. "Is there a hospital nearby?" may be. */
+const isErrand = (asked: Asked) =>
+  isNearby(asked) && !givesHelp(asked.text) && !tellsOfHarm(asked.text);
+
 /** Whether trouble is hinted at, though nobody calls for help. */
 export function isMaybeTrouble(asked: Asked): boolean {
+  if (isErrand(asked)) return false;
   if (mayNeedHelp(whatHappened(asked))) return true;
   // "How do you say my son has swallowed a battery in Greek?" may be said in a moment.
   const isTranslation = asked.reading?.row.to === 'LiveTranslate';
@@ -59,12 +66,12 @@ const wayToPharmacy = (query: string, place: string): Answer => ({
 });
 
 /** "Where is the nearest pharmacy?" and "Which pharmacy is open now?" ask for the way there. */
-function answerPharmacy({ text, reading }: Asked): Answer | null {
+function answerPharmacy(asked: Asked): Answer | null {
+  const { text, reading } = asked;
   const { to, args } = reading?.row ?? {};
-  const isNearby = args?.courtesy === 'nearby';
   const isOpen = !to || (to === 'AnswerQuestion' && !args?.courtesy);
   const isOther = !isOpen || (!!args?.about && args.about !== 'hours');
-  if (!isNearby && (isOther || !mayNeedHelp(text))) return null;
+  if (!isNearby(asked) && (isOther || !mayNeedHelp(text))) return null;
   const isWorse = tellsOfHarm(text) && callsForHelp(text);
   const place = isWorse ? undefined : pharmacyIn(text);
   return place ? wayToPharmacy(text, place) : null;
@@ -78,7 +85,7 @@ export function answerCry(asked: Asked): Answer | null {
   const pharmacy = answerPharmacy(asked);
   if (pharmacy) return pharmacy;
   const text = whatHappened(asked);
-  if (!callsForHelp(text)) return null;
+  if (isErrand(asked) || !callsForHelp(text)) return null;
   const ways = clausesOf(text).flatMap((clause) => {
     const heard = hear(text, clause);
     const order = readWay(heard);

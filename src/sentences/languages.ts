@@ -25,15 +25,18 @@ import ko from './words/ko.json';
 import zh from './words/zh.json';
 
 type Code = keyof (typeof shared)['ask'];
-type Said = Partial<Record<string, string[]>>;
+/** Phrases of one language each, or of lists alone, which are the same in all. */
+type Said = Partial<Record<string, string[]>> | string[];
+
+const saidIn = (code: Code, said?: Said) => (Array.isArray(said) ? said : said?.[code]);
 
 /** What stands in all languages at once, for one of them. */
 const rowIn =
   (code: Code) =>
   ({ says, unless, ...row }: { to: string; says: Said; unless?: Said }) => ({
     ...row,
-    says: says[code] ?? [],
-    unless: unless?.[code],
+    says: saidIn(code, says) ?? [],
+    unless: saidIn(code, unless),
   });
 
 const listsIn = (code: Code, lists: Record<string, Record<Code, string[]>>) =>

@@ -1,6 +1,7 @@
 import type { CommandArgs, CommandMatch } from '@/records/voiceCommand';
 import { aimOf } from './aims/aimOf';
 import { answerAim, asksForMore } from './aims/answerAim';
+import { tellsOfStay } from './aims/placeAndTime';
 import { plainAim } from './aims/plainAim';
 import { isMaybeTrouble } from './answerCry';
 import { withoutRefused, withoutTastes } from './asides';
@@ -152,12 +153,37 @@ function matchSearch(text: string, options: MatchOptions): Decision | null {
   };
 }
 
+/** How one gets to a trip, and where one sleeps there. */
+const AROUND = ['flight', 'hotel', 'bed', 'haveBooked'];
+
+/**
+ * "Rome and Florence 6 days, flights from London" is what it is without the flights: who begins with a stay tells
+ * all else of it.
+ */
+function matchStay(text: string, options: MatchOptions): Decision | null {
+  const clauses = clausesOf(text);
+  const around = clauses.findIndex((clause) =>
+    AROUND.some((list) => says(list, hear(clause).text)),
+  );
+  const stay = clauses.slice(0, Math.max(0, around)).join(', ');
+  // "Tallinn 14 to 17 March, hotel, one person" sounds like a search.
+  if (!tellsOfStay(stay) || aimOf(text).aim === 'other') return null;
+  const decision = decide(stay, options);
+  const { command, args } = decision.match;
+  if (command !== 'PlanTrip') return null;
+  return {
+    ...decision,
+    step: 'stay',
+    match: { ...decision.match, args: { ...args, query: text }, originalText: text },
+  };
+}
+
 /** What is asked for, and what decided it. */
 export function decide(text: string, options: MatchOptions = {}): Decision {
   const decision = decideByRules(text, options);
   if (decision.step === 'cry' || commandsNamed(text).length) return decision;
-  const search = matchSearch(text, options);
-  if (search) return search;
+  const whole = matchSearch(text, options) ?? matchStay(text, options);
+  if (whole) return whole;
   const length = changeOfLength(text, decision.match);
   const aimed = length ?? answerAim({ ...decision.asked, text }, decision.match);
   const match = aimed ? { confidence: SURE, ...aimed, originalText: text } : decision.match;

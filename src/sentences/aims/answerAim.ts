@@ -104,12 +104,11 @@ export function asksForMore(request: string): boolean {
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, { text, reading }: Asked): number {
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
-  const isBed = found.command === 'SearchHotels' && !tellsDate(text);
+  const isBed = found.command === 'SearchHotels' && !tellsDate(text) && !asksForMore(text);
   if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
   // "A place to stay in Porto for three nights", but not "Three days in Porto, a hotel near the river"
   const isBedThere = isBed && reading?.row.to === found.command && !!found.args.region;
-  const isAll = clausesOf(text).length === 1 && !asksForMore(text);
-  if (aim === 'trip' && isBedThere && isAll) return Infinity;
+  if (aim === 'trip' && isBedThere && clausesOf(text).length === 1) return Infinity;
   const isSearch = /^Search/.test(found.command) && !found.args.about;
   if (isSearch && /^(change|day)$/.test(aim) && looksBeside(text)) return Infinity;
   if (isSearch && found.args.region && aim === 'change') return 2 * CORRECTS;
@@ -130,7 +129,9 @@ export function answerAim(asked: Asked, found: Answer): Answer | null {
   const heard = aimOf(text);
   const plain = plainAim(text, heard.aim);
   const { aim, certainty } = plain ? { aim: plain, certainty: CLEAR } : heard;
-  if (aimsServed(found, text).includes(aim) || found.args.courtesy) return null;
+  // "Move us from the museum to the mall" sounds like more than a search for one.
+  const isCourtesy = found.args.courtesy && found.args.courtesy !== 'nearby';
+  if (aimsServed(found, text).includes(aim) || isCourtesy) return null;
   // All else that people want has its rules, and `onlyTold` knows who only tells of a place.
   if (aim === 'other' && !(plain && found.command === 'PlanTrip')) return null;
   if (aim === 'told' && (/[?¿？؟]/.test(text) || /^(PlanTrip|AnswerQuestion)$/.test(found.command)))

@@ -74,6 +74,8 @@ const PLAIN: Plain[] = [
   { aim: 'trip', says: ['haveBooked', 'whatThere'], isStay: true },
   // "Friday looks exhausting, tone it down"
   { aim: 'change', says: ['tiring', 'lighten'] },
+  // "I'm tired, can we drop something?"
+  { aim: 'change', says: ['dropsAny'] },
   // "Why don't we visit the abbey on Monday?"
   { aim: 'change', says: ['suggests', 'week'], unless: ['trip', 'span'] },
   // "The harbour instead of the palace, I want to see it" is no way to the harbour.

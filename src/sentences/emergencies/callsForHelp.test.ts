@@ -447,6 +447,20 @@ test.each([
   const way = { courtesy: 'nearby', place };
   expect(matchRequest(request)).toMatchObject({ args: way, mayNeedHelp: true });
 });
+// Errands sound urgent, too.
+test.each([
+  ['I need cash', 'Someone is following me, where is a bank?'],
+  ['Ich muss Geld abheben', 'Ich blute stark, wo ist eine Toilette?'],
+  ['Je dois aller aux toilettes', 'Ma femme s’est évanouie, où est un taxi ?'],
+  ['附近有超市吗', '附近有医院吗'],
+])('"%s" brings up no numbers, and "%s" does', (errand, trouble) => {
+  const hasNumbers = (request: string) => {
+    const { args, mayNeedHelp } = matchRequest(request);
+    return args.page === 'safety' || !!mayNeedHelp;
+  };
+  expect([errand, trouble].map(hasNumbers)).toEqual([false, true]);
+});
+
 test('a pharmacy is offered beside the numbers', () => {
   const request = 'My son can’t breathe, where is the nearest pharmacy?';
   expect(matchRequest(request).args).toMatchObject({ page: 'safety', destination: 'pharmacy' });

@@ -1,4 +1,5 @@
 import { writtenIn } from '@/core/texts/texts';
+import { network } from '@/platform/network/network';
 import type { CommandMatch } from '@/records/voiceCommand';
 
 import { argumentText } from './argumentText';
@@ -10,7 +11,9 @@ export function answerCourtesy(
   { command, args }: CommandMatch,
   { language }: CommandContext,
 ): CommandResult | null {
-  const key = `courtesy.${args?.courtesy}` as keyof typeof courtesyTexts.rows;
+  const isSearchedOffline = args?.courtesy === 'nearby' && !network.state().online;
+  const kind = isSearchedOffline ? 'nearby_offline' : args?.courtesy;
+  const key = `courtesy.${kind}` as keyof typeof courtesyTexts.rows;
   return Object.hasOwn(courtesyTexts.rows, key)
     ? {
         success: true,

@@ -32,6 +32,16 @@ export const courtesyTexts = defineTexts({
     ko: '가까운 곳은 지도에서 찾을 수 있습니다.',
     ar: 'تجد على الخريطة ما هو قريب منك.',
   },
+  'courtesy.nearby_offline': {
+    en: 'Your map app finds it offline too, if you’ve saved this area there.',
+    zh: '如果地图应用里已保存这一带的地图，没有网络也能找到。',
+    es: 'Tu app de mapas lo encuentra también sin conexión, si guardaste esta zona.',
+    fr: 'Votre appli de cartes le trouve aussi hors connexion, si vous y avez enregistré cette zone.',
+    ja: '地図アプリにこの地域を保存してあれば、オフラインでも見つかります。',
+    de: 'Deine Karten-App findet das auch ohne Netz, wenn du die Gegend dort gespeichert hast.',
+    ko: '지도 앱에 이 지역을 저장해 두었다면 오프라인에서도 찾을 수 있습니다.',
+    ar: 'يجده تطبيق الخرائط دون اتصال أيضًا إذا كنت قد حفظت هذه المنطقة فيه.',
+  },
   'courtesy.pins': {
     en: 'Pins are on the map of their day. Tap one to remove it.',
     zh: '标记在当天的地图上，点按即可删除。',

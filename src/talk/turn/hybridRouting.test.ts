@@ -2,9 +2,10 @@ import { generateResponse } from '@/assistant/llmInferenceService';
 import { modelManager } from '@/assistant/modelManager';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
+import { matchRequest } from '@/sentences/matchRequest';
 
 import { setConversationExchangesFromHistory } from '../context/conversationContext';
-import { matchCommandHybrid } from './hybridRouting';
+import { executeCommandHybrid, matchCommandHybrid } from './hybridRouting';
 
 jest.mock('@/assistant/llmInferenceService', () => ({ generateResponse: jest.fn() }));
 
@@ -27,4 +28,16 @@ test('offline, a request that is whole by itself doesn’t wait for the assistan
   expect(generateResponse).not.toHaveBeenCalled();
   await matchCommandHybrid('and there?', {});
   expect(generateResponse).toHaveBeenCalled();
+});
+
+test.each([
+  ['online', true, 'near you'],
+  ['offline_keyword', false, 'if you’ve saved this area'],
+] as const)('the phone’s map finds an ATM, %s', async (mode, reachable, told) => {
+  setNetwork({ connected: reachable, reachable });
+  const result = await executeCommandHybrid(matchRequest('I need an ATM'), mode, {});
+  expect(result).toMatchObject({
+    responseText: expect.stringContaining(told),
+    help: { place: 'ATM' },
+  });
 });
