@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
+import { Beside } from '@/core/ui/Beside';
 import { Button } from '@/core/ui/Button';
 import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
@@ -17,17 +18,20 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
   const isPaused = card.phase === 'paused';
   return (
     <View style={styles.block}>
-      <View style={styles.row}>
-        <View style={styles.words}>
-          <Text weight="medium" style={styles.digits}>
-            {title}
-          </Text>
-          {!!bytes && (
-            <Text size="small" color="textSecondary" style={styles.digits}>
-              {bytes}
+      <Beside
+        words={
+          <>
+            <Text weight="medium" style={styles.digits}>
+              {title}
             </Text>
-          )}
-        </View>
+            {!!bytes && (
+              <Text size="small" color="textSecondary" style={styles.digits}>
+                {bytes}
+              </Text>
+            )}
+          </>
+        }
+      >
         <Button
           small
           kind={isPaused ? 'primary' : 'quiet'}
@@ -35,7 +39,7 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
           title={t(isPaused ? 'common.resume' : 'common.pause')}
           onPress={() => void (isPaused ? resumeOfflineDownload : pauseOfflineDownload)(trip)}
         />
-      </View>
+      </Beside>
       <ProgressBar percent={percent} label={bytes ? `${title}, ${bytes}` : title} />
     </View>
   );
@@ -43,7 +47,5 @@ export function RunProgress({ trip, card }: { trip: OfflineTrip; card: RunningCa
 
 const styles = StyleSheet.create({
   block: { gap: space.s },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  words: { flex: 1 },
   digits: { fontVariant: ['tabular-nums'] },
 });

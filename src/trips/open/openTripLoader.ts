@@ -59,6 +59,10 @@ const BESIDE = [
   'tracking_limit_reached',
   'views_count',
   'likes_count',
+  // Another phone of the traveller may have called for help, or told that all is well.
+  'calls_for_help',
+  'watch_over_me_share_token',
+  'watch_over_me_url',
   // Its reader may have chosen another currency since the copy was saved.
   'cost_estimate',
 ] as const;

@@ -104,9 +104,10 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
   await tripCache.saveTrip(trip('saved', { type: 'user_trip', ...before }), []);
   await saveOfflineModePreference({ id, type: 'user_trip' }, true);
   const run = { run_id: 1, state: 'running' };
+  const calls_for_help = { 'from another phone': true };
   const { names } = scriptBackend({
     [path]: [
-      [200, trip('same', { updated_at: old, views_count: 3 })],
+      [200, trip('same', { updated_at: old, views_count: 3, calls_for_help })],
       [200, trip('in work', { updated_at: old, post_plan: run })],
       [200, trip('newer', { updated_at: newer })],
       [200, trip('newer', { updated_at: newer })],
@@ -121,7 +122,7 @@ test('the wish for the copy holds as long as the phone knows of nothing newer', 
     return loader.store.state.trip;
   };
   // What changes beside the trip is taken over.
-  const beside = { views_count: 3, price_trackings: undefined };
+  const beside = { views_count: 3, price_trackings: undefined, calls_for_help };
   expect(await open()).toMatchObject({ name: 'saved', ...beside });
   await open();
   await open();
