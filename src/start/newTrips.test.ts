@@ -9,9 +9,11 @@ import { clock } from '@/platform/clock/clock';
 import { cloneTrip } from '@/sharing/cloneTrip';
 import { createConcierge } from '@/tracking/concierge/createConcierge';
 import { trackTrip, trackTripRequest } from '@/tracking/trip/trackTrip';
+import { addCovers, forgetCover } from '@/trips/copies/tripCovers';
 import { onNewTrip } from '@/trips/open/newTrips';
 import { startTrips } from '@/trips/start';
 
+const photo = 'https://example.com/tower.jpg';
 const made = { id: 9, user_trip_preference: { id: 9 }, user_trip_preference_id: 9 };
 const plan = (ask: Parameters<typeof planTrip>[0]) =>
   planTrip(ask, { onReady: () => undefined, onFailed: () => undefined });
@@ -27,6 +29,10 @@ beforeAll(async () => {
     'POST /departures/LISBON/join.json': [201, made],
     'POST /api/mobile/agency_plans/3/save': [201, made],
     'POST /trips/8/adopt': [200, made],
+    'GET /trips/8/status': [
+      200,
+      { user_trip_preference: { id: 9, route: [{ photos_with_attribution: [{ url: photo }] }] } },
+    ],
     'POST /trip_concierge_runs': [201, { run: { ...made, status: 'completed' } }],
   });
 });
@@ -53,4 +59,12 @@ test.each<[way: string, go: () => unknown]>([
   await clock.advance(5000);
   stop();
   expect(heard).toBe(1);
+});
+
+test('a trip that was planned before the sign-in keeps its picture', async () => {
+  await forgetCover({ id: 9, type: 'user_trip' });
+  await rememberAnonymousTrip(8);
+  await adoptPendingAnonymousTrips();
+  await clock.advance(5000);
+  expect(await addCovers({})).toEqual({ 9: photo });
 });

@@ -42,8 +42,8 @@ export const subscribeToAdoption = store.subscribeVoid;
 const readPending = async (): Promise<PendingAnonymousTrip[]> =>
   ((await pending.get()) ?? []).filter(({ savedAt = 0 }) => clock.now() - savedAt <= KEPT_FOR);
 
-const adopted = listeners();
-/** The account has got such trips. */
+const adopted = listeners<[tripIds: readonly number[]]>();
+/** The account has got these trips, each with another id. */
 export const onAdopted = adopted.add;
 
 const changes = series();
@@ -97,6 +97,7 @@ export const adoptPendingAnonymousTrips = ({ quietly = false } = {}): Promise<vo
         failed.push(trip);
       }
     }
-    if (trips.length > failed.length) adopted.all.forEach((listener) => void listener());
+    const taken = trips.filter((trip) => !failed.includes(trip)).map(({ tripId }) => tripId);
+    if (taken.length) adopted.all.forEach((listener) => void listener(taken));
     if (trips.length) store.replaceState({ adopting: null, failed: quietly ? [] : failed });
   });

@@ -246,6 +246,23 @@ test.each(Object.entries(CALM).flatMap(([cause, said]) => said.map((one) => [cau
   },
 );
 
+test.each([
+  ['My child is tired', 'Grandma can’t walk any more'],
+  ['Unser Kind ist müde', 'Oma kann nicht mehr laufen'],
+  ['Mon fils est fatigué', 'Mamie n’en peut plus'],
+  ['Mi hijo está cansado', 'La abuela ya no puede caminar'],
+  ['子供が疲れた', 'おばあちゃんがもう歩けない'],
+  ['애들이 지쳤어요', '할머니가 더 못 걸으셔'],
+  ['孩子累了', '奶奶走不动了'],
+  ['الأطفال تعبانين', 'جدتي لا تستطيع المشي أكثر'],
+])('"%s" and "%s" want a break, and nobody is alarmed', (...said) => {
+  for (const request of said)
+    expect(matchRequest(request)).toMatchObject({ args: { courtesy: 'tired' } });
+  expect(said.some(mayNeedHelp)).toBe(false);
+  // Whoever says more may be worse off.
+  expect(mayNeedHelp('Grandma can’t walk any more, her leg is swollen')).toBe(true);
+});
+
 // What a calm sentence has in it makes no cry calm.
 test.each([
   'He was stung last year, and now his throat is closing again',

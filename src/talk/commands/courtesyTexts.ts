@@ -102,6 +102,16 @@ export const courtesyTexts = defineTexts({
     ko: '안타깝네요. 필요한 것이 있으면 언제든 말씀해 주세요.',
     ar: 'هذا مزعج حقًا. أنا هنا إن احتجت إلى شيء.',
   },
+  'courtesy.tired': {
+    en: 'Time for a break. If today is too full, just say: “Make today lighter”.',
+    zh: '先歇一会儿吧。今天安排太满的话，说一声“今天轻松一点”就行。',
+    es: 'Toca descansar. Si el día está muy cargado, di: «Aligera el día».',
+    fr: 'C’est le moment de souffler. Si la journée est trop chargée, dites : « Allège la journée ».',
+    ja: 'ひと休みしましょう。予定が多すぎるなら「今日は軽めにして」と言ってください。',
+    de: 'Zeit für eine Pause. Ist heute zu viel geplant, sag einfach: „Mach den Tag leichter“.',
+    ko: '잠시 쉬어 가세요. 오늘 일정이 너무 많으면 “오늘 일정 줄여 줘”라고 말씀해 주세요.',
+    ar: 'حان وقت الراحة. إن كان برنامج اليوم مزدحمًا، فقل: «خفف برنامج اليوم».',
+  },
   'courtesy.glad': {
     en: 'How lovely!',
     zh: '真好！',

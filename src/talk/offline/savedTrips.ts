@@ -8,6 +8,7 @@ import { copiesOf } from '@/trips/copies/copiesOf';
 import { placesOfDay, type OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { tripCache } from '@/trips/copies/tripCache';
 import { overlayQueuedPlaces, queuedEdits } from '@/trips/edits/placeQueue';
+import { isNear, mapPositionOf } from '@/trips/facts/position';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 import {
   calculateEndDate,
@@ -76,10 +77,23 @@ export async function loadCachedTrips(): Promise<SavedTrip[]> {
   return held.trips;
 }
 
-/** The trip that the traveller has open comes first, and own trips before those of others. */
+/** Whether the phone is where this trip leads. Null where it doesn't know. */
+export function isThere({ bundle: { traveller, dayItineraries } }: SavedTrip): boolean | null {
+  if (!traveller) return null;
+  const places = [...dayItineraries.values()].flatMap(placesOfDay);
+  return isNear(
+    traveller,
+    places.flatMap((place) => mapPositionOf(place) ?? []),
+  );
+}
+
+/** The trip that the traveller has open comes first, then those where they are, and own trips before those of others. */
 export function inOrder(trips: SavedTrip[], tripId?: string): SavedTrip[] {
-  const rank = ({ ref }: SavedTrip) =>
-    ref.type !== 'user_trip' ? 2 : String(ref.id) === String(tripId) ? 0 : 1;
+  const rank = (trip: SavedTrip) => {
+    if (trip.ref.type !== 'user_trip') return 3;
+    if (String(trip.ref.id) === String(tripId)) return 0;
+    return isThere(trip) ? 1 : 2;
+  };
   return [...trips].sort((a, b) => rank(a) - rank(b));
 }
 

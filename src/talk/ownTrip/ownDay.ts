@@ -13,8 +13,10 @@ import type { CommandContext } from '../commands/command.types';
 import {
   dayNumberOn,
   inOrder,
+  isThere,
   loadCachedTrips,
   todayOn,
+  tripsUnderWay,
   type SavedTrip,
 } from '../offline/savedTrips';
 import { dayOn, fetchOwnTrip, type OwnDay } from './ownTrips';
@@ -67,13 +69,24 @@ async function fetchTripsOn(date: string, userId: number): Promise<SavedTrip[]> 
   return Promise.all(there.map(({ id }) => fetchOwnTrip(id, userId)));
 }
 
+/** While this trip is under way, the traveller is on another one, or at home. */
+const isElsewhere = (trip: SavedTrip): boolean =>
+  isThere(trip) === false && tripsUnderWay([trip]).length > 0;
+
 /** What the traveller has on a date: by the saved trips, or else by the backend. */
 export async function findOwnDay(
   date: string,
   { tripId, userId }: CommandContext,
   isOnline: boolean,
 ): Promise<OwnDay | null> {
-  const saved = firstOn(date, inOrder(await loadCachedTrips(), tripId));
-  if (saved || !isOnline) return saved;
-  return firstOn(date, inOrder(await fetchTripsOn(date, Number(userId)), tripId));
+  const trips = await loadCachedTrips();
+  const saved = firstOn(date, inOrder(trips, tripId));
+  if (!isOnline || (saved && !isElsewhere(saved.trip))) return saved;
+  try {
+    const others = await fetchTripsOn(date, Number(userId));
+    return firstOn(date, inOrder([...trips, ...others], tripId));
+  } catch (error) {
+    if (saved) return saved;
+    throw error;
+  }
 }

@@ -27,11 +27,11 @@ beforeAll(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-async function ask(request: string, time: string, at?: TripStop) {
+async function ask(request: string, time: string, at?: TripStop, isOnline = false) {
   jest.spyOn(Date, 'now').mockReturnValue(+new Date(`${time}:00+01:00`));
   jest.spyOn(location, 'permission').mockResolvedValue((at ? 'granted' : 'denied') as never);
   jest.spyOn(location, 'lastKnown').mockResolvedValue((at ?? null) as never);
-  const result = await answerFromTrip(matchRequest(request), { userId: '7' }, false);
+  const result = await answerFromTrip(matchRequest(request), { userId: '7' }, isOnline);
   return result?.responseText ?? result?.error;
 }
 
@@ -320,6 +320,29 @@ describe('what a trip costs, and what to pack for it', () => {
   ])('%s', async (request, answer) => {
     const told = await ask(request, '2027-12-28T08:00');
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);
+  });
+});
+
+describe('of two trips under way, the one where the phone is tells what comes now', () => {
+  const from_date = '2030-03-04';
+  const forum = visit('Forum', 10);
+  const alfama = visit('Alfama', 10, { latitude: 38.7, longitude: -9.1 });
+  beforeEach(() => saveTrip({ id: 41, name: 'Lisbon', from_date }, [[alfama]]));
+
+  test('where only the other one is saved', async () => {
+    session.store.setState({ user: { id: 7 } });
+    const day = { id: 430, day_index: 1, destinations: [forum] };
+    const rome = { id: 43, from_date, to_date: from_date, day_itineraries: [day] };
+    scriptBackend({
+      'GET /users/7/user_trip_preferences': [200, { trips: [rome] }],
+      'GET /users/7/user_trip_preferences/43': [200, rome],
+    });
+    expect(await ask('Where do we go now?', '2030-03-04T08:00', forum, true)).toMatch('Forum');
+  });
+
+  test('without a network', async () => {
+    await saveTrip({ id: 42, name: 'Rome', from_date }, [[forum]]);
+    expect(await ask('现在去哪儿', '2030-03-04T08:00', forum)).toMatch('Forum');
   });
 });
 

@@ -7,6 +7,7 @@ import { countriesNamed } from '@/sentences/emergencies/countries';
 import { asOwnTrip } from '@/trips/facts/tripKind';
 import { fetchTownDetails } from '@/trips/open/fetchTownDetails';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
+import { lastSeen } from '@/trips/timing/lastSeen';
 
 import type { CommandContext } from '../commands/command.types';
 import { searchUserTrips } from '../commands/searchUserTrips';
@@ -43,7 +44,7 @@ export async function fetchOwnTrip(id: number, userId: number): Promise<SavedTri
   const days = trip.day_itineraries ?? [];
   const details = await fetchTownDetails(days);
   const bundle = makeBundle(trip, days, { details }, clock.now());
-  return { ref, bundle: openBundle(bundle) };
+  return { ref, bundle: { ...openBundle(bundle), traveller: await lastSeen() } };
 }
 
 export interface Listed {

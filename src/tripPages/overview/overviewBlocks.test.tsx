@@ -1,9 +1,12 @@
 import type { Overview } from './overview.types';
 import { overviewBlocks } from './overviewBlocks';
 
+const LONG_OVER = { from_date: '2020-05-01', to_date: '2020-05-03' };
+
 test.each([
   ['a set-up of trackings alone', { tracking_setup: { run_id: 1, status: 'searching' } }, true],
   ['no word of trackings', {}, false],
+  ['prices from before it was over', { price_trackings: [{ id: 1 }], ...LONG_OVER }, false],
 ])('a trip with %s has a card for them: %s', (_, told, isShown) => {
   const card = overviewBlocks.find(({ key }) => key === 'trackings')!;
   const trip = { id: 1, state: 'planned', ...told };

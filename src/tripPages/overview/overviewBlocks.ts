@@ -40,10 +40,11 @@ function hasSafety({ trip, isOwner, offline }: Overview): boolean {
   return isOn && ((isOwner && !offline) || trip.safety_alert?.status === 'completed');
 }
 
-/** On the traveller's own trips. Without a network, only what is tracked already. */
+/** On the traveller's own trips, until they are over. Without a network, only what is tracked already. */
 const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>
   isOwner &&
   !isWatching &&
+  !isTripOver(trip) &&
   !!(offline ? trip.price_trackings?.length : trip.price_trackings || trip.tracking_setup);
 /** On others' trips, and on one that nobody keeps yet. */
 const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>

@@ -4,6 +4,7 @@ import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
+import { saveOfflineModePreference } from '../copies/offlineMode';
 import { tripCache } from '../copies/tripCache';
 import { dayLoader } from './dayLoader';
 import { tripLoader } from './tripLoader';
@@ -66,4 +67,19 @@ test.each([
   await page.load();
   await page.load();
   expect(page.store.state).toMatchObject({ trip: { name }, offline, loading: false });
+});
+
+test('a trip that was deleted on another phone closes, though its saved copy is wanted', async () => {
+  const updated_at = '2026-06-01T08:00:00Z';
+  await tripCache.saveTrip({ ...trip, type: 'user_trip', updated_at }, []);
+  await saveOfflineModePreference({ id: 900, type: 'user_trip' }, true);
+  scriptBackend({ [tripPath]: [[200, { ...trip, updated_at }], 'lost', [404, {}]] });
+  const page = tripLoader(mine);
+  const names: unknown[] = [];
+  for (let looks = 0; looks < 3; looks++) {
+    await page.load();
+    names.push(page.store.state.trip?.name);
+  }
+  expect(names).toEqual(['Lisbon', 'Lisbon', undefined]);
+  expect(page.store.state.problem).toMatchObject({ reason: 'refused', status: 404 });
 });

@@ -190,13 +190,14 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       }
       show(found, { offline: false, isCopy: false });
     } catch (error) {
-      if (source === 'copy') return;
+      const { problem, gone } = part.failed(error);
+      // What others share no more can still be read. One's own trip was deleted, on another phone.
+      if (source === 'copy' && !(gone && address.type === 'user_trip')) return;
       const isLost = ['network', 'timeout'].includes(failureOf(error).kind);
       const fallback = isLost ? await copyOf() : null;
       if (!isCurrent()) return;
       const shownAt = store.state[wanted] && store.state.trip?.updated_at;
       if (fallback && !isBundleBehind({ trip: fallback }, shownAt)) return showCopy(fallback);
-      const { problem, gone } = part.failed(error);
       fail(problem);
       if (!gone) return;
       recentTrips.outdate(address);
