@@ -28,7 +28,7 @@ test('the partners of last time serve until the backend answers, and when it doe
   await affiliateConfig.refresh(30_000);
   expect(calls).toHaveLength(1);
   await clock.advance(2000);
-  const error = jest.spyOn(console, 'error').mockImplementation();
+  const error = jest.spyOn(console, 'warn').mockImplementation();
   await affiliateConfig.refresh(30_000);
   expect(error).toHaveBeenCalledTimes(1);
   expect(calls).toHaveLength(2);

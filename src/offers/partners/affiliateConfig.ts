@@ -41,7 +41,7 @@ export const affiliateConfig = {
     askedAt = clock.now();
     if (isFirst) await readStored();
     await ask().catch((error) => {
-      console.error('[affiliateConfig] not loaded:', error);
+      console.warn('[affiliateConfig] not loaded:', error);
       if (!store.getState().config) store.setState({ config: null });
     });
   },

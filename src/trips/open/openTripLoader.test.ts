@@ -73,13 +73,20 @@ test('a trip that was deleted on another phone closes, though its saved copy is 
   const updated_at = '2026-06-01T08:00:00Z';
   await tripCache.saveTrip({ ...trip, type: 'user_trip', updated_at }, []);
   await saveOfflineModePreference({ id: 900, type: 'user_trip' }, true);
-  scriptBackend({ [tripPath]: [[200, { ...trip, updated_at }], 'lost', [404, {}]] });
+  scriptBackend({
+    [tripPath]: [
+      [200, { ...trip, updated_at }],
+      'lost',
+      [404, undefined],
+      [404, { error: 'Gone' }],
+    ],
+  });
   const page = tripLoader(mine);
   const names: unknown[] = [];
-  for (let looks = 0; looks < 3; looks++) {
+  for (let looks = 0; looks < 4; looks++) {
     await page.load();
     names.push(page.store.state.trip?.name);
   }
-  expect(names).toEqual(['Lisbon', 'Lisbon', undefined]);
+  expect(names).toEqual(['Lisbon', 'Lisbon', 'Lisbon', undefined]);
   expect(page.store.state.problem).toMatchObject({ reason: 'refused', status: 404 });
 });

@@ -191,9 +191,12 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       show(found, { offline: false, isCopy: false });
     } catch (error) {
       const { problem, gone } = part.failed(error);
-      // What others share no more can still be read. One's own trip was deleted, on another phone.
-      if (source === 'copy' && !(gone && address.type === 'user_trip')) return;
-      const isLost = ['network', 'timeout'].includes(failureOf(error).kind);
+      const { kind, message } = failureOf(error);
+      // What others share no more can still be read. One's own trip was deleted, on another phone: only
+      // the backend says so in words, and no page of a hotel's Wi-Fi.
+      const isDeleted = gone && message !== null && address.type === 'user_trip';
+      if (source === 'copy' && !isDeleted) return;
+      const isLost = ['network', 'timeout'].includes(kind);
       const fallback = isLost ? await copyOf() : null;
       if (!isCurrent()) return;
       const shownAt = store.state[wanted] && store.state.trip?.updated_at;
