@@ -4,6 +4,7 @@ import { journey } from './harness';
 import type { Phone } from './phone';
 import { say } from './say';
 import { signInAs } from './signInAs';
+import { trackTrip } from './trackTrip';
 
 /** From the hotels that were found to the checkout of the first one's room. */
 async function chooseRoom(phone: Phone): Promise<void> {
@@ -206,12 +207,7 @@ journey('a room leads back to its trip, which tells of it when it has moved', as
 journey(
   'a flight that was paid for is known to its trip, which asks no more what it costs',
   async (phone) => {
-    await signInAs(phone, 'adam');
-    const { token, user } = await phone.tell('sample', { name: 'adam' });
-    const backend = openPhone(phone.address, token);
-    const [{ id }] = (await backend.get(`/users/${user.id}/user_trip_preferences`)).trips;
-    const asked = { user_trip_preference_id: id, origin: 'London', adults: 2 };
-    await backend.post('/trip_concierge_runs', asked);
+    const { id } = await trackTrip(phone, { adults: 2 });
     await phone.open(`/user-trip/${id}`);
     await phone.press('Flights and stays');
     await phone.page.getByText('London → Porto', { exact: true }).first().click();

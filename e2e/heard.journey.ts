@@ -1,8 +1,7 @@
-import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { say } from './say';
-import { signInAs } from './signInAs';
+import { trackTrip } from './trackTrip';
 
 const DAY = 86_400_000;
 
@@ -31,11 +30,7 @@ const unheard = ({ page }: Phone) =>
 journey(
   'whoever listens is told all that stands on a control, and what was found',
   async (phone) => {
-    await signInAs(phone, 'adam');
-    const { token, user } = await phone.tell('sample', { name: 'adam' });
-    const backend = openPhone(phone.address, token);
-    const [{ id }] = (await backend.get(`/users/${user.id}/user_trip_preferences`)).trips;
-    await backend.post('/trip_concierge_runs', { user_trip_preference_id: id, origin: 'London' });
+    await trackTrip(phone);
     const hearAll = async (sign: string | RegExp) => {
       await phone.see(sign);
       const missing = await unheard(phone);

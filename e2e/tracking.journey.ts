@@ -1,8 +1,8 @@
-import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { say } from './say';
 import { answerProvider, signInAs } from './signInAs';
+import { trackTrip } from './trackTrip';
 
 const DAY = 86_400_000;
 const GUEST_LIMIT = 5;
@@ -89,11 +89,7 @@ journey(
 journey(
   'the room that was picked in German is the one that is booked in English',
   async (phone) => {
-    await signInAs(phone, 'adam');
-    const { token, user } = await phone.tell('sample', { name: 'adam' });
-    const backend = openPhone(phone.address, token);
-    const [{ id }] = (await backend.get(`/users/${user.id}/user_trip_preferences`)).trips;
-    await backend.post('/trip_concierge_runs', { user_trip_preference_id: id, origin: 'London' });
+    const { backend, id } = await trackTrip(phone);
     await backend.post('/change_locale', { locale: 'de' });
     await phone.open(`/user-trip/${id}`);
     await phone.press('Flüge und Unterkünfte');
