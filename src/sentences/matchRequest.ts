@@ -168,6 +168,8 @@ function matchStay(text: string, options: MatchOptions): Decision | null {
   const stay = clauses.slice(0, Math.max(0, around)).join(', ');
   // "Tallinn 14 to 17 March, hotel, one person" sounds like a search.
   if (!tellsOfStay(stay) || aimOf(text).aim === 'other') return null;
+  // "We're in Rome for 3 days, where's our hotel?"
+  if (says('question', hear(clauses[around]).text)) return null;
   const decision = decide(stay, options);
   const { command, args } = decision.match;
   if (command !== 'PlanTrip') return null;
