@@ -108,5 +108,9 @@ export function failureOf(error: unknown): Failure {
 export const isPassing = ({ kind }: Failure): boolean =>
   kind === 'network' || kind === 'timeout' || kind === 'broken';
 
-/** What it was about has been deleted, maybe on another phone. */
-export const isGone = ({ status }: Failure): boolean => status === 404 || status === 410;
+/**
+ * What it was about has been deleted, maybe on another phone. Only the backend itself says so, in words:
+ * a Wi-Fi that wants a sign-in knows no address either.
+ */
+export const isGone = ({ status, message }: Failure): boolean =>
+  (status === 404 || status === 410) && message !== null;

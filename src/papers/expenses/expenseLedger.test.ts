@@ -150,11 +150,12 @@ test('one that was thrown away goes from the backend too, if it had arrived and 
 });
 
 test.each([
-  ['waits for the traveller', 422, true],
-  ['goes with its trip, which another phone has deleted', 404, false],
-])('an expense that the backend refuses %s', async (_, status, isLeft) => {
+  ['the backend refuses waits for the traveller', [422, { error: 'No' }], true],
+  ['a login page of a Wi-Fi refuses waits as well', [404], true],
+  ['has lost its trip goes with that', [404, { error: 'No' }], false],
+] as const)('an expense that %s', async (_, refusal, isLeft) => {
   jest.spyOn(console, 'warn').mockImplementation();
-  scriptBackend({ [`POST ${PATH}.json`]: ['lost', [status, { error: 'No' }]] });
+  scriptBackend({ [`POST ${PATH}.json`]: ['lost', refusal] });
   const form = { ...newExpenseForm(null), amount: '5' };
   await openLedger(1, 5).save(form);
   await expenseSender.flush({ force: true });

@@ -470,6 +470,9 @@ test.each([
   ['Ich muss Geld abheben', 'Ich blute stark, wo ist eine Toilette?'],
   ['Je dois aller aux toilettes', 'Ma femme s’est évanouie, où est un taxi ?'],
   ['附近有超市吗', '附近有医院吗'],
+  // What is told beside an errand counts by itself.
+  ['We need a taxi, it’s raining', 'I need a taxi right away, there’s a fire'],
+  ['我需要出租车', '我需要出租车，我很害怕'],
 ])('"%s" brings up no numbers, and "%s" does', (errand, trouble) => {
   const hasNumbers = (request: string) => {
     const { args, mayNeedHelp } = matchRequest(request);
