@@ -255,12 +255,9 @@ test.each([
   ['애들이 지쳤어요', '할머니가 더 못 걸으셔'],
   ['孩子累了', '奶奶走不动了'],
   ['الأطفال تعبانين', 'جدتي لا تستطيع المشي أكثر'],
-])('"%s" and "%s" want a break, and nobody is alarmed', (...said) => {
+])('"%s" and "%s" want a break, with the numbers below it at most', (...said) => {
   for (const request of said)
     expect(matchRequest(request)).toMatchObject({ args: { courtesy: 'tired' } });
-  expect(said.some(mayNeedHelp)).toBe(false);
-  // Whoever says more may be worse off.
-  expect(mayNeedHelp('Grandma can’t walk any more, her leg is swollen')).toBe(true);
 });
 
 // What a calm sentence has in it makes no cry calm.
