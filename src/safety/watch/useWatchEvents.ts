@@ -20,7 +20,9 @@ export function useWatchEvents(traveller: Traveller) {
   const news = useStore(watchNews);
   const waiting = allWaiting(useStore(waitingEvents));
   // Yesterday's check-in doesn't say that all is well today, nor when the trip is over.
-  useEffect(() => forgetEnded(tripId), [tripId, today]);
+  useEffect(() => forgetEnded('check_in', tripId), [tripId, today]);
+  // That nobody was alerted stays true at midnight: only who opens the panel anew has heard of it.
+  useEffect(() => forgetEnded('sos', tripId), [tripId]);
   useEffect(() => {
     void findWaitingSos(tripId);
     void checkInSender.flush();
