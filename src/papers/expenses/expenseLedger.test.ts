@@ -149,13 +149,13 @@ test('one that was thrown away goes from the backend too, if it had arrived and 
   ]);
 });
 
-test.each([
-  ['the backend refuses waits for the traveller', [422, { error: 'No' }], true],
-  ['a login page of a Wi-Fi refuses waits as well', [404], true],
-  ['has lost its trip goes with that', [404, { error: 'No' }], false],
-] as const)('an expense that %s', async (_, refusal, isLeft) => {
+test.each<[what: string, answer: [status: number, body?: object], isLeft: boolean]>([
+  ['that the backend refuses waits for the traveller', [422, { error: 'No' }], true],
+  ['goes with its trip, which another phone has deleted', [404, { error: 'No' }], false],
+  ['stays where some network on the way answers with a page', [404], true],
+])('an expense %s', async (_, answers, isLeft) => {
   jest.spyOn(console, 'warn').mockImplementation();
-  scriptBackend({ [`POST ${PATH}.json`]: ['lost', refusal] });
+  scriptBackend({ [`POST ${PATH}.json`]: ['lost', answers] });
   const form = { ...newExpenseForm(null), amount: '5' };
   await openLedger(1, 5).save(form);
   await expenseSender.flush({ force: true });

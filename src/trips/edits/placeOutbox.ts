@@ -4,7 +4,7 @@ import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
-import { isStuck } from '@/core/outbox/sendingRules';
+import { isRefusal, isStuck } from '@/core/outbox/sendingRules';
 import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
@@ -54,7 +54,7 @@ async function dayWithoutStop(entry: PlaceQueueEntry): Promise<DayWriteReply> {
   const day = await askForDay(request.dayId, entry);
   const row = request.kind === 'remove' ? request.tripDayDestinationId : null;
   // That nothing is there is also said to whoever may no longer change the trip.
-  if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 404);
+  if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 422);
   return day;
 }
 
@@ -218,6 +218,6 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (status === 409 && request.kind === 'add' && attempts === 1 && !isAwaited) return false;
     // While the backend writes the day anew it takes no changes.
     if (status === 409) return data.error !== 'regenerating' && data.retryable !== true;
-    return REFUSED.includes(status ?? 0);
+    return REFUSED.includes(status ?? 0) && isRefusal(error);
   },
 });
