@@ -10,8 +10,10 @@ ${START}
   /** What comes while the app still loads is then found like what has started it. */
   override fun onNewIntent(intent: android.content.Intent) {
     setIntent(intent)
+    // The app asks for shared content when it is in front. Its library would read it right here, and end
+    // the app where another one tells less of a file than it expects.
     if (intent.type != null) expo.modules.shareintent.ExpoShareIntentSingleton.intent = intent
-    super.onNewIntent(intent)
+    else super.onNewIntent(intent)
   }
 `;
 
