@@ -120,6 +120,7 @@ const config: ExpoConfig = {
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
     './plugins/withOtherApps',
+    './plugins/withNewestIntent',
     './plugins/withLocalNotices',
     './plugins/withGradle',
     './plugins/withRelease',
