@@ -1,4 +1,4 @@
-import { type Failure, failureOf, isStrayPage } from '../client/failure';
+import { type Failure, failureOf } from '../client/failure';
 
 export const SHORTEST_WAIT_MS = 5000;
 const BACKOFF_MAX_MS = 15 * 60_000;
@@ -18,12 +18,11 @@ const ABOUT_THE_MOMENT = [401, 425, 429];
 
 /**
  * Whether the backend will never take what it was sent. Everything else is tried again: no answer,
- * 401, 408, 425, 429, 5xx, what some network on the way has answered, and what our own code did wrong.
+ * 401, 408, 425, 429, 5xx, and what our own code did wrong.
  */
 export function isRefusal(error: unknown): boolean {
-  const failure = failureOf(error);
-  const { kind, status } = failure;
-  return kind === 'refused' && !ABOUT_THE_MOMENT.includes(status ?? 0) && !isStrayPage(failure);
+  const { kind, status } = failureOf(error);
+  return kind === 'refused' && !ABOUT_THE_MOMENT.includes(status ?? 0);
 }
 
 /** After so many answers, it may take long until the backend takes an entry. */

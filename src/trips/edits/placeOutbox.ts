@@ -4,7 +4,7 @@ import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
-import { isRefusal, isStuck } from '@/core/outbox/sendingRules';
+import { isStuck } from '@/core/outbox/sendingRules';
 import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
@@ -218,6 +218,6 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (status === 409 && request.kind === 'add' && attempts === 1 && !isAwaited) return false;
     // While the backend writes the day anew it takes no changes.
     if (status === 409) return data.error !== 'regenerating' && data.retryable !== true;
-    return REFUSED.includes(status ?? 0) && isRefusal(error);
+    return REFUSED.includes(status ?? 0);
   },
 });
