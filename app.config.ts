@@ -109,6 +109,7 @@ const config: ExpoConfig = {
       },
     ],
     './plugins/withReadingConfidence',
+    './plugins/withLastingVoice',
     ['@stripe/stripe-react-native', { merchantIdentifier: '', enableGooglePay: false }],
     'react-native-wifi-reborn',
     [
