@@ -13,6 +13,8 @@ test('only what the app or a share has laid into the cache before this start goe
   await files.makeDirectory(`${place}/styled_map_images`);
   await lay([...kept, `shared-${randomUUID()}`, `document-${randomUUID()}`]);
   await lay(['My passport.pdf', 'turn-1.wav', 'qr_code_12.png', `${randomUUID()}.mp4`]);
+  await files.makeDirectory(`${place}/ImagePicker`);
+  await lay([`ImagePicker/${randomUUID()}.jpeg`]);
   const clearing = clearCache();
   const now = `shared-${randomUUID()}`;
   await lay([now]);

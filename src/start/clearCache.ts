@@ -3,6 +3,8 @@ import { files } from '@/platform/files/files';
 
 const OWN =
   /^(turn.*\.(wav|m4a|caf)|qr_code_\d+\.png|([a-z]+-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}.*)$/;
+/** Here Android's own libraries lay their copies: of photos and papers that were chosen, and of speech. */
+const BORROWED = /^(ImagePicker|DocumentPicker|ImageManipulator|VideoThumbnails|Audio)$/;
 /** Android copies what other apps share under its own name, beside the fonts and pictures of the app. */
 const SHARED = /^(?!ExponentAsset-).*\.(jpe?g|png|webp|hei[cf]|gif|pdf|txt)$/i;
 
@@ -13,6 +15,6 @@ const SHARED = /^(?!ExponentAsset-).*\.(jpe?g|png|webp|hei[cf]|gif|pdf|txt)$/i;
 export async function clearCache(): Promise<void> {
   const place = folder('cache');
   const names = await files.list(place).catch(() => []);
-  const left = names.filter((name) => OWN.test(name) || SHARED.test(name));
+  const left = names.filter((name) => [OWN, BORROWED, SHARED].some((one) => one.test(name)));
   await Promise.allSettled(left.map((name) => files.remove(`${place}/${name}`)));
 }
