@@ -84,7 +84,8 @@ const config: ExpoConfig = {
         disableLocation: true,
       },
     ],
-    ['expo-router', { asyncRoutes: { web: true, default: 'development' } }],
+    // Not on phones: there the router doesn't wait until it knows where a link leads.
+    ['expo-router', { asyncRoutes: { web: true } }],
     [
       'expo-splash-screen',
       { backgroundColor: '#0F3D4C', image: './assets/images/splash-icon.png', imageWidth: 76 },
