@@ -12,7 +12,7 @@ test('only what the app, a picker or a share has laid into the cache before this
   await files.makeDirectory(`${place}/offline_images`);
   await files.makeDirectory(`${place}/styled_map_images`);
   await files.makeDirectory(`${place}/ImagePicker`);
-  await lay([`ImagePicker/${randomUUID()}.jpeg`]);
+  await lay([`ImagePicker/${randomUUID()}.jpeg`, `temp_${randomUUID()}.pcm`]);
   await lay([...kept, `shared-${randomUUID()}`, `document-${randomUUID()}`]);
   await lay(['My passport.pdf', 'turn-1.wav', 'qr_code_12.png', `${randomUUID()}.mp4`]);
   const clearing = clearCache();

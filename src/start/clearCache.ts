@@ -2,7 +2,7 @@ import { folder } from '@/core/tools/folder';
 import { files } from '@/platform/files/files';
 
 const OWN =
-  /^(turn.*\.(wav|m4a|caf)|qr_code_\d+\.png|([a-z]+-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}.*)$/;
+  /^(turn.*\.(wav|m4a|caf)|qr_code_\d+\.png|([a-z]+[-_])?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}.*)$/;
 /** Android copies what other apps share under its own name, beside the fonts and pictures of the app. */
 const SHARED = /^(?!ExponentAsset-).*\.(jpe?g|png|webp|hei[cf]|gif|pdf|txt)$/i;
 /** The folders in which Android lays what a traveller chooses, photographs or says. */
