@@ -2,9 +2,12 @@ import { readdirSync } from 'node:fs';
 import { type Href, router as plain } from 'expo-router';
 
 import { router, TAB_PATHS } from './router';
-import { shownPath } from './shownPath';
+import { awaitFirstScreen, noteShownPath, shownPath } from './shownPath';
 
-jest.mock('./shownPath', () => ({ shownPath: jest.fn(() => '/trip/1') }));
+jest.mock('./shownPath', () => ({
+  ...jest.requireActual('./shownPath'),
+  shownPath: jest.fn(() => '/trip/1'),
+}));
 
 test.each<[Href, boolean, string]>([
   ['/trip/7', true, 'push'],
@@ -25,6 +28,15 @@ test('a tab that lies over a page from a link still leads to the others', () => 
   jest.mocked(shownPath).mockReturnValueOnce('/plan');
   router.push('/profile');
   expect(plain.push).toHaveBeenCalledWith('/profile');
+});
+
+test('where a notice leads that starts the app is opened as soon as there is a screen', () => {
+  jest.clearAllMocks();
+  awaitFirstScreen();
+  router.push('/navigation');
+  expect(plain.push).not.toHaveBeenCalled();
+  noteShownPath('/');
+  expect(plain.push).toHaveBeenCalledWith('/navigation');
 });
 
 test('every tab is known', () => {

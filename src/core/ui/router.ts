@@ -1,6 +1,6 @@
 import { type Href, router as plain } from 'expo-router';
 
-import { shownPath } from './shownPath';
+import { onceShown, shownPath } from './shownPath';
 
 /** The screens of app/(tabs). */
 export const TAB_PATHS: readonly string[] = [
@@ -18,11 +18,12 @@ function isTab(target: Href): boolean {
 }
 
 /** A tab is there once: what lies over the tabs closes, instead of a second set of them opening. */
-const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) => {
-  // From tab to tab nothing closes, also where a page that a link opened lies below them.
-  const closes = isTab(target) && !isTab(shownPath()) && plain.canDismiss();
-  plain[closes ? 'dismissTo' : way](target);
-};
+const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) =>
+  onceShown(() => {
+    // From tab to tab nothing closes, also where a page that a link opened lies below them.
+    const closes = isTab(target) && !isTab(shownPath()) && plain.canDismiss();
+    plain[closes ? 'dismissTo' : way](target);
+  });
 
 /** The way to every screen, from wherever one is. */
 export const router = {
