@@ -15,8 +15,6 @@ test('only what the app, a picker or a share has laid into the cache before this
   await lay([`ImagePicker/${randomUUID()}.jpeg`, `temp_${randomUUID()}.pcm`]);
   await lay([...kept, `shared-${randomUUID()}`, `document-${randomUUID()}`]);
   await lay(['My passport.pdf', 'turn-1.wav', 'qr_code_12.png', `${randomUUID()}.mp4`]);
-  await files.makeDirectory(`${place}/ImagePicker`);
-  await lay([`ImagePicker/${randomUUID()}.jpeg`]);
   const clearing = clearCache();
   const now = `shared-${randomUUID()}`;
   await lay([now]);
