@@ -1,13 +1,10 @@
 import { readdirSync } from 'node:fs';
 import { type Href, router as plain } from 'expo-router';
 
-import { router, TAB_PATHS } from './router';
-import { awaitFirstScreen, noteShownPath, shownPath } from './shownPath';
+import { holdRoutes, openHeldRoutes, router, TAB_PATHS } from './router';
+import { shownPath } from './shownPath';
 
-jest.mock('./shownPath', () => ({
-  ...jest.requireActual('./shownPath'),
-  shownPath: jest.fn(() => '/trip/1'),
-}));
+jest.mock('./shownPath', () => ({ shownPath: jest.fn(() => '/trip/1') }));
 
 test.each<[Href, boolean, string]>([
   ['/trip/7', true, 'push'],
@@ -30,13 +27,14 @@ test('a tab that lies over a page from a link still leads to the others', () => 
   expect(plain.push).toHaveBeenCalledWith('/profile');
 });
 
-test('where a notice leads that starts the app is opened as soon as there is a screen', () => {
+test('where a notice sends the app that it starts opens with the first screen, once', () => {
   jest.clearAllMocks();
-  awaitFirstScreen();
+  holdRoutes();
   router.push('/navigation');
   expect(plain.push).not.toHaveBeenCalled();
-  noteShownPath('/');
-  expect(plain.push).toHaveBeenCalledWith('/navigation');
+  openHeldRoutes();
+  openHeldRoutes();
+  expect(jest.mocked(plain.push).mock.calls).toEqual([['/navigation']]);
 });
 
 test('every tab is known', () => {
