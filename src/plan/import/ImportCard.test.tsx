@@ -4,14 +4,13 @@ import { signInSheet } from '@/account/signIn/openSignIn';
 import { session } from '@/core/session/session';
 import type { useAIConsent } from '@/core/session/useAIConsent';
 import { clock } from '@/platform/clock/clock';
-import type { User } from '@/records/user';
 
 import { ImportCard } from './ImportCard';
 
 jest.mock('expo-router', () => jest.requireActual('@/core/ui/expoRouter.node'));
 
 test.each([
-  ['somebody is signed in, who goes on', { id: 1 } as User, 1],
+  ['somebody is signed in, who goes on', { id: 1 }, 1],
   ['nobody is, who is asked to sign in', null, 0],
 ])('a press right after the start waits until it is known that %s', async (_, user, consents) => {
   session.store.setState({ user: null, isLoading: true });
