@@ -184,6 +184,7 @@ const test = '\\.(test|testkit)\\.tsx?$';
 const down = (names, at) =>
   names.slice(1).map((name, i) => ({
     name: `${name}-looks-down`,
+    comment: 'Imports go down the lists in .dependency-cruiser.cjs.',
     severity: 'error',
     from: { path: `^${at}/${name}/`, pathNot: test },
     to: { path: `^${at}/(${names.slice(0, i + 1).join('|')})/` },
@@ -193,7 +194,7 @@ const unlisted = (names, at) =>
     ? [
         {
           name: 'not-in-the-list',
-          comment: 'A new room or folder gets its place in the list above.',
+          comment: 'A new room or folder gets its place in the lists of .dependency-cruiser.cjs.',
           severity: 'error',
           from: { path: `^${at}/(?!(${names.join('|')})/)[^/]+/` },
           to: {},

@@ -84,7 +84,8 @@ const config: ExpoConfig = {
         disableLocation: true,
       },
     ],
-    ['expo-router', { asyncRoutes: { web: true, default: 'development' } }],
+    // Not on phones: there the router doesn't wait until it knows where a link leads.
+    ['expo-router', { asyncRoutes: { web: true } }],
     [
       'expo-splash-screen',
       { backgroundColor: '#0F3D4C', image: './assets/images/splash-icon.png', imageWidth: 76 },
@@ -109,6 +110,7 @@ const config: ExpoConfig = {
       },
     ],
     './plugins/withReadingConfidence',
+    './plugins/withLastingVoice',
     ['@stripe/stripe-react-native', { merchantIdentifier: '', enableGooglePay: false }],
     'react-native-wifi-reborn',
     [
@@ -120,6 +122,7 @@ const config: ExpoConfig = {
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
     './plugins/withOtherApps',
+    './plugins/withNewestIntent',
     './plugins/withLocalNotices',
     './plugins/withGradle',
     './plugins/withRelease',

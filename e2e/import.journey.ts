@@ -44,6 +44,8 @@ journey(
     await phone.type('Import URL', 'https://www.instagram.com/p/Cx81bZ/');
     await phone.press('Import');
     await phone.see('We couldn’t read this page. Copy its text and paste it instead.');
+    await phone.type('Import URL', 'https://www.instagram.com/p/Cx81bZ/?img_index=1');
+    await phone.seeNoMore('We couldn’t read this page. Copy its text and paste it instead.');
 
     // The same post, as a phone reads it.
     await phone.set.webPage(POST);

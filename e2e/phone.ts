@@ -186,8 +186,9 @@ export class Phone {
 
   async #expect(what: Locator, wish: string, state: 'visible' | 'hidden' = 'visible') {
     await what.waitFor({ state, timeout: PATIENCE }).catch(async () => {
-      const shown = (await this.page.locator('body').innerText()).replace(/\n+/g, '\n');
-      throw new Error(`Expected ${wish}. On the screen:\n${shown.slice(0, 1500)}`);
+      // With the names of the controls, which may say more than what stands on them.
+      const shown = await this.page.locator('body').ariaSnapshot();
+      throw new Error(`Expected ${wish}. On the screen:\n${shown.slice(0, 3000)}`);
     });
   }
 }

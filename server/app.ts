@@ -83,7 +83,10 @@ import { weatherRoutes } from './weather/weatherRoutes';
 import { pageRoutes } from './web/pageRoutes';
 import { webApp } from './web/webApp';
 
-/** What answers calls. A new topic joins the server with a row here. */
+/**
+ * What answers calls. A new topic joins the server with a row here,
+ * above those whose answers it adds to.
+ */
 const topics: Record<string, Hono<ServerEnv>[]> = {
   // Adds to what the trips answer.
   posters: [posterAdding, posterRoutes, posterPictures],

@@ -60,6 +60,8 @@ test.each([
   ['en', 'Reverse the trip, Florence first'],
   ['en', 'Reverse the trip'],
   ['en', 'Swap Rome and Florence'],
+  ['en', 'Start the trip in Florence'],
+  ['de', 'Die Reise in Florenz beginnen'],
   ['fr', 'Inverse le voyage, Florence d’abord'],
   ['ja', '旅行を逆にして、フィレンツェから先に'],
 ])('who turns the trip round takes no change back, in %s: %s', (language, request) => {

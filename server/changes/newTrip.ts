@@ -58,7 +58,8 @@ function townsOf(wishes: ReadWish[], old: string[], words: TripWords): string[] 
     );
   }
   if (isInstead || areAllNamed) return named;
-  const isFirst = own.some(({ is, value }) => is === 'edge' && value === 'first');
+  const isFirst =
+    says(own, 'begin') || own.some(({ is, value }) => is === 'edge' && value === 'first');
   return [...new Set(isFirst ? [...named, ...old] : [...old, ...named])];
 }
 

@@ -64,3 +64,12 @@ export async function jsonBody(call: Call): Promise<Record<string, unknown>> {
 
 export const textField = (body: Record<string, unknown>, name: string) =>
   typeof body[name] === 'string' ? body[name] : '';
+
+/** A path, or the name of a file as phones put it into a form. */
+export function readable(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

@@ -6,7 +6,7 @@ import {
   type TripDocumentType,
 } from '../../src/records/tripDocument';
 import type { Call, ServerEnv } from '../core/backend';
-import { idParam, jsonBody, textField } from '../core/caller';
+import { idParam, jsonBody, readable, textField } from '../core/caller';
 import { once } from '../core/once';
 import { notFound, Refusal } from '../core/refusal';
 import { ownTrip } from '../trips/tripAccess';
@@ -33,10 +33,11 @@ export async function sentDocument(call: Call): Promise<NewDocument> {
   if (!(file instanceof File)) throw new Refusal(422, 'upload_failed');
   if (file.size > MAX_FILE_SIZE) throw new Refusal(413, 'file_too_large');
   const type = file.type.split(';')[0];
+  const filename = readable(file.name);
   if (!ACCEPTED_FILE_TYPES.some((one) => one === type)) throw new Refusal(422, 'type_not_allowed');
   return {
-    name: (textField(form, 'name') || file.name.replace(/\.\w{1,5}$/, '')).slice(0, LONGEST_NAME),
-    filename: file.name,
+    name: (textField(form, 'name') || filename.replace(/\.\w{1,5}$/, '')).slice(0, LONGEST_NAME),
+    filename,
     type,
     clientKey: textField(form, 'client_key'),
     docType: (textField(form, 'doc_type') || 'other') as TripDocumentType,

@@ -50,6 +50,12 @@ test.each([
   expect(documents[0]).toMatchObject({ doc_type, description, analysis_status: 'completed' });
 });
 
+test('a paper has its own name, also when a phone sends it', async () => {
+  const { token, path } = await signIn('maya');
+  const { document } = await upload(path, token, 'Caf%C3%A9%20bill.txt', 'Tea', 'text/plain');
+  expect(document).toMatchObject({ name: 'Café bill', filename: 'Café bill.txt' });
+});
+
 test('nobody else gets at a paper, also by way of a trip of their own', async () => {
   const maya = await signIn('maya');
   const emil = await signIn('emil');

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { Trip } from '../../src/records/trip';
 import type { Call, ServerEnv } from '../core/backend';
-import { jsonBody, textField, todayOf } from '../core/caller';
+import { jsonBody, readable, textField, todayOf } from '../core/caller';
 import { once } from '../core/once';
 import { Refusal } from '../core/refusal';
 import { say } from '../planner/words/said';
@@ -39,15 +39,6 @@ function planFrom(call: Call, text: string, { documents = [], nameless, ...more 
     more: { ...more, booking_documents },
   });
   return call.json({ trip_id: trip.id, state: 'created' }, 201);
-}
-
-/** A path, or the name of a file as phones put it into a form. */
-function readable(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }
 
 const wordsOf = (name: string) => name.replace(/\.\w{1,5}$/, '').replace(/[-_+./]+/g, ' ');

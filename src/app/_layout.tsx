@@ -17,6 +17,7 @@ loadAhead([
   tabs['/plan'],
   tabs['/'],
   () => import('@/talk/screen/turnRecords'),
+  async () => (await import('@/talk/turn/readPhrases')).readPhrases(),
   // My Trips can show them beside the list, and would bring them all at once.
   () => import('./trip/[id]/index'),
   () => import('./day/[dayId]'),

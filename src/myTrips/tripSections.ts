@@ -18,8 +18,10 @@ const byFirstDay = (a: Sorted, b: Sorted): number => compareTexts(firstDayOf(a),
 
 /** Only the upcoming trips are put in order here; the others keep that of the list. */
 export function groupTripsIntoSections(trips: readonly TripListItem[], now: Date) {
+  // Whether a trip is over takes a look at the calendar: once for each is enough.
+  const buckets = trips.map((trip) => tripBucket(trip, now));
   return TRIP_SECTION_ORDER.map((key) => {
-    const own = trips.filter((trip) => tripBucket(trip, now) === key);
+    const own = trips.filter((_, i) => buckets[i] === key);
     return { key, trips: key === 'upcoming' ? own.sort(byFirstDay) : own };
   }).filter((section) => section.trips.length > 0);
 }

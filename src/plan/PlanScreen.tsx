@@ -95,46 +95,49 @@ export function PlanScreen() {
       behavior="padding"
       style={[styles.screen, { backgroundColor: colors.background }]}
     >
-      <ScrollView
-        ref={scroll}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ paddingBottom: bottom }}
-      >
-        <PlanHero maxWidth={maxWidth} sailing={planning} />
-        <View
-          style={[styles.page, { maxWidth }, isSplitView && styles.split]}
-          onLayout={({ nativeEvent }) => {
-            formTop.current = nativeEvent.layout.y;
-          }}
+      {/* What floats over its foot rises with the keyboard, which the padding around it makes room for. */}
+      <View style={styles.screen}>
+        <ScrollView
+          ref={scroll}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingBottom: bottom }}
         >
-          <View style={[styles.column, isSplitView && styles.half]}>
-            {isLow && notice}
-            <TutorialTarget name="planInput" reveal={showRequest}>
-              <RequestField
-                ref={field}
-                value={form.query}
-                onChange={form.setQuery}
-                onClear={() => begin('')}
-                disabled={planning}
-              />
-            </TutorialTarget>
-            {planning && (
-              <NuviStatusCard
-                activity={NUVI_FLOW_ACTIVITY.plan}
-                line={t('nuvi_plan.line_planning')}
-                sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
-              />
-            )}
-            {planning && !!form.withoutGuide.length && <GuideNotice places={form.withoutGuide} />}
-            {!isLow && notice}
-            <ExamplePromptChips offered={form.offered} onSelect={begin} disabled={planning} />
+          <PlanHero maxWidth={maxWidth} sailing={planning} />
+          <View
+            style={[styles.page, { maxWidth }, isSplitView && styles.split]}
+            onLayout={({ nativeEvent }) => {
+              formTop.current = nativeEvent.layout.y;
+            }}
+          >
+            <View style={[styles.column, isSplitView && styles.half]}>
+              {isLow && notice}
+              <TutorialTarget name="planInput" reveal={showRequest}>
+                <RequestField
+                  ref={field}
+                  value={form.query}
+                  onChange={form.setQuery}
+                  onClear={() => begin('')}
+                  disabled={planning}
+                />
+              </TutorialTarget>
+              {planning && (
+                <NuviStatusCard
+                  activity={NUVI_FLOW_ACTIVITY.plan}
+                  line={t('nuvi_plan.line_planning')}
+                  sub={t(form.slow ? 'nuvi_plan.sub_slow' : 'nuvi_plan.sub_planning')}
+                />
+              )}
+              {planning && !!form.withoutGuide.length && <GuideNotice places={form.withoutGuide} />}
+              {!isLow && notice}
+              <ExamplePromptChips offered={form.offered} onSelect={begin} disabled={planning} />
+            </View>
+            <View style={[styles.column, isSplitView && styles.half]}>
+              <PlanOptions form={form} roomy={isSplitView} retry={retry} />
+            </View>
           </View>
-          <View style={[styles.column, isSplitView && styles.half]}>
-            <PlanOptions form={form} roomy={isSplitView} retry={retry} />
-          </View>
-        </View>
-      </ScrollView>
-      <PlanButton planning={planning} onPress={submit} maxWidth={maxWidth} />
+        </ScrollView>
+        <PlanButton planning={planning} onPress={submit} maxWidth={maxWidth} />
+      </View>
       <ConsentSheet consent={form.consent} />
     </KeyboardAvoidingView>
   );

@@ -43,18 +43,22 @@ function broken(word: string, fits: (text: string) => boolean): string[] {
 
 /** All of a text in lines that are no wider than `width`. Nothing is left out. */
 export function wrapText(text: string, width: number, size: number, isBold = false): string[] {
-  const fits = (line: string) => textWidth(line, size, isBold) <= width + ROUNDING;
+  const widthOf = (part: string) => textWidth(part, size, isBold);
+  const fits = (part: string, taken = 0) => taken + widthOf(part) <= width + ROUNDING;
   return text.split(/\r?\n/).flatMap((paragraph) => {
     const lines: string[] = [];
     let line = '';
+    let taken = 0;
     for (const piece of paragraph.trim().match(PIECE) ?? []) {
-      if (fits((line + piece).trimEnd())) {
+      if (fits(piece.trimEnd(), taken)) {
         line += piece;
+        taken += widthOf(piece);
         continue;
       }
       if (line.trim()) lines.push(line.trim());
       const parts = broken(piece.trim(), fits);
       line = parts.pop()!;
+      taken = widthOf(line);
       lines.push(...parts);
     }
     return line.trim() ? [...lines, line.trim()] : lines;

@@ -44,9 +44,20 @@ function wordsToTell(request: string): string | undefined {
 
 const isNearby = ({ reading }: Asked) => reading?.row.args.courtesy === 'nearby';
 
+const ERRANDS = ['whereOne', 'needsCash', 'leavesBags'];
+
+/** "There's a fire" of "I need a taxi, there's a fire" */
+function toldBesideErrand(request: string): string {
+  const { text } = plainRequest(request);
+  const errands = languagesOf(text).flatMap(({ list }) =>
+    ERRANDS.flatMap((name) => list(name).all(text)),
+  );
+  return errands.reduce((rest, [errand]) => rest.replace(errand, ', '), text);
+}
+
 /** "I need cash" sounds urgent, and is no trouble. "Is there a hospital nearby?" may be. */
 const isErrand = (asked: Asked) =>
-  isNearby(asked) && !givesHelp(asked.text) && !tellsOfHarm(asked.text);
+  isNearby(asked) && !givesHelp(asked.text) && !mayNeedHelp(toldBesideErrand(asked.text));
 
 /** Whether trouble is hinted at, though nobody calls for help. */
 export function isMaybeTrouble(asked: Asked): boolean {

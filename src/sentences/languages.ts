@@ -84,32 +84,41 @@ function vocabularyOf({ lists, rows }: Pick<Words, 'lists' | 'rows'>): (word: st
 }
 
 /** Tables are large, and a traveller speaks one or two languages. */
-function later<T, W>(read: (words: W) => T, words: W): () => T {
+function later<T>(read: () => T): () => T {
   let known: T | undefined;
-  return () => (known ??= read(words));
+  return () => (known ??= read());
 }
 
+const languages = Object.fromEntries(
+  Object.entries({ ar, de, en, es, fr, ja, ko, zh }).map(([code, words]) => [
+    code,
+    later(() => learn(withSharedRows(code as Code, words))),
+  ]),
+) as Record<Code, () => Language>;
+
 const scripts: [letters: RegExp, language: () => Language][] = [
-  [/[\uac00-\ud7af]/, later(learn, withSharedRows('ko', ko))],
-  [/[\u3040-\u30ff]/, later(learn, withSharedRows('ja', ja))],
-  [/\p{Script=Han}/u, later(learn, withSharedRows('zh', zh))],
-  [/[\u0620-\u06ff]/, later(learn, withSharedRows('ar', ar))],
+  [/[\uac00-\ud7af]/, languages.ko],
+  [/[\u3040-\u30ff]/, languages.ja],
+  [/\p{Script=Han}/u, languages.zh],
+  [/[\u0620-\u06ff]/, languages.ar],
 ];
 const latin = Object.entries({ en, es, fr, de }).map(([code, words]) => ({
-  language: later(learn, withSharedRows(code as Code, words)),
-  vocabulary: later(vocabularyOf, {
-    ...words,
-    lists: {
-      ...words.lists,
-      // "Mietwagen Palermo" has no other word that tells.
-      ...listsIn(code as Code, {
-        ...changeLists,
-        ...openingDays.lists,
-        carHire: goingOut.carHire,
-        packageTour: goingOut.packageTour,
-      }),
-    },
-  }),
+  language: languages[code as Code],
+  vocabulary: later(() =>
+    vocabularyOf({
+      ...words,
+      lists: {
+        ...words.lists,
+        // "Mietwagen Palermo" has no other word that tells.
+        ...listsIn(code as Code, {
+          ...changeLists,
+          ...openingDays.lists,
+          carHire: goingOut.carHire,
+          packageTour: goingOut.packageTour,
+        }),
+      },
+    }),
+  ),
 }));
 
 function latinLanguagesOf(text: string): Language[] {
@@ -128,3 +137,19 @@ export const languagesOf = lately((text): Language[] => {
   const likely = latinLanguagesOf(text);
   return likely.length ? likely : [latin[0].language()];
 });
+
+/**
+ * Reads the phrases of a language before anything is said in it, and may rest after each few. They take a
+ * phone a second, for which the first request would hold up the screen.
+ */
+export function* readAhead(code: string): Generator<void, void> {
+  for (const { vocabulary } of latin) {
+    vocabulary();
+    yield;
+  }
+  for (const { says, unless } of (languages[code as Code] ?? languages.en)().rows) {
+    says.test('');
+    unless.test('');
+    yield;
+  }
+}

@@ -160,7 +160,9 @@ const AROUND = ['flight', 'hotel', 'bed', 'haveBooked'];
  * "Rome and Florence 6 days, flights from London" is what it is without the flights: who begins with a stay tells
  * all else of it.
  */
-function matchStay(text: string, options: MatchOptions): Decision | null {
+function matchStay(text: string, found: CommandMatch, options: MatchOptions): Decision | null {
+  // "Two days in Porto, cancel our hotel booking"
+  if (!/^(Search|PlanTrip|AnswerQuestion)/.test(found.command)) return null;
   const clauses = clausesOf(text);
   const around = clauses.findIndex((clause) =>
     AROUND.some((list) => says(list, hear(clause).text)),
@@ -168,6 +170,8 @@ function matchStay(text: string, options: MatchOptions): Decision | null {
   const stay = clauses.slice(0, Math.max(0, around)).join(', ');
   // "Tallinn 14 to 17 March, hotel, one person" sounds like a search.
   if (!tellsOfStay(stay) || aimOf(text).aim === 'other') return null;
+  // "We're in Rome for 3 days, where's our hotel?"
+  if (says('question', hear(clauses[around]).text)) return null;
   const decision = decide(stay, options);
   const { command, args } = decision.match;
   if (command !== 'PlanTrip') return null;
@@ -182,7 +186,7 @@ function matchStay(text: string, options: MatchOptions): Decision | null {
 export function decide(text: string, options: MatchOptions = {}): Decision {
   const decision = decideByRules(text, options);
   if (decision.step === 'cry' || commandsNamed(text).length) return decision;
-  const whole = matchSearch(text, options) ?? matchStay(text, options);
+  const whole = matchSearch(text, options) ?? matchStay(text, decision.match, options);
   if (whole) return whole;
   const length = changeOfLength(text, decision.match);
   const aimed = length ?? answerAim({ ...decision.asked, text }, decision.match);

@@ -31,14 +31,17 @@ function tellsOfOthers(text: string): boolean {
  * Null where the answer stands.
  */
 export function onlyTold(text: string, { command }: Answer): Answer | null {
-  const { aim } = aimOf(text);
+  const { aim, certainty } = aimOf(text);
+  const isOrder = says('planOrder', hear(text).text);
+  // "Plan a trip to Rome" is no news, however little it sounds like any example.
+  const heard = isOrder && certainty < 0 ? null : aim;
   const isForPhone =
     command === 'ModifyTrip' && SHORT.test(text) && says('device', hear(text).text);
   const isTold =
     command === 'PlanTrip' &&
-    ((plainAim(text, aim) ?? aim) === 'told' ||
+    ((plainAim(text, aim) ?? heard) === 'told' ||
       tellsOfOthers(text) ||
-      (tellsOfHour(text) && !says('planOrder', hear(text).text)));
+      (tellsOfHour(text) && !isOrder));
   if (!isForPhone && !isTold) return null;
   const courtesy = isTold && !ASKED.test(text) && { courtesy: 'told' };
   return { command: 'AnswerQuestion', args: { query: text, ...courtesy }, confidence: GUESSED };

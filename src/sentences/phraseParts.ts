@@ -21,26 +21,30 @@ const ARABIC = '\\u0620-\\u06ff';
 /** Arabic joins short words to the front of the next one. */
 const ARABIC_START = `(?<=(?<![${ARABIC}])(?:[وفبلك]{0,2}|[وفبك]?ال|لل))`;
 const ARABIC_END = `(?![${ARABIC}])`;
+const SUM = '(?:\\d[\\d ]*|[一二三四五六七八九十百千两]+|[일이삼사오육칠팔구십백천]+)[万萬億만억]*';
 const SIGNS: Partial<Record<string, string>> = {
   '^': `^${BETWEEN}`,
   $: `${BETWEEN}$`,
   _: `(?:^|$|[${BLANK}]+|(?<=[${BLANK}]))`,
   '*': '.{0,30}?',
   '&': `[^${BLANK}]{0,30}?`,
+  '{sum}': SUM,
   // Japanese writes its small words in letters of their own.
   '~': `(?:[\\u30a1-\\u30ff\\u4e00-\\u9fff]+|[^${BLANK}\\u3040-\\u30ff\\u4e00-\\u9fff]+)`,
   '?': '\\?',
 };
-const SUM = '(?:\\d[\\d ]*|[一二三四五六七八九十百千两]+|[일이삼사오육칠팔구십백천]+)[万萬億만억]*';
 const MARKED: Partial<Record<string, string>> = {
   '{day}': NAMED_DAY,
   '{date}': NAMED_DATE,
   '{money}': NAMED_MONEY,
 };
 
-/** A list, a word with its signs, a slot, letters that are written without blanks, or one sign. */
+/**
+ * A word with its signs, a list, a slot, letters that are written without blanks, or one sign. What there
+ * is most of stands first.
+ */
 const PARTS =
-  /![\u4e00-\u9fff]|<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
+  /[a-z0-9']+\+?| |\+[a-z0-9']+\+?|![\u4e00-\u9fff]|<\w+>|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
 export const saidIn = lately((text): Said => {
   const latin = text.replace(/[^a-z0-9_]+/g, ' ');
@@ -73,6 +77,17 @@ function arabicWord(part: string): Part {
   // Looking for the word first is ten times as quick.
   return where(word, `(?=${word})${ARABIC_START}${word}${more}${end}`);
 }
+
+/** A word or a sign is the same in each of the thousands of phrases: a phone reads it only once. */
+const wordOrSign = lately((said): Part => {
+  if (/^\+?[a-z0-9']/.test(said)) return latinWord(said);
+  if (/^[\u0620-\u06ff]/.test(said)) return arabicWord(said);
+  const mark = MARKED[said];
+  if (mark) return where(mark);
+  if (/^!./.test(said)) return always(`(?<!${said[1]})`);
+  if (/^[々〇\u3040-\u9fff\uac00-\ud7af]/.test(said)) return where(said);
+  return always(SIGNS[said] ?? BETWEEN);
+}, Infinity);
 
 const inRow =
   (parts: Part[]): Part =>
@@ -137,17 +152,10 @@ export function readPhrase(
       at += 1;
       return said === '(' ? choice() : perhaps(choice());
     }
-    if (/^\+?[a-z0-9']/.test(said)) return latinWord(said);
-    if (/^[\u0620-\u06ff]/.test(said)) return arabicWord(said);
     if (said.startsWith('<') && said.length > 1) return listNamed(said.slice(1, -1), isEnd());
-    const mark = MARKED[said];
-    if (mark) return where(mark);
-    if (/^!./.test(said)) return always(`(?<!${said[1]})`);
-    if (said === '{sum}') return always(SUM);
-    if (said.startsWith('{')) return slot(said);
     if (said === '#') return numberOr(listNamed('number'));
-    if (/^[々〇\u3040-\u9fff\uac00-\ud7af]/.test(said)) return where(said);
-    return always(SIGNS[said] ?? BETWEEN);
+    const isSlot = said.startsWith('{') && !MARKED[said] && !SIGNS[said];
+    return isSlot ? slot(said) : wordOrSign(said);
   }
 
   function row(): Part {

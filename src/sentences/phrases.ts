@@ -49,13 +49,14 @@ function placesOf(patterns: RegExp[], text: string): RegExpExecArray[] {
 export function phraseBook(lists: WordLists) {
   const names = new Map(Object.keys(lists).map((name) => [name.toLowerCase(), name]));
   const known = new Map<string, Part>();
+  // Many rows name the same lists.
+  const whole = lately((phrase): Part => readPhrase(phrase, true, listNamed), Infinity);
+  const within = lately((phrase): Part => readPhrase(phrase, false, listNamed), Infinity);
   function listNamed(name: string, isWhole = false): Part {
     const key = name + isWhole;
     const phrases = lists[names.get(name.toLowerCase()) ?? ''];
     if (!phrases) throw new Error(`There is no list "${name}"`);
-    const part =
-      known.get(key) ??
-      lately(eitherOf(phrases.map((phrase) => readPhrase(phrase, isWhole, listNamed))));
+    const part = known.get(key) ?? lately(eitherOf(phrases.map(isWhole ? whole : within)));
     known.set(key, part);
     return part;
   }
@@ -69,7 +70,7 @@ export function phraseBook(lists: WordLists) {
   return (phrases: readonly Phrase[], before = '', after = ''): Phrases => {
     let parts: Part[] | undefined;
     const patternsFor = lately((text) => {
-      parts ??= phrases.flatMap(eachOf).map((phrase) => readPhrase(phrase, true, listNamed));
+      parts ??= phrases.flatMap(eachOf).map(whole);
       return parts.flatMap((part) => {
         const source = part(saidIn(text));
         return source === null ? [] : [new RegExp(`${before}(?:${source})${after}`, 'g')];

@@ -23,6 +23,7 @@ import { screenOfAccount } from './screenOfAccount';
 import { ShellTab } from './ShellTab';
 import { startApp } from './startApp';
 import { noteTouch } from './untouched';
+import { useHeldRoutes } from './useHeldRoutes';
 import { useIncomingLinks } from './useIncomingLinks';
 import { useWaitingDeparture } from './useWaitingDeparture';
 import { WhatToDoHost } from './WhatToDoHost';
@@ -40,6 +41,7 @@ const OVER_ALL = { presentation: 'transparentModal', animation: 'none' } as cons
 export function RootLayout() {
   const { colors, isDarkMode } = useColors();
   useEffect(hideSplash, []);
+  useHeldRoutes();
   useIncomingLinks();
   useWaitingDeparture();
   useShownPath();

@@ -155,7 +155,7 @@ test('a deleted trip takes along what belongs to it, and nothing else', async ()
   const before = await about(oslo);
   // The backend has only the days of the other trip.
   answer({
-    [`GET /user_day_itineraries/${10 * rome.id}/map_pins.json`]: [404, {}],
+    [`GET /user_day_itineraries/${10 * rome.id}/map_pins.json`]: [404, { error: 'Not found' }],
     [`GET /user_day_itineraries/${10 * oslo.id}/map_pins.json`]: [
       200,
       { pins: [{ id: 1, note: 'Oslo' }] },

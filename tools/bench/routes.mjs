@@ -167,7 +167,7 @@ async function compareRouters(graph, routeOnRoadGraph) {
   const position = (node) => ({ latitude: graph.lat[node], longitude: graph.lng[node] });
   const random = randomNumbers(9);
   const node = (x, y) => Math.floor(y) * SIDE + Math.floor(x);
-  routeOnRoadGraph(graph, position(0), position(1), 'car');
+  await routeOnRoadGraph(graph, position(0), position(1), 'car');
   const ways = graph.adjacency.car;
   const sums = [0, 0];
   for (let trip = 0; trip < TRIPS; trip++) {

@@ -54,7 +54,7 @@ export const importRules = async () =>
 
 /**
  * A busy machine can spoil a run. A few that failed are run again by themselves: what fails again
- * counts, what passes is named, so that it can be made steadier.
+ * counts, what passes is named with what it said, so that it can be made steadier.
  */
 async function again({ passed, failed, output, failing }, runThem) {
   if (!failed || !failing.length || failing.length > 3) return { passed, failed, output };
@@ -65,7 +65,8 @@ async function again({ passed, failed, output, failing }, runThem) {
     const left = second.failed || failed;
     return { passed: total - left, failed: left, output: second.output || output };
   }
-  return { passed: total, failed: 0, note: `passed only by themselves: ${failing.join(', ')}` };
+  const note = `passed only by themselves: ${failing.join(', ')}\n${output}`;
+  return { passed: total, failed: 0, note };
 }
 
 /** Listens to a program that tells of each test as it ends: counts them, and names a failure at once. */

@@ -13,6 +13,8 @@ const TELL_MS = 60_000;
 export const oneCheck = ({ code, output }) =>
   code === 0 ? { passed: 1, failed: 0 } : { passed: 0, failed: 1, output };
 
+const indented = (text = '') => text.trim().replace(/^/gm, '    ');
+
 async function outcome({ check }, tell) {
   try {
     return await check(tell);
@@ -44,9 +46,9 @@ export async function runSteps(steps) {
       const many =
         passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
       console.log(`${failed ? '✗' : '✓'} ${name} (${seconds} s${many})`);
-      if (note) console.log(`    ${note}`);
+      if (note) console.log(indented(note));
       if (failed) {
-        console.log(output?.trim().replace(/^/gm, '    ') ?? '');
+        console.log(indented(output));
         broken.push(name);
       }
       total.passed += passed;

@@ -59,14 +59,15 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 
-test.each<[used: string[], counts: string]>([
-  [[], 'guest'],
-  [['account'], 'account'],
-  [['guest'], 'guest'],
-  [['account', 'guest'], 'guest'],
+test.each<[used: string[], shares: string | null, counts: string]>([
+  [[], null, 'guest'],
+  [['account'], null, 'account'],
+  [['guest'], null, 'guest'],
+  [['account', 'guest'], null, 'guest'],
+  [['guest'], 'account', 'account'],
 ])(
-  'who joined as a guest too has one place in the group, after entries by %j, and loses no trip',
-  async (used, counts) => {
+  'who joined as a guest too has one place in the group and loses no trip: entries by %j, check-ins shared by %s',
+  async (used, shares, counts) => {
     const { origin, as } = await openServer();
     const [account, guest] = [openPhone(origin), openPhone(origin)];
     const { user } = await account.signInWithGoogle('Ida');
@@ -87,6 +88,9 @@ test.each<[used: string[], counts: string]>([
     await marta.post(`/api/mobile/guide_departures/${id}/broadcast`, { body: 'Welcome!' });
     for (const [who, phone] of Object.entries(phones))
       if (used.includes(who)) await phone.post(pathOf(phone.user.id, ids[who]), cost);
+    const share = { share_checkins: true };
+    if (shares)
+      await account.call('PATCH', `/api/mobile/departure_memberships/${ids[shares]}`, share);
 
     await guest.signInWithGoogle('Ida');
     const { membership } = await guest.get('/departures/LISBON.json');

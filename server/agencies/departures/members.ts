@@ -139,14 +139,16 @@ function openMembers(backend: Backend) {
     },
 
     /**
-     * A guest's places go along to the account. Nobody has two in one group: the one counts in whose
-     * trip something was entered. The other trip stays: what a phone has entered in it offline may
-     * still be on its way.
+     * A guest's places go along to the account. Nobody has two in one group: the one counts that a
+     * guide looks after, or else in whose trip something was entered. The other trip stays: what a
+     * phone has entered in it offline may still be on its way.
      */
     move(guestId: number, accountId: number): void {
       const worth = (member: Member): number => {
         const trip = member.tripId && tripsOf(backend).get(member.tripId);
-        return !trip ? 0 : member.status === 'guide' ? 3 : isUsed(trip, member) ? 2 : 1;
+        if (!trip) return 0;
+        if (member.status === 'guide') return 4;
+        return member.isSharing ? 3 : isUsed(trip, member) ? 2 : 1;
       };
       for (const own of rows('account_id = ?', guestId)) {
         const known = find(own.departureId, accountId);

@@ -232,6 +232,8 @@ const day: Making = (wish, days, said) => {
   return at === undefined ? null : [{ do: 'day', days, [edge]: at }];
 };
 
+const isDate = (value: unknown): value is string => /^\d{4}-/.test(String(value));
+
 const trip: Making = (wish, _, said) => {
   if (isWishedLength(said.words)) return [{ do: 'refuse', days: null, why: 'length' }];
   const value = valueOf<string | number | number[]>(wish.has.what, said) ?? 1;
@@ -241,7 +243,9 @@ const trip: Making = (wish, _, said) => {
       ? [{ do: 'trip', days: null, by: shiftOf(wish, value) }]
       : null;
   const begins = Array.isArray(value) ? said.plan.days[value[0]]?.date : value;
-  return begins ? [{ do: 'trip', days: null, begins: `${begins}` }] : null;
+  if (isDate(begins)) return [{ do: 'trip', days: null, begins }];
+  // "Start the trip in Venice"
+  return says(ownWords(said), 'town') ? [{ do: 'refuse', days: null, why: 'towns' }] : null;
 };
 
 const ease: Making = ({ deed }, days) => {

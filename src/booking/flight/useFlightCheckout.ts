@@ -29,8 +29,8 @@ import {
 } from './travellers';
 
 interface FlightForm {
-  /** Of the offer with which the checkout was opened. */
-  offerId: string;
+  /** The offer with which the checkout was opened, and for whom: another party pays another price. */
+  opened: string;
   /** At its price for a party, by the `partyKey` of that. */
   offer: { id: string; amount: string; currency: string; party: string };
   travellers: Traveller[];
@@ -61,11 +61,12 @@ export function useFlightCheckout(address: FlightCheckoutAddress) {
     for (const one of all) if (one.isSaved) void savePassenger(passengerOf(one, locale));
   }
   const beginWith = (before: FlightForm | null): FlightForm => {
-    if (before?.offerId === offerId) return before;
+    const opened = [offerId, amount, currency, address.adults, address.childrenAges].join();
+    if (before?.opened === opened) return before;
     const party = travellersOf(address.adults, address.childrenAges, user);
     const searched = partyKey(partyOfAges(party.map(({ childAge }) => childAge)));
     return {
-      offerId,
+      opened,
       offer: { id: offerId, amount, currency: currency || 'USD', party: searched },
       travellers: before ? withTyped(party, before.travellers) : party,
     };

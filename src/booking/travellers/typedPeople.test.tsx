@@ -48,6 +48,9 @@ test.each([
     expect(names()).toEqual(['Ann', 'Ben', 'Eve', 'Leo']);
     await open('B', 'b', 2);
     expect(names()).toEqual(['Ann', 'Ben']);
+    // Searched for fewer people, it may be the same offer.
+    await open('A', 'a', 2);
+    expect(names()).toEqual(['Ann', 'Ben']);
     // It was only looked at.
     await open('A');
     expect(names()).toEqual(['Ann', 'Ben', 'Eve', 'Leo']);

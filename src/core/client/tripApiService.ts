@@ -155,7 +155,7 @@ export class TripApiService {
   }
 
   async getTrip(address: TripAddress): Promise<Trip> {
-    const path = tripPath(address);
+    const path = pathOf(address);
     if (!path) throw new Error('userId is required for user_trip and public_trip types');
     if (address.type === 'public_trip' && address.shareToken) {
       const answer = await this.request<Trip & { trip?: Trip; sharing?: Partial<Trip> }>(path);
@@ -207,7 +207,7 @@ export class TripApiService {
     destinationIds: (number | string | null | undefined)[],
   ): Promise<PlaceDetails[]> {
     const ids = [...new Set(destinationIds.filter((id) => id != null))];
-    const trip = tripPath(address);
+    const trip = pathOf(address);
     if (!ids.length || !trip) return [];
     const answer = await this.request<{ destinations?: PlaceDetails[] } | null>(
       trip + apiPath`/destination_details?ids=${ids.join(',')}`,
@@ -221,7 +221,7 @@ export class TripApiService {
       return Promise.reject(new Error('userId is required for user_trip type'));
     const trip =
       type === 'user_trip' || (type === 'public_trip' && shareToken)
-        ? tripPath(address)
+        ? pathOf(address)
         : apiPath`/trips/${id ?? ''}`;
     return this.request(trip + apiPath`/destinations/focus_tag/${focusTag}`);
   }
@@ -267,7 +267,7 @@ export class TripApiService {
 type PlaceDetails = DestinationDetails & Pick<Place, 'id' | 'photos_with_attribution'>;
 
 /** A plain trip is asked for at its own address: at a user's its id means another trip. */
-function tripPath({ id, type, userId, shareToken }: TripAddress): string | null {
+function pathOf({ id, type, userId, shareToken }: TripAddress): string | null {
   if (type === 'public_trip' && shareToken) return apiPath`/public_trips/${shareToken}`;
   if (type === 'trip' && id) return apiPath`/trips/${id}`;
   if (userId && id) return apiPath`/users/${userId}/user_trip_preferences/${id}`;

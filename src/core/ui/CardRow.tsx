@@ -1,5 +1,12 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import {
+  ActivityIndicator,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  StyleSheet,
+  View,
+} from 'react-native';
 
 import { scrolledBy } from '@/platform/screen/scrolledBy';
 
@@ -41,6 +48,8 @@ export function CardRow<T>({
   const drawn = items.slice(0, Math.ceil(furthest / pitch) + 1);
   const toCome = items.length - drawn.length;
 
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    setPlace({ start: scrolledBy(nativeEvent), room: nativeEvent.layoutMeasurement.width });
   const look = useEffectEvent(() => {
     onSight?.(items.slice(Math.max(0, Math.floor(start / pitch)), Math.ceil(end / pitch)));
     if (items.length * pitch - end < NEAR_END) onNearEnd();
@@ -55,9 +64,10 @@ export function CardRow<T>({
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={200}
       onLayout={({ nativeEvent }) => setPlace({ start, room: nativeEvent.layout.width })}
-      onScroll={({ nativeEvent }) =>
-        setPlace({ start: scrolledBy(nativeEvent), room: nativeEvent.layoutMeasurement.width })
-      }
+      onScroll={follow}
+      // A phone that stops soon after an event tells so by these alone.
+      onScrollEndDrag={follow}
+      onMomentumScrollEnd={follow}
       style={styles.row}
       contentContainerStyle={styles.cards}
     >

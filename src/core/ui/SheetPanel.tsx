@@ -68,10 +68,13 @@ export function SheetPanel({
   const darkness = dimsLightly || isBeside ? 0.15 : full ? 0.3 : 0.5;
   return (
     <Overlay animationType="none" onClose={close} label={label}>
-      {/* A modal is its own native window, so it needs its own gesture root. On its way out it takes
-          no second press. */}
-      <GestureHandlerRootView style={[styles.fill, !visible && styles.closing]}>
-        <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.foot]}>
+      {/* A modal is its own native window, so it needs its own gesture root. */}
+      <GestureHandlerRootView style={styles.fill}>
+        {/* On its way out it takes no second press. On the gesture root, phones don't heed that. */}
+        <KeyboardAvoidingView
+          behavior="padding"
+          style={[styles.fill, styles.foot, !visible && styles.closing]}
+        >
           <Animated.View
             style={[
               StyleSheet.absoluteFill,

@@ -2,7 +2,6 @@ import { type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
 import { isRightToLeft } from '@/platform/language/direction';
-import { textStart } from '@/platform/language/textStart';
 
 import { fieldBox } from './fieldBox';
 import { Icon, type IconName } from './Icon';
@@ -96,7 +95,6 @@ export function TextField({
 const styles = StyleSheet.create({
   field: { gap: 6 },
   input: {
-    textAlign: textStart,
     flex: 1,
     minWidth: 0,
     paddingVertical: space.m,

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { type Href, router as plain } from 'expo-router';
 
-import { router, TAB_PATHS } from './router';
+import { holdRoutes, openHeldRoutes, router, TAB_PATHS } from './router';
 import { shownPath } from './shownPath';
 
 jest.mock('./shownPath', () => ({ shownPath: jest.fn(() => '/trip/1') }));
@@ -25,6 +25,16 @@ test('a tab that lies over a page from a link still leads to the others', () => 
   jest.mocked(shownPath).mockReturnValueOnce('/plan');
   router.push('/profile');
   expect(plain.push).toHaveBeenCalledWith('/profile');
+});
+
+test('where a notice sends the app that it starts opens with the first screen, once', () => {
+  jest.clearAllMocks();
+  holdRoutes();
+  router.push('/navigation');
+  expect(plain.push).not.toHaveBeenCalled();
+  openHeldRoutes();
+  openHeldRoutes();
+  expect(jest.mocked(plain.push).mock.calls).toEqual([['/navigation']]);
 });
 
 test('every tab is known', () => {

@@ -17,8 +17,21 @@ function isTab(target: Href): boolean {
   return TAB_PATHS.includes(path.split(/[?#]/)[0].replace('/(tabs)', '') || '/');
 }
 
+/** Where the app was sent while no screen stands. Null while one does. */
+let held: (() => void)[] | null = null;
+
+/** Until there is a screen the router forgets where it is sent, as by the notice that starts the app. */
+export const holdRoutes = (): void => void (held ??= []);
+
+export function openHeldRoutes(): void {
+  const routes = held ?? [];
+  held = null;
+  routes.forEach((open) => open());
+}
+
 /** A tab is there once: what lies over the tabs closes, instead of a second set of them opening. */
 const go = (way: 'push' | 'navigate' | 'replace') => (target: Href) => {
+  if (held) return void held.push(() => go(way)(target));
   // From tab to tab nothing closes, also where a page that a link opened lies below them.
   const closes = isTab(target) && !isTab(shownPath()) && plain.canDismiss();
   plain[closes ? 'dismissTo' : way](target);

@@ -1,9 +1,11 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
-import { focusedField } from '@/platform/screen/keyboard';
+import { clock } from '@/platform/clock/clock';
+import { focusedField, raiseKeyboard } from '@/platform/screen/keyboard';
 
 import { revealFocusedFieldSoon } from './revealInScroll';
+import { SHEET_MS } from './sheetTime';
 
 /** The content of a sheet, which scrolls when it is taller than the sheet. */
 export function useSheetScroll() {
@@ -12,6 +14,10 @@ export function useSheetScroll() {
   const [room, setRoom] = useState({ frame: 0, content: 0 });
   const [typing, setTyping] = useState(false);
   const fits = room.content <= room.frame + 1;
+  const opened = useEffectEvent(() => {
+    if (typing) raiseKeyboard();
+  });
+  useEffect(() => clock.after(SHEET_MS, () => opened()), []);
 
   function onLayout({ nativeEvent }: LayoutChangeEvent): void {
     setRoom((now) => ({ ...now, frame: nativeEvent.layout.height }));

@@ -1,5 +1,6 @@
 import { clock } from '@/platform/clock/clock';
 import { systemRecogniser } from '@/platform/hearing/systemRecogniser';
+import { joinChunks } from '../words/joinText';
 
 /** Some recognisers never say that they have finished a file. */
 const PATIENCE = 60_000;
@@ -11,11 +12,12 @@ export function hearFileOnDevice(file: string, locale: string): Promise<string> 
     let giveUp = () => {};
     const done = () => {
       giveUp();
-      answer(text.trim());
+      answer(text);
     };
     const hearing = systemRecogniser.start(
       { locale, onDevice: true, file },
-      { result: (heard) => (text = heard.text), end: done },
+      // After each pause comes a new text.
+      { result: (heard) => (text = joinChunks(text, heard.text)), end: done },
     );
     giveUp = clock.after(PATIENCE, () => {
       hearing.abort();

@@ -41,13 +41,18 @@ function readPoints(text: string): Spot[] {
 /** The edge begins at the point of the same number and ends at the next; the last one closes. */
 const edgeEnd = (points: Spot[], edge: number): Spot => points[(edge + 1) % points.length];
 
+// A continent has tens of thousands of edges. A phone needs several times as long where something is made
+// for each of them, be it only to take a point apart.
+
 export function contains({ points }: Outline, [lat, lng]: Spot): boolean {
   let inside = false;
-  points.forEach(([aLat, aLng], i) => {
-    const [bLat, bLng] = edgeEnd(points, i);
-    if (aLat > lat !== bLat > lat && lng < ((bLng - aLng) * (lat - aLat)) / (bLat - aLat) + aLng)
+  let a = points[points.length - 1];
+  for (let i = 0; i < points.length; i++) {
+    const b = points[i];
+    if (a[0] > lat !== b[0] > lat && lng < ((b[1] - a[1]) * (lat - a[0])) / (b[0] - a[0]) + a[1])
       inside = !inside;
-  });
+    a = b;
+  }
   return inside;
 }
 
@@ -72,31 +77,36 @@ export function nearestEdge(
   const [tall, wide] = unitSizes(lat, perDegree);
   const margin = reach / tall;
   let nearest = { edge: -1, meters: Infinity };
-  points.forEach(([aLat, aLng], edge) => {
-    const [bLat, bLng] = edgeEnd(points, edge);
-    if (Math.min(aLat, bLat) > lat + margin || Math.max(aLat, bLat) < lat - margin) return;
-    const [ax, ay] = [(aLng - lng) * wide, (aLat - lat) * tall];
-    const [dx, dy] = [(bLng - aLng) * wide, (bLat - aLat) * tall];
+  for (let edge = 0; edge < points.length; edge++) {
+    const a = points[edge];
+    const b = edgeEnd(points, edge);
+    if (Math.min(a[0], b[0]) > lat + margin || Math.max(a[0], b[0]) < lat - margin) continue;
+    const [ax, ay] = [(a[1] - lng) * wide, (a[0] - lat) * tall];
+    const [dx, dy] = [(b[1] - a[1]) * wide, (b[0] - a[0]) * tall];
     const length = dx * dx + dy * dy;
     const t = length ? Math.min(1, Math.max(0, -(ax * dx + ay * dy) / length)) : 0;
     const meters = Math.hypot(ax + t * dx, ay + t * dy);
     if (meters <= reach && meters < nearest.meters) nearest = { edge, meters };
-  });
+  }
   return nearest;
 }
 
 /** Where the line from `a` to `b` meets the outline, as shares of the line, in order. */
 export function crossings({ points }: Outline, a: Spot, b: Spot): { t: number; edge: number }[] {
   const [dLat, dLng] = [b[0] - a[0], b[1] - a[1]];
-  return points
-    .flatMap(([vLat, vLng], edge) => {
-      const [wLat, wLng] = edgeEnd(points, edge);
-      const [eLat, eLng] = [wLat - vLat, wLng - vLng];
-      const across = dLat * eLng - dLng * eLat;
-      if (!across) return [];
-      const t = ((vLat - a[0]) * eLng - (vLng - a[1]) * eLat) / across;
-      const u = ((vLat - a[0]) * dLng - (vLng - a[1]) * dLat) / across;
-      return t > 0 && t < 1 && u >= 0 && u < 1 ? [{ t, edge }] : [];
-    })
-    .sort((x, y) => x.t - y.t);
+  const [south, north] = [Math.min(a[0], b[0]), Math.max(a[0], b[0])];
+  const met: { t: number; edge: number }[] = [];
+  for (let edge = 0; edge < points.length; edge++) {
+    const v = points[edge];
+    const w = edgeEnd(points, edge);
+    if ((v[0] < south && w[0] < south) || (v[0] > north && w[0] > north)) continue;
+    const eLat = w[0] - v[0];
+    const eLng = w[1] - v[1];
+    const across = dLat * eLng - dLng * eLat;
+    if (!across) continue;
+    const t = ((v[0] - a[0]) * eLng - (v[1] - a[1]) * eLat) / across;
+    const u = ((v[0] - a[0]) * dLng - (v[1] - a[1]) * dLat) / across;
+    if (t > 0 && t < 1 && u >= 0 && u < 1) met.push({ t, edge });
+  }
+  return met.sort((x, y) => x.t - y.t);
 }

@@ -8,7 +8,8 @@ import type { MapPackRegion } from './regions';
 const MAX_RETRIES = 3;
 const INITIAL_RETRY_DELAY_MS = 2000;
 const PACK_STATUS_POLL_MS = 5000;
-const PACK_STALL_TIMEOUT_MS = 90_000;
+/** Counted and not measured: while another app is in front, the phone may hold the download, too. */
+const MOST_POLLS_IN_VAIN = 18;
 
 interface RegionRequest {
   tripId: number;
@@ -55,7 +56,7 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     let isWhole = false;
     let isOver = false;
     let count = -1;
-    let changedAt = clock.running();
+    let pollsInVain = 0;
     let [size, tileSize] = [0, 0];
     let stopPolling = () => {};
 
@@ -75,7 +76,7 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
     function hear(status: PackStatus | null | undefined): void {
       if (isOver || isWhole || !status) return;
       const arrived = status.completedResourceCount || 0;
-      if (arrived !== count) [count, changedAt] = [arrived, clock.running()];
+      if (arrived !== count) [count, pollsInVain] = [arrived, 0];
       size = status.completedResourceSize || size;
       tileSize = status.completedTileSize || tileSize;
       isWhole = status.state === 'complete' || status.percentage >= 100;
@@ -86,9 +87,8 @@ function downloadOnce(maps: OfflineMaps, request: RegionRequest): Promise<SavedP
 
     function poll(made: Pack): void {
       // The engine goes on by itself once there is a network again.
-      if (!network.state().online) changedAt = clock.running();
-      if (clock.running() - changedAt > PACK_STALL_TIMEOUT_MS)
-        return end(new Error('Map download stalled'));
+      pollsInVain = network.state().online ? pollsInVain + 1 : 0;
+      if (pollsInVain > MOST_POLLS_IN_VAIN) return end(new Error('Map download stalled'));
       made.status().then(hear, () => undefined);
     }
 

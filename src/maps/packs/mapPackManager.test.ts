@@ -84,6 +84,21 @@ test('a region that stands still is tried three times, then the map is given up'
   expect([testPacks.all, await maps.getCachedStyle(trip(1))]).toEqual([[], null]);
 });
 
+test('who was in another app for long finds the download where it was', async () => {
+  let attempts = 0;
+  testPacks.onCreate = () => attempts++;
+  const map = maps.downloadMapPack(trip(1), town);
+  await clock.advance(10_000);
+  const back = performance.now() + 600_000;
+  const away = jest.spyOn(performance, 'now').mockReturnValue(back);
+  await clock.advance(10_000);
+  expect(attempts).toBe(1);
+  testPacks.onCreate = finish;
+  testPacks.all[0].report({ state: 'complete' });
+  expect((await map).status).toBe('complete');
+  away.mockRestore();
+});
+
 test('without a network a map waits, however long, and goes on with it', async () => {
   let attempts = 0;
   testPacks.onCreate = () => attempts++;

@@ -1,4 +1,5 @@
-import { inSlices } from './inSlices';
+import { inSlices } from '@/core/tools/inSlices';
+
 import { loadRoadGraph } from './loadRoadGraph';
 import type { RoadGraph, StreetFile } from './street.types';
 

@@ -74,7 +74,7 @@ test.each<[string, [meters: number, name: number][], boolean, [string | null, nu
     { names },
   );
   const ends = [spots[0], spots[spots.length - 1]].map(positionAt);
-  const route = routeOnRoadGraph(graph, ends[0], ends[1], 'foot', preferAlternateNames);
+  const route = await routeOnRoadGraph(graph, ends[0], ends[1], 'foot', preferAlternateNames);
   expect(route?.steps.map(({ street, distance }) => [street, Math.round(distance)])).toEqual(steps);
   expect(route?.steps[0].turnType).toBe('start');
 });
@@ -93,7 +93,7 @@ test('a step begins where the street does, with its turn', async () => {
     ],
     { names },
   );
-  const route = routeOnRoadGraph(graph, positionAt(spots[0]), positionAt(spots[2]), 'foot');
+  const route = await routeOnRoadGraph(graph, positionAt(spots[0]), positionAt(spots[2]), 'foot');
   expect(route?.steps[1]).toMatchObject({ turnType: 'right', location: route?.path[1] });
   expect(route?.duration).toBeCloseTo(600 / 1.35, 0);
 });
@@ -110,7 +110,7 @@ test('a ferry is a step of its own, between streets of the same name too', async
     ],
     { names, classes: ['minor', 'ferry'] },
   );
-  const route = routeOnRoadGraph(graph, positionAt(spots[0]), positionAt(spots[3]), 'car');
+  const route = await routeOnRoadGraph(graph, positionAt(spots[0]), positionAt(spots[3]), 'car');
   expect(route?.steps.map(({ street, isFerry }) => [street, isFerry])).toEqual([
     ['Main St', false],
     [null, true],

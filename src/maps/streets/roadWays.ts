@@ -17,34 +17,51 @@ const KMH = new Map([
 /** The flags of an edge that let people travel from A to B, and back. */
 const OPEN: Record<RoadMode, [there: number, back: number]> = { car: [1, 2], foot: [4, 4] };
 
-/** Sorts the ways by the node that they leave. */
-function sortWays(graph: RoadGraph, there: number, back: number): RoadAdjacency {
-  const { lng, edgeA, edgeB, flags } = graph;
-  const offsets = new Int32Array(lng.length + 1);
-  for (let edge = 0; edge < flags.length; edge++) {
-    if (flags[edge] & there) offsets[edgeA[edge] + 1]++;
-    if (flags[edge] & back) offsets[edgeB[edge] + 1]++;
+/** Edges between two chances to rest. */
+const RUN = 20_000;
+
+function* inRuns(edges: number, work: (first: number, end: number) => void): Generator<void, void> {
+  for (let first = 0; first < edges; first += RUN) {
+    work(first, Math.min(first + RUN, edges));
+    yield;
   }
+}
+
+/** Sorts the ways by the node that they leave. */
+function* sortWays(
+  { lng, edgeA, edgeB, flags }: RoadGraph,
+  there: number,
+  back: number,
+): Generator<void, RoadAdjacency> {
+  const offsets = new Int32Array(lng.length + 1);
+  yield* inRuns(flags.length, (first, end) => {
+    for (let edge = first; edge < end; edge++) {
+      if (flags[edge] & there) offsets[edgeA[edge] + 1]++;
+      if (flags[edge] & back) offsets[edgeB[edge] + 1]++;
+    }
+  });
   for (let node = 0; node < lng.length; node++) offsets[node + 1] += offsets[node];
   const free = offsets.slice();
   const targets = new Int32Array(offsets[lng.length]);
   const edgeIds = new Int32Array(offsets[lng.length]);
-  for (let edge = 0; edge < flags.length; edge++) {
-    if (flags[edge] & there) {
-      const way = free[edgeA[edge]]++;
-      targets[way] = edgeB[edge];
-      edgeIds[way] = edge;
+  yield* inRuns(flags.length, (first, end) => {
+    for (let edge = first; edge < end; edge++) {
+      if (flags[edge] & there) {
+        const way = free[edgeA[edge]]++;
+        targets[way] = edgeB[edge];
+        edgeIds[way] = edge;
+      }
+      if (flags[edge] & back) {
+        const way = free[edgeB[edge]]++;
+        targets[way] = edgeA[edge];
+        edgeIds[way] = edge;
+      }
     }
-    if (flags[edge] & back) {
-      const way = free[edgeB[edge]]++;
-      targets[way] = edgeA[edge];
-      edgeIds[way] = edge;
-    }
-  }
+  });
   return { offsets, targets, edgeIds };
 }
 
-function findWays(graph: RoadGraph, mode: RoadMode): RoadWays {
+function* findWays(graph: RoadGraph, mode: RoadMode): Generator<void, RoadWays> {
   const { classes, flags, length } = graph;
   const [there, back] = OPEN[mode];
   const speeds = classes.map((name) =>
@@ -53,20 +70,23 @@ function findWays(graph: RoadGraph, mode: RoadMode): RoadWays {
   const otherSpeed = mode === 'car' ? OTHER_KMH / 3.6 : WALK_SPEED_MS;
   const seconds = new Float64Array(flags.length);
   let topSpeed = 0;
-  for (let edge = 0; edge < flags.length; edge++) {
-    const speed = speeds[flags[edge] >> 3] ?? otherSpeed;
-    seconds[edge] = length[edge] / speed;
-    if (speed > topSpeed && flags[edge] & (there | back)) topSpeed = speed;
-  }
-  const ways = sortWays(graph, there, back);
+  yield* inRuns(flags.length, (first, end) => {
+    for (let edge = first; edge < end; edge++) {
+      const speed = speeds[flags[edge] >> 3] ?? otherSpeed;
+      seconds[edge] = length[edge] / speed;
+      if (speed > topSpeed && flags[edge] & (there | back)) topSpeed = speed;
+    }
+  });
+  const ways = yield* sortWays(graph, there, back);
   return {
     ...ways,
-    back: there === back ? ways : sortWays(graph, back, there),
+    back: there === back ? ways : yield* sortWays(graph, back, there),
     seconds,
     topSpeed,
   };
 }
 
 /** The ways of a mode, worked out once for each street graph. */
-export const waysOf = (graph: RoadGraph, mode: RoadMode): RoadWays =>
-  (graph.adjacency[mode] ??= findWays(graph, mode));
+export function* waysOf(graph: RoadGraph, mode: RoadMode): Generator<void, RoadWays> {
+  return (graph.adjacency[mode] ??= yield* findWays(graph, mode));
+}

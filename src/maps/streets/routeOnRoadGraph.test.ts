@@ -36,8 +36,8 @@ const square: Street[] = [
 ];
 const openSquare = square.slice(0, 4);
 
-function nodesOn(graph: RoadGraph, from: Spot, to: Spot, mode: RoadMode): string | null {
-  const route = routeOnRoadGraph(graph, positionAt(from), positionAt(to), mode);
+async function nodesOn(graph: RoadGraph, from: Spot, to: Spot, mode: RoadMode) {
+  const route = await routeOnRoadGraph(graph, positionAt(from), positionAt(to), mode);
   const nodes = route?.path.map(({ latitude, longitude }) =>
     graph.lat.findIndex((lat, i) => lat === latitude && graph.lng[i] === longitude),
   );
@@ -78,13 +78,13 @@ test.each<[string, Street[], number[], RoadMode, number, number, string | null]>
   ['already there', square, [], 'car', 1, 1, '1'],
 ])('%s', async (_, streets, turns, mode, from, to, nodes) => {
   const graph = await streetsOf(spots, streets, { turns });
-  expect(nodesOn(graph, spots[from], spots[to], mode)).toBe(nodes);
+  expect(await nodesOn(graph, spots[from], spots[to], mode)).toBe(nodes);
 });
 
 test('starts from streets within 150 m', async () => {
   const graph = await streetsOf(spots, square);
-  expect(nodesOn(graph, [0, 149], spots[3], 'foot')).toBe('013');
-  expect(nodesOn(graph, [0, 151], spots[3], 'foot')).toBeNull();
+  expect(await nodesOn(graph, [0, 149], spots[3], 'foot')).toBe('013');
+  expect(await nodesOn(graph, [0, 151], spots[3], 'foot')).toBeNull();
 });
 
 /** Numbers that look random and are the same every time. */
@@ -171,7 +171,7 @@ test('finds the fastest way that keeps every rule, in nets of all kinds', async 
     const graph = await streetsOf(net.spots, net.streets, { turns: net.turns });
     for (let trip = 0; trip < 6; trip++) {
       const [from, to] = [0, 1].map((): Spot => [random() * 600, random() * 600]);
-      const route = routeOnRoadGraph(graph, positionAt(from), positionAt(to), 'car');
+      const route = await routeOnRoadGraph(graph, positionAt(from), positionAt(to), 'car');
       const time = route
         ? route.duration +
           metersBetween(positionAt(from), route.path[0]) / SNAP_SPEED +

@@ -1,3 +1,4 @@
+import { inSlices } from '@/core/tools/inSlices';
 import type { Position } from '@/trips/facts/position';
 
 import { roadSteps } from './roadSteps';
@@ -21,19 +22,18 @@ function follow({ start, next, nextEdge }: WayLeft): number[] {
   return edges;
 }
 
-/** The fastest way on the streets between two points, or null when none joins them. */
-export function routeOnRoadGraph(
+function* findRoute(
   graph: RoadGraph,
   from: Position,
   to: Position,
   mode: RoadMode,
   preferAlternateNames = false,
-): RoadRoute | null {
-  const ways = waysOf(graph, mode);
+): Generator<void, RoadRoute | null> {
+  const ways = yield* waysOf(graph, mode);
   const starts = snapCandidates(graph, from, ways);
   const ends = snapCandidates(graph, to, ways);
   if (!starts.length || !ends.length) return null;
-  const left = search(graph, ways, from, starts, ends);
+  const left = yield* search(graph, ways, from, starts, ends);
   if (left.start < 0) return null;
   let edges = follow(left);
   let nodes = nodesAlong(graph, left.start, edges);
@@ -41,7 +41,7 @@ export function routeOnRoadGraph(
     .slice(2)
     .every((to, i) => turnAllowed(graph.turns.get(nodes[i + 1]), false, nodes[i], to));
   if (mode === 'car' && !keepsRules) {
-    const found = searchArcs(graph, ways, starts, ends, left);
+    const found = yield* searchArcs(graph, ways, starts, ends, left);
     if (!found) return null;
     edges = found.edges;
     nodes = nodesAlong(graph, found.start, edges);
@@ -55,3 +55,8 @@ export function routeOnRoadGraph(
     steps: roadSteps(graph, ways.seconds, edges, path, preferAlternateNames),
   };
 }
+
+/** The fastest way on the streets between two points, or null when none joins them. */
+export const routeOnRoadGraph = (
+  ...asked: Parameters<typeof findRoute>
+): Promise<RoadRoute | null> => inSlices(findRoute(...asked));

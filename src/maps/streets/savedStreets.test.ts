@@ -102,7 +102,7 @@ test('the phone finds the ways of a saved trip as the backend does, without a ne
         latitude: lat,
         longitude: lng,
       }));
-      const way = placesOf(routeOnRoadGraph(graph, from, to, mode)!.path);
+      const way = placesOf((await routeOnRoadGraph(graph, from, to, mode))!.path);
       const line = segment.coordinates.map(
         ({ lat, lng }: { lat: number; lng: number }) => `${lat} ${lng}`,
       );

@@ -7,6 +7,8 @@ import type { RoadGraph, RoadWays } from './street.types';
 
 const REACHED = 1;
 const SETTLED = 2;
+/** Nodes between two chances to rest. */
+const RUN = 2000;
 
 /** What is left of the way from each node to the destination, as far as it had to be known. */
 export interface WayLeft {
@@ -22,13 +24,13 @@ export interface WayLeft {
  * Looks for the fastest way from the destination backwards, without regard to turns: so it serves
  * walkers as it is, and tells the search for cars where to look.
  */
-export function search(
+export function* search(
   { lat, lng }: RoadGraph,
   { back, seconds, topSpeed }: RoadWays,
   from: Position,
   starts: SnapCandidate[],
   ends: SnapCandidate[],
-): WayLeft {
+): Generator<void, WayLeft> {
   const { offsets, targets, edgeIds } = back;
   const state = new Uint8Array(lat.length);
   const left = new Float64Array(lat.length);
@@ -48,28 +50,34 @@ export function search(
   const penalties = new Map(starts.map(({ node, penalty }) => [node, penalty]));
   let best = Infinity;
   let start = -1;
-  while (heap.size && heap.peekKey() < best) {
-    const node = heap.pop();
-    if (state[node] === SETTLED) continue;
-    state[node] = SETTLED;
-    const total = left[node] + (penalties.get(node) ?? Infinity);
-    if (total < best) [best, start] = [total, node];
-    for (let way = offsets[node]; way < offsets[node + 1]; way++) {
-      const source = targets[way];
-      if (state[source] === SETTLED) continue;
-      const time = left[node] + seconds[edgeIds[way]];
-      if (state[source] === REACHED) {
-        if (time >= left[source]) continue;
-      } else {
-        state[source] = REACHED;
-        before[source] = fromStart(source);
+  /** Settles some more nodes, and answers whether there may be others. */
+  function settle(): boolean {
+    for (let i = 0; i < RUN; i++) {
+      if (!heap.size || heap.peekKey() >= best) return false;
+      const node = heap.pop();
+      if (state[node] === SETTLED) continue;
+      state[node] = SETTLED;
+      const total = left[node] + (penalties.get(node) ?? Infinity);
+      if (total < best) [best, start] = [total, node];
+      for (let way = offsets[node]; way < offsets[node + 1]; way++) {
+        const source = targets[way];
+        if (state[source] === SETTLED) continue;
+        const time = left[node] + seconds[edgeIds[way]];
+        if (state[source] === REACHED) {
+          if (time >= left[source]) continue;
+        } else {
+          state[source] = REACHED;
+          before[source] = fromStart(source);
+        }
+        left[source] = time;
+        next[source] = node;
+        nextEdge[source] = edgeIds[way];
+        heap.push(source, time + before[source]);
       }
-      left[source] = time;
-      next[source] = node;
-      nextEdge[source] = edgeIds[way];
-      heap.push(source, time + before[source]);
     }
+    return true;
   }
+  while (settle()) yield;
   const atLeast = (node: number) =>
     state[node] === SETTLED
       ? left[node]

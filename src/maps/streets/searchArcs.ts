@@ -6,18 +6,20 @@ import { turnAllowed } from './turnAllowed';
 
 const REACHED = 1;
 const SETTLED = 2;
+/** Ways between two chances to rest. */
+const RUN = 2000;
 
 /**
  * The fastest way that keeps to the rules for turns. It looks through ways rather than nodes, since
  * where a car may go depends on where it comes from.
  */
-export function searchArcs(
+export function* searchArcs(
   { edgeA, edgeB, turns }: RoadGraph,
   { offsets, targets, edgeIds, seconds }: RoadWays,
   starts: SnapCandidate[],
   ends: SnapCandidate[],
   { atLeast }: WayLeft,
-): { start: number; edges: number[] } | null {
+): Generator<void, { start: number; edges: number[] } | null> {
   const state = new Uint8Array(targets.length);
   const spent = new Float64Array(targets.length);
   const before = new Int32Array(targets.length);
@@ -40,20 +42,26 @@ export function searchArcs(
     for (let way = offsets[node]; way < offsets[node + 1]; way++)
       reach(way, penalty + seconds[edgeIds[way]], -1);
   }
-  while (heap.size && heap.peekKey() < best) {
-    const way = heap.pop();
-    if (state[way] === SETTLED) continue;
-    state[way] = SETTLED;
-    const from = sourceOf(way);
-    const via = targets[way];
-    const total = spent[way] + (penalties.get(via) ?? Infinity);
-    if (total < best) [best, last] = [total, way];
-    const isDeadEnd = offsets[via + 1] - offsets[via] === 1;
-    const rules = turns.get(via);
-    for (let exit = offsets[via]; exit < offsets[via + 1]; exit++)
-      if (state[exit] !== SETTLED && turnAllowed(rules, isDeadEnd, from, targets[exit]))
-        reach(exit, spent[way] + seconds[edgeIds[exit]], way);
+  /** Settles some more ways, and answers whether there may be others. */
+  function settle(): boolean {
+    for (let i = 0; i < RUN; i++) {
+      if (!heap.size || heap.peekKey() >= best) return false;
+      const way = heap.pop();
+      if (state[way] === SETTLED) continue;
+      state[way] = SETTLED;
+      const from = sourceOf(way);
+      const via = targets[way];
+      const total = spent[way] + (penalties.get(via) ?? Infinity);
+      if (total < best) [best, last] = [total, way];
+      const isDeadEnd = offsets[via + 1] - offsets[via] === 1;
+      const rules = turns.get(via);
+      for (let exit = offsets[via]; exit < offsets[via + 1]; exit++)
+        if (state[exit] !== SETTLED && turnAllowed(rules, isDeadEnd, from, targets[exit]))
+          reach(exit, spent[way] + seconds[edgeIds[exit]], way);
+    }
+    return true;
   }
+  while (settle()) yield;
   if (last < 0) return start < 0 ? null : { start, edges: [] };
   const edges: number[] = [];
   for (; last >= 0; last = before[last]) {

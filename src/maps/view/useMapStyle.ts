@@ -66,8 +66,8 @@ export function useMapStyle(tripId: number | null | undefined, isOffline: boolea
     style,
     isSaved: !!own,
     regions: own?.regions ?? null,
-    /** Another one means another map. */
-    mapKey: `${own ? 'saved' : 'network'}-${attempt}`,
+    /** Another one means another map: given a new style, the phone's mixes up the order of its lines. */
+    mapKey: `${own ? 'saved' : 'network'}-${colorScheme}-${attempt}`,
     fail(reason: unknown) {
       console.warn('[DestinationMap] MapLibre failed loading map:', reason);
       if (style) setFailed((all) => [...all, style]);

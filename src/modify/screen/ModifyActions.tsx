@@ -5,8 +5,8 @@ import { Button } from '@/core/ui/Button';
 import { FloatingActionBackdrop } from '@/core/ui/FloatingActionBackdrop';
 import { radius, space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
-import { useKeyboardShown } from '@/core/ui/useKeyboardShown';
 import { useTabClearance } from '@/core/ui/useLayout';
+import { KeyboardStickyView } from '@/platform/screen/keyboard';
 
 import { askToReset } from '../waiting/askToReset';
 import { resetTexts } from '../waiting/resetTexts';
@@ -20,17 +20,18 @@ export function ModifyActions({ page }: { page: ModifyTrip }) {
   const t = useTexts(modifyTripTexts, resetTexts);
   const { colors } = useColors();
   const clearance = useTabClearance(space.l);
-  const isWriting = useKeyboardShown();
   const { mode, doing, editor, notes, isLockedForEdits: isLocked } = page;
   if (!mode.cta) return null;
   const off = isLocked || page.isDimmed || page.behind || !!doing;
-  const bottom = isWriting ? space.m : clearance;
 
   // A disabled button is see-through, and the page runs on behind it.
   const ground = [styles.ground, { backgroundColor: colors.background }];
   return (
-    <View style={[styles.bar, { bottom }]}>
-      <FloatingActionBackdrop extendBelow={bottom} />
+    <KeyboardStickyView
+      offset={{ closed: 0, opened: clearance - space.m }}
+      style={[styles.bar, { bottom: clearance }]}
+    >
+      <FloatingActionBackdrop extendBelow={clearance} />
       <View style={styles.buttons}>
         {mode.cta === 'save' && (
           <View style={ground}>
@@ -65,7 +66,7 @@ export function ModifyActions({ page }: { page: ModifyTrip }) {
           )}
         </View>
       </View>
-    </View>
+    </KeyboardStickyView>
   );
 }
 

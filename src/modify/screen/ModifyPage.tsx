@@ -136,6 +136,8 @@ export function ModifyPage({ page, inView, hasMap, fromDateCheck }: Props) {
         contentContainerStyle={[styles.content, { paddingBottom: obscuredBottom + space.l }]}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode={DISMISS_MODE}
+        // The buttons stand on the keyboard.
+        bottomOffset={mode.cta ? ACTIONS_HEIGHT : 0}
         scrollEventThrottle={100}
         {...jump.scrollEvents}
         onLayout={(event) => {

@@ -37,7 +37,10 @@ export function useOfflineLabel({ trip, download }: Props): string {
   const t = useTexts(offlineTexts);
   const percent = Math.round(download?.progress.overallProgress ?? 0);
   const status = useStatus({ trip, download });
-  if (status === 'unfinished' && trip.offline_available) return t('offline.update_failed_title');
+  const { unfinished } = useTripDownload({ id: trip.id, type: 'user_trip' });
+  // Also a first save that stopped halfway leaves something to open.
+  const hadCopy = trip.offline_available && unfinished?.hadCopy !== false;
+  if (status === 'unfinished' && hadCopy) return t('offline.update_failed_title');
   return offlineLabel(t, status, percent);
 }
 

@@ -2,11 +2,11 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import type { RoadMode, RoadRoute } from '@/maps/streets/street.types';
 import { withBlanks } from '@/wording/chineseBlanks';
 import { MANEUVERS, type TurnType } from '@/wording/turnTypeOf';
-import type { Position } from '@/trips/facts/position';
+import { metresBetween, type Position } from '@/trips/facts/position';
 
 import { instructionTexts } from './instructionTexts';
 import type { NavigationStep, SentencePart } from './navigationRoute.types';
-import { nearestPoint } from './nearestPoint';
+import { STRAIGHT_LEG_STEP_M } from './path';
 
 /** A step and the point of the path where it begins. */
 export interface PlacedStep extends NavigationStep {
@@ -45,7 +45,23 @@ export function parseServerSteps(value: unknown): NavigationStep[] {
   });
 }
 
-/** In the order of the way, each after the one before. */
+/**
+ * The point of a path next to a place, from one of them on; -1 when all are too far. Neighbours on the
+ * path are close together: from a point far away, the next ones can't be near yet.
+ */
+function pointAt(place: Position, path: readonly Position[], from: number): number {
+  let index = -1;
+  let least = STEP_MATCH_MAX_DISTANCE_M;
+  for (let i = from; i < path.length;) {
+    const metres = metresBetween(place, path[i]);
+    const away = (metres - least) / (2 * STRAIGHT_LEG_STEP_M);
+    if (metres < least) [index, least] = [i, metres];
+    i += Math.max(1, Math.floor(away));
+  }
+  return index;
+}
+
+/** In the order of the way, each after the one before. The path has to be a dense one. */
 export function placeStepsOnPath(
   steps: readonly NavigationStep[],
   path: readonly Position[],
@@ -53,10 +69,10 @@ export function placeStepsOnPath(
   const placed: PlacedStep[] = [];
   let from = 0;
   for (const step of path.length > 1 ? steps : []) {
-    const { index, distance } = nearestPoint(step.location, path.slice(from));
-    if (index < 0 || distance > STEP_MATCH_MAX_DISTANCE_M) continue;
-    placed.push({ ...step, pathIndex: from + index });
-    from += index + 1;
+    const pathIndex = pointAt(step.location, path, from);
+    if (pathIndex < 0) continue;
+    placed.push({ ...step, pathIndex });
+    from = pathIndex + 1;
   }
   return placed;
 }

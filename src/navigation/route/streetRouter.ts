@@ -1,8 +1,9 @@
 import { getCurrentLocale } from '@/core/texts/texts';
+import { inSlices } from '@/core/tools/inSlices';
 import { waysOf } from '@/maps/streets/roadWays';
 import { routeOnRoadGraph } from '@/maps/streets/routeOnRoadGraph';
 import { MAX_SNAP_M } from '@/maps/streets/snapCandidates';
-import type { RoadGraph, RoadMode, RoadRoute } from '@/maps/streets/street.types';
+import type { RoadGraph, RoadMode, RoadRoute, RoadWays } from '@/maps/streets/street.types';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
 import { haversine } from '@/trips/facts/haversine';
@@ -28,8 +29,12 @@ const MIN_JOIN_GAP_M = 15;
 const ROAD_MODES: Partial<Record<TravelMode, RoadMode>> = { DRIVING: 'car', WALKING: 'foot' };
 
 /** The open node nearest to a goal that lies off the streets, apart from those tried before. */
-function nodeNear(graph: RoadGraph, goal: Position, mode: RoadMode, tried: Position[]) {
-  const { offsets, back } = waysOf(graph, mode);
+function nodeNear(
+  graph: RoadGraph,
+  goal: Position,
+  { offsets, back }: RoadWays,
+  tried: Position[],
+) {
   const shrink = Math.cos((goal.latitude * Math.PI) / 180);
   let best = -1;
   let least = Infinity;
@@ -49,20 +54,21 @@ function nodeNear(graph: RoadGraph, goal: Position, mode: RoadMode, tried: Posit
 }
 
 /** As near as the streets lead to a place away from them. */
-function routeTowardOffRoadDestination(
+async function routeTowardOffRoadDestination(
   graph: RoadGraph,
   from: Position,
   goal: Position,
   mode: RoadMode,
   preferAlternateNames: boolean,
-): RoadRoute | null {
+): Promise<RoadRoute | null> {
+  const ways = await inSlices(waysOf(graph, mode));
   const tried: Position[] = [];
   while (tried.length < OFF_ROAD_TARGET_TRIES) {
-    const near = nodeNear(graph, goal, mode, tried);
+    const near = nodeNear(graph, goal, ways, tried);
     const gap = near ? metresBetween(near, goal) : Infinity;
     // A goal on the streets has failed already.
     if (!near || gap > MAX_OFF_ROAD_LEG_M || (!tried.length && gap <= MAX_SNAP_M)) return null;
-    const route = routeOnRoadGraph(graph, from, near, mode, preferAlternateNames);
+    const route = await routeOnRoadGraph(graph, from, near, mode, preferAlternateNames);
     if (route) return route;
     tried.push(near);
   }
@@ -101,8 +107,8 @@ export function createRoadFileRouter(trip: StreetTrip): OfflineRouter | null {
       if (!graph) return null;
       const english = getCurrentLocale() === 'en';
       const route =
-        routeOnRoadGraph(graph, from, to, roadMode, english) ??
-        routeTowardOffRoadDestination(graph, from, to, roadMode, english);
+        (await routeOnRoadGraph(graph, from, to, roadMode, english)) ??
+        (await routeTowardOffRoadDestination(graph, from, to, roadMode, english));
       return route && joined(route, from, to, mode, roadMode);
     } catch (error) {
       console.warn('[navigationRoute] Offline road-file routing failed:', error);

@@ -15,6 +15,7 @@ import { readingWidth, space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { openFile } from '@/platform/sharing/openFile';
 import { shareFile } from '@/platform/sharing/shareFile';
 import type { TripDocument } from '@/records/tripDocument';
 
@@ -38,8 +39,8 @@ export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyRea
   const { name, filename, content_type: type } = document;
   const title = name || t('trip_documents.view_title');
   const mode = documentViewerMode(type);
-  const share = () =>
-    uri && void shareFile(uri, { title, filename, type }).catch(() => setBroken(true));
+  const hand = (over: typeof shareFile) =>
+    uri && void over(uri, { title, filename, type }).catch(() => setBroken(true));
 
   function content() {
     if (state === 'loading') return <ActivityIndicator size="large" color={colors.primary} />;
@@ -73,7 +74,11 @@ export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyRea
         <Text align="center" color="textSecondary">
           {t('trip_documents.preview_unavailable')}
         </Text>
-        <Button icon="open" title={t('trip_documents.open_in_app')} onPress={share} />
+        <Button
+          icon="open"
+          title={t('trip_documents.open_in_app')}
+          onPress={() => hand(openFile)}
+        />
       </View>
     );
   }
@@ -97,7 +102,7 @@ export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyRea
             label={t('trip_documents.open_in_app')}
             color={uri ? 'primary' : 'textSecondary'}
             disabled={!uri}
-            onPress={share}
+            onPress={() => hand(shareFile)}
           />
         </View>
         <View style={[styles.body, mode !== 'text' && styles.centred]}>{content()}</View>

@@ -13,19 +13,23 @@ import { knownCategory } from './expenseCategories';
 
 export const LONGEST_DESCRIPTION = 255;
 
+/** What a traveller writes of an expense. */
+export interface Written {
+  category: ExpenseCategory;
+  /** As typed. */
+  amount: string;
+  currency: string;
+  description: string;
+}
+
 /** An expense while it is written. */
-export interface ExpenseFormValues {
+export interface ExpenseFormValues extends Written {
   /** Of the expense that comes of it, which counts once, however often it is sent. */
   key: string;
   /** The day on which it was said or typed. */
   date: string;
   /** Of the expense that is corrected. */
   id?: TripExpense['id'];
-  category: ExpenseCategory;
-  /** As typed. */
-  amount: string;
-  currency: string;
-  description: string;
   /** Money was named that only the traveller can tell apart: no currency is filled in. */
   asksCurrency?: boolean;
   /** What it began with, of an expense that is corrected. */
@@ -33,8 +37,6 @@ export interface ExpenseFormValues {
   /** It stands in the list already, and stays there when the form is left. */
   waits?: boolean;
 }
-
-export type Written = Pick<ExpenseFormValues, 'category' | 'amount' | 'currency' | 'description'>;
 
 export const newExpenseForm = (currency: string | null): ExpenseFormValues => ({
   key: randomUUID(),
@@ -93,29 +95,33 @@ export function laidOver(latest: TripExpense, form: ExpenseFormValues): ExpenseF
   const { before } = form;
   if (!before) return form;
   const now = writtenOf(latest, before.currency);
-  const { amount, currency } = form;
   // A number means nothing without its currency.
-  const isSamePrice = amount === before.amount && currency === before.currency;
-  return {
-    ...form,
-    ...(isSamePrice && { amount: now.amount, currency: now.currency }),
-    ...(form.category === before.category && { category: now.category }),
-    ...(form.description === before.description && { description: now.description }),
+  const isSamePrice = form.amount === before.amount && form.currency === before.currency;
+  const { amount, currency } = isSamePrice ? now : form;
+  const written: Written = {
+    amount,
+    currency,
+    category: (form.category === before.category ? now : form).category,
+    description: (form.description === before.description ? now : form).description,
   };
+  return { ...form, ...written };
+}
+
+/** What a form says, with an amount that is null while it can't be read. */
+function readForm({ category, amount, currency: typed, description }: Written) {
+  const currency = typed.trim().toUpperCase();
+  return { category, amount: readTypedAmount(amount, currency), currency, description };
 }
 
 /** What is sent of a form, or null while its amount or its currency is missing. */
 export function fieldsOfForm(form: ExpenseFormValues): ExpenseFields | null {
-  const { category, description } = form;
-  const currency = form.currency.trim().toUpperCase();
-  const amount = readTypedAmount(form.amount, currency);
-  return amount === null || !currency ? null : { category, amount, currency, description };
+  const { amount, ...others } = readForm(form);
+  return amount === null || !others.currency ? null : { amount, ...others };
 }
 
 /** As the list shows it until the backend has it. */
-export function shownWaiting(form: ExpenseFormValues): TripExpense {
-  const { key, category, description } = form;
-  const currency = form.currency.trim().toUpperCase();
-  const amount = readTypedAmount(form.amount, currency);
-  return { category, amount, currency, description, id: key, status: 'completed' };
-}
+export const shownWaiting = (form: ExpenseFormValues): TripExpense => ({
+  ...readForm(form),
+  id: form.key,
+  status: 'completed',
+});

@@ -149,12 +149,13 @@ test('one that was thrown away goes from the backend too, if it had arrived and 
   ]);
 });
 
-test.each([
-  ['waits for the traveller', 422, true],
-  ['goes with its trip, which another phone has deleted', 404, false],
-])('an expense that the backend refuses %s', async (_, status, isLeft) => {
+test.each<[what: string, answer: [status: number, body?: object], isLeft: boolean]>([
+  ['that the backend refuses waits for the traveller', [422, { error: 'No' }], true],
+  ['goes with its trip, which another phone has deleted', [404, { error: 'No' }], false],
+  ['stays where some network on the way answers with a page', [404], true],
+])('an expense %s', async (_, answers, isLeft) => {
   jest.spyOn(console, 'warn').mockImplementation();
-  scriptBackend({ [`POST ${PATH}.json`]: ['lost', [status, { error: 'No' }]] });
+  scriptBackend({ [`POST ${PATH}.json`]: ['lost', answers] });
   const form = { ...newExpenseForm(null), amount: '5' };
   await openLedger(1, 5).save(form);
   await expenseSender.flush({ force: true });

@@ -42,7 +42,7 @@ async function pinRefOf(entry: PinPhotoQueueEntry): Promise<string | number> {
   if (entry.pin_id) return entry.pin_id;
   const cached = await dayPinCache.read(entry.day_id);
   const ref = cached.find((pin) => isSamePin(pin, pinOf(entry)))?.id ?? entry.pin_client_key;
-  if (!ref) throw new ApiError('The photo belongs to no pin', 404);
+  if (!ref) throw new ApiError('The photo belongs to no pin', 410);
   return ref;
 }
 

@@ -30,6 +30,7 @@ type Props = {
 export function ImportCard({ consent, disabled, failed, onImport, retry }: Props) {
   const t = useTexts(planTexts);
   const { user, isLoading } = useAuth();
+  const [isPressed, setPressed] = useState(false);
   const [isOpen, setOpen] = useState(false);
   const [signedIn, setSignedIn] = useState(false);
   const [given, setGiven] = useState<string>();
@@ -45,6 +46,15 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
     if (user) open();
     else openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
   }
+
+  // Whoever is signed in is known a moment after the app has started.
+  const takePress = useEffectEvent(() => {
+    setPressed(false);
+    begin(failed ? sent : undefined);
+  });
+  useEffect(() => {
+    if (isPressed && !isLoading) return clock.after(0, takePress);
+  }, [isPressed, isLoading]);
 
   const takeRetry = useEffectEvent(() => {
     const text = carriedValue<string>(retry);
@@ -72,7 +82,7 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
         title={t('trip.have_trip_title')}
         subtitle={t('trip.have_trip_subtitle')}
         disabled={disabled}
-        onPress={() => begin(failed ? sent : undefined)}
+        onPress={() => setPressed(true)}
       />
       <ImportSheet
         key={given}

@@ -43,6 +43,16 @@ export function useImportForm(given: string, onImport: OnImport) {
     setFailure(null);
   }
 
+  /** What was said of the old content says nothing of the new one. */
+  function changing<Content>(hold: (next: Content) => void) {
+    return (next: Content) => {
+      hold(next);
+      clearErrors();
+    };
+  }
+  const writeLink = changing(setLink);
+  const writeText = changing(setText);
+
   /** Why what is written can't be sent. */
   function check(): string | null {
     if (tab === 'url' && !ADDRESS.test(link.trim())) return t('trip.import_url_invalid');
@@ -67,14 +77,10 @@ export function useImportForm(given: string, onImport: OnImport) {
     problem,
     failure,
     isEmpty: tab === 'file' ? !files.length : !(tab === 'url' ? link : text).trim(),
-    setLink,
-    setText,
-    setFiles: hold,
-
-    clear(): void {
-      (tab === 'url' ? setLink : setText)('');
-      clearErrors();
-    },
+    setLink: writeLink,
+    setText: writeText,
+    setFiles: changing(hold),
+    clear: () => (tab === 'url' ? writeLink : writeText)(''),
 
     open(next: ImportTab): void {
       setTab(next);

@@ -17,7 +17,6 @@ export const recogniserPhone = {
 export const systemRecogniser: SystemRecogniser = {
   permission: async () => recogniserPhone.allowed,
   services: () => recogniserPhone.services,
-  locales: async () => recogniserPhone.offered,
   start: oneHearingAtATime((options, events) => {
     recogniserPhone.hearings.push(options);
     return ear.open(options, events);

@@ -59,8 +59,6 @@ export interface SystemRecogniser {
   permission(options?: { ask?: boolean }): Promise<boolean>;
   /** Package names of the recognition services; empty when the phone has none. */
   services(): string[];
-  /** Every locale that it hears, online or not. */
-  locales(): Promise<string[]>;
   /**
    * Answers at once. An earlier hearing that has not ended is aborted, and the new one begins after
    * it: each hearing gets its own events only.

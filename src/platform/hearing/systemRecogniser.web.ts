@@ -113,7 +113,6 @@ export const systemRecogniser: SystemRecogniser = {
   permission: async ({ ask = false } = {}) =>
     browserPhone.mayListen() && (hearsScript() || microphone(ask)),
   services: () => (maker() || hearsScript() ? ['browser'] : []),
-  locales: async () => [],
   start: oneHearingAtATime(open),
   hasPacks: () => browserPhone.speechPacks().offered.length > 0,
   packs: async () => browserPhone.speechPacks(),

@@ -44,7 +44,7 @@ export const location = {
   },
   async watch({ everyMs, everyMetres, high }, listener) {
     // Where Google's services are missing, Expo's watch begins and then never tells anything.
-    if (!(await hasPlayServices())) return watchSystemPosition(everyMetres, listener);
+    if (!(await hasPlayServices())) return watchSystemPosition(listener);
     const accuracy = high ? Expo.Accuracy.BestForNavigation : Expo.Accuracy.Balanced;
     const watch = await Expo.watchPositionAsync(
       { accuracy, timeInterval: everyMs, distanceInterval: everyMetres, ...quietly },

@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
+import { setActive } from '@/platform/app/appState.node';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
@@ -94,6 +95,18 @@ test('who begins to watch after a call has arrived changes what it says', async 
   await act(() => clock.advance(60_000));
   expect(calls).toHaveLength(3);
   expect(calls[2].body).toEqual({ ...(calls[0].body as object), sent_at: expect.any(String) });
+});
+
+test('a panel that stays open over midnight still says that nobody was alerted', async () => {
+  setNetwork({ connected: true, reachable: true });
+  scriptBackend({ 'POST /users/1/user_trip_preferences/5/sos.json': [200, { watchers: 0 }] });
+  render(<Panel />);
+  await holdFor(1500);
+  await act(() => clock.advance(5000));
+  await screen.findByText('Nobody has been alerted');
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 86_400_000);
+  act(() => setActive(true));
+  screen.getByText('Nobody has been alerted');
 });
 
 test('after a new start, a call for help is still shown as open until all is said to be well', async () => {

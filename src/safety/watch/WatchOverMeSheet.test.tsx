@@ -119,6 +119,7 @@ test('a sheet that stays open for days knows which one it is, and keeps the way 
   await checkIn(2);
   lookAgainAfter(5);
   screen.getByText('Hold for SOS');
+  expect(screen.queryByText(/^Checked in/)).toBeNull();
 });
 
 test('a call for help is not ended without asking, also where the clock of the phone is behind', async () => {

@@ -2,6 +2,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
+import * as patience from '@/platform/clock/patientTimer';
 import { network, setNetwork } from '@/platform/network/network.node';
 import { kv } from '@/platform/storage/kv';
 
@@ -72,6 +73,16 @@ test('a network that was silent is tried all the same by who has left the app', 
   await raiseSos(traveller, here);
   await sendSosNow();
   expect([names().length, newsOf('sos', 5)?.state]).toEqual([1, 'sent']);
+});
+
+test('a dead connection does not hold it while its traveller calls the police in another app', async () => {
+  const { names } = scriptBackend({ [`${PATH}/sos.json`]: [new Promise(() => {}), [200, {}]] });
+  await raiseSos(traveller, here);
+  // Only this timer runs there.
+  jest.spyOn(patience, 'waitAlsoAway').mockResolvedValueOnce();
+  await sendSosNow();
+  await sendSosNow();
+  expect([names().length, newsOf('sos', 5)?.state]).toEqual([2, 'sent']);
 });
 
 test('it leaves a phone that can neither store nor read anything', async () => {

@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
+import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
+import { localToday } from '@/trips/facts/tripDates';
 
 import { checkIn, checkInSender } from './checkIns';
 import { askWhoWatches, findWaitingSos, moveSos, raiseSos, sendSosNow, undoSos } from './sos';
@@ -13,11 +15,14 @@ const ASK_EVERY_MS = 10_000;
 
 /** What a traveller tells those who watch over them, and what becomes of it while one looks. */
 export function useWatchEvents(traveller: Traveller) {
-  const { userId, tripId, dayIndex } = traveller;
+  const { userId, tripId } = traveller;
+  const today = useNow(localToday);
   const news = useStore(watchNews);
   const waiting = allWaiting(useStore(waitingEvents));
-  // Yesterday's check-in doesn't say that all is well today.
-  useEffect(() => forgetEnded(tripId), [tripId, dayIndex]);
+  // Yesterday's check-in doesn't say that all is well today, nor when the trip is over.
+  useEffect(() => forgetEnded('check_in', tripId), [tripId, today]);
+  // That nobody was alerted stays true at midnight: only who opens the panel anew has heard of it.
+  useEffect(() => forgetEnded('sos', tripId), [tripId]);
   useEffect(() => {
     void findWaitingSos(tripId);
     void checkInSender.flush();

@@ -1,15 +1,18 @@
 import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
-import { readJSON, withTimeout } from '@/core/client/networkErrors';
+import { NetworkTimeoutError, readJSON, withTimeout } from '@/core/client/networkErrors';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { fetchAddressLocation } from '@/core/location/addressLocation';
 import { clock } from '@/platform/clock/clock';
+import { waitAlsoAway } from '@/platform/clock/patientTimer';
 
 import type { Fix, Traveller, WatchEvent } from './watchEvent';
 
 const EVENT_WRITE_TIMEOUT_MS = 8000;
+/** Longer than its request and the answer's body may take together. */
+const EVENT_PATIENCE_MS = 20_000;
 const IP_TIMEOUT_MS = 4000;
 const STOP_TIMEOUT_MS = 6000;
 
@@ -36,6 +39,18 @@ async function ask(path: string, options: ApiOptions): Promise<Record<string, un
 
 const post = (body: object): ApiOptions => repeatable('POST', body);
 
+/**
+ * A request's own time-out stands still while another app is in front, such as the one to call for help
+ * with. Over a dead connection it would never end, and nothing would be sent after it.
+ */
+const endingAlsoAway = <T>(sent: Promise<T>): Promise<T> =>
+  Promise.race([
+    sent,
+    waitAlsoAway(EVENT_PATIENCE_MS).then(() => {
+      throw new NetworkTimeoutError('An event was not answered', EVENT_PATIENCE_MS);
+    }),
+  ]);
+
 /** Answers how many people were told, where the backend says so. */
 export async function postEvent(event: WatchEvent): Promise<number | null> {
   const { kind, userId, tripId, latitude, longitude, accuracy, dayIndex } = event;
@@ -52,7 +67,8 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
     client_key,
     ...(dayIndex != null && { day_index: dayIndex }),
   };
-  const send = (body: object) => ask(path, { ...post(body), timeoutMs: EVENT_WRITE_TIMEOUT_MS });
+  const send = (body: object) =>
+    endingAlsoAway(ask(path, { ...post(body), timeoutMs: EVENT_WRITE_TIMEOUT_MS }));
   // What lies between the two times is true also on a phone whose clock is wrong.
   const sent_at = new Date(clock.now()).toISOString();
   const { watchers } = await send({ ...known, sent_at, ends_sos: ends }).catch((error: unknown) => {

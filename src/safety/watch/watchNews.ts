@@ -45,8 +45,7 @@ export const forgetNews = (kind: Kind, tripId: number): void =>
 const isOver = (news: WatchNews | null): boolean =>
   news?.state === 'sent' || news?.state === 'refused';
 
-/** Whoever opens the panel anew has heard of it. */
-export function forgetEnded(tripId: number): void {
-  for (const kind of ['check_in', 'sos'] as const)
-    if (isOver(newsOf(kind, tripId))) forgetNews(kind, tripId);
+/** Its traveller has heard of it. What is still on its way stays. */
+export function forgetEnded(kind: Kind, tripId: number): void {
+  if (isOver(newsOf(kind, tripId))) forgetNews(kind, tripId);
 }

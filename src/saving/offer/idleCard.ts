@@ -7,6 +7,7 @@ import {
   SUPPORTED_LANGUAGE_COUNT,
   type AssistantModel,
 } from '@/core/languages/languageCatalog';
+import { joinSentences } from '@/wording/joinSentences';
 
 import { joinList, languageList, listItem } from '../nameLists';
 import { offlineTexts } from '../offlineTexts';
@@ -160,7 +161,6 @@ export function idleCard(
     selection: selectionOf(included, picture),
     info,
     ...(extras && { extras }),
-    ...(!extras &&
-      covered.length && { coveredText: covered.join(' ').replace(/([。！？]) +/g, '$1') }),
+    ...(!extras && covered.length && { coveredText: joinSentences(covered) }),
   };
 }

@@ -32,6 +32,11 @@ export function CruiseForm({ address, onFound, ...frame }: SearchFormProps) {
   const [isRefused, setRefused] = useState(false);
   const [entered, setEntered] = useState(() => readCruiseForm(address));
   const change = (part: Partial<CruiseSearchForm>) => setEntered({ ...entered, ...part });
+  const [least, most] = [entered.min_duration, entered.max_duration].map(
+    (nights) => parseInt(nights, 10) || null,
+  );
+  const setNights = (min: number, max: number) =>
+    change({ min_duration: `${min}`, max_duration: `${max}` });
 
   const isLive = config?.cruise?.live_prices === true;
   const regions = entered.selected_destinations;
@@ -78,15 +83,21 @@ export function CruiseForm({ address, onFound, ...frame }: SearchFormProps) {
         endLabel={t('cruise.end_date')}
       />
       <View style={styles.nights}>
-        {(['min', 'max'] as const).map((side) => (
-          <View key={side} style={styles.side}>
-            <NumberField
-              label={t(`cruise.${side}_nights`)}
-              value={parseInt(form[`${side}_duration`], 10) || null}
-              onChange={(nights) => change({ [`${side}_duration`]: `${nights}` })}
-            />
-          </View>
-        ))}
+        {/* No cruise has twelve nights at least and nine at most: the other number follows. */}
+        <View style={styles.side}>
+          <NumberField
+            label={t('cruise.min_nights')}
+            value={least}
+            onChange={(nights) => setNights(nights, Math.max(nights, most ?? nights))}
+          />
+        </View>
+        <View style={styles.side}>
+          <NumberField
+            label={t('cruise.max_nights')}
+            value={most}
+            onChange={(nights) => setNights(Math.min(nights, least ?? nights), nights)}
+          />
+        </View>
       </View>
       <RegionsField
         value={form.selected_destinations}

@@ -103,12 +103,16 @@ export function asksForMore(request: string): boolean {
 
 /** How certain an aim must be to replace what the rules found. */
 function leastFor(aim: Aim, found: Answer, { text, reading }: Asked): number {
+  const isSaid = (list: string) => says(list, hear(text).text);
   // A town and the days there are a trip, unless they sound like something else or a bed is sought.
   const isBed = found.command === 'SearchHotels' && !tellsDate(text) && !asksForMore(text);
   if (aim === 'trip' && tellsOfStay(text) && !isBed) return -Infinity;
   // "A place to stay in Porto for three nights", but not "Three days in Porto, a hotel near the river"
   const isBedThere = isBed && reading?.row.to === found.command && !!found.args.region;
   if (aim === 'trip' && isBedThere && clausesOf(text).length === 1) return Infinity;
+  // "Plan one more trip" asks for a new one.
+  const isNewTrip = found.command === 'PlanTrip' && ['planOrder', 'trip'].every(isSaid);
+  if (isNewTrip && aim === 'change') return CLEAR;
   const isSearch = /^Search/.test(found.command) && !found.args.about;
   if (isSearch && /^(change|day)$/.test(aim) && looksBeside(text)) return Infinity;
   if (isSearch && found.args.region && aim === 'change') return 2 * CORRECTS;

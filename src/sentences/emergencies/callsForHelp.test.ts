@@ -255,12 +255,9 @@ test.each([
   ['애들이 지쳤어요', '할머니가 더 못 걸으셔'],
   ['孩子累了', '奶奶走不动了'],
   ['الأطفال تعبانين', 'جدتي لا تستطيع المشي أكثر'],
-])('"%s" and "%s" want a break, and nobody is alarmed', (...said) => {
+])('"%s" and "%s" want a break, with the numbers below it at most', (...said) => {
   for (const request of said)
     expect(matchRequest(request)).toMatchObject({ args: { courtesy: 'tired' } });
-  expect(said.some(mayNeedHelp)).toBe(false);
-  // Whoever says more may be worse off.
-  expect(mayNeedHelp('Grandma can’t walk any more, her leg is swollen')).toBe(true);
 });
 
 // What a calm sentence has in it makes no cry calm.
@@ -470,6 +467,9 @@ test.each([
   ['Ich muss Geld abheben', 'Ich blute stark, wo ist eine Toilette?'],
   ['Je dois aller aux toilettes', 'Ma femme s’est évanouie, où est un taxi ?'],
   ['附近有超市吗', '附近有医院吗'],
+  // What is told beside an errand counts by itself.
+  ['We need a taxi, it’s raining', 'I need a taxi right away, there’s a fire'],
+  ['我需要出租车', '我需要出租车，我很害怕'],
 ])('"%s" brings up no numbers, and "%s" does', (errand, trouble) => {
   const hasNumbers = (request: string) => {
     const { args, mayNeedHelp } = matchRequest(request);

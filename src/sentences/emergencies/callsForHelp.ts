@@ -41,11 +41,13 @@ const alarm = lately((request: string): number => {
   const read = request.slice(0, LONGEST_READ);
   const { text } = plainRequest(read);
   if (says('unmistakable', text)) return Infinity;
-  // "Grandma can't walk any more", and not a word of anything else.
-  if (says('wornOut', text)) return -Infinity;
-  const passages = clausesOf(read).flatMap(passagesOf);
+  const clauses = clausesOf(read);
+  const passages = clauses.flatMap(passagesOf);
   const loudest = Math.max(...passages.map(alarmOf)) + PASSAGE;
-  return Math.max(alarmOf(read), loudest) + (says('harmless', text) ? HARMLESS : 0);
+  const all = Math.max(alarmOf(read), loudest) + (says('harmless', text) ? HARMLESS : 0);
+  // "Grandma can't walk any more", and not a word of anything else: maybe it is only her feet.
+  const isWornOut = clauses.every((clause) => says('wornOut', plainRequest(clause).text));
+  return isWornOut ? Math.min(all, CALL) : all;
 });
 
 /** Whether somebody needs help, without any doubt. */

@@ -6,7 +6,6 @@ import { IconButton } from '@/core/ui/IconButton';
 import { lineHeight, space, textSize, touch } from '@/core/ui/scale';
 import { darkInksOnTint } from '@/core/ui/themeColors';
 import { useColors } from '@/core/ui/useColors';
-import { textStart } from '@/platform/language/textStart';
 import { DictationTranscript } from '@/dictation/DictationTranscript';
 import { dictationTexts } from '@/dictation/dictationTexts';
 import { RecordingBar } from '@/dictation/RecordingBar';
@@ -161,7 +160,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: SIDE,
     paddingTop: BESIDE_LINE,
     paddingBottom: BESIDE_LINE,
-    textAlign: textStart,
     textAlignVertical: 'top',
     fontSize: textSize.body,
     lineHeight: lineHeight.body,

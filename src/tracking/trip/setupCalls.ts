@@ -61,11 +61,11 @@ interface OwnTrip {
   userId: number;
 }
 
-const tripPath = ({ id, userId }: OwnTrip) => apiPath`/users/${userId}/user_trip_preferences/${id}`;
+const pathOf = ({ id, userId }: OwnTrip) => apiPath`/users/${userId}/user_trip_preferences/${id}`;
 
 export async function saveTripParty(trip: OwnTrip, { adults, children }: Party): Promise<void> {
   await apiSend(
-    tripPath(trip),
+    pathOf(trip),
     repeatable('PATCH', {
       user_trip_preference: {
         no_of_adults: adults,
@@ -77,7 +77,7 @@ export async function saveTripParty(trip: OwnTrip, { adults, children }: Party):
   tellTripChanged(trip.id);
 }
 
-const matchPath = (trip: OwnTrip) => `${tripPath(trip)}/trip_tracking_reconcile`;
+const matchPath = (trip: OwnTrip) => `${pathOf(trip)}/trip_tracking_reconcile`;
 
 export const startMatch = (trip: OwnTrip): Promise<TrackingMatch | null> =>
   apiFetchJSON(matchPath(trip), repeatable('POST'));

@@ -128,5 +128,7 @@ const styles = StyleSheet.create({
     gap: space.s,
     paddingHorizontal: space.m,
     pointerEvents: 'box-none',
+    // Or a phone would put what lies at the back of it behind the whole page.
+    zIndex: 0,
   },
 });

@@ -71,7 +71,8 @@ export function PageScroll<Page>({
         setDepth(Math.ceil(contentOffset.y / height));
         onScroll?.(event);
       }}
-      scrollEventThrottle={100}
+      // A phone leaves out what comes any sooner than this after the last event, also where it stops.
+      scrollEventThrottle={16}
       refreshControl={<Refresh run={reload} offset={covered && covered - space.s} />}
       {...more}
     >

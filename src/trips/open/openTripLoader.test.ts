@@ -69,10 +69,13 @@ test.each([
   expect(page.store.state).toMatchObject({ trip: { name }, offline, loading: false });
 });
 
-test('a trip that was deleted on another phone closes, though its saved copy is wanted', async () => {
+test.each([
+  ['', false],
+  [', though its saved copy is wanted', true],
+])('a trip that was deleted on another phone closes%s', async (_, wantsCopy) => {
   const updated_at = '2026-06-01T08:00:00Z';
   await tripCache.saveTrip({ ...trip, type: 'user_trip', updated_at }, []);
-  await saveOfflineModePreference({ id: 900, type: 'user_trip' }, true);
+  await saveOfflineModePreference({ id: 900, type: 'user_trip' }, wantsCopy);
   scriptBackend({
     [tripPath]: [
       [200, { ...trip, updated_at }],

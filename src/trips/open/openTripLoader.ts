@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 import { session } from '@/core/session/session';
 import { getCurrentLocale } from '@/core/texts/texts';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -191,18 +191,18 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       show(found, { offline: false, isCopy: false });
     } catch (error) {
       const { problem, gone } = part.failed(error);
-      const { kind, message } = failureOf(error);
-      // What others share no more can still be read. One's own trip was deleted, on another phone: only
-      // the backend says so in words, and no page of a hotel's Wi-Fi.
-      const isDeleted = gone && message !== null && address.type === 'user_trip';
-      if (source === 'copy' && !isDeleted) return;
-      const isLost = ['network', 'timeout'].includes(kind);
+      const failure = failureOf(error);
+      const isOwn = address.type === 'user_trip' && !address.isWatchOverMe;
+      const closes = isOwn ? isGone(failure) : gone;
+      // What others share no more can still be read.
+      if (source === 'copy' && !(isOwn && closes)) return;
+      const isLost = ['network', 'timeout'].includes(failure.kind);
       const fallback = isLost ? await copyOf() : null;
       if (!isCurrent()) return;
       const shownAt = store.state[wanted] && store.state.trip?.updated_at;
       if (fallback && !isBundleBehind({ trip: fallback }, shownAt)) return showCopy(fallback);
       fail(problem);
-      if (!gone) return;
+      if (!closes) return;
       recentTrips.outdate(address);
       store.setState({ [wanted]: null });
     }

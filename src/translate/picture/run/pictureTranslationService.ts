@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { session } from '@/core/session/session';
+import { shrinkPhoto } from '@/core/tools/shrinkPhoto';
 import { clock } from '@/platform/clock/clock';
 import { photos } from '@/platform/pictures/photos';
 import type { PhonePhoto } from '@/platform/pictures/photos.types';
@@ -28,6 +29,8 @@ type Outcome = Promise<PictureTranslationResult | null>;
 /** Results of this run of the app that are a tap away. */
 const RECENT = 20;
 const JPEG_QUALITY = 0.8;
+/** The smallest print can be read so. What reads photos takes them into memory whole, more than once. */
+const LONG_EDGE = 4096;
 
 /** What the traveller is taking or choosing. The languages can still change. */
 let capture: PictureLanguages | null = null;
@@ -109,9 +112,10 @@ async function translate(photo: string, languages: PictureLanguages): Outcome {
 }
 
 /** The phone reports photos turned and in many forms: one upright JPEG is read, drawn and kept. */
-async function uprightJpeg(photo: string): Promise<string> {
+async function uprightJpeg({ uri, width, height }: PhonePhoto): Promise<string> {
+  const size = { longEdge: LONG_EDGE, quality: JPEG_QUALITY, width, height };
   try {
-    return (await photos.toJpeg({ from: photo, quality: JPEG_QUALITY })).uri;
+    return (await shrinkPhoto(uri, size)).uri;
   } catch (error) {
     console.warn('[PictureTranslate] This is no picture:', error);
     throw new PictureTranslateError('ocr_failed');
@@ -130,7 +134,7 @@ async function translateNext(take: () => Promise<PhonePhoto[]>, mine: PictureLan
   pictureState.setState({ ...NO_ERROR, isProcessing: true, step: 'capturing' });
   try {
     const [photo] = await take();
-    const jpeg = photo && isCurrent() ? await uprightJpeg(photo.uri) : null;
+    const jpeg = photo && isCurrent() ? await uprightJpeg(photo) : null;
     if (!isCurrent()) return null;
     capture = null;
     if (jpeg) return await translate(jpeg, mine);

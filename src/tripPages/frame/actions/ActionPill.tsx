@@ -8,6 +8,7 @@ import { radius, space, touch } from '@/core/ui/scale';
 import { SoftEdge } from '@/core/ui/SoftEdge';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
+import { showSide } from '@/platform/screen/scrolledBy';
 import { likeTexts } from '@/sharing/likeTexts';
 import { useCloneTrip } from '@/sharing/useCloneTrip';
 
@@ -77,11 +78,7 @@ function Pill({ page }: Props) {
                 key={item.key}
                 item={item}
                 // On small phones the last ones lie beyond the edge.
-                reveal={() =>
-                  index < icons.length - 1
-                    ? row.current?.scrollTo({ x: 0 })
-                    : row.current?.scrollToEnd()
-                }
+                reveal={() => showSide(row.current, index < icons.length - 1 ? 'start' : 'end')}
               />
             ))}
           </ScrollView>
