@@ -36,6 +36,27 @@ const FIELDS = {
   message: 'Write the fields themselves: of what is spread, nobody checks whether a field exists.',
 };
 
+/** In a component or a hook: `const held = waiting`, or `waiting!`. */
+const IN_COMPILED = ':matches(:function, VariableDeclarator)[id.name=/^(use)?[A-Z]/]';
+const COPY = `${IN_COMPILED} VariableDeclarator[id.type="Identifier"]`;
+const COPIED = `${COPY} > Identifier.init, ${COPY} > TSNonNullExpression.init > Identifier`;
+
+/**
+ * The React Compiler reads a module's variable where its copy is used. With `waiting = null` between the
+ * two, nothing is left in `held`.
+ */
+const noCopies = {
+  create: ({ sourceCode, report }) => ({
+    [COPIED](node) {
+      const { references } = sourceCode.getScope(node);
+      const copied = references.find(({ identifier }) => identifier === node).resolved;
+      const changes = copied?.references.some((one) => one.isWrite() && !one.init);
+      if (copied?.scope.type === 'module' && changes)
+        report({ node, message: 'Copy it in a function outside: here the copy changes along.' });
+    },
+  }),
+};
+
 /** These rules read the whole project, which takes too long for a check of a few files. */
 const KNOWS_TYPES = !process.env.LINT_WITHOUT_TYPES;
 
@@ -44,6 +65,7 @@ module.exports = defineConfig([
   expo,
   prettier,
   { rules: { 'no-restricted-syntax': ['error', FIELDS] } },
+  { plugins: { own: { rules: { 'no-copies': noCopies } } }, rules: { 'own/no-copies': 'error' } },
   {
     files: ['**/*.{ts,tsx}'],
     rules: {
