@@ -61,6 +61,17 @@ export const notices = {
           shouldSetBadge: false,
         };
       },
+      // The phone drops what an app that is still starting doesn't answer in time.
+      handleError(id, error) {
+        if (!(error instanceof Expo.NotificationTimeoutError)) return;
+        const { content, trigger } = error.info.notification.request;
+        const { title, body, data, categoryIdentifier } = content;
+        void Expo.scheduleNotificationAsync({
+          identifier: id,
+          content: { title, body, data, ...(categoryIdentifier && { categoryIdentifier }) },
+          trigger: { channelId: (trigger as Expo.ChannelAwareTriggerInput).channelId },
+        });
+      },
     }),
   onPress(listener) {
     const hear = (press: Expo.NotificationResponse) => {
