@@ -3,7 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
+import { space } from '@/core/ui/scale';
 import { useColors } from '@/core/ui/useColors';
+import { isRightToLeft } from '@/platform/language/direction';
 import type { Insets, Point } from '@/platform/map/map.types';
 
 import { offlineMaxZoomFor } from '../packs/packCoverage';
@@ -71,6 +73,7 @@ export function RouteMap({
 
   const isReady = !!style && readyKey === mapKey;
   const isComing = style !== null && !isReady;
+  const start = isRightToLeft() ? covered.right : covered.left;
   const [west, south, east, north] = bounds;
   const maxZoom = offlineMaxZoomFor(regions, {
     minLng: west,
@@ -98,6 +101,7 @@ export function RouteMap({
             mapStyle={style}
             bounds={bounds}
             insets={insets}
+            sign={{ start: start + space.s, top: covered.top + space.s }}
             maxZoom={maxZoom ?? undefined}
             inPage={!isFull}
             onReady={() => {

@@ -14,7 +14,7 @@ import { SketchMap, sketchSurface } from '@/maps/view/SketchMap';
 import { Ground } from '@/maps/view/surface';
 import { useMapEngine } from '@/maps/view/useMapEngine';
 import { useMapStyle } from '@/maps/view/useMapStyle';
-import { type Box, even, type MapHandle, type MapProps } from '@/platform/map/map.types';
+import { type Box, even, type MapHandle } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
 import type { FollowCamera, MapRoom } from './followCamera';
@@ -46,7 +46,7 @@ interface Props {
   isOffline: boolean;
   /** What lies over its foot and its sides. */
   covered: Omit<MapRoom, 'height'>;
-  sign: NonNullable<MapProps['sign']>;
+  sign: { start: number; bottom: number };
   /** What lies on the ground. */
   children: ReactNode;
 }

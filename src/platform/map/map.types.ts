@@ -21,6 +21,9 @@ export interface MapHandle {
   fit(bounds: Box, insets: Insets, duration: number): void;
 }
 
+/** Where the sign stands that says who made the map, counted from the start and one of its edges. */
+export type SignPlace = { start: number } & ({ top: number } | { bottom: number });
+
 export interface MapProps {
   ref?: Ref<MapHandle>;
   /** What people who listen hear of it. */
@@ -30,8 +33,7 @@ export interface MapProps {
   /** What the map shows first. `fit` moves it later. */
   bounds: Box;
   insets?: Insets;
-  /** How far from the start and the foot the sign stands that says who made the map; else at the top. */
-  sign?: { start: number; bottom: number };
+  sign?: SignPlace;
   maxZoom?: number;
   /** Whether fingers move the map. */
   still?: boolean;

@@ -66,7 +66,7 @@ export function MapView({
   mapStyle,
   bounds,
   insets = even(32),
-  sign,
+  sign: { start, ...edge } = { start: 8, top: 8 },
   maxZoom,
   still = false,
   turns = false,
@@ -155,11 +155,12 @@ export function MapView({
     >
       <AttributionControl
         compact
-        position={`${sign ? 'bottom' : 'top'}-${isRightToLeft() ? 'right' : 'left'}`}
+        position={`${'top' in edge ? 'top' : 'bottom'}-${isRightToLeft() ? 'right' : 'left'}`}
         style={{
           opacity: 0.7,
           filter: isDark ? 'invert(1)' : 'none',
-          ...(sign && { marginBottom: sign.bottom, marginInlineStart: sign.start }),
+          marginInlineStart: start,
+          ...('top' in edge ? { marginTop: edge.top } : { marginBottom: edge.bottom }),
         }}
       />
       <NamesContext value={names}>{children}</NamesContext>
