@@ -64,6 +64,8 @@ const styles = StyleSheet.create({
   sight: {
     width: '100%',
     maxWidth: 320,
+    // Phones take the height of a square from its width before that is limited.
+    maxHeight: 320,
     aspectRatio: 1,
     alignSelf: 'center',
     alignItems: 'center',
