@@ -53,10 +53,13 @@ export function Text({
   const isFixed = !!rest.maxFontSizeMultiplier || rest.allowFontScaling === false;
   const text = plainText(children);
   const isOneWord = numberOfLines === 1 && text !== null && !BREAK.test(text.trim());
-  const growth = isFixed || isOneWord ? 1 : Math.max(1, PixelRatio.getFontScale());
+  const fontScale = PixelRatio.getFontScale();
+  const growth = isFixed || isOneWord ? 1 : Math.max(1, fontScale);
   return (
     <SystemText
       numberOfLines={numberOfLines && Math.ceil(numberOfLines * growth)}
+      // Else a large word that has no room on its line ends there at any letter, without a hyphen.
+      android_hyphenationFrequency={fontScale > 1 ? 'normal' : 'none'}
       accessibilityRole={heading ? 'header' : undefined}
       style={[
         {
