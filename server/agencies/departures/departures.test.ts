@@ -59,46 +59,37 @@ test('a guest’s place in the group goes along to the account, and only its gui
   expect((await maya.get('/api/mobile/guide_departures')).departures).toEqual([]);
 });
 
-test.each<[used: string[], shares: string | null, counts: string]>([
-  [[], null, 'guest'],
-  [['account'], null, 'account'],
-  [['guest'], null, 'guest'],
-  [['account', 'guest'], null, 'guest'],
-  [['guest'], 'account', 'account'],
+test.each([
+  [null, 'guest'],
+  ['guest', 'guest'],
+  ['account', 'account'],
 ])(
-  'who joined as a guest too has one place in the group and loses no trip: entries by %j, check-ins shared by %s',
-  async (used, shares, counts) => {
+  'who joined as a guest too has one place in the group and loses no trip: check-ins shared by %s',
+  async (shares, counts) => {
     const { origin, as } = await openServer();
     const [account, guest] = [openPhone(origin), openPhone(origin)];
     const { user } = await account.signInWithGoogle('Ida');
-    const phones = {
-      account: { ...account, user },
-      guest: { ...guest, ...(await guest.beGuest()) },
-    };
+    await guest.beGuest();
+    const phones: Record<string, typeof account> = { account, guest };
     const cost = { category: 'food', amount: 20, currency: 'EUR' };
-    const pathOf = (owner: number, trip: number) =>
-      `/users/${owner}/user_trip_preferences/${trip}/trip_expenses`;
     const ids: Record<string, number> = {};
     for (const [who, phone] of Object.entries(phones))
       ids[who] = (await phone.post('/departures/LISBON/join')).user_trip_preference_id;
-    // Everybody hears this: nobody has changed their trip by it.
     const marta = await as('marta');
     const groups = async () => (await marta.get('/api/mobile/guide_departures')).departures;
-    const [{ id }] = await groups();
-    await marta.post(`/api/mobile/guide_departures/${id}/broadcast`, { body: 'Welcome!' });
-    for (const [who, phone] of Object.entries(phones))
-      if (used.includes(who)) await phone.post(pathOf(phone.user.id, ids[who]), cost);
     const share = { share_checkins: true };
     if (shares)
-      await account.call('PATCH', `/api/mobile/departure_memberships/${ids[shares]}`, share);
+      await phones[shares].call('PATCH', `/api/mobile/departure_memberships/${ids[shares]}`, share);
 
     await guest.signInWithGoogle('Ida');
     const { membership } = await guest.get('/departures/LISBON.json');
     expect(membership).toEqual({ user_trip_preference_id: ids[counts] });
     expect(await groups()).toMatchObject([{ joined_count: 1 }, {}]);
     // A phone may have been offline since before.
-    for (const trip of Object.values(ids))
-      expect((await guest.call('POST', pathOf(user.id, trip), cost)).status).toBe(201);
+    for (const trip of Object.values(ids)) {
+      const path = `/users/${user.id}/user_trip_preferences/${trip}/trip_expenses`;
+      expect((await guest.call('POST', path, cost)).status).toBe(201);
+    }
   },
 );
 

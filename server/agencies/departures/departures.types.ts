@@ -47,6 +47,6 @@ export interface Member {
   isSharing: boolean;
   /** How many come along. */
   children: number;
-  /** When they asked for a seat, or when their trip was last changed by somebody else. */
+  /** When they joined, or asked for a seat. */
   since: number;
 }

@@ -96,7 +96,8 @@ guideRoutes.post(`${LIST}/:id{\\d+}/broadcast`, once, async (call) => {
   groupMessagesOf(backend).add(departure.id, body);
   const travelers = membersOf(backend).joined(departure.id);
   for (const { accountId, tripId } of travelers) {
-    membersOf(backend).renew(tripId!);
+    // Copies on phones are read anew when their trip has changed.
+    tripsOf(backend).put(tripsOf(backend).get(tripId!)!);
     const data = { screen: 'user_trip', user_trip_preference_id: tripId };
     const title = account.user.full_name ?? departure.agency.name;
     notificationsOf(backend).add(accountId, { title, body, data });

@@ -3,9 +3,8 @@ import { whenGuestMoves } from '../../core/guestMoves';
 import { stateOf } from '../../core/stateOf';
 import { tripTables } from '../../core/tripTables';
 import { notificationsOf } from '../../notifications/notifications';
-import { pinsOf } from '../../pins/pins';
 import { cloneTrip } from '../../trips/copyTrip';
-import { type StoredTrip, tripsOf } from '../../trips/trips';
+import { tripsOf } from '../../trips/trips';
 import { departuresOf } from './departures';
 import type { Departure, Member } from './departures.types';
 
@@ -38,8 +37,6 @@ const memberOf = (row: Row): Member => ({
   since: row.since,
 });
 
-const changedAt = ({ record }: StoredTrip) => Date.parse(record.updated_at!);
-
 export const membersOf = stateOf(openMembers);
 
 whenGuestMoves((backend, guestId, accountId) => membersOf(backend).move(guestId, accountId));
@@ -58,20 +55,6 @@ function openMembers(backend: Backend) {
     database.all<Row>(`SELECT * FROM departure_members WHERE ${where}`, ...values).map(memberOf);
   const find = (departureId: number, accountId: number): Member | null =>
     rows('departure_id = ? AND account_id = ?', departureId, accountId)[0] ?? null;
-
-  /** Whether anything was entered in a trip since its member got it. */
-  function isUsed(trip: StoredTrip, { since, children }: Member): boolean {
-    const holds = (table: string) =>
-      database.get(`SELECT 1 FROM ${table} WHERE trip_id = ?`, trip.id) !== undefined;
-    return (
-      children > 0 ||
-      changedAt(trip) !== since ||
-      [...tripTables].some((table) => table !== 'departure_members' && holds(table)) ||
-      tripsOf(backend)
-        .days(trip.id)
-        .some(({ id }) => pinsOf(backend).ofDay(id).length > 0)
-    );
-  }
 
   /** Answers their copy of the trip: the same one, however often they join. */
   function join(
@@ -94,7 +77,7 @@ function openMembers(backend: Backend) {
         `INSERT OR REPLACE INTO departure_members
          (departure_id, account_id, status, trip_id, pass, since, children)
          VALUES (?, ?, ?, ?, ?, ?, ?)`,
-        ...[id, accountId, status, copy.id, pass, changedAt(copy), children],
+        ...[id, accountId, status, copy.id, pass, now(), children],
       );
       return copy.id;
     });
@@ -129,26 +112,15 @@ function openMembers(backend: Backend) {
         ...[id, accountId, now()],
       ),
 
-    /** Copies on phones are read anew when their trip has changed. Its traveller has entered nothing by that. */
-    renew(tripId: number): void {
-      const trip = tripsOf(backend).get(tripId)!;
-      database.run(
-        'UPDATE departure_members SET since = ? WHERE trip_id = ? AND since = ?',
-        ...[changedAt(tripsOf(backend).put(trip)), tripId, changedAt(trip)],
-      );
-    },
-
     /**
      * A guest's places go along to the account. Nobody has two in one group: the one counts that a
-     * guide looks after, or else in whose trip something was entered. The other trip stays: what a
-     * phone has entered in it offline may still be on its way.
+     * guide looks after, or else the guest's, which is open on the phone. The other trip stays, with
+     * all that was entered in it.
      */
     move(guestId: number, accountId: number): void {
-      const worth = (member: Member): number => {
-        const trip = member.tripId && tripsOf(backend).get(member.tripId);
-        if (!trip) return 0;
-        if (member.status === 'guide') return 4;
-        return member.isSharing ? 3 : isUsed(trip, member) ? 2 : 1;
+      const worth = ({ tripId, status, isSharing }: Member): number => {
+        if (!tripId || !tripsOf(backend).get(tripId)) return 0;
+        return status === 'guide' ? 3 : isSharing ? 2 : 1;
       };
       for (const own of rows('account_id = ?', guestId)) {
         const known = find(own.departureId, accountId);
