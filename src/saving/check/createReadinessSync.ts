@@ -26,15 +26,13 @@ export function createReadinessSync(ports: SyncPorts) {
   let isListing = false;
   /** What happened under a tick is seen to by one more. */
   let wanted: Wish | null = null;
-  /** The next trip as the last tick has told of it. */
+  /** The trips as the last tick has told of them. */
   let told = '';
   /** Its download was asked for before its list was there. */
   let asked: number | null = null;
 
-  function nextTrip(): string {
-    const { id, fromDate, offline } = readiness.next() ?? {};
-    return JSON.stringify([id, fromDate, offline]);
-  }
+  const tripsNow = (): string =>
+    JSON.stringify(readiness.trips().map(({ id, fromDate, offline }) => [id, fromDate, offline]));
 
   function startReminderDownload(tripId: number): 'unknown' | 'saved' | 'started' {
     const trip = readiness.trips().find(({ id }) => id === tripId);
@@ -45,9 +43,9 @@ export function createReadinessSync(ports: SyncPorts) {
   }
 
   async function armReminders(gaps: ReadinessGaps): Promise<void> {
-    const { trip, tripMissing, tripStale } = gaps;
-    const isAhead = trip && !trip.active && somethingMissing(gaps);
-    await reminders.arm(isAhead ? trip : null, (milestone) => reminderCopy(milestone, gaps), {
+    const { trip = null, tripMissing, tripStale } = gaps;
+    const target = somethingMissing(gaps) ? trip : null;
+    await reminders.arm(target, (milestone) => reminderCopy(milestone, gaps), {
       channelName: t('downloadCenter.reminders_title'),
       downloadAction:
         tripMissing || tripStale ? t('downloadCenter.reminder_action_download') : undefined,
@@ -75,14 +73,17 @@ export function createReadinessSync(ports: SyncPorts) {
       startReminderDownload(asked);
       asked = null;
     }
-    told = nextTrip();
-    const gaps = await ports.gaps();
-    const { trip } = gaps;
+    told = tripsNow();
+    const trips = readiness.trips();
+    const [trip] = trips;
+    const gaps = await ports.gaps(trip);
+    // Nobody is reminded of the trip that they are on, but of the one after it.
+    const ahead = trip?.active ? await ports.gaps(trips.find(({ active }) => !active)) : gaps;
     // Nobody hears of the trips of somebody else.
     if (!isHere()) return;
     if (trip) await ports.postNotice({ ...trip, somethingMissing: somethingMissing(gaps) });
     if (!isHere()) return;
-    await armReminders(gaps);
+    await armReminders(ahead);
     await startWaitingAssistant();
     const onTheSide = [trip && assistant.startFor(trip.fromDate), ports.lookForSpeechPacks()];
     void Promise.allSettled(onTheSide);
@@ -128,7 +129,7 @@ export function createReadinessSync(ports: SyncPorts) {
         // The backend names each trip in the traveller's language.
         ports.onLocaleChange(() => void tick({ force: true })),
         // A trip that was deleted or moved, or whose copy was removed.
-        readiness.onChange(() => void (!isListing && nextTrip() !== told && tick())),
+        readiness.onChange(() => void (!isListing && tripsNow() !== told && tick())),
         followEndedDownloads(ports, () => void tick()),
       ];
       void tick({ force: true });

@@ -2,12 +2,12 @@ import type { AssistantModel } from '@/assistant/assistantModels';
 import { modelManager } from '@/assistant/modelManager';
 
 import { getDownloadCenterSnapshot, getRecommendedAssistant } from '../center/downloadCenter';
-import { getNextTrip, getReadiness, type ReadinessTrip } from '../ready/tripReadiness';
+import { getReadiness, type ReadinessTrip } from '../ready/tripReadiness';
 import { installedAssistant } from '../run/assistantLanguages';
 import { missingTripLanguages } from '../run/missingTripLanguages';
 import type { OfflineTrip } from '../run/offlineRun.types';
 
-/** What the next trip still lacks for the time without a network. What is on its way isn't missing. */
+/** What a trip still lacks for the time without a network. What is on its way isn't missing. */
 export interface ReadinessGaps {
   trip?: ReadinessTrip;
   tripMissing: boolean;
@@ -34,8 +34,7 @@ function missingAssistant(): AssistantModel | null {
   return isThere ? null : getRecommendedAssistant();
 }
 
-export async function readinessGaps(): Promise<ReadinessGaps> {
-  const trip = getNextTrip();
+export async function readinessGaps(trip?: ReadinessTrip): Promise<ReadinessGaps> {
   if (!trip)
     return { tripMissing: false, tripStale: false, assistantModel: null, languagesMissing: [] };
   const languagesMissing = await missingTripLanguages(offlineTripOf(trip, getReadiness().userId));

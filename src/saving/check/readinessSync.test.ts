@@ -72,16 +72,15 @@ function scripted() {
         await now.slow;
         if (userId === null) now.trips = [];
       },
-      next: () => now.trips[0],
       trips: () => now.trips,
       onChange: ears.trips.on,
     },
     onTripChanged: ears.changes.on,
     onNewTrip: ears.newTrips.on,
     onLocaleChange: ears.language.on,
-    gaps: async (): Promise<ReadinessGaps> => ({
-      trip: now.trips[0],
-      tripMissing: now.trips[0]?.offline === 'missing',
+    gaps: async (of?: ReadinessTrip): Promise<ReadinessGaps> => ({
+      trip: of,
+      tripMissing: of?.offline === 'missing',
       tripStale: false,
       assistantModel: null,
       languagesMissing: [],
@@ -177,6 +176,24 @@ test('who signs out under a look leaves no reminder and no notice behind', async
   await settle();
   expect(looks.slice(-2)).toEqual(['1', 'null anew']);
   expect([armed, posted]).toEqual([[null], []]);
+});
+
+test('who is on a trip is reminded of the one after it', async () => {
+  const { now, ears, armed, posted } = phone;
+  armed.length = posted.length = 0;
+  now.trips = [
+    { ...trip, active: true },
+    { ...trip, id: 13 },
+  ];
+  ears.trips.tell();
+  await settle();
+  now.trips = [now.trips[0], { ...trip, id: 13, offline: 'saved' }];
+  ears.trips.tell();
+  await settle();
+  expect([armed, posted]).toEqual([
+    [13, null],
+    [12, 12],
+  ]);
 });
 
 test('an end that nobody watched is told once, and where it matters', async () => {

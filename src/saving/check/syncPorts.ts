@@ -17,12 +17,7 @@ import {
   subscribeToDownloads,
 } from '../download/tripDownloads';
 import { maybePostNotice } from '../ready/readinessNotices';
-import {
-  getNextTrip,
-  getReadiness,
-  refreshReadiness,
-  subscribeToReadiness,
-} from '../ready/tripReadiness';
+import { getReadiness, refreshReadiness, subscribeToReadiness } from '../ready/tripReadiness';
 import { armReadinessReminders } from '../reminders/readinessReminders';
 import { subscribeToRemindersEnabled } from '../reminders/remindersSwitch';
 import { downloadForOffline } from '../run/offlineRuns';
@@ -41,7 +36,6 @@ export const syncPorts = {
   startCenter: initDownloadCenter,
   readiness: {
     refresh: refreshReadiness,
-    next: getNextTrip,
     trips: () => getReadiness().trips,
     onChange: subscribeToReadiness,
   },
