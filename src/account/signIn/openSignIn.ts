@@ -1,4 +1,5 @@
-import type { SignInReason } from '@/core/session/signInReasons';
+import { session } from '@/core/session/session';
+import { isForGuests, type SignInReason } from '@/core/session/signInReasons';
 import { createStateStore } from '@/core/tools/createStateStore';
 
 import type { SignInPanelProps } from './SignInPanel';
@@ -17,5 +18,13 @@ export const signInSheet = createStateStore<{ open: boolean; request: SignInRequ
 );
 
 /** Asks the traveller to sign in, over any screen. `onSuccess` goes on with what needed it. */
-export const openSignIn = (request: SignInRequest = {}): void =>
-  signInSheet.replaceState({ open: true, request });
+export function openSignIn(request: SignInRequest = {}): void {
+  const { reason, allowGuest = isForGuests(reason), onSuccess } = request;
+  const asked = session.store.getState().user;
+  // Whoever is signed in is known a moment after the app has started.
+  void session.restored().then(() => {
+    const { user } = session.store.getState();
+    if (!asked && user && (allowGuest || !user.anonymous)) onSuccess?.();
+    else signInSheet.replaceState({ open: true, request });
+  });
+}

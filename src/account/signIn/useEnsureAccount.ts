@@ -23,6 +23,7 @@ async function signInAsGuest(): Promise<boolean> {
 
 /** Answers whether there is an account. Where there is none, a guest's is made first, once for all. */
 export async function ensureAccount(): Promise<boolean> {
+  await session.restored();
   const { token, user } = session.store.getState();
   if (token && user) return true;
   return (pending ??= signInAsGuest().finally(() => (pending = null)));

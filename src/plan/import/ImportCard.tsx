@@ -29,8 +29,7 @@ type Props = {
 /** Makes a trip of what the traveller has from elsewhere: after signing in and the AI consent. */
 export function ImportCard({ consent, disabled, failed, onImport, retry }: Props) {
   const t = useTexts(planTexts);
-  const { user, isLoading } = useAuth();
-  const [isPressed, setPressed] = useState(false);
+  const { user } = useAuth();
   const [isOpen, setOpen] = useState(false);
   const [signedIn, setSignedIn] = useState(false);
   const [given, setGiven] = useState<string>();
@@ -47,23 +46,14 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
     else openSignIn({ reason: 'import_trip', onSuccess: () => setSignedIn(true) });
   }
 
-  // Whoever is signed in is known a moment after the app has started.
-  const takePress = useEffectEvent(() => {
-    setPressed(false);
-    begin(failed ? sent : undefined);
-  });
-  useEffect(() => {
-    if (isPressed && !isLoading) return clock.after(0, takePress);
-  }, [isPressed, isLoading]);
-
   const takeRetry = useEffectEvent(() => {
     const text = carriedValue<string>(retry);
     router.setParams({ retry: undefined });
     if (text !== undefined) begin(text);
   });
   useEffect(() => {
-    if (retry && !isLoading) return clock.after(0, takeRetry);
-  }, [retry, isLoading]);
+    if (retry) return clock.after(0, takeRetry);
+  }, [retry]);
 
   // The consent must be that of the traveller who has just signed in, and one sheet follows another.
   const goesOn = signedIn && !!user && !consent.isLoading;
@@ -82,7 +72,7 @@ export function ImportCard({ consent, disabled, failed, onImport, retry }: Props
         title={t('trip.have_trip_title')}
         subtitle={t('trip.have_trip_subtitle')}
         disabled={disabled}
-        onPress={() => setPressed(true)}
+        onPress={() => begin(failed ? sent : undefined)}
       />
       <ImportSheet
         key={given}
