@@ -14,7 +14,7 @@ import type { TripListItem } from '@/records/trip';
 import { useIsCallOpen } from '@/safety/watch/openCalls';
 
 import { cardTexts } from '../card/cardTexts';
-import { useOfflineLabel } from '../card/OfflineState';
+import { useOfflineCopy } from '../card/OfflineState';
 import { useTripFacts } from '../card/useTripFacts';
 import { ownTrip } from '../ownTrip';
 import { type TripAction, type TripActionHost, tripActions } from './tripActions';
@@ -37,7 +37,7 @@ export function TripActionsSheet({ trip, visible, onClose, host }: Props) {
   const t = useTexts(cardTexts, commonTexts);
   const { range, days, travelers } = useTripFacts(trip);
   const { entry } = useTripDownload({ id: trip.id, type: 'user_trip' });
-  const offlineCopy = useOfflineLabel({ trip, download: entry ?? undefined });
+  const { label: offlineCopy } = useOfflineCopy({ trip, download: entry ?? undefined });
   const isCallOpen = useIsCallOpen(ownTrip(trip));
   const words = { t, offlineCopy, isCallOpen };
   const { online } = useNetworkState();

@@ -16,15 +16,6 @@ import { cardTexts } from './cardTexts';
 
 type Props = { trip: TripListItem; download: TripDownloadEntry | undefined };
 
-function useStatus({ trip, download }: Props): OfflineStatus {
-  const { unfinished } = useTripDownload({ id: trip.id, type: 'user_trip' });
-  if (download?.status === 'cancelling') return 'cancelling';
-  if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
-  if (unfinished) return 'unfinished';
-  if (!trip.offline_available) return 'unsaved';
-  return trip.offline_stale ? 'behind' : 'saved';
-}
-
 const looks: Partial<Record<OfflineStatus, { icon: IconName; color: ColorName }>> = {
   saved: { icon: 'cloud-check', color: 'priceLowest' },
   behind: { icon: 'cloud-off', color: 'warningText' },
@@ -32,25 +23,33 @@ const looks: Partial<Record<OfflineStatus, { icon: IconName; color: ColorName }>
 };
 const usual = { icon: 'cloud-download', color: 'text' } as const;
 
-/** What the button for a trip's offline copy says. */
-export function useOfflineLabel({ trip, download }: Props): string {
+/** How a trip's offline copy stands, and what the button for it says. */
+export function useOfflineCopy({ trip, download }: Props) {
   const t = useTexts(offlineTexts);
-  const percent = Math.round(download?.progress.overallProgress ?? 0);
-  const status = useStatus({ trip, download });
   const { unfinished } = useTripDownload({ id: trip.id, type: 'user_trip' });
+  function statusNow(): OfflineStatus {
+    if (download?.status === 'cancelling') return 'cancelling';
+    if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
+    if (unfinished) return 'unfinished';
+    if (!trip.offline_available) return 'unsaved';
+    return trip.offline_stale ? 'behind' : 'saved';
+  }
+  const status = statusNow();
   // Also a first save that stopped halfway leaves something to open.
-  const hadCopy = trip.offline_available && unfinished?.hadCopy !== false;
-  if (status === 'unfinished' && hadCopy) return t('offline.update_failed_title');
-  return offlineLabel(t, status, percent);
+  const isUpdate = trip.offline_available && unfinished?.hadCopy !== false;
+  const percent = Math.round(download?.progress.overallProgress ?? 0);
+  const label =
+    status === 'unfinished' && isUpdate
+      ? t('offline.update_failed_title')
+      : offlineLabel(t, status, percent);
+  return { status, label, ...(looks[status] ?? usual) };
 }
 
 /** Whether the trip can be read without a network, and how fresh it is then. */
 export function OfflineState(props: Props) {
   const t = useTexts(cardTexts);
-  const progress = useOfflineLabel(props);
-  const status = useStatus(props);
+  const { status, label, icon, color } = useOfflineCopy(props);
   if (status === 'unsaved') return null;
-  const { icon, color } = looks[status] ?? usual;
   const words = {
     saved: t('my_trips.action_downloaded'),
     behind: t('my_trips.offline_stale_badge'),
@@ -59,7 +58,7 @@ export function OfflineState(props: Props) {
     <View style={styles.state}>
       <Icon name={icon} size={16} color={color} />
       <Text size="caption" weight="medium" color={color} style={styles.words}>
-        {words ?? progress}
+        {words ?? label}
       </Text>
     </View>
   );
@@ -67,8 +66,7 @@ export function OfflineState(props: Props) {
 
 /** Saves the trip on the phone, or shows what is saved of it. */
 export function OfflineButton({ onPress, ...props }: Props & { onPress: () => void }) {
-  const label = useOfflineLabel(props);
-  const { icon, color } = looks[useStatus(props)] ?? usual;
+  const { label, icon, color } = useOfflineCopy(props);
   return <IconButton kind="tinted" icon={icon} color={color} label={label} onPress={onPress} />;
 }
 
