@@ -15,7 +15,7 @@ function answer(
     await turns(slowness);
     const call = `${init?.method ?? 'GET'} ${new URL(String(address)).pathname}`;
     const [status, body] = answers[call] ?? [503, {}];
-    return new Response(JSON.stringify(body), { status });
+    return Response.json(body, { status });
   };
 }
 const expired = { 'GET /api/mobile/auth/me': [401, { error: 'expired' }] } as const;

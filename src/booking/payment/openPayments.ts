@@ -16,10 +16,9 @@ const isPayment = (entry: Partial<OpenPayment> | null): entry is OpenPayment =>
 /** These speak of who asks, or of the moment, such as an earlier question that is still at work. */
 const NO_VERDICT = [401, 403, 408, 409, 423, 425, 429];
 
-/** Only the backend's own word ends a payment: the page of some network on the way has none. */
 function isVerdict(error: unknown): boolean {
-  const { kind, status, message } = failureOf(error);
-  return kind === 'refused' && message !== null && !NO_VERDICT.includes(status ?? 0);
+  const { kind, status } = failureOf(error);
+  return kind === 'refused' && !NO_VERDICT.includes(status ?? 0);
 }
 
 /** The payment whose sheet is open now. After a new start of the app there is none. */

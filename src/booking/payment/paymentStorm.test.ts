@@ -185,7 +185,8 @@ testStorms(
           times: 2,
         }),
       /** Not the backend's word: some network's on the way. */
-      block: () => misbehave({ status: pick([403, 404]), body: 'Blocked' }),
+      block: () =>
+        misbehave({ status: pick([403, 404]), headers: { 'Content-Type': 'text/html' } }),
       wait: () => clock.advance(roll() * 60_000),
       async changeUser() {
         leaveScreen();

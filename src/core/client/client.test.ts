@@ -1,4 +1,5 @@
-import { Told } from './failure';
+import { isRefusal } from '@/core/outbox/sendingRules';
+import { failureOf, isGone, Told } from './failure';
 import { holdAuthToken } from './credentials';
 import { clock } from '@/platform/clock/clock';
 
@@ -146,13 +147,34 @@ test('what a traveller reads about a failed call', () => {
   expect(say(null)).toBe('Something went wrong');
 });
 
-test('what is to be deleted and is not there is deleted, and nothing else is', async () => {
-  const answers = [[404, { error: 'Not found' }], [410], [403, {}], [500]] as const;
-  scriptBackend({ 'DELETE /a': [...answers, ...answers], 'PATCH /a': [404, {}] });
-  const outcome = (call: Promise<unknown>) => call.catch(({ status }) => status);
-  for (const ask of [apiFetchJSON, apiSend]) {
-    for (const expected of ['deleted', 'deleted', 403, 500])
-      expect((await outcome(ask('/a', { method: 'DELETE' }))) ?? 'deleted').toBe(expected);
-    expect(await outcome(ask('/a', repeatable('PATCH')))).toBe(404);
-  }
+const json = { 'Content-Type': 'application/json; charset=utf-8' };
+const html = { 'Content-Type': 'text/html' };
+
+test.each<[who: string, status: number, body: string | null, headers: object, says: string]>([
+  ['the backend', 404, '{"error":"Not found"}', json, 'gone'],
+  ['the backend, without a word', 404, null, {}, 'gone'],
+  ['the backend, without a word', 410, null, {}, 'gone'],
+  ['a backend that calls nothing a page', 404, null, { ...html, 'Content-Length': '0' }, 'gone'],
+  ['a hotel', 404, '<h1>Not found</h1>', html, 'later'],
+  ['a filter', 403, 'Blocked', { 'Content-Type': 'text/plain' }, 'later'],
+  ['a server of mere pages', 405, '<h1>Not allowed</h1>', html, 'later'],
+  ['a proxy', 400, '<h1>Bad request</h1>', html, 'later'],
+  ['the backend', 403, '{}', json, 'no'],
+  ['the guard of the backend', 413, '<h1>Too large</h1>', html, 'no'],
+])('%s answers %i %j', async (_, status, body, headers, says) => {
+  globalThis.fetch = async () => new Response(body, { status, headers: { ...headers } });
+  const said = (call: Promise<unknown>) =>
+    call.then(
+      () => 'gone',
+      (error) => {
+        const failure = failureOf(error);
+        return isGone(failure) ? 'gone' : isRefusal(error) ? 'no' : 'later';
+      },
+    );
+  const asked = [repeatable('PATCH'), { method: 'DELETE' } as const].flatMap((how) => [
+    said(apiFetchJSON('/a', how)),
+    said(apiSend('/a', how)),
+    said(new TripApiService({ baseUrl: ENV.API_URL }).request('/a', how)),
+  ]);
+  expect(new Set(await Promise.all(asked))).toEqual(new Set([says]));
 });

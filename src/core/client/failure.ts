@@ -108,10 +108,5 @@ export function failureOf(error: unknown): Failure {
 export const isPassing = ({ kind }: Failure): boolean =>
   kind === 'network' || kind === 'timeout' || kind === 'broken';
 
-/** A "not found" without a word of the backend: the page of some network on the way. */
-export const isStrayPage = ({ status, data }: Failure): boolean =>
-  status === 404 && Object.values(data).every((said) => said === WORDLESS);
-
 /** What it was about has been deleted, maybe on another phone. */
-export const isGone = (failure: Failure): boolean =>
-  [404, 410].includes(failure.status ?? 0) && !isStrayPage(failure);
+export const isGone = ({ status }: Failure): boolean => status === 404 || status === 410;

@@ -1,4 +1,4 @@
-/** For tests: a backend that answers as it is told, also late or not at all. */
+/** For tests: a backend that answers as it is told, also late or not at all. A text is a page. */
 type Reply = readonly [status: number, body?: unknown];
 type Answer = Reply | 'lost' | Promise<Reply>;
 
@@ -24,7 +24,10 @@ export function scriptBackend(answers: Record<string, Answer | Answer[]> = {}) {
     if (!answer) throw new Error(`The test has no answer to ${name}`);
     if (answer === 'lost') throw new TypeError('Network request failed');
     const [status, body] = (await answer) as Reply;
-    return new Response(body === undefined ? null : JSON.stringify(body), { status });
+    if (body === undefined) return new Response(null, { status });
+    return typeof body === 'string'
+      ? new Response(body, { status, headers: { 'Content-Type': 'text/html' } })
+      : Response.json(body, { status });
   };
   return { calls, names: () => calls.map(({ name }) => name) };
 }

@@ -18,13 +18,24 @@ function isLoginPage(answer: Response, address: string): boolean {
   return asked.origin !== from.origin || asked.pathname === from.pathname;
 }
 
+/** What stands before the backend says these for it: who are you, too large, too often. */
+const SAID_FOR_IT = [401, 413, 429];
+
+/** The backend refuses in JSON, or without a word. A page comes from somebody on the way to it. */
+function isBlocked({ status, headers }: Response): boolean {
+  const type = headers.get('content-type');
+  const isPage = !!type && !type.includes('json') && headers.get('content-length') !== '0';
+  return isPage && status >= 400 && status < 500 && !SAID_FOR_IT.includes(status);
+}
+
 async function receive(sent: Promise<Response>, address: string): Promise<Response> {
   const answer = await sent;
   const isOurs = !isLoginPage(answer, address);
   network.learn(isOurs);
   if (!isOurs)
     throw Object.assign(new Error('A login page has answered'), { name: 'NetworkError' });
-  return answer;
+  // So it is tried again, as behind any gateway that doesn't reach the backend.
+  return isBlocked(answer) ? new Response(null, { status: 502 }) : answer;
 }
 
 let doubt = () => {};

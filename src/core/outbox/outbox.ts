@@ -1,4 +1,3 @@
-import { failureOf, isStrayPage } from '../client/failure';
 import { refreshGuestToken } from '../session/guest';
 import type { Unsent } from '../session/sessionSteps';
 import { series } from '../tools/series';
@@ -107,10 +106,8 @@ export function outbox<E extends Waiting, A = unknown>(settings: OutboxSettings<
       if (sent) awaited.get(key)?.({ kind: 'sent', answer });
       return 'answered';
     } catch (error) {
-      const isRefused =
-        !isStrayPage(failureOf(error)) && (settings.isRefusal ?? isRefusal)(error, entry);
-      // It may be meant for somebody else, who has signed in meanwhile.
-      if (isRefused && presentUser() === userId) {
+      // A refusal may be meant for somebody else, who has signed in meanwhile.
+      if (presentUser() === userId && (settings.isRefusal ?? isRefusal)(error, entry)) {
         await refuse(entry, error);
         return 'answered';
       }

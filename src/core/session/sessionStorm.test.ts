@@ -51,7 +51,7 @@ function storm(roll: () => number) {
     const [status, body] = answer(call, Authorization.replace('Bearer ', ''), guest_id);
     await turns(roll() * 9);
     if (fails(0.1)) throw new TypeError('Network request failed');
-    return new Response(JSON.stringify(body), { status });
+    return Response.json(body, { status });
   };
   const write = secrets.set;
   jest.spyOn(secrets, 'set').mockImplementation(async (name, value) => {

@@ -25,7 +25,7 @@ function backend(...answers: [status: number, body: object][]) {
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (address) => {
     asked.push(new URL(String(address)).searchParams.get('place_name'));
     const [status, body] = answers.shift() ?? [500, {}];
-    return new Response(JSON.stringify(body), { status });
+    return Response.json(body, { status });
   });
   return asked;
 }

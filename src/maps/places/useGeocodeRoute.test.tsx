@@ -26,7 +26,7 @@ test('a draft gets its stops one by one, and those that nobody knows stay away',
   const asked = jest.spyOn(globalThis, 'fetch').mockImplementation(async (address) => {
     const km = names[new URL(String(address)).searchParams.get('place_name') ?? ''];
     const body = km ? { lat: at(km).latitude, lng: at(km).longitude } : {};
-    return new Response(JSON.stringify(body), { status: km ? 200 : 404 });
+    return Response.json(body, { status: km ? 200 : 404 });
   });
   const draft = [{ name: 'Start', ...at(0) }, { name: 'Market' }, { name: 'Nowhere' }];
   const { result, rerender } = renderHook(

@@ -33,7 +33,7 @@ function backend(answer: readonly [status: number, body: object]) {
     if (!init?.method) return new Response(JSON.stringify({ documents: [visa] }));
     const body = init.body instanceof FormData ? init.body.get('doc_type') : init.body;
     sent.push(`${init.method} ${String(body)}`);
-    return new Response(JSON.stringify(answer[1]), { status: answer[0] });
+    return Response.json(answer[1], { status: answer[0] });
   };
   return sent;
 }

@@ -149,10 +149,10 @@ test('one that was thrown away goes from the backend too, if it had arrived and 
   ]);
 });
 
-test.each<[what: string, answer: [status: number, body?: object], isLeft: boolean]>([
+test.each<[what: string, answer: [status: number, body?: unknown], isLeft: boolean]>([
   ['that the backend refuses waits for the traveller', [422, { error: 'No' }], true],
-  ['goes with its trip, which another phone has deleted', [404, { error: 'No' }], false],
-  ['stays where some network on the way answers with a page', [404], true],
+  ['goes with its trip, which another phone has deleted', [404], false],
+  ['stays where some network on the way answers with a page', [404, 'Hotel'], true],
 ])('an expense %s', async (_, answers, isLeft) => {
   jest.spyOn(console, 'warn').mockImplementation();
   scriptBackend({ [`POST ${PATH}.json`]: ['lost', answers] });

@@ -16,7 +16,7 @@ function backend(status: number, body: object) {
     const form = init?.body;
     for (const part of form instanceof FormData ? form.values() : [JSON.parse(String(form))])
       sent.push(part instanceof File ? [part.name, await part.text()] : part);
-    return new Response(JSON.stringify(body), { status });
+    return Response.json(body, { status });
   };
   return sent;
 }

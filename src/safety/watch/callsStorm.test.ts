@@ -131,7 +131,7 @@ async function openStorm(seed: number) {
         // It comes once more with less, and only then the app gives up.
         if (!body.sent_at) truth.ends.delete(key);
         story.push(`${key} is refused`);
-        return new Response('{"error":"No"}', { status: 422 });
+        return Response.json({ error: 'No' }, { status: 422 });
       }
       const answer = await inTurn(async () => {
         const said = await ask(method, new URL(address).pathname, body, token);
@@ -178,7 +178,7 @@ async function openStorm(seed: number) {
 
     /** Null before the trip and after it. On its last day, a call can still be ended. */
     function traveller() {
-      const last = app.openCalls.isOpen(trip) ? allDaysOf(trip).length : null;
+      const last = app.standing(trip).length ? allDaysOf(trip).length : null;
       const dayIndex = app.tripDayNow(trip) ?? last;
       return dayIndex && !isBusy ? { userId: user.id, tripId, dayIndex } : null;
     }
@@ -214,7 +214,7 @@ async function openStorm(seed: number) {
         // The app may be writing down what was just answered.
         await clock.wait(1);
         if (mine.over) return;
-        expectThat(`${name} shows a call`, app.openCalls.isOpen(trip), open().length > 0);
+        expectThat(`${name} shows a call`, app.standing(trip).length > 0, open().length > 0);
       },
       /** Answers its key. */
       async call(): Promise<string | undefined> {

@@ -35,8 +35,12 @@ function toldWith(trip: UserTrip): CallsForHelp {
   return sign?.isSos ? { [`sos ${sign.at}`]: true } : {};
 }
 
-/** What still waits on the phone counts as if it were heard. */
-function standing(trip: UserTrip, known = heard.of(trip.id), waiting = allWaiting()): string[] {
+/** The calls for help that stand, as far as the phone knows. What still waits there counts as heard. */
+export function standing(
+  trip: UserTrip,
+  known = heard.of(trip.id),
+  waiting = allWaiting(),
+): string[] {
   const own = waiting.filter(({ tripId }) => tripId === trip.id).map(toldBy);
   const calls = [toldWith(trip), ...own].reduce(joined, known ?? {});
   return Object.keys(calls).filter((key) => calls[key]);
@@ -49,7 +53,6 @@ async function hear(tripId: number, news: CallsForHelp = {}): Promise<void> {
   if (Object.keys(calls).some((key) => calls[key] !== before[key])) await heard.note(tripId, calls);
 }
 
-/** Whether a call for help stands, as far as the phone knows. */
 export function useIsCallOpen(trip: UserTrip): boolean {
   const { id, calls_for_help: told } = trip;
   const waiting = allWaiting(useStore(waitingEvents));
@@ -61,7 +64,6 @@ export function useIsCallOpen(trip: UserTrip): boolean {
 
 /** Calls for help by their keys. Whoever says that all is well ends those that they know of. */
 export const openCalls = {
-  isOpen: (trip: UserTrip): boolean => standing(trip).length > 0,
   /** Those that the next check-in would end. */
   async of(trip: UserTrip): Promise<string[]> {
     const now = await recordNow(trip);

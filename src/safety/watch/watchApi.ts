@@ -1,4 +1,4 @@
-import { asRecord, refusal, WORDLESS } from '@/core/client/apiError';
+import { asRecord, refusal } from '@/core/client/apiError';
 import { apiFetch, apiFetchJSON, type ApiOptions } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
 import { NetworkTimeoutError, readJSON, withTimeout } from '@/core/client/networkErrors';
@@ -33,7 +33,7 @@ export interface WatchLink {
 async function ask(path: string, options: ApiOptions): Promise<Record<string, unknown>> {
   const answer = await apiFetch(path, options);
   const said = await withTimeout(readJSON(answer), EVENT_WRITE_TIMEOUT_MS).catch(() => null);
-  if (!answer.ok) throw refusal(answer, said ?? { error: WORDLESS });
+  if (!answer.ok) throw refusal(answer, said);
   return asRecord(said);
 }
 
@@ -73,8 +73,8 @@ export async function postEvent(event: WatchEvent): Promise<number | null> {
   const sent_at = new Date(clock.now()).toISOString();
   const { watchers } = await send({ ...known, sent_at, ends_sos: ends }).catch((error: unknown) => {
     // A backend that knows neither may refuse them: no call for help fails at that.
-    const { status, message } = failureOf(error);
-    if ((status === 400 || status === 422) && message !== null) return send(known);
+    const { status } = failureOf(error);
+    if (status === 400 || status === 422) return send(known);
     throw error;
   });
   return typeof watchers === 'number' ? watchers : null;

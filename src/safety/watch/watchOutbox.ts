@@ -12,12 +12,7 @@ import { tell, type WatchNews } from './watchNews';
 export const LONGEST_WAIT_MS = 30_000;
 
 const FINAL = [400, 403, 404, 410, 422];
-
-/** Only the backend's own word ends an event: the page of some network on the way has none. */
-function isFinal(error: unknown): boolean {
-  const { status, message } = failureOf(error);
-  return FINAL.includes(status ?? 0) && message !== null;
-}
+const isFinal = (error: unknown) => FINAL.includes(failureOf(error).status ?? 0);
 
 interface Settings {
   name: string;

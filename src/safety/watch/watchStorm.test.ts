@@ -68,7 +68,8 @@ testStorms(
       refuse: () => misbehave({ refuse: true, times: 1 + Math.floor(roll() * 4) }),
       fail: () => misbehave({ status: pick([500, 502, 503, 429, 408, 401]), times: 3 }),
       /** Not the backend's word: some network's on the way. */
-      block: () => misbehave({ status: pick([403, 404]), body: 'Blocked' }),
+      block: () =>
+        misbehave({ status: pick([403, 404]), headers: { 'Content-Type': 'text/html' } }),
       wait: () => clock.advance(roll() * 60_000),
       async expire() {
         await openPhone(storm.origin, storm.who.token).call('DELETE', '/api/mobile/auth/sign_out');

@@ -70,7 +70,7 @@ test('a trip is saved whole, and an update of an unchanged one asks for nothing 
   const saved = await savedTrip();
   expect(saved?.trip).toMatchObject({ type: 'user_trip', user_id: 7 });
   const photo = saved?.dayItineraries.get(1)?.destinations?.[0].photos_with_attribution?.[0];
-  expect(await files.readText(photo?.localPath ?? '')).toBe('"one"');
+  expect(await files.readText(photo?.localPath ?? '')).toBe('one');
   expect(result.totalSize).toBeGreaterThan((await tripCache.getTripCacheInfo(mine)).sizeBytes);
 
   const again = scriptBackend(answers);
@@ -250,9 +250,13 @@ test('failures say what is wrong and keep the copy', async () => {
   expect((await savedTrip())?.trip.name).toBe('Lisbon');
 });
 
-test.each([null, {}, 'Sign in to the Wi-Fi'])('%j is not saved as a trip', async (answer) => {
+test.each([
+  [null, /^Download failed/],
+  [{}, /^Download failed/],
+  ['Sign in to the Wi-Fi', /^Network connection failed/],
+])('%j is not saved as a trip', async (answer, error) => {
   scriptBackend({ [TRIP]: [200, answer] });
-  expect(await save()).toMatchObject({ success: false, error: 'Download failed' });
+  expect(await save()).toMatchObject({ success: false, error: expect.stringMatching(error) });
   expect(await tripCache.getAllCachedTripIds()).toEqual([]);
 });
 

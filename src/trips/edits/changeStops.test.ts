@@ -249,7 +249,7 @@ test('a stop that has gone meanwhile can be removed, but not one that stays', as
   await misbehave({ status: 404, method: 'DELETE', times: 2 });
   const { day } = await removeStop(shown, gone);
   expect(namesOf(day)).toEqual(namesOf(await sentDay(0)));
-  await expect(removeStop(shown, other)).rejects.toMatchObject({ status: 422 });
+  await expect(removeStop(shown, other)).rejects.toMatchObject({ status: 404 });
 });
 
 test('a hotel takes the place of one whose answer was lost, and another phone’s is told', async () => {

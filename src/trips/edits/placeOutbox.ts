@@ -54,7 +54,7 @@ async function dayWithoutStop(entry: PlaceQueueEntry): Promise<DayWriteReply> {
   const day = await askForDay(request.dayId, entry);
   const row = request.kind === 'remove' ? request.tripDayDestinationId : null;
   // That nothing is there is also said to whoever may no longer change the trip.
-  if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 422);
+  if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 404);
   return day;
 }
 

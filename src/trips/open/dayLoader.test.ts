@@ -46,12 +46,7 @@ test('the load that began last wins, and a failure takes nothing away', async ()
   let answerFirst = (_: [number, DayItinerary]) => {};
   const first = new Promise<[number, DayItinerary]>((done) => (answerFirst = done));
   scriptBackend({
-    [dayPath(1)]: [
-      first,
-      [200, day(1, 'new')],
-      [500, { error: 'Later' }],
-      [404, { error: 'Gone' }],
-    ],
+    [dayPath(1)]: [first, [200, day(1, 'new')], [500, { error: 'Later' }], [404, {}]],
     [tripPath]: [200, trip()],
   });
   const loader = open(1);

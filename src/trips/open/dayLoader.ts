@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { failureOf, isGone } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
@@ -44,10 +44,8 @@ export function dayLoader(dayId: number | null, address: TripAddress) {
       const [day, trip] = await Promise.all([fetchDay(dayId!, address, shared), around]);
       return { trip, day };
     },
-    failed: (error) =>
-      failureOf(error).status === 404
-        ? { problem: { reason: 'notFound' }, gone: true }
-        : { problem: { reason: 'failed', error } },
+    problemOf: (error) =>
+      isGone(failureOf(error)) ? { reason: 'notFound' } : { reason: 'failed', error },
   });
   const { store } = loader;
   return {

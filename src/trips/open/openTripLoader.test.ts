@@ -77,12 +77,7 @@ test.each([
   await tripCache.saveTrip({ ...trip, type: 'user_trip', updated_at }, []);
   await saveOfflineModePreference({ id: 900, type: 'user_trip' }, wantsCopy);
   scriptBackend({
-    [tripPath]: [
-      [200, { ...trip, updated_at }],
-      'lost',
-      [404, undefined],
-      [404, { error: 'Gone' }],
-    ],
+    [tripPath]: [[200, { ...trip, updated_at }], 'lost', [404, 'Hotel'], [404]],
   });
   const page = tripLoader(mine);
   const names: unknown[] = [];

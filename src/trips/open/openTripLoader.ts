@@ -44,8 +44,7 @@ interface TripPart<Problem> {
   /** Why there is no use in asking. */
   obstacle: (source: TripSource) => Problem | null;
   fetch: (question: Question) => Promise<Shown>;
-  /** What a failure means; `gone` takes away what is shown. */
-  failed: (error: unknown) => { problem: Problem; gone?: boolean };
+  problemOf: (error: unknown) => Problem;
 }
 
 export type OpenTripLoader<Problem> = ReturnType<typeof openTripLoader<Problem>>;
@@ -190,10 +189,9 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       }
       show(found, { offline: false, isCopy: false });
     } catch (error) {
-      const { problem, gone } = part.failed(error);
       const failure = failureOf(error);
+      const closes = isGone(failure);
       const isOwn = address.type === 'user_trip' && !address.isWatchOverMe;
-      const closes = isOwn ? isGone(failure) : gone;
       // What others share no more can still be read.
       if (source === 'copy' && !(isOwn && closes)) return;
       const isLost = ['network', 'timeout'].includes(failure.kind);
@@ -201,7 +199,7 @@ export function openTripLoader<Problem>(asked: TripAddress, part: TripPart<Probl
       if (!isCurrent()) return;
       const shownAt = store.state[wanted] && store.state.trip?.updated_at;
       if (fallback && !isBundleBehind({ trip: fallback }, shownAt)) return showCopy(fallback);
-      fail(problem);
+      fail(part.problemOf(error));
       if (!closes) return;
       recentTrips.outdate(address);
       store.setState({ [wanted]: null });

@@ -40,7 +40,7 @@ test('the load that began last wins, and a failure takes nothing away', async ()
   let answerFirst = (_: [number, Trip]) => {};
   const first = new Promise<[number, Trip]>((done) => (answerFirst = done));
   const { names } = scriptBackend({
-    [path]: [first, [200, trip('new')], [500, { error: 'no' }], [404, { error: 'Gone' }]],
+    [path]: [first, [200, trip('new')], [500, { error: 'no' }], [404, {}]],
   });
   const loader = tripLoader(mine);
   const slow = loader.load();

@@ -41,13 +41,11 @@ export function tripLoader(address: TripAddress) {
       if (photo && question.isCurrent()) void addCovers({ [trip.id]: photo });
       return { trip, day: null };
     },
-    failed(error) {
+    problemOf(error) {
       const { kind, status } = failureOf(error);
-      if (kind === 'network' || kind === 'timeout') return { problem: { reason: 'noNetwork' } };
-      return {
-        problem: { reason: 'refused', status: status ?? undefined, error },
-        gone: status === 404,
-      };
+      return kind === 'network' || kind === 'timeout'
+        ? { reason: 'noNetwork' }
+        : { reason: 'refused', status: status ?? undefined, error };
     },
   });
   const { store } = loader;

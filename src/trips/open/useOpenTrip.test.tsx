@@ -36,7 +36,7 @@ test('a trip that was deleted elsewhere closes once somebody looks at it again',
   scriptBackend({
     'GET /users/1/user_trip_preferences/9': [
       [200, { id: 9, name: 'Porto', state: 'planned' }],
-      [404, { error: 'Gone' }],
+      [404, {}],
     ],
   });
   session.store.setState({ user: { id: 1 } });
