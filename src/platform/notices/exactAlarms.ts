@@ -2,7 +2,7 @@ import { requireNativeModule } from 'expo';
 
 import type { ExactAlarms } from './notices.types';
 
-/** Ours, in `modules/exact-alarms`. */
+/** Ours, in `modules/phone`. */
 const native = requireNativeModule<ExactAlarms>('ExactAlarms');
 
 export const exactAlarms: ExactAlarms = {

@@ -8,7 +8,7 @@ import type { TextRecogniser } from './textRecogniser.types';
 /** Enough for the colour behind a line, and decoded at once. */
 const SMALL = 320;
 
-/** `plugins/withReadingConfidence.js` adds to the library what its types don't know. */
+/** `plugins/withMendedLibraries.js` adds to the library what its types don't know. */
 type Line = OcrLine & { confidence?: number };
 
 export const textRecogniser = {

@@ -4,7 +4,7 @@ import net from 'react-native-tcp-socket';
 import type { Sockets } from './sockets.types';
 import { type Net, tcpSockets } from './tcpSockets';
 
-/** Ours, in `modules/own-address`: the usual libraries know none while the phone is a hotspot. */
+/** Ours, in `modules/phone`: the usual libraries know none while the phone is a hotspot. */
 const native = requireNativeModule<{ read(): string | null }>('OwnAddress');
 
 export const sockets: Sockets = {
