@@ -30,6 +30,10 @@ const ownDomains = setting('OWN_DOMAINS')
   .map((host) => host.trim().toLowerCase())
   .filter(Boolean);
 
+/** How other apps are called that the app opens. */
+const MAPS = ['google.navigation', 'amapuri', 'baidumap', 'geo'];
+const SOCIAL = ['instagram', 'snssdk1233', 'xhsdiscover', 'weixin'];
+
 const MICROPHONE = 'Velmora listens while you dictate a request or speak a command.';
 const CAMERA = 'Velmora reads the code of a group that you join.';
 
@@ -53,10 +57,13 @@ const config: ExpoConfig = {
       monochromeImage: './assets/images/android-icon-monochrome.png',
     },
     predictiveBackGestureEnabled: false,
-    permissions: ['android.permission.ACCESS_WIFI_STATE', 'android.permission.POST_NOTIFICATIONS'],
-    // Expo asks for these by itself. The app keeps its files in its own folders and draws over nobody.
+    // The app's own notices ring to the minute.
+    permissions: ['android.permission.SCHEDULE_EXACT_ALARM'],
+    // Expo asks for these by itself. The app keeps its files in its own folders, takes only the photos
+    // that it is given, and draws over nobody.
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
     intentFilters: ownDomains.length
@@ -94,10 +101,8 @@ const config: ExpoConfig = {
     'expo-sqlite',
     'expo-localization',
     'expo-screen-orientation',
-    [
-      'expo-location',
-      { isAndroidBackgroundLocationEnabled: true, isAndroidForegroundServiceEnabled: true },
-    ],
+    // With a notice as long as it goes on, the position is also told while another app is in front.
+    ['expo-location', { isAndroidForegroundServiceEnabled: true }],
     'expo-image-picker',
     // For the codes of groups.
     ['expo-camera', { cameraPermission: CAMERA, microphonePermission: MICROPHONE }],
@@ -109,8 +114,6 @@ const config: ExpoConfig = {
         ocrUseBundled: false,
       },
     ],
-    './plugins/withReadingConfidence',
-    './plugins/withLastingVoice',
     ['@stripe/stripe-react-native', { merchantIdentifier: '', enableGooglePay: false }],
     'react-native-wifi-reborn',
     [
@@ -121,15 +124,12 @@ const config: ExpoConfig = {
     'expo-web-browser',
     '@maplibre/maplibre-react-native',
     '@react-native-google-signin/google-signin',
-    './plugins/withOtherApps',
     './plugins/withNewestIntent',
-    './plugins/withLocalNotices',
+    './plugins/withMendedLibraries',
     './plugins/withGradle',
     './plugins/withRelease',
-    // Plugins run from the last to the first: ours finds what other libraries' have written.
-    './plugins/withOldAlbums',
-    ['./plugins/withSafeTraffic', { apiUrl: setting('API_URL') }],
-    // Changes what the next one writes.
+    // Plugins run from the last to the first: these two find what other libraries' have written.
+    './plugins/withManifest',
     './plugins/withWeChat',
     'expo-native-wechat',
     [
@@ -140,7 +140,7 @@ const config: ExpoConfig = {
         androidMultiIntentFilters: ['image/*', 'application/pdf'],
       },
     ],
-    ['expo-audio', { microphonePermission: MICROPHONE }],
+    ['expo-audio', { microphonePermission: MICROPHONE, enableBackgroundPlayback: false }],
     [
       'expo-speech-recognition',
       {
@@ -160,13 +160,18 @@ const config: ExpoConfig = {
     ],
     'react-native-compressor',
     ['expo-media-library', { granularPermissions: [] }],
-    '@kesha-antonov/react-native-background-downloader',
     ['llama.rn', { enableEntitlements: false, forceCxx20: false, enableOpenCLAndHexagon: true }],
     './plugins/withOnnxRuntime',
     [
       'expo-build-properties',
       {
         android: {
+          // Only a backend on the developer's own network is spoken to without encryption.
+          usesCleartextTraffic: !/^https:/i.test(setting('API_URL')),
+          // Android tells an app only of those others that it says it looks for.
+          manifestQueries: {
+            intent: [...MAPS, ...SOCIAL].map((scheme) => ({ action: 'VIEW', data: { scheme } })),
+          },
           packagingOptions: {
             // Speech and photo reading each bring these.
             pickFirst: ['**/libonnxruntime.so', '**/libc++_shared.so'],

@@ -1,6 +1,6 @@
-// This package carries an outdated file that makes Expo leave it out of the native project.
 module.exports = {
   dependencies: {
+    // This package carries an outdated file that makes Expo leave it out of the native project.
     'onnxruntime-react-native': {
       platforms: {
         android: {
@@ -9,5 +9,8 @@ module.exports = {
         },
       },
     },
+    // Comes with the speech engine, whose downloads the app doesn't use. Stores would ask what its
+    // service is for.
+    '@kesha-antonov/react-native-background-downloader': { platforms: { android: null } },
   },
 };

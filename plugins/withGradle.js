@@ -1,4 +1,6 @@
 const {
+  AndroidConfig,
+  withAppBuildGradle,
   withGradleProperties,
   withProjectBuildGradle,
   withSettingsGradle,
@@ -9,9 +11,8 @@ const MEMORY = '-Xmx4096m -XX:MaxMetaspaceSize=1536m';
 
 const withMemory = (config) =>
   withGradleProperties(config, (mod) => {
-    const memory = mod.modResults.find(({ key }) => key === 'org.gradle.jvmargs');
-    if (!memory) throw new Error('gradle.properties no longer says how much memory Gradle has');
-    memory.value = MEMORY;
+    const { updateAndroidBuildProperty } = AndroidConfig.BuildProperties;
+    updateAndroidBuildProperty(mod.modResults, 'org.gradle.jvmargs', MEMORY);
     return mod;
   });
 
@@ -23,12 +24,18 @@ const withJava17 = (config) =>
   withSettingsGradle(config, (mod) => {
     const { contents } = mod.modResults;
     if (contents.includes(JAVA)) return mod;
-    if (!contents.includes(PLUGINS)) throw new Error('settings.gradle no longer lists its plugins');
+    if (!contents.includes(PLUGINS))
+      throw new Error(
+        'The template has changed: where does its settings.gradle list plugins? See plugins/withGradle.js',
+      );
     mod.modResults.contents = contents.replace(PLUGINS, PLUGINS + JAVA);
     return mod;
   });
 
-/** Push notifications bring version 5, with which React Native fails at its first request. */
+/**
+ * Push notifications bring version 5, with which React Native fails at its first request. Their library
+ * leaves it out under one name only.
+ */
 const OKHTTP = `
 allprojects {
   configurations.configureEach {
@@ -46,4 +53,13 @@ const withOneOkHttp = (config) =>
     return mod;
   });
 
-module.exports = (config) => withOneOkHttp(withJava17(withMemory(config)));
+/** Where models lie that come with the app, instead of being downloaded. They need no import. */
+const MODELS = "\nandroid.sourceSets.main.assets.srcDir '../../assets/phone'\n";
+
+const withOwnModels = (config) =>
+  withAppBuildGradle(config, (mod) => {
+    if (!mod.modResults.contents.includes(MODELS)) mod.modResults.contents += MODELS;
+    return mod;
+  });
+
+module.exports = (config) => withOwnModels(withOneOkHttp(withJava17(withMemory(config))));

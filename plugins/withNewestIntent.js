@@ -25,7 +25,10 @@ module.exports = (config) =>
   withMainActivity(config, (mod) => {
     const { contents } = mod.modResults;
     if (contents.includes(LINES)) return mod;
-    if (!contents.includes(START)) throw new Error('MainActivity no longer starts as it did');
+    if (!contents.includes(START))
+      throw new Error(
+        'The template has changed: how does its MainActivity begin? See plugins/withNewestIntent.js',
+      );
     mod.modResults.contents = contents.replace(START, () => LINES);
     return mod;
   });

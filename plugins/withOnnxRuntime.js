@@ -3,7 +3,8 @@ const { withProjectBuildGradle } = require('expo/config-plugins');
 /**
  * The photo reader's ONNX Runtime asks for a class that Gradle 9 no longer has. It also takes the
  * newest runtime, while the app has room for one: a library loads only with the very version that it
- * was linked with. So the reader is linked with the speech engine's, and keeps the headers of its own.
+ * was linked with. The speech engine brings a build of its own, which nobody else offers. So the reader
+ * is linked with that one, and keeps the headers of its own.
  * The order is told as soon as the reader's tasks are known: a build that sets up projects only when it
  * needs them, as Expo's does, has begun to order them before it knows all.
  */

@@ -3,7 +3,6 @@ import { extname, join, relative } from 'node:path';
 import { exportApp } from './browserForm.mjs';
 import { findChromium, prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
-import { firstBuild } from './firstBuild.mjs';
 import { firstScripts, packedSize } from './firstLoad.mjs';
 import { inOwnFolder } from './ownFolder.mjs';
 import { bin, run } from './processes.mjs';
@@ -185,6 +184,5 @@ export const nativeProject = () =>
     });
     if (said.code) return oneCheck(said);
     const missing = lacking(join(folder, 'android'));
-    if (missing.length) return oneCheck({ code: 1, output: missing.join('\n') });
-    return firstBuild(join(folder, 'android'));
+    return oneCheck({ code: missing.length, output: missing.join('\n') });
   });
