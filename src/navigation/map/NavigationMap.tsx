@@ -4,17 +4,17 @@ import { StyleSheet, View } from 'react-native';
 import { useTexts } from '@/core/texts/useTexts';
 import { useColors } from '@/core/ui/useColors';
 import { useNetworkState } from '@/core/ui/useNetworkState';
-import { createGifts, GiverProvider } from '@/maps/view/layerGifts';
+import { createGifts, type Gifts, GiverProvider } from '@/maps/view/layerGifts';
 import { OnGround } from '@/maps/view/layerParts';
 import { mapContents } from '@/maps/view/mapContents';
-import { boxAround } from '@/maps/view/mapPoints';
+import { boxAround, type Size } from '@/maps/view/mapPoints';
 import { mapTexts } from '@/maps/view/mapTexts';
 import { mapColors } from '@/maps/view/SketchLand';
 import { SketchMap, sketchSurface } from '@/maps/view/SketchMap';
 import { Ground } from '@/maps/view/surface';
 import { useMapEngine } from '@/maps/view/useMapEngine';
 import { useMapStyle } from '@/maps/view/useMapStyle';
-import { type Box, even, type MapHandle } from '@/platform/map/map.types';
+import { even, type Insets, type MapHandle } from '@/platform/map/map.types';
 import type { Position } from '@/trips/facts/position';
 
 import type { FollowCamera, MapRoom } from './followCamera';
@@ -27,14 +27,32 @@ function useWasOffline(isOffline: boolean): boolean {
   return was;
 }
 
-/** Plain paper is turned over like the pages of an atlas, not with each step. */
 const PAGE = 0.003;
 /** Under the panel there. */
 const TOP = 160;
 
-function pageAround({ latitude, longitude }: Position): Box {
-  const [y, x] = [latitude, longitude].map((value) => Math.round(value / PAGE) * PAGE);
-  return [x - PAGE, y - PAGE, x + PAGE, y + PAGE];
+interface PageProps {
+  column: number;
+  row: number;
+  size: Size;
+  insets: Omit<Insets, 'top'>;
+  gifts: Gifts;
+}
+
+/** Plain paper is turned over like the pages of an atlas, not with each step. */
+function AtlasPage({ column, row, size, insets: { left, right, bottom }, gifts }: PageProps) {
+  const [x, y] = [column * PAGE, row * PAGE];
+  return (
+    <SketchMap
+      bounds={[x - PAGE, y - PAGE, x + PAGE, y + PAGE]}
+      insets={{ left, right, top: TOP, bottom }}
+      size={size}
+      onPress={() => undefined}
+      onLongPress={() => undefined}
+    >
+      <Ground surface={sketchSurface} gifts={gifts} />
+    </SketchMap>
+  );
 }
 
 interface Props {
@@ -94,15 +112,13 @@ export function NavigationMap({ camera, at, tripId, isOffline, covered, sign, ch
         />
       )}
       {style === null && room && (
-        <SketchMap
-          bounds={pageAround(at)}
-          insets={{ left, right, top: TOP, bottom: sign.bottom }}
+        <AtlasPage
+          column={Math.round(at.longitude / PAGE)}
+          row={Math.round(at.latitude / PAGE)}
           size={room}
-          onPress={() => undefined}
-          onLongPress={() => undefined}
-        >
-          <Ground surface={sketchSurface} gifts={gifts} />
-        </SketchMap>
+          insets={{ left, right, bottom: sign.bottom }}
+          gifts={gifts}
+        />
       )}
       <GiverProvider value={{ gifts, order: 0 }}>
         <OnGround>{children}</OnGround>

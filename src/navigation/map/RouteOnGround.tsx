@@ -15,7 +15,7 @@ import { metresBetween, type Position } from '@/trips/facts/position';
 import type { NavigationState } from '../engine/navigationEngine';
 import { lastMileTexts } from '../panels/lastMileTexts';
 import { distanceAhead } from '../route/distanceAhead';
-import { routeDisplayLines } from '../route/routeLines';
+import { type RoadAhead, routeDisplayLines } from '../route/routeLines';
 
 const ROUTE = '#4285F4';
 const EDGE = { light: '#1b57c2', dark: '#0b2f73' };
@@ -23,6 +23,8 @@ const BACK_TO_ROUTE = '#FF9800';
 const FLAG = '#E53935';
 
 const toPoint = ({ latitude, longitude }: Position): Point => [longitude, latitude];
+const linesOf = (road: Position[]): Point[][] =>
+  road.length > 1 ? [lineAlong(road, toPoint)] : [];
 
 interface Props {
   state: NavigationState;
@@ -35,7 +37,6 @@ interface Props {
 
 /** The way ahead, its goal and the traveller. */
 export function RouteOnGround({ state, goal, heading, facing, showsDistance }: Props) {
-  const { colorScheme } = useColors();
   const t = useTexts(mapTexts);
   const { route, progress, userPosition: at, lastMile, nearestRoutePoint } = state;
   const { road, offRoad } = routeDisplayLines(route, {
@@ -44,11 +45,9 @@ export function RouteOnGround({ state, goal, heading, facing, showsDistance }: P
     isOffRoute: !!progress?.isOffRoute,
     onLastMile: !!lastMile,
   });
-  const roadLines = road.length > 1 ? [lineAlong(road, toPoint)] : [];
   return (
     <>
-      <Line id="route-edge" lines={roadLines} color={EDGE[colorScheme]} width={12} />
-      <Line id="route" lines={roadLines} color={ROUTE} width={8} />
+      <Road path={route.path} ahead={road} />
       <Line
         id="off-road"
         lines={offRoad ? [lineAlong(offRoad, toPoint)] : []}
@@ -88,6 +87,27 @@ export function RouteOnGround({ state, goal, heading, facing, showsDistance }: P
           </View>
         </Marker>
       )}
+    </>
+  );
+}
+
+/** Between two points of the path where what is drawn of it may begin anew. */
+const STRETCH = 1000;
+
+/** A long way would keep a phone busy if its map got all of it anew with each position. */
+function Road({ path, ahead }: { path: Position[]; ahead: RoadAhead }) {
+  const { colorScheme } = useColors();
+  const { start, from, to } = ahead;
+  const far = Math.min(to, (Math.floor(from / STRETCH) + 1) * STRETCH);
+  const near = path.slice(from, far + 1);
+  const nearLines = linesOf(start ? [start, ...near] : near);
+  const farLines = linesOf(path.slice(far, to + 1));
+  return (
+    <>
+      <Line id="far-route-edge" lines={farLines} color={EDGE[colorScheme]} width={12} />
+      <Line id="route-edge" lines={nearLines} color={EDGE[colorScheme]} width={12} />
+      <Line id="far-route" lines={farLines} color={ROUTE} width={8} />
+      <Line id="route" lines={nearLines} color={ROUTE} width={8} />
     </>
   );
 }
