@@ -78,9 +78,9 @@ const withSharedRows = (code: Code, words: Omit<Words, 'code'>): Words => ({
 function vocabularyOf({ lists, rows }: Pick<Words, 'lists' | 'rows'>): (word: string) => boolean {
   const phrases = [...Object.values(lists), ...rows.map(({ says }) => says)].flat();
   const written = plainText(phrases.join(' ')).match(/(?<![<{+])[a-z']+\+?(?![}>])/g) ?? [];
-  const whole = new Set(written);
-  const begin = [...whole].filter((word) => word.endsWith('+')).map((word) => word.slice(0, -1));
-  return (word) => whole.has(word) || begin.some((letters) => word.startsWith(letters));
+  const known = new Set(written);
+  return (word) =>
+    known.has(word) || Array.from(word).some((_, at) => known.has(`${word.slice(0, at + 1)}+`));
 }
 
 /** Tables are large, and a traveller speaks one or two languages. */

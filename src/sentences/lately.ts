@@ -1,5 +1,5 @@
 /** Remembers what was made of the last texts, since a request is looked at again and again. */
-export function lately<T, Text = string>(make: (text: Text) => T, most = 4): (text: Text) => T {
+export function lately<T, Text = string>(make: (text: Text) => T, most = 100): (text: Text) => T {
   const kept = new Map<Text, T>();
   return (text) => {
     const known = kept.get(text);

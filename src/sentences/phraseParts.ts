@@ -39,12 +39,9 @@ const MARKED: Partial<Record<string, string>> = {
   '{money}': NAMED_MONEY,
 };
 
-/**
- * A word with its signs, a list, a slot, letters that are written without blanks, or one sign. What there
- * is most of stands first.
- */
+/** A list, a word with its signs, a slot, letters that are written without blanks, or one sign. */
 const PARTS =
-  /[a-z0-9']+\+?| |\+[a-z0-9']+\+?|![\u4e00-\u9fff]|<\w+>|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
+  /![\u4e00-\u9fff]|<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
 export const saidIn = lately((text): Said => {
   const latin = text.replace(/[^a-z0-9_]+/g, ' ');

@@ -26,6 +26,9 @@ export interface Phrases {
   all: (text: string) => RegExpExecArray[];
 }
 
+/** Texts whose patterns are kept. There are thousands of lists and rows that have some. */
+const KEPT = 4;
+
 const find = (pattern: RegExp, text: string, from = 0) => {
   pattern.lastIndex = from;
   return pattern.exec(text);
@@ -56,7 +59,7 @@ export function phraseBook(lists: WordLists) {
     const key = name + isWhole;
     const phrases = lists[names.get(name.toLowerCase()) ?? ''];
     if (!phrases) throw new Error(`There is no list "${name}"`);
-    const part = known.get(key) ?? lately(eitherOf(phrases.map(isWhole ? whole : within)));
+    const part = known.get(key) ?? lately(eitherOf(phrases.map(isWhole ? whole : within)), KEPT);
     known.set(key, part);
     return part;
   }
@@ -75,7 +78,7 @@ export function phraseBook(lists: WordLists) {
         const source = part(saidIn(text));
         return source === null ? [] : [new RegExp(`${before}(?:${source})${after}`, 'g')];
       });
-    });
+    }, KEPT);
     return {
       test: (text) => patternsFor(text).some((pattern) => find(pattern, text)),
       exec: (text) => leftmost(patternsFor(text).map((pattern) => find(pattern, text))),
