@@ -34,12 +34,12 @@ export function crossesGulf(
   if (km < SHORTEST) return false;
   const edgeAt = (spot: Spot) => nearestEdge(outline, spot, SNAP_METERS, perDegree).edge;
   const spotAt = (t: number): Spot => [a[0] + t * (b[0] - a[0]), a[1] + t * (b[1] - a[1])];
-  const coast = coastOf(outline, perDegree);
-  const whole = coast[coast.length - 1];
 
   const isGulf = (from: { t: number; edge: number }, to: { t: number; edge: number }) => {
     const water = (to.t - from.t) * km;
     if (from.edge < 0 || to.edge < 0 || water < SHORTEST) return false;
+    const coast = coastOf(outline, perDegree);
+    const whole = coast[coast.length - 1];
     const along = Math.abs(coast[to.edge] - coast[from.edge]);
     if (Math.min(along, whole - along) < DETOUR * water) return false;
     const ends = [spotAt(from.t), spotAt(to.t)];

@@ -5,6 +5,8 @@ export type Spot = [lat: number, lng: number];
 
 export interface Outline {
   points: Spot[];
+  /** The least and the greatest latitude of each run of edges. */
+  runs: [south: number, north: number][];
   minLat: number;
   maxLat: number;
   minLng: number;
@@ -14,10 +16,14 @@ export interface Outline {
 /** The points are read when they are first needed: most of the world never is. */
 export function readOutline(text: string, box: number[]): Outline {
   const [minLat, tall, minLng, wide] = box;
-  let known: Spot[] | null = null;
+  let points: Spot[] | null = null;
+  let runs: Outline['runs'] | null = null;
   return {
     get points() {
-      return (known ??= readPoints(text));
+      return (points ??= readPoints(text));
+    },
+    get runs() {
+      return (runs ??= runsOf(this.points));
     },
     minLat,
     maxLat: minLat + tall,
@@ -38,22 +44,44 @@ function readPoints(text: string): Spot[] {
   return points;
 }
 
-/** The edge begins at the point of the same number and ends at the next; the last one closes. */
-const edgeEnd = (points: Spot[], edge: number): Spot => points[(edge + 1) % points.length];
+const RUN = 64;
 
-// A continent has tens of thousands of edges. A phone needs several times as long where something is made
-// for each of them, be it only to take a point apart.
+function runsOf(points: Spot[]): Outline['runs'] {
+  const latitudes = [...points, points[0]].map(([lat]) => lat);
+  return Array.from({ length: Math.ceil(points.length / RUN) }, (_, i) => {
+    const own = latitudes.slice(i * RUN, (i + 1) * RUN + 1);
+    return [Math.min(...own), Math.max(...own)];
+  });
+}
 
-export function contains({ points }: Outline, [lat, lng]: Spot): boolean {
-  let inside = false;
-  let a = points[points.length - 1];
-  for (let i = 0; i < points.length; i++) {
-    const b = points[i];
-    if (a[0] > lat !== b[0] > lat && lng < ((b[1] - a[1]) * (lat - a[0])) / (b[0] - a[0]) + a[1])
-      inside = !inside;
-    a = b;
-  }
-  return inside;
+interface Edge {
+  /** The number of the point where it begins. It ends at the next; the last one closes. */
+  edge: number;
+  a: Spot;
+  b: Spot;
+}
+
+/** Those that touch some latitudes. A continent has tens of thousands: a phone can't look at each. */
+function edgesBetween({ points, runs }: Outline, south: number, north: number): Edge[] {
+  const touches = (least: number, most: number) => least <= north && most >= south;
+  return runs.flatMap((run, i) => {
+    if (!touches(...run)) return [];
+    return points
+      .slice(i * RUN, (i + 1) * RUN)
+      .map((a, at): Edge => {
+        const edge = i * RUN + at;
+        return { edge, a, b: points[(edge + 1) % points.length] };
+      })
+      .filter(({ a, b }) => touches(Math.min(a[0], b[0]), Math.max(a[0], b[0])));
+  });
+}
+
+export function contains(outline: Outline, [lat, lng]: Spot): boolean {
+  const beside = edgesBetween(outline, lat, lat).filter(
+    ({ a: [aLat, aLng], b: [bLat, bLng] }) =>
+      aLat > lat !== bLat > lat && lng < ((bLng - aLng) * (lat - aLat)) / (bLat - aLat) + aLng,
+  );
+  return beside.length % 2 === 1;
 }
 
 /** Metres of one unit of latitude and of longitude. */
@@ -69,7 +97,7 @@ export function kmBetween(a: Spot, b: Spot, perDegree: number): number {
 
 /** The edge nearest to a spot, -1 when all are farther than `reach` metres. */
 export function nearestEdge(
-  { points }: Outline,
+  outline: Outline,
   [lat, lng]: Spot,
   reach: number,
   perDegree: number,
@@ -77,10 +105,7 @@ export function nearestEdge(
   const [tall, wide] = unitSizes(lat, perDegree);
   const margin = reach / tall;
   let nearest = { edge: -1, meters: Infinity };
-  for (let edge = 0; edge < points.length; edge++) {
-    const a = points[edge];
-    const b = edgeEnd(points, edge);
-    if (Math.min(a[0], b[0]) > lat + margin || Math.max(a[0], b[0]) < lat - margin) continue;
+  for (const { edge, a, b } of edgesBetween(outline, lat - margin, lat + margin)) {
     const [ax, ay] = [(a[1] - lng) * wide, (a[0] - lat) * tall];
     const [dx, dy] = [(b[1] - a[1]) * wide, (b[0] - a[0]) * tall];
     const length = dx * dx + dy * dy;
@@ -92,21 +117,16 @@ export function nearestEdge(
 }
 
 /** Where the line from `a` to `b` meets the outline, as shares of the line, in order. */
-export function crossings({ points }: Outline, a: Spot, b: Spot): { t: number; edge: number }[] {
+export function crossings(outline: Outline, a: Spot, b: Spot): { t: number; edge: number }[] {
   const [dLat, dLng] = [b[0] - a[0], b[1] - a[1]];
-  const [south, north] = [Math.min(a[0], b[0]), Math.max(a[0], b[0])];
-  const met: { t: number; edge: number }[] = [];
-  for (let edge = 0; edge < points.length; edge++) {
-    const v = points[edge];
-    const w = edgeEnd(points, edge);
-    if ((v[0] < south && w[0] < south) || (v[0] > north && w[0] > north)) continue;
-    const eLat = w[0] - v[0];
-    const eLng = w[1] - v[1];
-    const across = dLat * eLng - dLng * eLat;
-    if (!across) continue;
-    const t = ((v[0] - a[0]) * eLng - (v[1] - a[1]) * eLat) / across;
-    const u = ((v[0] - a[0]) * dLng - (v[1] - a[1]) * dLat) / across;
-    if (t > 0 && t < 1 && u >= 0 && u < 1) met.push({ t, edge });
-  }
-  return met.sort((x, y) => x.t - y.t);
+  return edgesBetween(outline, Math.min(a[0], b[0]), Math.max(a[0], b[0]))
+    .flatMap(({ edge, a: [vLat, vLng], b: [wLat, wLng] }) => {
+      const [eLat, eLng] = [wLat - vLat, wLng - vLng];
+      const across = dLat * eLng - dLng * eLat;
+      if (!across) return [];
+      const t = ((vLat - a[0]) * eLng - (vLng - a[1]) * eLat) / across;
+      const u = ((vLat - a[0]) * dLng - (vLng - a[1]) * dLat) / across;
+      return t > 0 && t < 1 && u >= 0 && u < 1 ? [{ t, edge }] : [];
+    })
+    .sort((x, y) => x.t - y.t);
 }

@@ -20,13 +20,6 @@ const OPEN: Record<RoadMode, [there: number, back: number]> = { car: [1, 2], foo
 /** Edges between two chances to rest. */
 const RUN = 20_000;
 
-function* inRuns(edges: number, work: (first: number, end: number) => void): Generator<void, void> {
-  for (let first = 0; first < edges; first += RUN) {
-    work(first, Math.min(first + RUN, edges));
-    yield;
-  }
-}
-
 /** Sorts the ways by the node that they leave. */
 function* sortWays(
   { lng, edgeA, edgeB, flags }: RoadGraph,
@@ -34,30 +27,28 @@ function* sortWays(
   back: number,
 ): Generator<void, RoadAdjacency> {
   const offsets = new Int32Array(lng.length + 1);
-  yield* inRuns(flags.length, (first, end) => {
-    for (let edge = first; edge < end; edge++) {
-      if (flags[edge] & there) offsets[edgeA[edge] + 1]++;
-      if (flags[edge] & back) offsets[edgeB[edge] + 1]++;
-    }
-  });
+  for (let edge = 0; edge < flags.length; edge++) {
+    if (edge % RUN === 0) yield;
+    if (flags[edge] & there) offsets[edgeA[edge] + 1]++;
+    if (flags[edge] & back) offsets[edgeB[edge] + 1]++;
+  }
   for (let node = 0; node < lng.length; node++) offsets[node + 1] += offsets[node];
   const free = offsets.slice();
   const targets = new Int32Array(offsets[lng.length]);
   const edgeIds = new Int32Array(offsets[lng.length]);
-  yield* inRuns(flags.length, (first, end) => {
-    for (let edge = first; edge < end; edge++) {
-      if (flags[edge] & there) {
-        const way = free[edgeA[edge]]++;
-        targets[way] = edgeB[edge];
-        edgeIds[way] = edge;
-      }
-      if (flags[edge] & back) {
-        const way = free[edgeB[edge]]++;
-        targets[way] = edgeA[edge];
-        edgeIds[way] = edge;
-      }
+  for (let edge = 0; edge < flags.length; edge++) {
+    if (edge % RUN === 0) yield;
+    if (flags[edge] & there) {
+      const way = free[edgeA[edge]]++;
+      targets[way] = edgeB[edge];
+      edgeIds[way] = edge;
     }
-  });
+    if (flags[edge] & back) {
+      const way = free[edgeB[edge]]++;
+      targets[way] = edgeA[edge];
+      edgeIds[way] = edge;
+    }
+  }
   return { offsets, targets, edgeIds };
 }
 
@@ -70,13 +61,12 @@ function* findWays(graph: RoadGraph, mode: RoadMode): Generator<void, RoadWays> 
   const otherSpeed = mode === 'car' ? OTHER_KMH / 3.6 : WALK_SPEED_MS;
   const seconds = new Float64Array(flags.length);
   let topSpeed = 0;
-  yield* inRuns(flags.length, (first, end) => {
-    for (let edge = first; edge < end; edge++) {
-      const speed = speeds[flags[edge] >> 3] ?? otherSpeed;
-      seconds[edge] = length[edge] / speed;
-      if (speed > topSpeed && flags[edge] & (there | back)) topSpeed = speed;
-    }
-  });
+  for (let edge = 0; edge < flags.length; edge++) {
+    if (edge % RUN === 0) yield;
+    const speed = speeds[flags[edge] >> 3] ?? otherSpeed;
+    seconds[edge] = length[edge] / speed;
+    if (speed > topSpeed && flags[edge] & (there | back)) topSpeed = speed;
+  }
   const ways = yield* sortWays(graph, there, back);
   return {
     ...ways,

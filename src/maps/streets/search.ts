@@ -50,34 +50,29 @@ export function* search(
   const penalties = new Map(starts.map(({ node, penalty }) => [node, penalty]));
   let best = Infinity;
   let start = -1;
-  /** Settles some more nodes, and answers whether there may be others. */
-  function settle(): boolean {
-    for (let i = 0; i < RUN; i++) {
-      if (!heap.size || heap.peekKey() >= best) return false;
-      const node = heap.pop();
-      if (state[node] === SETTLED) continue;
-      state[node] = SETTLED;
-      const total = left[node] + (penalties.get(node) ?? Infinity);
-      if (total < best) [best, start] = [total, node];
-      for (let way = offsets[node]; way < offsets[node + 1]; way++) {
-        const source = targets[way];
-        if (state[source] === SETTLED) continue;
-        const time = left[node] + seconds[edgeIds[way]];
-        if (state[source] === REACHED) {
-          if (time >= left[source]) continue;
-        } else {
-          state[source] = REACHED;
-          before[source] = fromStart(source);
-        }
-        left[source] = time;
-        next[source] = node;
-        nextEdge[source] = edgeIds[way];
-        heap.push(source, time + before[source]);
+  for (let settled = 1; heap.size && heap.peekKey() < best; settled++) {
+    if (settled % RUN === 0) yield;
+    const node = heap.pop();
+    if (state[node] === SETTLED) continue;
+    state[node] = SETTLED;
+    const total = left[node] + (penalties.get(node) ?? Infinity);
+    if (total < best) [best, start] = [total, node];
+    for (let way = offsets[node]; way < offsets[node + 1]; way++) {
+      const source = targets[way];
+      if (state[source] === SETTLED) continue;
+      const time = left[node] + seconds[edgeIds[way]];
+      if (state[source] === REACHED) {
+        if (time >= left[source]) continue;
+      } else {
+        state[source] = REACHED;
+        before[source] = fromStart(source);
       }
+      left[source] = time;
+      next[source] = node;
+      nextEdge[source] = edgeIds[way];
+      heap.push(source, time + before[source]);
     }
-    return true;
   }
-  while (settle()) yield;
   const atLeast = (node: number) =>
     state[node] === SETTLED
       ? left[node]

@@ -42,26 +42,21 @@ export function* searchArcs(
     for (let way = offsets[node]; way < offsets[node + 1]; way++)
       reach(way, penalty + seconds[edgeIds[way]], -1);
   }
-  /** Settles some more ways, and answers whether there may be others. */
-  function settle(): boolean {
-    for (let i = 0; i < RUN; i++) {
-      if (!heap.size || heap.peekKey() >= best) return false;
-      const way = heap.pop();
-      if (state[way] === SETTLED) continue;
-      state[way] = SETTLED;
-      const from = sourceOf(way);
-      const via = targets[way];
-      const total = spent[way] + (penalties.get(via) ?? Infinity);
-      if (total < best) [best, last] = [total, way];
-      const isDeadEnd = offsets[via + 1] - offsets[via] === 1;
-      const rules = turns.get(via);
-      for (let exit = offsets[via]; exit < offsets[via + 1]; exit++)
-        if (state[exit] !== SETTLED && turnAllowed(rules, isDeadEnd, from, targets[exit]))
-          reach(exit, spent[way] + seconds[edgeIds[exit]], way);
-    }
-    return true;
+  for (let settled = 1; heap.size && heap.peekKey() < best; settled++) {
+    if (settled % RUN === 0) yield;
+    const way = heap.pop();
+    if (state[way] === SETTLED) continue;
+    state[way] = SETTLED;
+    const from = sourceOf(way);
+    const via = targets[way];
+    const total = spent[way] + (penalties.get(via) ?? Infinity);
+    if (total < best) [best, last] = [total, way];
+    const isDeadEnd = offsets[via + 1] - offsets[via] === 1;
+    const rules = turns.get(via);
+    for (let exit = offsets[via]; exit < offsets[via + 1]; exit++)
+      if (state[exit] !== SETTLED && turnAllowed(rules, isDeadEnd, from, targets[exit]))
+        reach(exit, spent[way] + seconds[edgeIds[exit]], way);
   }
-  while (settle()) yield;
   if (last < 0) return start < 0 ? null : { start, edges: [] };
   const edges: number[] = [];
   for (; last >= 0; last = before[last]) {
