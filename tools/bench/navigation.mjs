@@ -1,41 +1,16 @@
 import { openModules } from '../lib/appModules.mjs';
+import { longWay } from './phone/samples.mjs';
 
 const POINTS = 5000;
-const SPACING = 0.0002;
 const FIXES = 2000;
-
-const openNavigation = (folder) =>
-  openModules(
-    folder,
-    'navigation',
-    `export * from '@/navigation/engine/navigationEngine';
-     export * from '@/navigation/route/routeLines';`,
-  );
-
-/** A winding road with a turn to announce every few hundred metres. */
-function longWay() {
-  const path = Array.from({ length: POINTS }, (_, i) => ({
-    latitude: 38.7 + i * SPACING,
-    longitude: -9.1 + Math.sin(i / 30) / 100,
-  }));
-  const steps = path
-    .filter((_, i) => i % 20 === 0)
-    .map((location, i) => ({
-      text: `Turn left onto ${i}`,
-      parts: [],
-      street: String(i),
-      maneuver: 'turn-left',
-      location,
-      distance: 400,
-      duration: 30,
-    }));
-  const whole = { startIndex: 0, endIndex: POINTS - 1, distance: 110_000, duration: 8000 };
-  return { path, steps, segments: [whole], isOffline: false, source: 'server' };
-}
 
 /** What is worked out between two positions of a traveller on a long route. */
 export async function measure(folder) {
-  const { createNavigationEngine, routeDisplayLines } = await openNavigation(folder);
+  const { createNavigationEngine } = await openModules(
+    folder,
+    'navigation',
+    `export * from '@/navigation/engine/navigationEngine';`,
+  );
   let tell;
   const engine = createNavigationEngine({
     location: {
@@ -47,7 +22,7 @@ export async function measure(folder) {
       watchHeading: async () => () => undefined,
     },
   });
-  const route = longWay();
+  const route = longWay(POINTS);
   engine.follow({ route, mode: 'DRIVING', goal: route.path.at(-1) });
   await engine.start();
   const times = [];
@@ -55,13 +30,6 @@ export async function measure(folder) {
     const at = route.path[Math.floor((i * POINTS) / FIXES)];
     const start = performance.now();
     tell({ ...at, speed: 14, course: 0, accuracy: 5, timestamp: 0 });
-    const { progress, userPosition } = engine.getState();
-    routeDisplayLines(engine.getState().route, {
-      nearest: progress.nearestPointIndex,
-      at: userPosition,
-      isOffRoute: false,
-      onLastMile: false,
-    });
     times.push(performance.now() - start);
   }
   times.sort((a, b) => a - b);

@@ -1,4 +1,5 @@
 import { openModules } from '../lib/appModules.mjs';
+import { cityOf, randomNumbers } from './phone/samples.mjs';
 
 const SIDE = 633;
 const TRIPS = 40;
@@ -14,45 +15,6 @@ const openRoutes = (folder) =>
      export * from '@/maps/legs/encodedPolyline';
      export * from '@/maps/legs/simplifyPath';`,
   );
-
-/** Numbers that look random and are the same in every run. */
-function randomNumbers(seed) {
-  return () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
-}
-
-/** Crooked blocks with gaps, one-way streets, main roads, and some crossings with a rule for turns. */
-function city() {
-  const random = randomNumbers(5);
-  const crossings = Array.from({ length: SIDE * SIDE }, (_, id) => [
-    Math.round(((id % SIDE) + random() / 3) * 900) - 9_200_000,
-    Math.round((Math.floor(id / SIDE) + random() / 3) * 700) + 38_600_000,
-  ]);
-  const near = crossings.map(() => []);
-  const edges = [];
-  const lay = (a, b, line) => {
-    const roadClass = [16, 8, 4].findIndex((every) => line % every === 0);
-    if (roadClass < 0 && random() < 0.2) return;
-    const cars = random() < 0.2 ? 1 + (line % 2) : 3;
-    edges.push(a, b, ((roadClass < 0 ? 3 : roadClass) << 3) | 4 | cars, (line % 900) + 1);
-    near[a].push(b);
-    near[b].push(a);
-  };
-  for (let id = 0; id < crossings.length; id++) {
-    const [x, y] = [id % SIDE, Math.floor(id / SIDE)];
-    if (x + 1 < SIDE) lay(id, id + 1, y);
-    if (y + 1 < SIDE) lay(id, id + SIDE, x);
-  }
-  const turns = near.flatMap((ends, via) =>
-    ends.length > 2 && random() < 0.05 ? [via, ends[0], ends[1 + Math.floor(random() * 2)], 0] : [],
-  );
-  const nodes = crossings.flatMap(([east, north], id) => [
-    east - (crossings[id - 1]?.[0] ?? 0),
-    north - (crossings[id - 1]?.[1] ?? 0),
-  ]);
-  const names = Array.from({ length: 900 }, (_, i) => [`Rua ${i}`, `Street ${i}`]);
-  const classes = ['primary', 'secondary', 'tertiary', 'minor'];
-  return JSON.stringify({ v: 1, nodes, edges, classes, names, turns });
-}
 
 /** The least that finds a fastest way: A* from node to node, without turn rules, names or steps. */
 function bareSearch({ lat, lng }, { offsets, targets, edgeIds, seconds, topSpeed }, start, end) {
@@ -203,7 +165,7 @@ async function longestRest(work) {
 export async function measure(folder) {
   const { parseStreetFile, routeOnRoadGraph, decodePolyline, simplifyPathForAnimation } =
     await openRoutes(folder);
-  const text = city();
+  const text = cityOf(SIDE);
   const [reading] = await shortest(7, () => parseStreetFile(text));
   const standstill = await longestRest(() => parseStreetFile(text));
   const graph = await parseStreetFile(text);
