@@ -44,7 +44,7 @@ function wordsToTell(request: string): string | undefined {
 
 const isNearby = ({ reading }: Asked) => reading?.row.args.courtesy === 'nearby';
 
-const ERRANDS = ['whereOne', 'needsCash', 'leavesBags'];
+const ERRANDS = ['whereOne', 'needsCash', 'leavesBags', 'washesClothes'];
 
 /** "There's a fire" of "I need a taxi, there's a fire" */
 function toldBesideErrand(request: string): string {

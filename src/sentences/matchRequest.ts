@@ -161,7 +161,7 @@ const AROUND = ['flight', 'hotel', 'bed', 'haveBooked'];
  * all else of it.
  */
 function matchStay(text: string, found: CommandMatch, options: MatchOptions): Decision | null {
-  // "Two days in Porto, cancel our hotel booking"
+  // "Two days in Porto, cancel our hotel booking" and "We're in Rome for 3 days, where's our hotel?"
   if (!/^(Search|PlanTrip|AnswerQuestion)/.test(found.command)) return null;
   const clauses = clausesOf(text);
   const around = clauses.findIndex((clause) =>
@@ -170,8 +170,6 @@ function matchStay(text: string, found: CommandMatch, options: MatchOptions): De
   const stay = clauses.slice(0, Math.max(0, around)).join(', ');
   // "Tallinn 14 to 17 March, hotel, one person" sounds like a search.
   if (!tellsOfStay(stay) || aimOf(text).aim === 'other') return null;
-  // "We're in Rome for 3 days, where's our hotel?"
-  if (says('question', hear(clauses[around]).text)) return null;
   const decision = decide(stay, options);
   const { command, args } = decision.match;
   if (command !== 'PlanTrip') return null;

@@ -34,17 +34,16 @@ function isOnly(list: string, name: unknown, { language }: Pick<Reading, 'langua
 export const isKindOfPlace = (name: string, request: string): boolean =>
   languagesOf(plainText(request)).some((language) => isOnly('placeKind', name, { language }));
 
-/**
- * "This" is none, and neither is the itinerary in "itinerary day 2", the day in "Friday's plan" or the
- * phone in "save my trip to my phone".
- */
+/** "This" is none, and neither is the itinerary in "itinerary day 2" or the day in "Friday's plan". */
 const region: Reader = (heard, reading) => {
   const name = nameIn(heard, reading);
+  // "Save my trip to my phone" and "Build me a road trip", but "Drop the boat trip"
+  const others = reading.row.to === 'ModifyTrip' ? [] : ['takenAlong'];
   const isNone =
     !name ||
     !mayBeNamed(name) ||
     isReferring(name) ||
-    ['trip', 'dated', 'mood', 'mealName', 'takenAlong'].some((list) => isOnly(list, name, reading));
+    ['trip', 'dated', 'mood', 'mealName', ...others].some((list) => isOnly(list, name, reading));
   return { region: isNone ? undefined : name };
 };
 const trip: Reader = (heard, reading) => {

@@ -44,11 +44,22 @@ const isOthersWish = ({ text }: Heard, { code, phrase, list }: Language, name: s
   !list('ofDay').test(plainText(name)) &&
   phrase('^[<own>] <person>').test(text);
 
+/** "The Bank of England" is no bank, and "librería Lello" not just any bookshop. German nouns have capitals anyway. */
+function beginsName({ text, said }: Heard, { language, found }: Reading): boolean {
+  const shop = found.groups?.name ?? '';
+  const next = said(text.indexOf(shop, found.index) + shop.length, text.length);
+  return (
+    /^ (?:of|de|du|del) \p{Lu}/u.test(next) ||
+    (language.code !== 'de' && /^ \p{Lu}\p{Ll}/u.test(next))
+  );
+}
+
 /** "I want to see where they live", "… see a whale" and "… see whales" name no place. */
 function leadsSomewhere(heard: Heard, reading: Reading): boolean {
   const { row, language, found } = reading;
   const { text } = heard;
   const words = found.groups?.name;
+  if (row.args.about === 'shop') return !beginsName(heard, reading);
   if (!words || !TO_PLACE.test(row.to) || isReferring(words)) return true;
   const name = nameIn(heard, reading);
   if (!name || isNoNoun(heard, language, name) || !isPlaceStill(heard, language, name))

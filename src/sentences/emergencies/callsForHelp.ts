@@ -7,6 +7,8 @@ import { urgencyOf } from './urgency';
 const WORDS = 1.5;
 /** A few words alone sound urgent more often by mistake. */
 const PASSAGE = -3;
+/** "The house is burning" after "Which trips do I have?" */
+const CLAUSE = -2;
 /** Somebody laughs about it, likes it or shrugs it off. */
 const HARMLESS = -4;
 
@@ -40,10 +42,16 @@ function passagesOf(clause: string): string[] {
 const alarm = lately((request: string): number => {
   const read = request.slice(0, LONGEST_READ);
   const { text } = plainRequest(read);
-  if (says('unmistakable', text)) return Infinity;
   const clauses = clausesOf(read);
-  const passages = clauses.flatMap(passagesOf);
-  const loudest = Math.max(...passages.map(alarmOf)) + PASSAGE;
+  // "Help, thirty flavours" calls nobody, and "Show me the way, help" does.
+  const isShort = (clause: string) => !passagesOf(clause).length;
+  const cries = clauses.filter((clause, at) => at === clauses.length - 1 || !isShort(clause));
+  const isPlain = (part: string) => says('unmistakable', plainRequest(part).text);
+  if ([read, ...cries].some(isPlain)) return Infinity;
+  const loudest = Math.max(
+    ...clauses.flatMap(passagesOf).map((passage) => alarmOf(passage) + PASSAGE),
+    ...cries.map((clause) => alarmOf(clause) + CLAUSE),
+  );
   const all = Math.max(alarmOf(read), loudest) + (says('harmless', text) ? HARMLESS : 0);
   // "Grandma can't walk any more", and not a word of anything else: maybe it is only her feet.
   const isWornOut = clauses.every((clause) => says('wornOut', plainRequest(clause).text));
