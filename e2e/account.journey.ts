@@ -1,6 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { answerProvider, signInAs, type Sample } from './signInAs';
+import { signInAs, type Sample } from './signInAs';
 
 /** The backend is told to fail. */
 const FAILING = { expectedErrors: [/status of 503/] };
@@ -140,44 +140,47 @@ journey('a photo becomes the traveller’s picture, and can be taken away', asyn
   await phone.until('the initials are back', async () => (await portrait.count()) === 0);
 });
 
-journey('an account is deleted, and taken back in time', async (phone) => {
-  const signIn = async () => {
+journey(
+  'an account is deleted, and taken back in time',
+  async (phone) => {
+    const signIn = async () => {
+      await phone.press('Profile');
+      await phone.continueWithGoogle('Maya');
+    };
+    await signIn();
+    await phone.press('Delete account');
+    await phone.see('What is deleted');
+    await phone.screenshot('account deletion');
+    await phone.press('Delete my account');
+    await phone.press('Delete');
+    await phone.see('Your account will be deleted');
+    await phone.press('OK');
+    await phone.see(/Where to\?$/);
+
+    await signIn();
+    const refusal = { success: false, error: 'We’re still at it, try again in a minute' };
+    await phone.tell('misbehave', {
+      match: '/api/mobile/auth/cancel_deletion',
+      status: 200,
+      body: refusal,
+      times: 1,
+    });
+    await phone.see(/^Changed your mind/);
+    await phone.screenshot('account back in time');
+    await phone.confirm('Keep my account');
+    await phone.see(refusal.error);
+    await phone.press('OK');
+    await phone.press('Keep my account');
+    await phone.confirm('Keep my account');
+    await phone.see('Your account stays');
+    await phone.press('OK');
+    await phone.see('Delete account');
+
+    await phone.press('Sign out');
+    await phone.confirm('Sign out');
+    await phone.see(/Where to\?$/);
     await phone.press('Profile');
-    await phone.press('Continue with Google');
-    await answerProvider(phone, /Maya/);
-  };
-  await signIn();
-  await phone.press('Delete account');
-  await phone.see('What is deleted');
-  await phone.screenshot('account deletion');
-  await phone.press('Delete my account');
-  await phone.press('Delete');
-  await phone.see('Your account will be deleted');
-  await phone.press('OK');
-  await phone.see(/Where to\?$/);
-
-  await signIn();
-  const refusal = { success: false, error: 'We’re still at it, try again in a minute' };
-  await phone.tell('misbehave', {
-    match: '/api/mobile/auth/cancel_deletion',
-    status: 200,
-    body: refusal,
-    times: 1,
-  });
-  await phone.see(/^Changed your mind/);
-  await phone.screenshot('account back in time');
-  await phone.confirm('Keep my account');
-  await phone.see(refusal.error);
-  await phone.press('OK');
-  await phone.press('Keep my account');
-  await phone.confirm('Keep my account');
-  await phone.see('Your account stays');
-  await phone.press('OK');
-  await phone.see('Delete account');
-
-  await phone.press('Sign out');
-  await phone.confirm('Sign out');
-  await phone.see(/Where to\?$/);
-  await phone.press('Profile');
-  await phone.see('Continue with Google');
-});
+    await phone.see('Continue with Google');
+  },
+  { android: true },
+);

@@ -1,4 +1,5 @@
 import { addStop } from './addStop';
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -8,19 +9,19 @@ import { type Sample, signInAs } from './signInAs';
 const HOUR = 3_600_000;
 
 /** Saves the trip that is under way, and stays on its page until today's alarms are armed. */
-async function saveTripOf(phone: Phone, traveller: Sample): Promise<void> {
+async function saveTripOf(phone: AnyPhone, traveller: Sample): Promise<void> {
   await signInAs(phone, traveller);
   await phone.open('/my-trips');
   await phone.see(/^On trip now/);
-  await phone.control('View Trip').first().click();
+  await phone.pressFirst('View Trip');
   await phone.press('More actions');
   await phone.press('Save for offline use');
   await saveTrip(phone);
   await phone.until('today’s alarms are armed', async () => (await armed(phone)).length > 0);
 }
 
-const armed = async (phone: Phone) => (await phone.set.notices()).waiting;
-const isArmed = (phone: Phone, title: string) =>
+const armed = async (phone: AnyPhone) => (await phone.set.notices()).waiting;
+const isArmed = (phone: AnyPhone, title: string) =>
   phone.until(`“${title}” is armed`, async () =>
     (await armed(phone)).some((notice) => notice.title === title),
   );
@@ -31,21 +32,23 @@ async function chooseTime(phone: Phone, time: string): Promise<void> {
   await phone.press('OK');
 }
 
-journey('an alarm of a saved trip rings on the way and leads to the stop', async (phone) => {
-  await saveTripOf(phone, 'maya');
-  await phone.set.position({ latitude: 38.6979, longitude: -9.2068 });
-  const [next] = await armed(phone);
-  // The network is gone by then.
-  await phone.offline();
-  const now = await phone.page.evaluate(() => Date.now());
-  await phone.set.advance(next.at! - now);
-  await phone.see(next.title);
-  await phone.screenshot('alarm rings');
-  await phone.press(`${next.title}: ${next.body}`);
-  await phone.see('Route from your saved streets');
-  await phone.see('Belém Tower');
-  await phone.screenshot('alarm pressed');
-});
+journey(
+  'an alarm of a saved trip rings on the way and leads to the stop',
+  async (phone) => {
+    await saveTripOf(phone, 'maya');
+    await phone.set.position({ latitude: 38.6979, longitude: -9.2068 });
+    const [next] = await armed(phone);
+    // The network is gone by then.
+    await phone.offline();
+    await phone.set.advance(next.at! - phone.now());
+    await phone.screenshot('alarm rings');
+    await phone.pressNotice(next);
+    await phone.see('Route from your saved streets');
+    await phone.see('Belém Tower');
+    await phone.screenshot('alarm pressed');
+  },
+  { android: true },
+);
 
 journey('the alarms of a day follow what the traveler wants, without a network', async (phone) => {
   await saveTripOf(phone, 'maya');

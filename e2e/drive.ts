@@ -1,6 +1,7 @@
 import { decodePolyline } from '../src/maps/legs/encodedPolyline';
 import type { TrackPoint } from '../src/platform/location/driveAlong';
 import { calculateBearing, metresBetween, type Position } from '../src/trips/facts/position';
+import type { AnyPhone } from './anyPhone';
 import { drawRarely } from './drawRarely';
 import type { Phone } from './phone';
 
@@ -12,7 +13,7 @@ const STRETCH = 20;
 
 /** The streets that the backend leads along. */
 export async function streetsBetween(
-  phone: Phone,
+  phone: AnyPhone,
   from: Position,
   to: Position,
   mode = 'driving',

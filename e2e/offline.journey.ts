@@ -1,3 +1,4 @@
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { saveTrip } from './saveTrip';
@@ -5,51 +6,54 @@ import { signInAs } from './signInAs';
 
 const DAYS = 4;
 
-async function openMenu(phone: Phone, entry: string): Promise<void> {
+async function openMenu(phone: AnyPhone, entry: string): Promise<void> {
   await phone.press('More actions');
   await phone.press(entry);
 }
 
-/** Without a network, from a cold start: the whole trip with its map, its way and its pictures. */
-async function readOffline(phone: Phone): Promise<void> {
-  const path = new URL(phone.page.url()).pathname;
-  await phone.offline();
-  await phone.open(path);
+async function openFromList(phone: AnyPhone): Promise<void> {
+  await phone.open('/my-trips');
+  await phone.pressFirst('View Trip');
+}
+
+/** Without a network: the whole trip with its map, its way and its pictures. */
+async function readOffline(phone: AnyPhone): Promise<void> {
   await phone.see('You’re looking at the copy on your phone.');
-  await phone.page.getByRole('region', { name: 'Map' }).waitFor();
+  await phone.see(/^Map$/);
   for (let day = 1; day <= DAYS; day++) {
     await phone.press(new RegExp(`^Details for Day ${day}\\b`));
     await phone.see(`Day ${day} of ${DAYS}`);
-    await phone.page.waitForFunction(() =>
-      [...document.images].some(({ src, naturalWidth }) => /^blob:/.test(src) && naturalWidth > 0),
-    );
+    await phone.until('the day has its pictures', phone.seesKeptPicture);
     await phone.press('Back');
   }
 }
 
-journey('a planned trip is saved and opens whole without a network', async (phone) => {
-  await phone.type(/Where would you like to go/, `${DAYS} days in Lisbon with food and art`);
-  await phone.press('Plan Trip');
-  await phone.see(`${DAYS} days in Lisbon`);
+journey(
+  'a planned trip is saved and opens whole without a network',
+  async (phone) => {
+    await phone.type(/Where would you like to go/, `${DAYS} days in Lisbon with food and art`);
+    await phone.press('Plan Trip');
+    await phone.see(`${DAYS} days in Lisbon`);
 
-  // The app ends under the first download.
-  await phone.tell('misbehave', { match: '^/user_day_itineraries', hold: true });
-  await openMenu(phone, 'Save for offline use');
-  await phone.press('Download the trip');
-  await phone.see('Saving 5%');
-  await phone.open(new URL(phone.page.url()).pathname);
-  await phone.behave();
-  await openMenu(phone, 'Saving didn’t finish');
-  await phone.see(/^Saving was interrupted/);
-  await phone.tell('misbehave', { match: '^/user_day_itineraries', loseAnswer: true, times: 2 });
-  await saveTrip(phone);
-  await readOffline(phone);
-  await phone.screenshot('offline trip');
-  // Whoever planned it before there was an account finds it in the list.
-  await phone.open('/my-trips');
-  await phone.press('View Trip');
-  await phone.see('You’re looking at the copy on your phone.');
-});
+    // The app ends under the first download.
+    await phone.tell('misbehave', { match: '^/user_day_itineraries', hold: true });
+    await openMenu(phone, 'Save for offline use');
+    await phone.press('Download the trip');
+    await phone.see('Saving 5%');
+    // Whoever planned it before there was an account finds it in the list.
+    await openFromList(phone);
+    await phone.behave();
+    await openMenu(phone, 'Saving didn’t finish');
+    await phone.see(/^Saving was interrupted/);
+    await phone.tell('misbehave', { match: '^/user_day_itineraries', loseAnswer: true, times: 2 });
+    await saveTrip(phone);
+    await phone.offline();
+    await openFromList(phone);
+    await readOffline(phone);
+    await phone.screenshot('offline trip');
+  },
+  { android: true },
+);
 
 /** Maya's trips as another phone of hers has them. */
 async function otherPhone(phone: Phone) {
@@ -106,6 +110,8 @@ journey(
     await phone.see(/The copy you had still works/);
     await phone.behave();
     await phone.press('Close');
+    await phone.offline();
+    await phone.open(path);
     await readOffline(phone);
 
     await phone.set.network('mobile');

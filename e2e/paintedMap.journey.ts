@@ -1,5 +1,5 @@
+import { CHAPTER_SECONDS } from './anyPhone';
 import { journey } from './harness';
-import { CHAPTER_SECONDS } from './phone';
 import { signInAs } from './signInAs';
 
 /** Longer than a backend takes for one that plans on call. */

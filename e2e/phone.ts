@@ -1,17 +1,13 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
-import type { PhoneSteering } from '../src/platform/steering/steering.web';
+import { AnyPhone, SHOTS, type Steering, type Text } from './anyPhone';
+import type { BrowserPhones } from './browserPhones';
 import { PATIENCE } from './inTime';
-import type { PhoneOptions, Phones } from './phones';
+import { answerProvider } from './signInAs';
 
-const SHOTS = join(__dirname, '../build/shots');
-/** The pace of a backend that plans on call: far longer than any journey takes. */
-export const CHAPTER_SECONDS = 3600;
-/** In this time the app asks anew for whatever it follows. */
-const ASKS_AGAIN = 5000;
 /** A page of the backend itself: a browser that goes to the address of a call gets the app. */
-export const NO_APP = '/privacy-policy';
+const NO_APP = '/privacy-policy';
 const CONTROLS = [
   'button',
   'link',
@@ -24,43 +20,18 @@ const CONTROLS = [
   'slider',
 ] as const;
 
-type Text = string | RegExp;
 type Operations = Record<string, (...values: unknown[]) => unknown>;
-type Steering = {
-  [Name in keyof PhoneSteering]: (
-    ...values: Parameters<PhoneSteering[Name]>
-  ) => Promise<Awaited<ReturnType<PhoneSteering[Name]>>>;
-};
 
-/** Steers a local backend: see server/dev/devRoutes.ts. */
-export async function tellBackend(
-  address: string,
-  what: 'misbehave' | 'clock' | 'qr' | 'sample' | 'claim',
-  body: object,
-) {
-  const answer = await fetch(`${address}/dev/${what}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-  });
-  return answer.json();
-}
-
-/** A phone with the app on it, as its user sees and handles it. */
-export class Phone {
+/** The browser's. What only a browser can tell or do stands in its `page`. */
+export class Phone extends AnyPhone {
   constructor(
     readonly page: Page,
-    readonly address: string,
-    /** Those of the same journey. */
-    private readonly phones?: Phones,
-  ) {}
+    address: string,
+    phones?: BrowserPhones,
+  ) {
+    super(address, phones);
+  }
 
-  /** One more phone on the same backend, empty and with the app open: somebody else's, or a second. */
-  another = (options?: PhoneOptions): Promise<Phone> => this.phones!.add(options);
-
-  /** Time passes for the backend and for every phone, and stays passed when the app starts anew. */
-  letPass = (ms: number): Promise<void> => this.phones!.letPass(ms);
-
-  /** Opens a page of the app, as if it was started anew; "/" is where it starts by itself. */
   async open(path = '/plan'): Promise<void> {
     await this.page.goto(this.address + (path === '/' ? '/?frame=none' : path));
     await this.page.waitForFunction(
@@ -68,10 +39,9 @@ export class Phone {
     );
   }
 
-  /** Ends the app. Days can pass without it, while an open one goes through each of its timers. */
   close = () => this.page.goto(this.address + NO_APP);
+  isRunning = () => !this.page.url().endsWith(NO_APP);
 
-  /** What lies outside the app: `phone.set.position({ latitude, longitude })`. */
   readonly set = new Proxy({} as Steering, {
     get:
       (_, name: string) =>
@@ -83,22 +53,6 @@ export class Phone {
         ),
   });
 
-  /** Steers the local backend: see server/dev/devRoutes.ts. */
-  tell = (what: Parameters<typeof tellBackend>[1], body: object) =>
-    tellBackend(this.address, what, body);
-
-  /** The backend answers as it should again. */
-  behave = () => fetch(`${this.address}/dev/misbehave`, { method: 'DELETE' });
-
-  /** A backend that plans on call writes so many chapters, and the app asks for them. */
-  async letPlan(chapters = 1): Promise<void> {
-    await this.tell('clock', { addMs: chapters * CHAPTER_SECONDS * 1000 });
-    await this.set.advance(ASKS_AGAIN);
-  }
-
-  offline = () => this.set.network('offline');
-  online = () => this.set.network('wifi');
-
   async see(text: Text): Promise<void> {
     await this.#expect(this.#shown(text).first(), `to see ${text}`);
   }
@@ -107,14 +61,15 @@ export class Phone {
     await this.#expect(this.#shown(text).first(), `${text} to be gone`, 'hidden');
   }
 
-  /** For what has no words on the screen: a colour, a place, a call that reaches the backend. */
-  async until(wish: string, holds: () => Promise<boolean>): Promise<void> {
-    const end = Date.now() + PATIENCE;
-    while (!(await holds())) {
-      if (Date.now() > end) throw new Error(`Waited in vain until ${wish}`);
-      await this.page.waitForTimeout(50);
-    }
+  async read(text: RegExp): Promise<string> {
+    await this.see(text);
+    return this.#shown(text).first().innerText();
   }
+
+  seesKeptPicture = () =>
+    this.page.evaluate(() =>
+      [...document.images].some(({ src, naturalWidth }) => /^blob:/.test(src) && naturalWidth > 0),
+    );
 
   /** What was done last is on the screen, and the app knows of it. */
   drawn = () =>
@@ -125,7 +80,6 @@ export class Phone {
         ),
     );
 
-  /** Presses what has this name: a button, a link, a tab, a switch. */
   async press(name: Text): Promise<void> {
     const exact = this.control(name);
     // Its name may go on with whatever else stands on it.
@@ -147,7 +101,21 @@ export class Phone {
     });
   }
 
-  /** Answers the question on top. What asked it, or the question before, may have a button of this name. */
+  pressNotice = ({ title, body }: { title: string; body: string }) =>
+    this.press(`${title}: ${body}`);
+
+  pressFirst = (name: Text) => this.control(name).first().click();
+
+  async hold(name: Text, until: Text): Promise<void> {
+    await this.control(name).hover();
+    await this.page.mouse.down();
+    await this.until(`${name} was held until ${until}`, async () => {
+      await this.set.advance(1500);
+      return this.#shown(until).first().isVisible();
+    });
+    await this.page.mouse.up();
+  }
+
   async confirm(name: string): Promise<void> {
     const top = this.page.getByRole('alertdialog').last();
     await top.getByRole('button', { name }).click();
@@ -170,12 +138,44 @@ export class Phone {
     await field.fill(text);
   }
 
-  /** Keeps a picture in build/shots, for people to look at. */
   async screenshot(name: string): Promise<string> {
     const path = join(SHOTS, `${name}.png`);
     mkdirSync(SHOTS, { recursive: true });
     await this.page.screenshot({ path });
     return path;
+  }
+
+  keepSecrets = (secrets: Record<string, string>) =>
+    this.page.evaluate(async (account) => {
+      // As the browser's store of secrets keeps them.
+      const open = indexedDB.open('secrets');
+      open.onupgradeneeded = () => open.result.createObjectStore('entries');
+      const database = await new Promise<IDBDatabase>((done) => {
+        open.onsuccess = () => done(open.result);
+      });
+      const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+        'encrypt',
+        'decrypt',
+      ]);
+      const sealed = await Promise.all(
+        Object.entries(account).map(async ([entry, text]) => {
+          const iv = crypto.getRandomValues(new Uint8Array(12));
+          const plain = new TextEncoder().encode(text);
+          const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, plain);
+          return [entry, { iv, data }] as const;
+        }),
+      );
+      const change = database.transaction('entries', 'readwrite');
+      const entries = change.objectStore('entries');
+      entries.put(key, '#key');
+      for (const [entry, value] of sealed) entries.put(value, entry);
+      await new Promise((done) => (change.oncomplete = done));
+      database.close();
+    }, secrets);
+
+  async continueWithGoogle(name: string): Promise<void> {
+    await this.press('Continue with Google');
+    await answerProvider(this, new RegExp(name));
   }
 
   #shown(text: Text): Locator {

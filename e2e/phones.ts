@@ -1,11 +1,6 @@
-import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
-import { START, moveDate } from '../tools/lib/day.cjs';
-import { newPhone } from '../tools/lib/phoneBrowser.mjs';
-import { PATIENCE, inTime } from './inTime';
-import { NO_APP, Phone, tellBackend } from './phone';
-
-/** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
-const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
+import type { BrowserContextOptions } from 'playwright-core';
+import { START } from '../tools/lib/day.cjs';
+import { type AnyPhone, tellBackend } from './anyPhone';
 
 /** An open app goes through each of its timers: so much time at once, lest it seems to hang. */
 const AT_ONCE = 3_600_000;
@@ -20,59 +15,46 @@ export interface PhoneOptions extends BrowserContextOptions {
 }
 
 /** The phones of one journey: one backend answers them, and the same time passes for them all. */
-export class Phones {
-  readonly all: Phone[] = [];
+export abstract class Phones<Kind extends AnyPhone> {
+  readonly all: Kind[] = [];
   readonly errors: string[] = [];
-  #ahead = Date.parse(START) - Date.now();
+  /** So many milliseconds are they before the time of this machine. */
+  ahead = Date.parse(START) - Date.now();
 
   constructor(
-    readonly browser: Browser,
     readonly address: string,
-    readonly expectedErrors: RegExp[],
+    private readonly expectedErrors: RegExp[],
   ) {}
 
-  /** An empty one with the app open. Any error in its console is noted. */
-  async add(options: PhoneOptions = {}): Promise<Phone> {
+  /** An empty one, which notes its errors. */
+  protected abstract unpack(options: PhoneOptions): Promise<Kind>;
+  abstract close(): Promise<void>;
+
+  /** One more, with the app open. */
+  async add(options: PhoneOptions = {}): Promise<Kind> {
     if (!this.all.length) await tellBackend(this.address, 'clock', { now: START });
-    // Sharper pictures take a tenth more of all that the processor does.
-    const context = await newPhone(this.browser, { deviceScaleFactor: 1, ...options });
-    context.setDefaultTimeout(PATIENCE);
-    await context.addInitScript(moveDate, this.#ahead);
-    const page = await context.newPage();
-    // All else that one asks of a page ends by itself.
-    const evaluate = page.evaluate.bind(page) as (...given: unknown[]) => Promise<never>;
-    page.evaluate = (...given: unknown[]) => inTime('the page to answer', evaluate(...given));
-    this.#watch(page);
-    const phone = new Phone(page, this.address, this);
+    const phone = await this.unpack(options);
     this.all.push(phone);
     await phone.open();
     return phone;
   }
 
   async letPass(ms: number): Promise<void> {
-    this.#ahead += ms;
+    this.ahead += ms;
     await tellBackend(this.address, 'clock', { addMs: ms });
     await Promise.all(
-      this.all.map(async ({ page, set }) => {
-        const isOpen = !page.url().endsWith(NO_APP);
-        for (let left = isOpen ? ms : 0; left > 0; left -= AT_ONCE)
-          await set.advance(Math.min(left, AT_ONCE));
-        // The app's own clock begins anew with each start.
-        await page.context().addInitScript(moveDate, ms);
+      this.all.map(async (phone) => {
+        for (let left = phone.isRunning() ? ms : 0; left > 0; left -= AT_ONCE)
+          await phone.set.advance(Math.min(left, AT_ONCE));
       }),
     );
   }
 
-  close = () => Promise.all(this.all.map(({ page }) => page.context().close()));
+  /** What went wrong in the app, whatever the journey saw of it. */
+  allErrors = async () => this.errors;
 
-  #watch(page: Page): void {
-    const known = [REFUSED_CALL, ...this.expectedErrors];
-    const note = (text: string) => {
-      if (!known.some((error) => error.test(text))) this.errors.push(text);
-    };
-    page.on('pageerror', (error) => note(error.stack ?? error.message));
-    page.on('console', (said) => {
-      if (said.type() === 'error') note(`${said.text()} (${said.location().url})`);
-    });
+  /** An error of the app, which fails the journey. */
+  note(error: string): void {
+    if (!this.expectedErrors.some((expected) => expected.test(error))) this.errors.push(error);
   }
 }

@@ -1,5 +1,5 @@
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
 /** Until `phone.behave()`. */
@@ -9,7 +9,7 @@ const STILL_PLANNING = {
   body: { state: 'planning' },
 };
 
-const describe = (phone: Phone, request: string) =>
+const describe = (phone: AnyPhone, request: string) =>
   phone.type('Where would you like to go?', request);
 
 journey('a newcomer describes a trip, sees it planned and stands in it', async (phone) => {
@@ -109,18 +109,22 @@ journey('a trip is planned although the network goes away in the middle', async 
   await phone.see('3 days in Rome');
 });
 
-journey('an account at its limit hears so, and keeps what was written', async (phone) => {
-  const error = 'You have planned 10 trips as a guest. Sign in to plan more.';
-  const body = { error, error_code: 'trip_limit_reached', upgrade_required: true };
-  await phone.tell('misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
-  // As another screen brings a request along.
-  await phone.open('/plan?query=A%20weekend%20in%20Porto');
-  await phone.press('Plan Trip');
-  await phone.see(error);
-  await phone.screenshot('plan refused');
-  await phone.press('Plan Trip');
-  await phone.see(/in Porto/);
-});
+journey(
+  'an account at its limit hears so, and keeps what was written',
+  async (phone) => {
+    const error = 'You have planned 10 trips as a guest. Sign in to plan more.';
+    const body = { error, error_code: 'trip_limit_reached', upgrade_required: true };
+    await phone.tell('misbehave', { match: '/trips', method: 'POST', status: 422, body, times: 1 });
+    // As another screen brings a request along.
+    await phone.open('/plan?query=A%20weekend%20in%20Porto');
+    await phone.press('Plan Trip');
+    await phone.see(error);
+    await phone.screenshot('plan refused');
+    await phone.press('Plan Trip');
+    await phone.see(/in Porto/);
+  },
+  { android: true },
+);
 
 journey(
   'a long trip opens while it is being written',
@@ -134,7 +138,7 @@ journey(
     await phone.see(/Rome/);
     await phone.screenshot('plan long written');
   },
-  { plansOnCall: true },
+  { android: true, plansOnCall: true },
 );
 
 journey(

@@ -1,5 +1,6 @@
+import { CHAPTER_SECONDS } from './anyPhone';
 import { journey } from './harness';
-import { CHAPTER_SECONDS, type Phone } from './phone';
+import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
 const first = (phone: Phone, id: string) => phone.page.getByTestId(id).first();

@@ -1,7 +1,7 @@
-import type { Phone } from './phone';
+import type { AnyPhone } from './anyPhone';
 
 /** Asks on the first screen, aloud. */
-export async function say(phone: Phone, words: string): Promise<void> {
+export async function say(phone: AnyPhone, words: string): Promise<void> {
   await phone.press('Tap to ask');
   await phone.see('Listening…');
   await phone.set.hear(words);

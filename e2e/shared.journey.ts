@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { journey } from './harness';
-import { answerProvider, signInAs } from './signInAs';
+import { signInAs } from './signInAs';
 
 const photo = (name: string, fileName: string) => ({
   path: `data:image/jpeg;base64,${readFileSync(`e2e/pictures/${name}.jpg`, 'base64')}`,
@@ -29,17 +29,20 @@ journey('five photos that another app shares become one trip', async (phone) => 
   await phone.seeNoMore('5 Shared Images');
 });
 
-journey('a link that is shared while signed out is imported after the sign-in', async (phone) => {
-  await phone.open();
-  await phone.set.share('Look at this: https://www.medium.com/blog/3-days-in-porto.html');
-  await phone.see('Sign In Required');
-  await phone.screenshot('shared signed out');
-  await phone.press('Sign in');
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Maya/);
-  await phone.press('I Agree & Continue');
-  await phone.see('3 days in Porto');
-});
+journey(
+  'a link that is shared while signed out is imported after the sign-in',
+  async (phone) => {
+    await phone.open();
+    await phone.set.share('Look at this: https://www.medium.com/blog/3-days-in-porto.html');
+    await phone.see('Sign In Required');
+    await phone.screenshot('shared signed out');
+    await phone.press('Sign in');
+    await phone.continueWithGoogle('Maya');
+    await phone.press('I Agree & Continue');
+    await phone.see('3 days in Porto');
+  },
+  { android: true },
+);
 
 journey('what is no trip says why, and a text waits for a press', async (phone) => {
   await signInAs(phone, 'maya');

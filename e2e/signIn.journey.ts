@@ -1,3 +1,4 @@
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 import { answerProvider } from './signInAs';
@@ -5,7 +6,7 @@ import { answerProvider } from './signInAs';
 const POLL_MS = 2500;
 const TRIP = '2 days in Lisbon';
 
-async function plan(phone: Phone, request: string): Promise<void> {
+async function plan(phone: AnyPhone, request: string): Promise<void> {
   await phone.press('Plan');
   await phone.type('Where would you like to go?', request);
   await phone.press('Plan Trip');
@@ -30,14 +31,12 @@ journey('a trip planned before anybody signed in is in the account afterwards', 
   await phone.press('OK');
   const refusal = { success: false, error: 'This account is closed' };
   await phone.tell('misbehave', { match: '/users/auth', status: 403, body: refusal, times: 1 });
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Maya/);
+  await phone.continueWithGoogle('Maya');
   await phone.see('This account is closed');
   await phone.press('OK');
   await phone.see('Sign in to see your trips');
 
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Maya/);
+  await phone.continueWithGoogle('Maya');
   await phone.see(TRIP);
   await phone.open('/my-trips');
   await phone.see(TRIP);
@@ -59,8 +58,7 @@ journey(
     await phone.see(TRIP);
     await phone.screenshot('signIn planned trips');
     await phone.letPlan();
-    await phone.press('Continue with Google');
-    await answerProvider(phone, /Noah/);
+    await phone.continueWithGoogle('Noah');
     await phone.seeNoMore('Continue with Google');
     await phone.open('/my-trips');
     await phone.see(TRIP);
@@ -74,15 +72,14 @@ journey(
   async (phone) => {
     await plan(phone, TRIP);
     await phone.press('Profile');
-    await phone.press('Continue with Google');
-    await answerProvider(phone, /Noah/);
-    await phone.see('Noah Berger');
+    await phone.continueWithGoogle('Noah');
+    await phone.see('Noah');
     await phone.letPlan();
     await phone.see(/Belém|Alfama|Baixa/);
     await phone.open('/my-trips');
     await phone.see(TRIP);
   },
-  { plansOnCall: true },
+  { android: true, plansOnCall: true },
 );
 
 journey('another phone confirms the code that WeChat shows', async (phone) => {
@@ -128,8 +125,7 @@ async function reachGuestLimit(phone: Phone): Promise<void> {
 journey('a guest signs in and takes the trips along', async (phone) => {
   await reachGuestLimit(phone);
   await phone.screenshot('signIn sheet');
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Noah/);
+  await phone.continueWithGoogle('Noah');
   // What the guest was refused is planned for the account, once that has agreed.
   await phone.press('I Agree & Continue');
   await phone.see(/Ribeira/);
@@ -144,8 +140,7 @@ journey('an account without room says that the guest’s trips are still there',
   const guest_link = { outcome: 'merge_blocked', message, guest_consumed: false };
   const body = { success: true, token, user, guest_link };
   await phone.tell('misbehave', { match: '/users/auth', status: 200, body, times: 1 });
-  await phone.press('Continue with Google');
-  await answerProvider(phone, /Noah/);
+  await phone.continueWithGoogle('Noah');
   await phone.see(message);
   await phone.screenshot('signIn merge blocked');
   await phone.press(/^(OK|حسنًا)$/);

@@ -1,61 +1,69 @@
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { say } from './say';
 import { signInAs } from './signInAs';
 
 const TOMORROW = 'Where are we going tomorrow?';
 
-async function write(phone: Phone, words: string): Promise<void> {
+async function write(phone: AnyPhone, words: string): Promise<void> {
   await phone.type('Message', words);
   await phone.press('Send');
 }
 
-const hear = (phone: Phone, words: RegExp) =>
+const hear = (phone: AnyPhone, words: RegExp) =>
   phone.until(`${words} is said aloud`, async () =>
     (await phone.set.spoken()).some(({ text }) => words.test(text)),
   );
 
-journey('a trip is planned by voice and tells of itself, also without a network', async (phone) => {
-  await phone.open('/');
-  await phone.press(/^Voice replies muted/);
-  // A look at another app turns the microphone off, and what was said stays.
-  await phone.press('Tap to ask');
-  await phone.set.hear('Plan four days');
-  await phone.see('Plan four days');
-  await phone.set.active(false);
-  await phone.press('Clear');
-  await phone.set.active(true);
-  await say(phone, 'Plan four days in Lisbon from 9 December');
-  await phone.see('4 days in Lisbon');
-  await phone.see(/^Day 1/);
+journey(
+  'a trip is planned by voice and tells of itself, also without a network',
+  async (phone) => {
+    await phone.open('/');
+    await phone.press(/^Voice replies muted/);
+    // A look at another app turns the microphone off, and what was said stays.
+    await phone.press('Tap to ask');
+    await phone.set.hear('Plan four days');
+    await phone.see('Plan four days');
+    await phone.set.active(false);
+    await phone.press('Clear');
+    await phone.set.active(true);
+    await say(phone, 'Plan four days in Lisbon from 9 December');
+    await phone.see('4 days in Lisbon');
+    await phone.see(/^Day 1/);
 
-  await phone.open('/');
-  await say(phone, TOMORROW);
-  await phone.press('Continue as guest');
-  await phone.press('Run again');
-  await hear(phone, /^Tomorrow you’re in Lisbon/);
-  await phone.screenshot('voice tomorrow');
+    await phone.open('/');
+    await say(phone, TOMORROW);
+    await phone.press('Continue as guest');
+    await phone.press('Run again');
+    await hear(phone, /^Tomorrow you’re in Lisbon/);
+    await phone.screenshot('voice tomorrow');
 
-  await write(phone, 'Save my Lisbon trip offline');
-  await phone.see(/is saved for offline\.$/);
-  await phone.offline();
-  await phone.see(/^Offline —/);
-  await write(phone, TOMORROW);
-  await hear(phone, /^Tomorrow is day 2/);
-  await write(phone, 'Plan a trip to Rome');
-  await phone.see(/^This needs an internet connection/);
-  await phone.screenshot('voice offline');
-  await phone.set.network('wifi');
-  await phone.seeNoMore(/^Offline —/);
-});
+    await write(phone, 'Save my Lisbon trip offline');
+    await phone.see(/is saved for offline\.$/);
+    await phone.offline();
+    await phone.see(/^Offline —/);
+    await write(phone, TOMORROW);
+    await hear(phone, /^Tomorrow is day 2/);
+    await write(phone, 'Plan a trip to Rome');
+    await phone.see(/^This needs an internet connection/);
+    await phone.screenshot('voice offline');
+    await phone.set.network('wifi');
+    await phone.seeNoMore(/^Offline —/);
+  },
+  { android: true },
+);
 
-journey('who needs help learns at once whom to call, on a new phone offline', async (phone) => {
-  await phone.open('/');
-  await phone.offline();
-  await write(phone, 'My daughter can’t breathe');
-  await phone.see(/: police \d+, ambulance \d+, fire brigade \d+/);
-  await phone.screenshot('whom to call');
-});
+journey(
+  'who needs help learns at once whom to call, on a new phone offline',
+  async (phone) => {
+    await phone.open('/');
+    await phone.offline();
+    await write(phone, 'My daughter can’t breathe');
+    await phone.see(/: police \d+, ambulance \d+, fire brigade \d+/);
+    await phone.screenshot('whom to call');
+  },
+  { android: true },
+);
 
 /** What is written, and the answer to it or the address that it opens, with what is filled in there. */
 const requests: [request: string, outcome: RegExp][] = [

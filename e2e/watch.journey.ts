@@ -1,27 +1,22 @@
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
 const ROSSIO = { latitude: 38.7139, longitude: -9.1394 };
 const BELEM = { latitude: 38.692, longitude: -9.2155 };
 const HOUR = 3_600_000;
+const LINK = /\/watch\/[\w-]+$/;
 
-async function openSheet(phone: Phone): Promise<void> {
+async function openSheet(phone: AnyPhone): Promise<void> {
   await phone.open('/my-trips');
-  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+  await phone.pressFirst('View Trip');
   await phone.press(/^(Check (In|in again)|Your SOS is still open)$/);
   await phone.see('Hold for SOS');
 }
 
 /** Keeps a finger on the button, until it can't be taken back any more. */
-async function callForHelp(phone: Phone): Promise<void> {
-  await phone.control('Hold for SOS').hover();
-  await phone.page.mouse.down();
-  await phone.until('it was held long enough', async () => {
-    await phone.set.advance(1500);
-    return phone.page.getByText(/^(Sending SOS|SOS saved)/).isVisible();
-  });
-  await phone.page.mouse.up();
+async function callForHelp(phone: AnyPhone): Promise<void> {
+  await phone.hold('Hold for SOS', /^(Sending SOS|SOS saved)/);
   await phone.screenshot('watch undo');
   await phone.set.advance(5000);
 }
@@ -33,8 +28,7 @@ journey(
     await signInAs(phone, 'maya');
     await openSheet(phone);
     await phone.press('Share Protection Link');
-    const link = phone.page.getByText(/\/watch\/[\w-]+$/);
-    const { pathname } = new URL(await link.innerText());
+    const { pathname } = new URL(await phone.read(LINK));
     await phone.press('Check in now');
     await phone.see(/nobody gets updates on this trip yet/);
     await phone.screenshot('watch unheard sign');
@@ -54,82 +48,82 @@ journey(
     await phone.seeNoMore('Nobody has been alerted');
     await phone.screenshot('watch heard');
   },
+  { android: true },
 );
 
-journey('a call for help outlives the network, the app and the session', async (phone) => {
-  await phone.set.position(ROSSIO);
-  await signInAs(phone, 'maya');
-  await openSheet(phone);
-  await phone.press('Share Protection Link');
-  const link = phone.page.getByText(/\/watch\/[\w-]+$/);
-  await phone.see(/\/watch\/[\w-]+$/);
-  const { pathname } = new URL(await link.innerText());
-  await phone.screenshot('watch sheet');
+journey(
+  'a call for help outlives the network, the app and the session',
+  async (phone) => {
+    await phone.set.position(ROSSIO);
+    await signInAs(phone, 'maya');
+    await openSheet(phone);
+    await phone.press('Share Protection Link');
+    const { pathname } = new URL(await phone.read(LINK));
+    await phone.screenshot('watch sheet');
 
-  const mother = await phone.another();
-  await signInAs(mother, 'emil');
-  await mother.open(pathname);
-  await mother.see(/^The trip has started/);
-  await mother.press('Receive updates');
-  await mother.see('You’re watching');
+    const mother = await phone.another();
+    await signInAs(mother, 'emil');
+    await mother.open(pathname);
+    await mother.see(/^The trip has started/);
+    await mother.press('Receive updates');
+    await mother.see('You’re watching');
 
-  await phone.press('Check in now');
-  await phone.see('Checked in — your location was shared.');
-  await phone.press('Close');
-  await phone.see('Check in again');
-  const [, trip] = /user-trip\/(\d+)/.exec(phone.page.url()) ?? [];
-  const asked = { screen: 'user_trip', user_trip_preference_id: trip, open_checkin: true };
-  await phone.set.push(asked, { tapped: true });
-  await phone.see('Hold for SOS');
-  await mother.set.advance(30_000);
-  await mother.see('Maya Lindqvist · Checked in');
-  await mother.see(/near Carmo Convent$/);
-  await mother.press(/^Checked in · .* · near Carmo Convent$/);
-  await mother.screenshot('watch sign');
+    await phone.press('Check in now');
+    await phone.see('Checked in — your location was shared.');
+    await phone.press('Close');
+    await phone.press('Check in again');
+    await phone.see('Hold for SOS');
+    await mother.set.advance(30_000);
+    await mother.see('Maya Lindqvist · Checked in');
+    await mother.see(/near Carmo Convent$/);
+    await mother.press(/^Checked in · .* · near Carmo Convent$/);
+    await mother.screenshot('watch sign');
 
-  await phone.offline();
-  await phone.set.position(BELEM);
-  await callForHelp(phone);
-  await phone.see('SOS saved — NOT yet sent');
-  await phone.see('Text a contact');
-  await phone.screenshot('watch offline');
+    await phone.offline();
+    await phone.set.position(BELEM);
+    await callForHelp(phone);
+    await phone.see('SOS saved — NOT yet sent');
+    await phone.see('Text a contact');
+    await phone.screenshot('watch offline');
 
-  await phone.open('/profile');
-  await phone.press('Sign out');
-  await phone.confirm('Sign out');
-  await phone.see(/^Sign in again to send it/);
-  await phone.screenshot('watch signed out');
-  await phone.press('Close');
+    await phone.open('/profile');
+    await phone.press('Sign out');
+    await phone.confirm('Sign out');
+    await phone.see(/^Sign in again to send it/);
+    await phone.screenshot('watch signed out');
+    await phone.press('Close');
 
-  await phone.online();
-  await signInAs(phone, 'maya');
-  await phone.open('/plan');
-  await phone.see('SOS sent — your watchers have been alerted.');
-  await mother.set.advance(30_000);
-  await mother.see(/near Belém Tower$/);
-  await mother.see('Maya Lindqvist · Called for help');
-  await mother.control(/^Called for help · .* · near Belém Tower$/).waitFor();
-  await mother.screenshot('watch page');
-  await mother.open('/notifications');
-  await mother.see(/^SOS: Maya Lindqvist needs help/);
+    await phone.online();
+    await signInAs(phone, 'maya');
+    await phone.open('/plan');
+    await phone.see('SOS sent — your watchers have been alerted.');
+    await mother.set.advance(30_000);
+    await mother.see(/near Belém Tower$/);
+    await mother.see('Maya Lindqvist · Called for help');
+    await mother.see(/^Called for help · .* · near Belém Tower$/);
+    await mother.screenshot('watch page');
+    await mother.open('/notifications');
+    await mother.see(/^SOS: Maya Lindqvist needs help/);
 
-  // A call for help stands until she says that it is over.
-  await openSheet(phone);
-  await phone.see('Once you’re safe, check in to end it.');
-  await phone.press('Check in now');
-  await phone.see('Are you safe now?');
-  await phone.screenshot('watch safe again');
-  await phone.press('Cancel');
-  await phone.seeNoMore('Are you safe now?');
-  await mother.open(pathname);
-  await mother.see('Maya Lindqvist · Called for help');
-  await phone.press('Check in now');
-  await phone.press('Yes, I’m safe');
-  await phone.see('Checked in — your location was shared.');
-  await phone.seeNoMore('Your SOS is still open');
-  await mother.set.advance(30_000);
-  await mother.see('Maya Lindqvist · Checked in');
-});
+    // A call for help stands until she says that it is over.
+    await openSheet(phone);
+    await phone.see('Once you’re safe, check in to end it.');
+    await phone.press('Check in now');
+    await phone.see('Are you safe now?');
+    await phone.screenshot('watch safe again');
+    await phone.press('Cancel');
+    await phone.seeNoMore('Are you safe now?');
+    await mother.open(pathname);
+    await mother.see('Maya Lindqvist · Called for help');
+    await phone.press('Check in now');
+    await phone.press('Yes, I’m safe');
+    await phone.see('Checked in — your location was shared.');
+    await phone.seeNoMore('Your SOS is still open');
+    await mother.set.advance(30_000);
+    await mother.see('Maya Lindqvist · Checked in');
+  },
+  { android: true },
+);
 
 journey('help is there through the night after the last day', async (phone) => {
   await phone.set.position(ROSSIO);
@@ -137,18 +131,23 @@ journey('help is there through the night after the last day', async (phone) => {
   await openSheet(phone);
   await phone.press('Check in now');
   await phone.see(/nobody gets updates on this trip yet/);
+  await phone.press('Close');
+  await phone.see('Check in again');
+  const [, trip] = /user-trip\/(\d+)/.exec(phone.page.url()) ?? [];
+  const asked = { screen: 'user_trip', user_trip_preference_id: trip, open_checkin: true };
+  await phone.set.push(asked, { tapped: true });
+  await phone.see('Hold for SOS');
   await phone.close();
   // From the morning of the second day of four to twenty past midnight.
   await phone.letPass((2 * 24 + 13 + 5 / 6) * HOUR);
   await phone.open('/my-trips');
   await phone.set.position(BELEM);
-  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+  await phone.pressFirst('View Trip');
   await phone.see('Check In');
   await phone.screenshot('watch last night');
   await openSheet(phone);
   await phone.press('Share Protection Link');
-  const link = phone.page.getByText(/\/watch\/[\w-]+$/);
-  const { pathname } = new URL(await link.innerText());
+  const { pathname } = new URL(await phone.read(LINK));
   await phone.press('Check in now');
   await phone.see(/nobody gets updates on this trip yet/);
   await phone.press('Close');

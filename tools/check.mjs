@@ -1,6 +1,7 @@
 // npm run check -- FOLDER …: the quick checks of some folders or files, while their work is under way.
 import { existsSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
+import { androidForm } from './lib/androidForm.mjs';
 import { browserForm } from './lib/browserForm.mjs';
 import * as checks from './lib/checks.mjs';
 import { Hint, command, root } from './lib/command.mjs';
@@ -14,7 +15,7 @@ await command(async () => {
   if (!paths.length) throw new Hint('Name folders or files: npm run check -- src/trips src/pins');
   await preparePackages();
 
-  const isJourney = (path) => path.startsWith('e2e');
+  const isJourney = (path) => path.startsWith('e2e') && checks.journeyFiles([path]).length > 0;
   const [journeys, others] = [paths.filter(isJourney), paths.filter((path) => !isJourney(path))];
   const steps = [
     { name: 'types of the project', check: checks.types },
@@ -24,6 +25,11 @@ await command(async () => {
   ];
   if (others.length)
     steps.unshift({ name: 'unit and screen tests', check: (tell) => checks.tests(others, tell) });
+  if (checks.journeyFiles(journeys).some(checks.isForAndroid))
+    steps.unshift({
+      name: 'the Android app',
+      check: async (tell) => checks.androidJourneys(await androidForm(), journeys, tell),
+    });
   if (journeys.length)
     steps.unshift({
       name: 'journeys',

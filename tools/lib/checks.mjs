@@ -1,6 +1,6 @@
 import { cpSync, existsSync, readFileSync, readdirSync } from 'node:fs';
 import { extname, join, relative } from 'node:path';
-import { exportApp } from './browserForm.mjs';
+import { compileForPhone } from './androidForm.mjs';
 import { findChromium, prepareChromium } from './chromium.mjs';
 import { root } from './command.mjs';
 import { firstScripts, packedSize } from './firstLoad.mjs';
@@ -119,7 +119,7 @@ export function firstLoad(web) {
 /** They take longest, so they begin first: at the end everybody would wait for them alone. */
 const LONG = /(wholeTrip|[dD]ay|alarms|navigation|examples|papers|voice|offline)\.journey/;
 
-function journeyFiles(parts) {
+export function journeyFiles(parts) {
   const names = readdirSync(join(root, 'e2e')).filter((name) => name.endsWith('.journey.ts'));
   return names
     .map((name) => `e2e/${name}`)
@@ -131,18 +131,26 @@ function journeyFiles(parts) {
 export async function journeys(web, parts, tell) {
   await prepareChromium();
   findChromium();
-  const files = journeyFiles(parts);
-  if (!files.length)
-    return { passed: 0, failed: 1, output: `No journey is named ${parts.join(' or ')}` };
   // More of them would wait for the backends, which share a process, and for the browser's maps.
-  const atOnce = 2 * lanes;
-  const first = await walk(web, files, { atOnce, listen: counting(tell) });
-  return again(first, (names) => walk(web, files, { names }));
+  return walkAll({ WEB: web }, journeyFiles(parts), 2 * lanes, tell);
+}
+
+/** Whether some journeys of a file go through the Android app too. */
+export const isForAndroid = (file) =>
+  /\bandroid: (true|'only')/.test(readFileSync(join(root, file), 'utf8'));
+
+/** Journeys through the Android app of the build in `android`, which runs in Node. */
+export const androidJourneys = (android, parts, tell) =>
+  walkAll({ ANDROID: android }, journeyFiles(parts).filter(isForAndroid), lanes, tell);
+
+async function walkAll(build, files, atOnce, tell) {
+  const first = await walk(build, files, { atOnce, listen: counting(tell) });
+  return again(first, (names) => walk(build, files, { names }));
 }
 
 const exactly = (name) => `^${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}$`;
 
-async function walk(web, files, { atOnce = 1, names = [], listen = () => undefined }) {
+async function walk(build, files, { atOnce = 1, names = [], listen = () => undefined }) {
   const ended = [];
   const { code, output } = await run(
     [
@@ -151,7 +159,7 @@ async function walk(web, files, { atOnce = 1, names = [], listen = () => undefin
       'e2e/together.ts',
     ],
     {
-      env: { WEB: web, FILES: files.join(), AT_ONCE: `${atOnce}` },
+      env: { ...build, FILES: files.join(), AT_ONCE: `${atOnce}` },
       listen: (journey) => {
         ended.push(journey);
         listen(journey);
@@ -160,7 +168,8 @@ async function walk(web, files, { atOnce = 1, names = [], listen = () => undefin
   );
   const broken = ended.filter(({ hasFailed }) => hasFailed);
   // What had begun when the process crashed has not passed either.
-  const lost = Math.max(0, (names.length || (ended[0]?.of ?? 1)) - ended.length);
+  const all = names.length || (ended[0]?.of ?? (code ? 1 : 0));
+  const lost = Math.max(0, all - ended.length);
   return {
     passed: ended.length - broken.length,
     failed: Math.max(broken.length + lost, code === 0 ? 0 : 1),
@@ -169,8 +178,9 @@ async function walk(web, files, { atOnce = 1, names = [], listen = () => undefin
   };
 }
 
-export const androidBundle = () =>
-  inOwnFolder(async (folder) => oneCheck(await exportApp('android', folder)));
+/** As a release does with the app's code. */
+export const compiledForAndroid = async (android) =>
+  oneCheck(await compileForPhone(join(android, 'app.js')));
 
 /** Writes the native project into a folder of its own, so that the working copy stays clean. */
 export const nativeProject = () =>

@@ -15,20 +15,21 @@ export const launchBrowser = (...more) =>
     args: [...LAUNCH.args, ...more],
   });
 
+export const TUTORIALS = [
+  'app_tour',
+  'my_trips_page',
+  'trip_modify_page',
+  'trip_animation_view',
+  'summary_page',
+];
+
 /** Runs in the page, before the app asks its store. */
-function noteTutorialsAsSeen() {
+function noteTutorialsAsSeen(tutorials) {
   const opening = indexedDB.open('kv');
   opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
   opening.onsuccess = () => {
     const entries = opening.result.transaction('entries', 'readwrite').objectStore('entries');
-    for (const tutorial of [
-      'app_tour',
-      'my_trips_page',
-      'trip_modify_page',
-      'trip_animation_view',
-      'summary_page',
-    ])
-      entries.put('true', `tutorial_seen_v1_${tutorial}`);
+    for (const tutorial of tutorials) entries.put('true', `tutorial_seen_v1_${tutorial}`);
   };
 }
 
@@ -56,6 +57,6 @@ export async function newPhone(
     ...more,
   });
   // Otherwise tutorials would lie over the screens.
-  if (!newcomer) await phone.addInitScript(noteTutorialsAsSeen);
+  if (!newcomer) await phone.addInitScript(noteTutorialsAsSeen, TUTORIALS);
   return phone;
 }

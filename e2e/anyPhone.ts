@@ -1,0 +1,123 @@
+import { join } from 'node:path';
+import type { Notice } from '../src/platform/notices/notices.types';
+import type { PhoneSteering } from '../src/platform/steering/steering.web';
+import { PATIENCE } from './inTime';
+import type { PhoneOptions, Phones } from './phones';
+
+export const SHOTS = join(__dirname, '../build/shots');
+/** The pace of a backend that plans on call: far longer than any journey takes. */
+export const CHAPTER_SECONDS = 3600;
+/** In this time the app asks anew for whatever it follows. */
+const ASKS_AGAIN = 5000;
+
+export type Text = string | RegExp;
+
+export type Steering = {
+  [Name in keyof PhoneSteering]: (
+    ...values: Parameters<PhoneSteering[Name]>
+  ) => Promise<Awaited<ReturnType<PhoneSteering[Name]>>>;
+};
+/** What journeys of the Android app steer too: see android/behaviours. */
+type SteeredOnBoth =
+  | 'active'
+  | 'advance'
+  | 'backend'
+  | 'hear'
+  | 'link'
+  | 'network'
+  | 'notices'
+  | 'position'
+  | 'share'
+  | 'spoken';
+
+/** Steers a local backend: see server/dev/devRoutes.ts. */
+export async function tellBackend(
+  address: string,
+  what: 'misbehave' | 'clock' | 'qr' | 'sample' | 'claim',
+  body: object,
+) {
+  const answer = await fetch(`${address}/dev/${what}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+  });
+  return answer.json();
+}
+
+/** A phone with the app on it, as its user sees and handles it: in the browser, or with Android's. */
+export abstract class AnyPhone {
+  constructor(
+    readonly address: string,
+    /** Those of the same journey. */
+    protected readonly phones?: Phones<AnyPhone>,
+  ) {}
+
+  /** What lies outside the app: `phone.set.position({ latitude, longitude })`. */
+  abstract readonly set: Pick<Steering, SteeredOnBoth>;
+
+  /** Opens a page of the app, as if it was started anew; "/" is where it starts by itself. */
+  abstract open(path?: string): Promise<void>;
+  /** Ends the app. Days can pass without it, while an open one goes through each of its timers. */
+  abstract close(): Promise<unknown>;
+  abstract isRunning(): boolean;
+
+  abstract see(text: Text): Promise<void>;
+  abstract seeNoMore(text: Text): Promise<void>;
+  /** What stands there, once it does. */
+  abstract read(text: RegExp): Promise<string>;
+  /** Whether a picture is shown that the phone itself has kept. */
+  abstract seesKeptPicture(): Promise<boolean>;
+  /** Presses what has this name: a button, a link, a tab, a switch. */
+  abstract press(name: Text): Promise<void>;
+  /** The same where several have it, such as one for each trip. */
+  abstract pressFirst(name: Text): Promise<void>;
+  /** Keeps a finger on it until the app says so. */
+  abstract hold(name: Text, until: Text): Promise<void>;
+  /** Answers the question on top. What asked it, or the question before, may have a button of this name. */
+  abstract confirm(name: string): Promise<void>;
+  abstract type(label: Text, text: string): Promise<void>;
+  /** Presses a notification, once it is shown. */
+  abstract pressNotice(notice: Pick<Notice, 'id' | 'title' | 'body'>): Promise<void>;
+  /** Keeps what is on the screen in build/shots, for people to look at. */
+  abstract screenshot(name: string): Promise<unknown>;
+
+  /** Puts something into the phone's safe, where the app finds it at its next start. */
+  abstract keepSecrets(secrets: Record<string, string>): Promise<void>;
+  /** Presses the button for it, and chooses whose account it is. */
+  abstract continueWithGoogle(name: string): Promise<void>;
+
+  /** One more phone on the same backend, empty and with the app open: somebody else's, or a second. */
+  another(options?: PhoneOptions): Promise<this> {
+    return this.phones!.add(options) as Promise<this>;
+  }
+
+  /** By the phone's clock, as long as only the whole journey's time has been moved on. */
+  now = () => Date.now() + this.phones!.ahead;
+
+  /** Time passes for the backend and for every phone, and stays passed when the app starts anew. */
+  letPass = (ms: number): Promise<void> => this.phones!.letPass(ms);
+
+  /** Steers the local backend: see server/dev/devRoutes.ts. */
+  tell = (what: Parameters<typeof tellBackend>[1], body: object) =>
+    tellBackend(this.address, what, body);
+
+  /** The backend answers as it should again. */
+  behave = () => fetch(`${this.address}/dev/misbehave`, { method: 'DELETE' });
+
+  /** A backend that plans on call writes so many chapters, and the app asks for them. */
+  async letPlan(chapters = 1): Promise<void> {
+    await this.tell('clock', { addMs: chapters * CHAPTER_SECONDS * 1000 });
+    await this.set.advance(ASKS_AGAIN);
+  }
+
+  offline = () => this.set.network('offline');
+  online = () => this.set.network('wifi');
+
+  /** For what has no words on the screen: a colour, a place, a call that reaches the backend. */
+  async until(wish: string, holds: () => Promise<boolean>): Promise<void> {
+    const end = Date.now() + PATIENCE;
+    while (!(await holds())) {
+      if (Date.now() > end) throw new Error(`Waited in vain until ${wish}`);
+      await new Promise((done) => setTimeout(done, 50));
+    }
+  }
+}
