@@ -15,9 +15,10 @@ export type DayReference = 'today' | 'tomorrow';
 const joined = (sentences: string[], { language }: TripWords) =>
   sentences.join(['zh', 'ja'].includes(language) ? '' : ' ');
 
-function warning(alert: TimingAlert, { say }: TripWords): string[] {
+function warning(alert: TimingAlert, reference: DayReference, { say }: TripWords): string[] {
   const place = alert.destination_name ?? '';
-  if (alert.issue === 'closed_on_day') return [say('going_closed', { place })];
+  if (alert.issue === 'closed_on_day')
+    return [say(reference === 'today' ? 'answer_closed' : 'going_closed', { place })];
   if (alert.opens) return [say('going_opens', { place, time: alert.opens })];
   return alert.closes ? [say('going_closes', { place, time: alert.closes })] : [];
 }
@@ -74,7 +75,7 @@ export function daySummary(
       say('going_places', { places: list(stops.map(({ name }) => name!)) }),
       ...whenItGoesOn(entries, now, words),
       ...(km > 0 ? [say('going_km', { km })] : []),
-      ...(record.timing_alerts ?? []).flatMap((alert) => warning(alert, words)),
+      ...(record.timing_alerts ?? []).flatMap((alert) => warning(alert, reference, words)),
     ],
     words,
   );

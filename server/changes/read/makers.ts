@@ -20,7 +20,14 @@ const mealAt = (at: number | undefined, part?: string): Meal =>
 
 const put: Making = (wish, days, said) => {
   const { has } = wish;
-  const [old, ...others] = thingsIn(has.instead, said, { on: days, isEach: true });
+  const replaced = thingsIn(has.instead, said, { on: days, isEach: true });
+  const [old, ...others] = replaced;
+  const meant = said.words[Number(has.what?.[0])];
+  // "Other museums instead of these"
+  if (meant?.is === 'kinds' && `${has.what}` === `${has.instead}`) {
+    const what = { kind: meant.value as string };
+    return replaced.map((one) => ({ do: 'put', days, what, instead: one }));
+  }
   const isTimed = !!(has.at ?? has.before ?? has.after) || wish.is.length > 0;
   const named = thingsIn(has.what, said, {
     isNew: true,

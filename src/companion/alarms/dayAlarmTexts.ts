@@ -65,7 +65,7 @@ export const dayAlarmTexts = defineTexts({
   'day_alarms.leave_body_by_car': {
     en: 'Drive to {{name}} — about {{travel}} min from {{from}}.',
     zh: '该开车去{{name}}了，从{{from}}过去约 {{travel}} 分钟。',
-    es: 'Es hora de ir en coche a {{name}}: está a unos {{travel}} min desde {{from}}.',
+    es: 'Es hora de ir a {{name}}: está a unos {{travel}} min por carretera desde {{from}}.',
     fr: 'En voiture ! Prochaine étape : {{name}}, à environ {{travel}} min ({{from}}).',
     ja: '次は車で{{name}}へ。{{from}}から約{{travel}}分です。',
     de: 'Weiter geht’s mit dem Auto: {{name}}, ab {{from}} etwa {{travel}} Min.',
@@ -326,7 +326,7 @@ export const dayAlarmTexts = defineTexts({
   'day_alarms.reason_by_car': {
     en: '{{travel}} min by car from {{from}}',
     zh: '从{{from}}开车 {{travel}} 分钟',
-    es: '{{travel}} min en coche desde {{from}}',
+    es: '{{travel}} min por carretera desde {{from}}',
     fr: '{{travel}} min en voiture depuis {{from}}',
     ja: '{{from}}から車で{{travel}}分',
     de: '{{travel}} Min. mit dem Auto ab {{from}}',

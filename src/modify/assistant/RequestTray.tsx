@@ -30,7 +30,7 @@ export function RequestTray({ items, onRemove, onPressDay, disabled = false }: P
         const scope = day === undefined ? t('modify.tray_trip') : t('modify.tray_day', { day });
         const opens = day !== undefined && onPressDay;
         const Body = opens ? Pressable : View;
-        const wishes = message.split('\n');
+        const wishes = message.split('\n').map((wish) => excerptOf(wish));
         return (
           <View key={scope} style={styles.row}>
             <Body
@@ -41,8 +41,8 @@ export function RequestTray({ items, onRemove, onPressDay, disabled = false }: P
               {...(opens && { onPress: () => opens(day) })}
             >
               <Badge kind="strong" text={scope} />
-              <Text size="small" numberOfLines={Math.max(2, wishes.length)} style={styles.words}>
-                {wishes.map((wish) => excerptOf(wish)).join('\n')}
+              <Text size="small" style={styles.words}>
+                {wishes.join('\n')}
               </Text>
             </Body>
             <IconButton

@@ -1,3 +1,5 @@
+import { withTimeout } from '@/core/client/networkErrors';
+import { tripApi } from '@/core/client/tripApi';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
 import { metresBetween, type Position } from '@/trips/facts/position';
@@ -7,7 +9,10 @@ import { legModeOf, normalizeMode } from '@/trips/timing/legEstimates';
 
 import type { GuidedMode } from '../panels/travelModes';
 
-/** What the phone knows of it: nobody waits for a network to set out. */
+/** Nobody waits for a slow network to set out. */
+const PATIENCE_MS = 2000;
+
+/** As the phone knows it, or else the backend, if it answers soon: the trip may not be opened yet. */
 export async function meansOfDay(
   trip: TripAddress | null,
   dayId: number | null,
@@ -18,7 +23,8 @@ export async function meansOfDay(
   const day =
     recent?.days.get(dayId) ??
     allDaysOf(recent?.trip).find(({ id }) => id === dayId) ??
-    [...((await saved()) ?? new Map()).values()].find(({ id }) => id === dayId);
+    [...((await saved()) ?? new Map()).values()].find(({ id }) => id === dayId) ??
+    (await withTimeout(tripApi.getDayItinerary(dayId, trip.type), PATIENCE_MS).catch(() => null));
   return day?.transportation_mode ?? null;
 }
 

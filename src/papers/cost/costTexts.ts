@@ -4,7 +4,7 @@ export const costTexts = defineTexts({
   'cost_estimate.title': {
     en: 'Estimated cost',
     zh: '预估费用',
-    es: 'Coste estimado',
+    es: 'Gasto estimado',
     fr: 'Coût estimé',
     ja: '費用の目安',
     de: 'Geschätzte Kosten',
@@ -174,7 +174,7 @@ export const costTexts = defineTexts({
   'cost_estimate.none': {
     en: 'No cost estimate data available',
     zh: '暂无费用估算数据',
-    es: 'No hay datos de la estimación de costes',
+    es: 'No hay datos del gasto estimado',
     fr: 'Aucune estimation de coût disponible',
     ja: '費用の見積もりデータがありません',
     de: 'Keine Kostenschätzung verfügbar',

@@ -64,10 +64,10 @@ export const safetyTexts = defineTexts({
   'travel_safety.health_risk': {
     en: 'Health',
     zh: '健康风险',
-    es: 'Salud',
-    fr: 'Santé',
+    es: 'Riesgo para la salud',
+    fr: 'Risque sanitaire',
     ja: '健康リスク',
-    de: 'Gesundheit',
+    de: 'Gesundheitsrisiko',
     ko: '건강 위험',
     ar: 'المخاطر الصحية',
   },

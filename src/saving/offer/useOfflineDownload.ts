@@ -35,9 +35,15 @@ function useStreetBytes({ id, type }: OfflineTrip, isNeeded: boolean): number {
 
 /** What the trip itself takes. Undefined where only its days can tell. */
 function useTripBytes(trip: OfflineTrip, isNeeded: boolean): number | 'asking' | undefined {
+  const { online } = useNetworkState();
   const { id, type, userId, shareToken } = trip;
   const guess = () => guessTripBytes({ id, type, userId, shareToken }).catch(() => null);
-  const { data = 'asking' } = useLoaded(isNeeded ? guess : null, [id, type, userId, shareToken]);
+  const { data = 'asking' } = useLoaded(isNeeded && online ? guess : null, [
+    id,
+    type,
+    userId,
+    shareToken,
+  ]);
   return isNeeded && data !== null ? data : undefined;
 }
 
@@ -73,9 +79,9 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
     ({ kind, tripId, tripType }) => kind === 'trip' && tripId === trip.id && tripType === trip.type,
   );
   const copy = useCopy(trip, `${tripItem?.status} ${run?.state.trip}`);
-  const isNew = copy?.cached === false && online;
+  const isNew = copy?.cached === false;
   const tripBytes = useTripBytes(trip, isNew);
-  const roadGraphBytes = useStreetBytes(trip, copy?.cached === false);
+  const roadGraphBytes = useStreetBytes(trip, isNew);
   return offlineDownloadState({
     trip,
     tripItem,

@@ -54,7 +54,7 @@ export const appTutorialTexts = defineTexts({
   'tutorial.step.search_desc': {
     en: 'Search and book activities, flights, hotels, restaurants, car rentals and cruises.',
     zh: '活动、机票、酒店、餐厅、租车和邮轮，都可以在这里查找和预订。',
-    es: 'Encuentra aquí actividades, vuelos, hoteles, restaurantes, coches de alquiler y cruceros.',
+    es: 'Encuentra aquí actividades, vuelos, hoteles, restaurantes, vehículos de alquiler y cruceros.',
     fr: 'Activités, vols, hôtels, restaurants, voitures et croisières : tout se trouve ici.',
     ja: 'アクティビティ、航空券、ホテル、レストラン、レンタカー、クルーズをここで予約できます。',
     de: 'Hier findest du Aktivitäten, Flüge, Hotels, Restaurants, Mietwagen und Kreuzfahrten.',

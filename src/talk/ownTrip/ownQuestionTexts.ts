@@ -277,7 +277,7 @@ export const ownQuestionTexts = defineTexts({
   'own_question.no_cost': {
     en: 'There’s no cost estimate for “{{trip}}” yet.',
     zh: '“{{trip}}”还没有费用估算。',
-    es: 'Aún no hay una estimación del coste de «{{trip}}».',
+    es: 'Aún no hay un gasto estimado para «{{trip}}».',
     fr: 'Le coût de « {{trip}} » n’est pas encore estimé.',
     ja: '「{{trip}}」の費用はまだ見積もっていません。',
     de: 'Für „{{trip}}“ gibt es noch keine Kostenschätzung.',

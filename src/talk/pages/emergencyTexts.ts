@@ -14,7 +14,7 @@ export const emergencyTexts = defineTexts({
   'emergency.anywhere': {
     en: 'In most countries, 112 reaches help from any mobile phone.',
     zh: '在大多数国家，用手机拨打 112 都能求助。',
-    es: 'En la mayoría de los países, el 112 funciona desde cualquier móvil.',
+    es: 'En la mayoría de los países, el 112 funciona desde cualquier teléfono.',
     fr: 'Dans la plupart des pays, le 112 répond depuis n’importe quel portable.',
     ja: 'ほとんどの国では、携帯電話から112で助けを呼べます。',
     de: 'In den meisten Ländern erreichst du mit dem Handy unter 112 Hilfe.',
