@@ -11,6 +11,7 @@ const LABELS: Record<OfflineStatus, Key> = {
   unsaved: 'offline.turn_on',
   waiting: 'downloadCenter.trip_waiting',
   saving: 'offline.downloading_progress',
+  stalled: 'offline.waits_for_network',
   cancelling: 'offline.cancelling',
   saved: 'offline.manage_data',
   behind: 'offline.update_available',

@@ -23,6 +23,7 @@ test.each([
   ['unfinished', { copy: none, unfinished: failed }],
   ['waiting', { copy: none, download: running({ queued: true }) }],
   ['saving', { copy: saved, download: running({}) }],
+  ['stalled', { copy: saved, download: running({}), online: false }],
   ['cancelling', { copy: none, download: running({ status: 'cancelling', queued: true }) }],
   ['saved', { copy: saved, serverUpdatedAt: EARLY }],
   ['saved', { copy: saved, unfinished: failed }],

@@ -9,6 +9,8 @@ export type OfflineStatus =
   /** Behind the download of another trip. */
   | 'waiting'
   | 'saving'
+  /** The same without a network. */
+  | 'stalled'
   | 'cancelling'
   | 'saved'
   /** Saved, and the backend has a newer one. What waits on the phone is sent without being asked. */
@@ -34,6 +36,16 @@ export const isCopyBehind = (copy: TripCacheInfo, serverUpdatedAt?: string | nul
     copy.isEdited ? null : serverUpdatedAt,
   );
 
+/** Null once it has ended. */
+export function downloadStatusOf(
+  { status, queued }: Pick<TripDownloadEntry, 'status' | 'queued'>,
+  online: boolean,
+): OfflineStatus | null {
+  if (status === 'cancelling') return 'cancelling';
+  if (status !== 'downloading') return null;
+  return queued ? 'waiting' : online ? 'saving' : 'stalled';
+}
+
 /** Where a trip stands on its way into the pocket. */
 export function offlineStatusOf({
   copy,
@@ -42,8 +54,8 @@ export function offlineStatusOf({
   serverUpdatedAt,
   online,
 }: Facts): OfflineStatus {
-  if (download?.status === 'cancelling') return 'cancelling';
-  if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
+  const underWay = download && downloadStatusOf(download, online);
+  if (underWay) return underWay;
   if (!copy) return 'checking';
   if (copy.cached) return online && isCopyBehind(copy, serverUpdatedAt) ? 'behind' : 'saved';
   return unfinished ? 'unfinished' : 'unsaved';

@@ -1,3 +1,4 @@
+import { storeTexts } from '@/core/downloads/storeTexts';
 import { defineTexts } from '@/core/texts/texts';
 
 /** Keeping a trip on the phone: its state, its copy and what became of a download. */
@@ -22,6 +23,7 @@ export const offlineTexts = defineTexts({
     ko: '저장 중 {{percent}}%',
     ar: 'جارٍ الحفظ {{percent}}%',
   },
+  'offline.waits_for_network': storeTexts.rows['downloadCenter.waits_for_network'],
   'downloadCenter.trip_waiting': {
     en: 'Waiting…',
     zh: '等待中…',

@@ -41,7 +41,7 @@ const MARKED: Partial<Record<string, string>> = {
 
 /** A list, a word with its signs, a slot, letters that are written without blanks, or one sign. */
 const PARTS =
-  /![\u4e00-\u9fff]|<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
+  /![\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]|<\w+>|\+?[a-z0-9']+\+?|[\u0620-\u06ff]+[+=]?|\{[\w:]+\}|[々〇\u3040-\u30fa\u30fc-\u9fff\uac00-\ud7af]+|./g;
 
 export const saidIn = lately((text): Said => {
   const latin = text.replace(/[^a-z0-9_]+/g, ' ');

@@ -1,9 +1,16 @@
+import { onAdopted } from '@/core/session/adoption';
 import type { TripRef } from '@/records/tripAddress';
 import { clearWithTrip } from '@/trips/copies/clearWithTrip';
 
 import type { CommandHistoryEntry } from './history/commandHistory.types';
 
-export const startTalk = (): void => clearWithTrip('conversation', forgetTrip);
+export function startTalk(): void {
+  clearWithTrip('conversation', forgetTrip);
+  onAdopted(async (tripIds) => {
+    const { leadToOwnTrips } = await import('./plans/leadToOwnTrips');
+    await leadToOwnTrips(tripIds);
+  });
+}
 
 async function forgetTrip(trip: TripRef): Promise<void> {
   const [{ commandHistory }, { leadsTo }, { voicePlans }, { dropDownloadsOf }] = await Promise.all([

@@ -99,7 +99,9 @@ const onwards = 25;
 export function chooseHotel(city: CityRecord, taste: Taste): Hotel {
   // Who asks for a hostel where there is none still wants a cheap bed.
   const wanted = { 1: 1, 2: 2.6, 3: 4 }[taste.stay === 'hostel' ? 1 : taste.budget];
-  const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * 4 + kilometres(hotel, city);
+  // To save money, one sleeps farther out.
+  const worth = wanted === 1 ? 8 : 4;
+  const value = (hotel: Hotel) => Math.abs(hotel.price - wanted) * worth + kilometres(hotel, city);
   return [...staysFor(city, taste.stay)].sort((a, b) => value(a) - value(b) || a.id - b.id)[0];
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { offlineLabel } from '@/saving/offlineLabel';
-import type { OfflineStatus } from '@/saving/offlineState';
+import { downloadStatusOf, type OfflineStatus } from '@/saving/offlineState';
 import { offlineTexts } from '@/saving/offlineTexts';
 import { useTripDownload } from '@/saving/useTripDownload';
 import { useTexts } from '@/core/texts/useTexts';
@@ -9,6 +9,7 @@ import { Icon, type IconName } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
 import { Text } from '@/core/ui/Text';
 import type { ColorName } from '@/core/ui/themeColors';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { TripListItem } from '@/records/trip';
 import type { TripDownloadEntry } from '@/saving/download/tripDownloads';
 
@@ -27,9 +28,10 @@ const usual = { icon: 'cloud-download', color: 'text' } as const;
 export function useOfflineCopy({ trip, download }: Props) {
   const t = useTexts(offlineTexts);
   const { unfinished } = useTripDownload({ id: trip.id, type: 'user_trip' });
+  const { online } = useNetworkState();
   function statusNow(): OfflineStatus {
-    if (download?.status === 'cancelling') return 'cancelling';
-    if (download?.status === 'downloading') return download.queued ? 'waiting' : 'saving';
+    const underWay = download && downloadStatusOf(download, online);
+    if (underWay) return underWay;
     if (unfinished) return 'unfinished';
     if (!trip.offline_available) return 'unsaved';
     return trip.offline_stale ? 'behind' : 'saved';

@@ -101,6 +101,8 @@ function searchFrom(
     noOfAdults: trip?.no_of_adults,
     noOfKids: trip?.no_of_kids,
     childrenAges: trip?.children_ages,
+    // By itself, the search leaves out the simplest houses.
+    ratings: trip?.focus_tags?.includes('budget') && '1,2,3,4,5',
   });
 }
 
