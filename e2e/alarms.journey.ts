@@ -20,7 +20,9 @@ async function saveTripOf(phone: AnyPhone, traveller: Sample): Promise<void> {
   await phone.until('today’s alarms are armed', async () => (await armed(phone)).length > 0);
 }
 
-const armed = async (phone: AnyPhone) => (await phone.set.notices()).waiting;
+/** Reminders to save the next trip wait too, under other names. */
+const armed = async (phone: AnyPhone) =>
+  (await phone.set.notices()).waiting.filter(({ id }) => /^\d+:/.test(id));
 const isArmed = (phone: AnyPhone, title: string) =>
   phone.until(`“${title}” is armed`, async () =>
     (await armed(phone)).some((notice) => notice.title === title),

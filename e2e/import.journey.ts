@@ -89,7 +89,7 @@ journey(
 journey('who signs in at a guest’s limit gets the trip that was to be imported', async (phone) => {
   await phone.open('/my-trips');
   await phone.press('Continue as guest');
-  await phone.seeNoMore('Continue as guest');
+  await phone.see('No trips yet');
   await openForm(phone);
   await phone.press('I Agree & Continue');
   await phone.press('Paste Text');
