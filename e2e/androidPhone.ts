@@ -180,8 +180,8 @@ export class AndroidPhone extends AnyPhone {
 
   /** Makes every gesture that something on the screen waits for, and answers how many there were. */
   gestures = () => this.#ask<number>('gestures');
-  /** Runs every file of the app, and answers what asks for something that its build lacks. */
-  loadAll = () => this.#ask<string[]>('loadAll');
+  /** Runs every file of the app. What asks for something that its build lacks fails the journey. */
+  loadAll = () => this.#ask<void>('loadAll');
 
   keepSecrets = (secrets: Record<string, string>) => this.#ask<void>('keepSecrets', secrets);
 

@@ -1,4 +1,3 @@
-import { deepEqual } from 'node:assert/strict';
 import type { AndroidPhone } from './androidPhone';
 import { fixesAlong, streetsBetween } from './drive';
 import { journey } from './harness';
@@ -60,6 +59,12 @@ journey(
       await phone.set.advance(2000);
       return (await phone.set.spoken()).some(({ text }) => /(left|right) onto/.test(text));
     });
+
+    // Behind another app or with the screen off the phone tells nothing of the way.
+    await phone.set.active(false);
+    await phone.set.position(fixes.at(-1)!);
+    await phone.set.active(true);
+    await phone.see('Arrive at your destination');
   },
   { android: 'only' },
 );
@@ -85,6 +90,30 @@ journey(
     await phone.letPass(90 * MINUTE);
     await phone.wakeAt(ROSSIO);
     await isCalledTo('MAAT');
+    const { shown } = await phone.set.notices();
+    await phone.pressNotice(shown.find(({ body }) => body.startsWith('Head to MAAT'))!);
+    await phone.see(/Where to\?$/);
+  },
+  { android: 'only' },
+);
+
+journey(
+  'a call for help over a dead connection arrives while another app is in front',
+  async (phone) => {
+    await phone.set.position(ROSSIO);
+    await openTripOfToday(phone);
+    await phone.press('Check In');
+    await phone.see('Hold for SOS');
+    await phone.press('Share Protection Link');
+    const link = await phone.read(/\/watch\/[\w-]+$/);
+    await phone.tell('misbehave', { match: '^.*/sos', hold: true, times: 1 });
+    await phone.hold('Hold for SOS', 'Sending SOS…');
+    await phone.set.active(false);
+    await phone.until('who follows the link learns of it', async () => {
+      await phone.set.advance(2000);
+      return /_sos":true/.test(await (await fetch(`${link}.json`)).text());
+    });
+    await phone.behave();
   },
   { android: 'only' },
 );
@@ -129,7 +158,7 @@ journey(
       await phone.set.advance(1000);
       await phone.gestures();
     }
-    deepEqual(await phone.loadAll(), []);
+    await phone.loadAll();
   },
   { android: 'only' },
 );

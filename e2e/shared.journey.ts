@@ -8,26 +8,30 @@ const photo = (name: string, fileName: string) => ({
   mimeType: 'image/jpeg',
 });
 
-journey('five photos that another app shares become one trip', async (phone) => {
-  await signInAs(phone, 'maya');
-  await phone.open();
-  const files = [
-    photo('page', 'Lisbon-3-days.jpg'),
-    photo('timetable', 'trains.jpg'),
-    photo('sign', 'beach.jpg'),
-    photo('menu', 'menu.jpg'),
-    photo('page', 'Lisbon-3-days.jpg'),
-  ];
-  await phone.set.share({ files });
-  await phone.see('5 Shared Images');
-  await phone.screenshot('shared photos');
-  await phone.press('Import 5 Images');
-  await phone.press('I Agree & Continue');
-  await phone.see('3 days in Lisbon');
-  await phone.press('Back');
-  await phone.see('Plan Trip');
-  await phone.seeNoMore('5 Shared Images');
-});
+journey(
+  'five photos that another app shares become one trip',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await phone.open();
+    const files = [
+      photo('page', 'Lisbon-3-days.jpg'),
+      photo('timetable', 'trains.jpg'),
+      photo('sign', 'beach.jpg'),
+      photo('menu', 'menu.jpg'),
+      photo('page', 'Lisbon-3-days.jpg'),
+    ];
+    await phone.set.share({ files });
+    await phone.see('5 Shared Images');
+    await phone.screenshot('shared photos');
+    await phone.press('Import 5 Images');
+    await phone.press('I Agree & Continue');
+    await phone.see('3 days in Lisbon');
+    await phone.press('Back');
+    await phone.see('Plan Trip');
+    await phone.seeNoMore('5 Shared Images');
+  },
+  { android: true },
+);
 
 journey(
   'a link that is shared while signed out is imported after the sign-in',

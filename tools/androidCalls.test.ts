@@ -21,6 +21,7 @@ const COMPLAINTS = {
   "native.ToastAndroid.show('a', 1)": '',
   "native.ToastAndroid.show('a', 'long')": 'ToastAndroid.show takes Number, and got "long"',
   'native.WifiManager.setEnabled(1)': 'WifiManager.setEnabled takes boolean, and got 1',
+  'native.Unknown': 'the Android build has no native module Unknown',
   "check('RCTView', { opacity: 1, backgroundColor: 'red' })":
     'RCTView.backgroundColor takes ColorPrimitive, and got "red"',
   "check('RNSScreen', { activityState: 'on' })":
@@ -38,7 +39,7 @@ test('native modules and views refuse what Android refuses', () => {
     const said = {};
     for (const call of ${JSON.stringify(Object.keys(COMPLAINTS))}) {
       said[call] = '';
-      const tell = (kind, text) => (said[call] += text);
+      const tell = (kind, text) => void (kind !== 'plain' && (said[call] += text));
       const phone = createNative({ facts, behaviours: { turbo: {}, expo: {} }, tell });
       const { expo: { modules: expo }, nativeModuleProxy: native } = phone;
       const check = createPropCheck({ ...facts, tell });

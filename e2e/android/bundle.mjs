@@ -4,14 +4,10 @@ import vm from 'node:vm';
 
 /** What follows on the code of a module: its number, and what it needs. */
 const END = /\n\},\s*(\d+),\s*[[{]/g;
-/** React Native loads two of its own modules only on older phones. */
-const LACKS =
-  /Cannot find native module|TurboModuleRegistry.*'(?!UIManager|SegmentFetcher)\w+' could not be found/;
 
 export function openBundle(file) {
   const code = readFileSync(file, 'utf8').replace(/^\/\/# source\w+=.*$/gm, '');
   return {
-    isDev: /__DEV__=true/.test(code.slice(0, 2000)),
     run: () => vm.runInThisContext(code, { filename: 'app.js' }),
     /** The module whose code has these words. */
     moduleWith(words) {
@@ -20,19 +16,14 @@ export function openBundle(file) {
       END.lastIndex = at;
       return globalThis.__r(Number(END.exec(code)[1]));
     },
-    /**
-     * Runs every module, also those that few travellers ever reach. Answers what asked for something
-     * that this build doesn't link.
-     */
+    /** Runs every module, also those that few travellers ever reach: each asks for what it needs. */
     loadAll() {
-      const errors = [];
       const { ErrorUtils } = globalThis;
       const handler = ErrorUtils.getGlobalHandler();
       // Some are only for other platforms, and fail for that.
-      ErrorUtils.setGlobalHandler((error) => errors.push(error.message));
+      ErrorUtils.setGlobalHandler(() => {});
       for (const [, id] of code.matchAll(END)) globalThis.__r(Number(id));
       ErrorUtils.setGlobalHandler(handler);
-      return errors.filter((message) => LACKS.test(message));
     },
   };
 }

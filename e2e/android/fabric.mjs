@@ -1,17 +1,10 @@
 // The tree of views that React Native builds, with its events. Nothing is drawn or measured.
 import { state } from './state.mjs';
-import { words } from './words.mjs';
 
 export const WINDOW = { width: 411, height: 914, scale: 2.625, fontScale: 1, densityDpi: 420 };
 export const INSETS = { top: 24, right: 0, bottom: 16, left: 0 };
-const CORE_VIEWS = words(`
-  RCTView View RootView RCTText Text RCTRawText RawText RCTVirtualText Paragraph RCTImageView
-  Image RCTTextInlineImage AndroidTextInput RCTScrollView ScrollView RCTSafeAreaView
-  SafeAreaView AndroidHorizontalScrollView AndroidHorizontalScrollContentView
-  AndroidSwipeRefreshLayout AndroidSwitch AndroidProgressBar AndroidDrawerLayout
-  RCTModalHostView ModalHostView ActivityIndicatorView UnimplementedNativeView
-  DebuggingOverlay VirtualView VirtualViewExperimental RCTTextInput RNCMaskedView
-`);
+/** They exist only in C++, which draws them as parts of a text. */
+const PARTS_OF_TEXTS = ['RCTRawText', 'RCTVirtualText'];
 const PRIORITIES = {
   unstable_DefaultEventPriority: 0,
   unstable_DiscreteEventPriority: 1,
@@ -44,7 +37,7 @@ function frame(node) {
 }
 
 export function createFabric({ views, tell, check, loadPicture, later }) {
-  const known = new Set([...CORE_VIEWS, ...views]);
+  const known = new Set([...PARTS_OF_TEXTS, ...views]);
   const roots = new Map();
   let handler = () => {};
   let priority = 0;
@@ -100,10 +93,6 @@ export function createFabric({ views, tell, check, loadPicture, later }) {
     },
     MLRNMapView: loadMap,
     MLRNAndroidTextureMapView: loadMap,
-    RNMapsMapView(node) {
-      send(node, 'topMapReady');
-      send(node, 'topMapLoaded');
-    },
   };
   const met = new Set();
   function greet(node) {

@@ -39,10 +39,9 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
 
   const crash = (error, where) => tell('CRASH', `${where}: ${error?.stack ?? error}`);
   const thread = createThread({ ahead, crash });
-  const { guarded, nextFrame, now, soon, timers } = thread;
+  const { guarded, nextFrame, now, slowDuring, soon, timers } = thread;
   const phone = {
     ...given,
-    isDev: bundle.isDev,
     splash: true,
     now,
     hybrids: facts.hybrids,
@@ -55,7 +54,16 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
       emitter.emit(event, payload);
     }, event);
 
-  const behaviours = createBehaviours({ root: ROOT, folder, config, emit, timers, tell, phone });
+  const behaviours = createBehaviours({
+    root: ROOT,
+    folder,
+    config,
+    emit,
+    slowDuring,
+    timers,
+    tell,
+    phone,
+  });
   const { nativeModuleProxy, expo, expoViews, tellListeners } = createNative({
     facts,
     behaviours,
@@ -116,25 +124,30 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
   guarded(bundle.run, 'bundle')();
   const { kv } = bundle.moduleWith('INSERT OR REPLACE INTO entries');
   for (const name of seen) void kv.set(`tutorial_seen_v1_${name}`, 'true');
-  let surface = 1;
-  /** Shows the app: at its start, or later when it was started without a screen. */
-  phone.openApp = () => {
+  let surface = 0;
+  let hasScreen = false;
+  /** Also when the app was started without a screen, or has lost it. */
+  phone.showScreen = () => {
+    if (hasScreen) return;
+    hasScreen = true;
+    // React Native counts them so.
+    surface += surface ? 10 : 1;
     const start = { rootTag: surface, initialProps: {}, fabric: true };
     guarded(() => globalThis.RN$AppRegistry.runApplication('main', start, 1), 'runApplication')();
   };
   /** The system closes the app's screen, and its code runs on. */
-  phone.closeApp = () => {
+  function closeScreen() {
     phone.goes('background');
     globalThis.RN$stopSurface(surface);
-    surface += 10;
-  };
-  if (phone.state === 'active') phone.openApp();
+    hasScreen = false;
+  }
+  if (phone.inFront) phone.showScreen();
 
   const steering = {
     ...phone.steering,
     backend: () => apiUrl,
     advance: thread.advance,
-    closeScreen: phone.closeApp,
+    closeScreen,
   };
   return {
     ...createHand({ advance: thread.advance, emit, fabric }),

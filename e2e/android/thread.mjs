@@ -3,11 +3,26 @@ import { moveDate } from '../../tools/lib/day.cjs';
 
 const { clearTimeout, performance, setTimeout } = globalThis;
 const FRAME_MS = 16;
+/** A busy machine takes so many times as long to answer a call as a backend does. */
+const SLOWER = 10;
 
 /** `ahead` milliseconds before the time of this machine. */
 export function createThread({ ahead, crash }) {
   let moved = 0;
-  const now = () => performance.now() + moved;
+  let calls = 0;
+  let looked = performance.now();
+  let time = looked;
+  /** While calls are open, time passes slowly, lest the app gives them up. */
+  function now() {
+    const before = looked;
+    looked = performance.now();
+    time += (looked - before) / (calls ? SLOWER : 1);
+    return time;
+  }
+  function move(ms) {
+    moved += ms;
+    time += ms;
+  }
   moveDate(ahead);
   // Is asked anew for each date.
   moveDate({ valueOf: () => moved });
@@ -37,6 +52,8 @@ export function createThread({ ahead, crash }) {
     timer.handle = setTimeout(fire, left, timer);
   }
   function fire(timer) {
+    // Time has passed slowly, or it is more than some weeks, which Node can't wait.
+    if (timer.due > now()) return arm(timer);
     if (timer.every === null) waiting.delete(timer.id);
     else {
       timer.due = now() + Math.max(1, timer.every);
@@ -64,6 +81,15 @@ export function createThread({ ahead, crash }) {
     guarded,
     now,
     timers,
+    /** `call` is a request of Node's. */
+    slowDuring(call) {
+      const count = (by) => {
+        now();
+        calls += by;
+      };
+      count(1);
+      call.once('close', () => count(-1));
+    },
     /** Pictures are drawn in the time of this machine: hours would have too many of them. */
     nextFrame: (fn) =>
       Number(
@@ -82,12 +108,12 @@ export function createThread({ ahead, crash }) {
           null,
         );
         if (!next || next.due > end) break;
-        moved += Math.max(0, next.due - now());
+        move(Math.max(0, next.due - now()));
         clearTimeout(next.handle);
         fire(next);
         await settle();
       }
-      moved += Math.max(0, end - now());
+      move(Math.max(0, end - now()));
       waiting.forEach(arm);
       await settle();
     },

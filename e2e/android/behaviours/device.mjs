@@ -2,17 +2,11 @@
 import { Buffer } from 'node:buffer';
 import { createHash, randomBytes, randomUUID } from 'node:crypto';
 import { INSETS, WINDOW } from '../fabric.mjs';
-import { words } from '../words.mjs';
 
 const API_LEVEL = 34;
 /** It rings. */
 const NORMAL = 2;
 const RIGHT_TO_LEFT = /^(ar|fa|he|ur)/;
-
-/** They read their constants as they load, and can do without any. */
-const LIBRARIES = words(`
-  DialogManagerAndroid KeyboardController RNBackgroundDownloader ReactNativeFs ToastAndroid
-`);
 
 /** An error with the start of its stack. */
 function describe({ message, stack, componentStack }) {
@@ -46,7 +40,6 @@ function reactNative({ phone, storage, tell, timers }) {
     RNCSafeAreaContext: {
       getConstants: () => ({ initialWindowMetrics: { insets: INSETS, frame } }),
     },
-    ...Object.fromEntries(LIBRARIES.map((name) => [name, { getConstants: () => ({}) }])),
     Appearance: { getColorScheme: () => phone.scheme },
     I18nManager: {
       allowRTL: (on) => void (rtl.allowed = on),
@@ -77,7 +70,8 @@ function reactNative({ phone, storage, tell, timers }) {
         globalThis.NitroModulesProxy = {
           version: phone.versions['react-native-nitro-modules'].version,
           createHybridObject(name) {
-            if (!phone.hybrids.includes(name)) throw new Error(`No HybridObject "${name}"`);
+            if (!phone.hybrids.includes(name))
+              tell('MISSING', `the build has no HybridObject ${name}`);
             return new Proxy({}, anything);
           },
         };

@@ -4,6 +4,8 @@ import fs from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { createDownloads } from './downloads.mjs';
 
+const FREE_BYTES = 20 * 2 ** 30;
+
 const stat = (path) => fs.statSync(path, { throwIfNoEntry: false });
 const sizeOf = (path) => {
   const found = stat(path);
@@ -68,14 +70,11 @@ export default function files(world) {
       return addresses.get(this).replace(/\/$/, '');
     },
     write(content, options) {
-      const isText = typeof content === 'string';
-      const bytes = isText
-        ? Buffer.from(content, options?.encoding ?? 'utf8')
-        : Buffer.from(content.buffer, content.byteOffset, content.byteLength);
-      // Of bytes it writes as many as there is room for, and is content.
-      const written = bytes.subarray(0, storage.free());
-      fs.writeFileSync(checked(this), written, { flag: options?.append ? 'a' : 'w' });
-      if (isText && written.length < bytes.length) throw new Error('No space left on device');
+      const bytes =
+        typeof content === 'string'
+          ? Buffer.from(content, options?.encoding ?? 'utf8')
+          : Buffer.from(content.buffer, content.byteOffset, content.byteLength);
+      fs.writeFileSync(checked(this), bytes, { flag: options?.append ? 'a' : 'w' });
     },
     text() {
       return fs.readFileSync(checked(this), 'utf8');
@@ -132,7 +131,7 @@ export default function files(world) {
   const own = { FileSystemFile, FileSystemFileHandle, FileSystemDirectory };
   return {
     expo: {
-      ExponentFileSystem: { getFreeDiskStorageAsync: storage.free },
+      ExponentFileSystem: { getFreeDiskStorageAsync: () => FREE_BYTES },
       FileSystem: {
         documentDirectory: `${addressOf(storage.documents)}/`,
         cacheDirectory: `${addressOf(storage.cache)}/`,

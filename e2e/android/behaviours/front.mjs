@@ -18,7 +18,6 @@ export function createFront({ emit, phone, timers }) {
   const patient =
     (start) =>
     (fn, ms, ...args) => {
-      if (typeof fn !== 'function') return 0;
       const run = () => fn(...args);
       const id = start(() => (isAwake() ? run() : late.set(id, run)), ms);
       return id;
@@ -41,7 +40,10 @@ export function createFront({ emit, phone, timers }) {
     if (phone.inFront) wake();
   };
   /** The traveller leaves the app for another one, or comes back. */
-  const active = (on) => phone.goes(on ? 'active' : 'background');
+  function active(on) {
+    phone.goes(on ? 'active' : 'background');
+    if (on) phone.showScreen();
+  }
   return {
     active,
     isStarting: () => isStarting,

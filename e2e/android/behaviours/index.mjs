@@ -14,20 +14,18 @@ import pictures from './pictures.mjs';
 import places from './places.mjs';
 import requests from './requests.mjs';
 import sharing from './sharing.mjs';
-import sockets from './sockets.mjs';
 import speech from './speech.mjs';
 import { createStorage } from './storage.mjs';
 
 const SUBJECTS = [
   ...[accounts, database, device, files, maps, notices, pictures, places],
-  ...[requests, sharing, sockets, speech],
+  ...[requests, sharing, speech],
 ];
 
 /** `timers` always run. Those that come back are for the app, and stand still behind another one. */
 export function createBehaviours(given) {
   const { phone, tell, timers } = given;
   const storage = createStorage(given.folder);
-  phone.kept = storage.kept;
   /** Sends an event of an Expo module, as late as the phone's bridge does. */
   const sender = (name) => (event, body) =>
     void timers.setTimeout(() => phone.expo.modules[name].emit(event, body), 1);

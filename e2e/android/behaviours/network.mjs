@@ -1,34 +1,29 @@
 // The network, as it is just now. All that the app sends or loads goes through `open`.
 import http from 'node:http';
 import https from 'node:https';
-import { PassThrough, Readable } from 'node:stream';
+import { PassThrough } from 'node:stream';
 
-const LOGIN_PAGE = '<h1>Welcome to our hotel</h1>';
-
-export function createNetwork({ emit, timers }) {
+export function createNetwork({ emit, slowDuring, timers }) {
   const running = new Set();
   let mode = 'wifi';
   const isOnline = () => ['wifi', 'mobile'].includes(mode);
 
   function send(url, options, answered) {
-    if (isOnline()) return (url.startsWith('https') ? https : http).request(url, options, answered);
+    if (isOnline()) {
+      const request = (url.startsWith('https') ? https : http).request(url, options, answered);
+      slowDuring(request);
+      return request;
+    }
     // Without internet nothing ever answers.
     const unsent = new PassThrough({ autoDestroy: false }).resume();
-    const answer = {
-      offline: () => unsent.destroy(new Error('Unable to resolve host')),
-      'wifi with a login page'() {
-        const page = { statusCode: 200, headers: { 'content-type': 'text/html' } };
-        answered(Object.assign(Readable.from([LOGIN_PAGE]), page));
-      },
-    }[mode];
-    if (answer) timers.setTimeout(answer, 5);
+    const fail = () => unsent.destroy(new Error('Unable to resolve host'));
+    if (mode === 'offline') timers.setTimeout(fail, 5);
     return unsent;
   }
   const state = () => {
     const type = { offline: 'none', mobile: 'cellular' }[mode] ?? 'wifi';
     const details = type === 'none' ? {} : { isConnectionExpensive: type === 'cellular' };
-    // Login pages let through what the phone asks.
-    const isInternetReachable = type !== 'none' && mode !== 'wifi without internet';
+    const isInternetReachable = isOnline();
     return { type, isConnected: type !== 'none', isInternetReachable, details };
   };
   return {
@@ -40,7 +35,7 @@ export function createNetwork({ emit, timers }) {
       return request.on('close', () => running.delete(request));
     },
     steering: {
-      /** As in the browser form: 'wifi', 'mobile', 'offline', 'wifi without internet' and so on. */
+      /** As in the browser form: 'wifi', 'mobile', 'offline' or 'wifi without internet'. */
       network(next) {
         mode = next;
         const broken = new Error('Software caused connection abort');

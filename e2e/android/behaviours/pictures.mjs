@@ -1,5 +1,7 @@
 // Pictures that views show: files must be there, and addresses answer with a picture, which is kept.
+import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
+import { join } from 'node:path';
 
 export default function pictures({ network, phone, storage }) {
   const loaded = new Set();
@@ -19,5 +21,38 @@ export default function pictures({ network, phone, storage }) {
     await load(uri, headers);
     loaded.add(uri);
   };
-  return {};
+  const files = new WeakMap();
+  const Context = {
+    constructor(uri) {
+      files.set(this, uri);
+    },
+    renderAsync() {
+      const image = new phone.expo.modules.ExpoImageManipulator.Image();
+      files.set(image, files.get(this));
+      return image;
+    },
+    crop() {
+      return this;
+    },
+    resize() {
+      return this;
+    },
+  };
+  const Image = {
+    width: 800,
+    height: 600,
+    saveAsync() {
+      const path = join(storage.cache, `${randomUUID()}.jpg`);
+      fs.copyFileSync(storage.pathOf(files.get(this)), path);
+      return { uri: storage.addressOf(path), width: 800, height: 600 };
+    },
+  };
+  return {
+    expo: {
+      ExpoImageManipulator: {
+        manipulate: (uri) => new phone.expo.modules.ExpoImageManipulator.Context(uri),
+        __classes: { Context, Image },
+      },
+    },
+  };
 }

@@ -1,8 +1,8 @@
 // Where the phone is, for an open app and for the task that goes on without it.
 import { randomUUID } from 'node:crypto';
+import { granted } from './granted.mjs';
 
 const EVENT = 'TaskManager.executeTask';
-const granted = () => ({ status: 'granted', granted: true, canAskAgain: true });
 
 export default function places({ front, phone, sender, storage, tell, timers }) {
   const { tasks } = storage.kept;

@@ -2,11 +2,10 @@
 import { Buffer } from 'node:buffer';
 import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
-import { StringDecoder } from 'node:string_decoder';
 
 const isType = ([name]) => /^content-type$/i.test(name);
 
-export default function requests({ emit, network, storage, timers }) {
+export default function requests({ emit, network, storage, tell }) {
   const blobs = new Map();
   const keep = (content, blobId = randomUUID()) => {
     blobs.set(blobId, content);
@@ -37,10 +36,10 @@ export default function requests({ emit, network, storage, timers }) {
   const running = new Map();
   let answersBlobs = false;
   const Networking = {
-    sendRequest(method, url, id, givenHeaders, data, responseType, inParts, timeout) {
-      const streams = inParts && responseType === 'text';
+    sendRequest(method, url, id, givenHeaders, data, responseType) {
       const headers = [...givenHeaders];
       const finish = (error) => {
+        if (error) tell('call', `${method} ${url}: ${error}`);
         if (running.delete(id)) emit('didCompleteNetworkResponse', [id, error]);
       };
       const answerOf = (content) => {
@@ -50,15 +49,11 @@ export default function requests({ emit, network, storage, timers }) {
       const answered = (response) => {
         const said = Object.entries(response.headers).map(([name, value]) => [name, String(value)]);
         emit('didReceiveNetworkResponse', [id, response.statusCode, Object.fromEntries(said), url]);
-        const decoder = new StringDecoder();
         const chunks = [];
-        response.on('data', (chunk) => {
-          if (!streams) chunks.push(Buffer.from(chunk));
-          else emit('didReceiveNetworkIncrementalData', [id, decoder.write(chunk), 0, 0]);
-        });
+        response.on('data', (chunk) => chunks.push(chunk));
         response.on('error', ({ message }) => finish(message));
         response.on('end', () => {
-          if (!streams) emit('didReceiveNetworkData', [id, answerOf(Buffer.concat(chunks))]);
+          emit('didReceiveNetworkData', [id, answerOf(Buffer.concat(chunks))]);
           finish(null);
         });
       };
@@ -68,10 +63,6 @@ export default function requests({ emit, network, storage, timers }) {
         const options = { method, headers: Object.fromEntries(headers) };
         const request = network.open(url, options, answered);
         running.set(id, request);
-        // For the whole call. Without one it may wait for ever.
-        const giveUp = () => request.destroy(new Error('timeout'));
-        const timer = timeout ? timers.setTimeout(giveUp, timeout) : 0;
-        request.on('close', () => timers.clearTimeout(timer));
         request.on('error', ({ message }) => finish(message)).end(body);
       } catch ({ message }) {
         finish(message);

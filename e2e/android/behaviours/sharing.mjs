@@ -6,7 +6,6 @@ import { join } from 'node:path';
 export default function sharing({ emit, front, phone, sender, storage }) {
   const links = sender('ExpoLinking');
   const intents = sender('ExpoShareIntentModule');
-  phone.opened = [];
 
   /** The library copies the file into the cache at once, over one of the same name. */
   function received({ path, fileName, mimeType = null }) {
@@ -49,7 +48,6 @@ export default function sharing({ emit, front, phone, sender, storage }) {
       IntentAndroid: {
         getInitialURL: async () => phone.link,
         canOpenURL: async () => true,
-        openURL: async (url) => void phone.opened.push(url),
       },
     },
     expo: {

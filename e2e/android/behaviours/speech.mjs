@@ -1,4 +1,6 @@
 // The phone's own voice, its recogniser of speech, and short sounds.
+import { granted } from './granted.mjs';
+
 const LANGUAGES = ['en-US', 'pt-PT', 'de-DE', 'es-ES', 'ar-XA'];
 const LONGEST = 4000;
 
@@ -73,7 +75,7 @@ function createEar({ network, sender, tell, timers }) {
     }, 60);
   }
   const ExpoSpeechRecognition = {
-    getPermissionsAsync: () => ({ status: 'granted', granted: true }),
+    getPermissionsAsync: granted,
     start(options) {
       timers.setTimeout(() => {
         // One that still listens falls silent without a word.

@@ -26,15 +26,11 @@ export function createStorage(folder) {
     tasks: {},
     maps: {},
     rtl: {},
-    /** What the traveller chose in the phone's settings. */
-    settings: {},
     ...(fs.existsSync(file) && JSON.parse(fs.readFileSync(file, 'utf8'))),
   };
   process.on('exit', () => fs.writeFileSync(file, JSON.stringify(kept)));
 
   const addressOf = (path) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
-  /** Free storage in bytes. */
-  let room = 20 * 2 ** 30;
   return {
     documents,
     cache,
@@ -47,9 +43,6 @@ export function createStorage(folder) {
       if (!/^file:\/\/\/[^?#]*$/.test(address)) throw new Error(`No file has this URI: ${address}`);
       return path.slice('file://'.length);
     },
-    free: () => room,
-    /** In GiB. */
-    steering: { room: ({ storage = 20 }) => void (room = storage * 2 ** 30) },
     /** Another app offers a file. */
     offer(name, content) {
       fs.writeFileSync(join(offered, name), content);

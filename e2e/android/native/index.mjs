@@ -2,8 +2,31 @@
 import { createExpo } from './expo.mjs';
 import { take } from './take.mjs';
 import { createTurboModules } from './turbo.mjs';
+import { words } from '../words.mjs';
+
+/** Libraries ask for these, and do without them. */
+const OPTIONAL = words(`
+  AccessibilityManager EXDevLauncher ExpoGo ExpoObserve ExpoUpdates FrameRateLogger
+  KeyboardObserver LinkingManager ModalManager NativeModulesProxy NativeUnimoduleProxy RNEdgeToEdge
+`);
 
 export function createNative({ facts, behaviours, tell }) {
+  const plain = new Set();
+  /** The log says so once, for whoever wonders why the app goes no further. */
+  function answerPlainly(title) {
+    if (!plain.has(title)) tell('plain', `${title} has no behaviour`);
+    plain.add(title);
+    return null;
+  }
+  const offered = (modules) =>
+    new Proxy(modules, {
+      get(all, name) {
+        if (!(name in all) && !OPTIONAL.includes(name))
+          tell('MISSING', `the Android build has no native module ${String(name)}`);
+        return all[name];
+      },
+    });
+
   /** A native method. It takes what Android takes, and answers nothing unless it has a behaviour. */
   function method({ title, types, needsAll, classes, isAsync, behaviour }) {
     const needed = needsAll ? types.length : types.findLastIndex((type) => !type.endsWith('?')) + 1;
@@ -18,12 +41,20 @@ export function createNative({ facts, behaviours, tell }) {
         tell('REFUSED', error.message);
         throw error;
       }
-      return behaviour()?.apply(self, args) ?? null;
+      const work = behaviour();
+      return work ? (work.apply(self, args) ?? null) : answerPlainly(title);
     }
     return function (...args) {
       return isAsync ? new Promise((done) => done(call(this, args))) : call(this, args);
     };
   }
   const tools = { facts, behaviours, tell, method };
-  return { ...createTurboModules(tools), ...createExpo(tools) };
+  const { modules, tellListeners } = createTurboModules(tools);
+  const { expo, expoViews } = createExpo(tools);
+  return {
+    nativeModuleProxy: offered(modules),
+    tellListeners,
+    expo: { ...expo, modules: offered(expo.modules) },
+    expoViews,
+  };
 }

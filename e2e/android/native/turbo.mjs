@@ -7,8 +7,9 @@ export function createTurboModules({ facts, behaviours, method }) {
   for (const [name, { methods, events }] of Object.entries(facts.turbo)) {
     const module = (modules[name] = {});
     for (const [key, about] of Object.entries(methods)) {
-      // Some behaviours come later.
-      const behaviour = () => behaviours.turbo[name]?.[key];
+      // Some behaviours come later. Libraries read their constants as they load, and can do without any.
+      const behaviour = () =>
+        behaviours.turbo[name]?.[key] ?? (key === 'getConstants' ? () => ({}) : undefined);
       module[key] = method({ title: `${name}.${key}`, ...about, needsAll: true, behaviour });
     }
     for (const event of events) {
@@ -16,7 +17,7 @@ export function createTurboModules({ facts, behaviours, method }) {
     }
   }
   return {
-    nativeModuleProxy: modules,
+    modules,
     /** Tells `Module.onEvent`. */
     tellListeners: (event, payload) => emitter.emit(event, payload),
   };

@@ -1,6 +1,5 @@
 // The second JavaScript runtime, where worklets follow fingers and move what is on the screen.
 import vm from 'node:vm';
-import { state } from '../state.mjs';
 import { words } from '../words.mjs';
 import { stepsOf } from './gestures.mjs';
 import { copyIn, createSerializables, partOf } from './values.mjs';
@@ -25,18 +24,14 @@ export function createWorklets({
   const context = vm.createContext({});
   const inside = (code) => vm.runInContext(code, context);
   for (const name of LEAVE) inside(`delete globalThis.${name}`);
-  const ui = {
-    global: inside('globalThis'),
-    object: inside('() => ({})'),
-    array: inside('() => []'),
-    make: inside('(name, ...args) => new globalThis[name](...args)'),
-  };
-  const rn = {
-    global: globalThis,
-    object: () => ({}),
-    array: () => [],
-    make: (name, ...args) => new globalThis[name](...args),
-  };
+  /** What is made with these belongs to the runtime. */
+  const toolsOf = (run) => ({
+    global: run('globalThis'),
+    object: run('() => ({})'),
+    array: run('() => []'),
+    make: run('(name, ...args) => new globalThis[name](...args)'),
+  });
+  const [rn, ui] = [toolsOf((code) => vm.runInThisContext(code)), toolsOf(inside)];
   const runtimes = new Map([
     [1, rn],
     [2, ui],
@@ -45,9 +40,7 @@ export function createWorklets({
 
   /** What the worklets' JavaScript finds on its native side, in either runtime. */
   function moduleFor(home) {
-    const answerOf = (value) =>
-      value && typeof value === 'object' ? state.get(value)?.to?.(home) : undefined;
-    const module = {
+    return {
       ...createSerializables(home, runtimes),
       loadUnpackers(...codes) {
         // Each comes with its place and its source map.
@@ -68,27 +61,13 @@ export function createWorklets({
         const part = partOf(fun);
         soon(() => part.to(rn)(...(copyIn(rn, args) ?? [])), 'scheduleOnRN');
       },
-      scheduleOnRuntimeWithId(id, worklet) {
-        const runtime = runtimes.get(id);
-        soon(() => {
-          copyIn(runtime, worklet)();
-          runtime.global.__callMicrotasks?.();
-        }, 'worklet');
-      },
-      runOnUISync: (worklet) => answerOf(copyIn(ui, worklet)()),
-      runOnRuntimeSyncWithId: (id, worklet) => answerOf(copyIn(runtimes.get(id), worklet)()),
+      runOnUISync: (worklet) => copyIn(home, copyIn(ui, worklet)()),
+      runOnRuntimeSyncWithId: (id, worklet) => copyIn(home, copyIn(runtimes.get(id), worklet)()),
       reportFatalErrorOnJS: (message, stack) => tell('CRASH', `worklet: ${message}\n${stack}`),
-      getStaticFeatureFlag: () => false,
       setDynamicFeatureFlag() {},
       getUIRuntimeHolder: () => ({}),
       getUISchedulerHolder: () => ({}),
     };
-    return new Proxy(module, {
-      get(target, name) {
-        if (!(name in target) && typeof name === 'string') tell('asked', `worklets has no ${name}`);
-        return target[name];
-      },
-    });
   }
 
   const forUi = moduleFor(ui);
@@ -101,7 +80,7 @@ export function createWorklets({
     __RUNTIME_KIND: 2,
     __RUNTIME_NAME: 'UI',
     _WORKLET: true,
-    __DEV__: phone.isDev,
+    __DEV__: false,
     __workletsModuleProxy: forUi,
     _log: (...args) => tell('worklet', args.join(' ')),
     _toString: String,
@@ -116,13 +95,6 @@ export function createWorklets({
       }
     },
     _dispatchCommand: fabric.manager.dispatchCommand,
-    _measure(node) {
-      const [x, y, width, height] = fabric.manager.getBoundingClientRect(node);
-      return Object.assign(ui.object(), { x, y, width, height, pageX: x, pageY: y });
-    },
-    _notifyAboutProgress() {},
-    _notifyAboutEnd() {},
-    _setGestureState() {},
     _maybeFlushUIUpdatesQueue() {},
   });
 
@@ -151,16 +123,15 @@ export function createWorklets({
         return true;
       },
       start() {},
-      toggleSlowAnimationsOnUIRuntime: () => false,
     },
     ReanimatedModule: {
       installTurboModule() {
         Object.assign(globalThis, {
           _REANIMATED_VERSION_CPP: phone.versions['react-native-reanimated'].version,
           _REANIMATED_IS_REDUCED_MOTION: false,
+          // The rest only draws.
           __reanimatedModuleProxy: new Proxy(reanimated, {
-            get: (target, name) =>
-              target[name] ?? (() => void tell('plain', `reanimated.${String(name)}`)),
+            get: (target, name) => target[name] ?? (() => {}),
           }),
         });
         return true;
