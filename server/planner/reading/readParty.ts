@@ -38,7 +38,7 @@ const childOfTwo = new RegExp(
 const gap = '(?: (?:on|from|this|next|am|vom|von|ab|el|del|desde|este|le|du|ce))* {2,}';
 /** "Lisbon for two", "flights for two to Lisbon", but not "for two days" and "for two to three days" */
 const forSome = new RegExp(
-  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?=${gap}| ?(?:$|[,.;!]| (?:and|with|in) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
+  `(?<!\\p{L})(?:for|fur|para|pour) (${numberSource})(?=${gap}| ?(?:$|[,.;!]| (?:and|with|in|und|mit|et|avec|en|y|con) | (?:to|from|nach|von|a|de) (?!${numberSource})))`,
   'gu',
 );
 

@@ -500,6 +500,7 @@ test.each([
   ['two friends in Rome', 2],
   ['Rome with 2 adults and 2 children', 2],
   ['Lisbon for two, good food', 2],
+  ['5 Tage Porto für zwei mit gutem Essen', 2],
   ['Lisbon for two days', 1],
   ['Rome with my parents and my brother', 4],
   ['Mi suegra y yo, Roma 3 días', 2],

@@ -112,6 +112,19 @@ test('what was said without a network waits until it is saved or thrown away', a
   expect(await expenseOutbox.read()).toMatchObject([{ form: { description: 'Taxi' } }]);
 });
 
+test('the first expense of a trip is in the money of the traveller, also without a network', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  await session.signIn('token', { id: 1, preferred_currency: 'EUR' });
+  scriptBackend();
+  setNetwork({ connected: false, reachable: false });
+  open();
+  await screen.findByText(/^You’re offline/);
+  await press('Add Expense');
+  await screen.findByText('EUR');
+  setNetwork({ connected: true, reachable: true });
+  warn.mockRestore();
+});
+
 test('without the list one can try again, and what is wrong with an amount is said', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   scriptBackend({ [`GET ${PATH}.json`]: [[401, { error: 'no' }], answer()] });

@@ -13,7 +13,6 @@ import {
   correcting,
   type ExpenseFormValues,
   formOfExpense,
-  newExpenseForm,
   type Written,
 } from './expenseForm';
 import { openLedger } from './expenseLedger';
@@ -119,7 +118,7 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
       .reverse(),
     throwAway: ({ client_key }: WaitingExpense) => ledger.throwAway(client_key),
     form: form && { values: form, change, cancel, save },
-    write: () => setForm(newExpenseForm(state.display_currency)),
+    write: () => setForm(begunForm({})),
     edit: (expense: TripExpense) => setForm(formOfExpense(expense, state.display_currency)),
     editWaiting: (one: WaitingExpense) => setForm({ ...one.form, waits: true }),
   };
