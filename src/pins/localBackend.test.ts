@@ -171,6 +171,21 @@ test('a photo for a pin that another phone has removed meanwhile brings the pin 
   expect(notice).toHaveBeenCalledTimes(1);
 });
 
+test('a photo that another phone has removed before its answer came stays away', async () => {
+  jest.spyOn(dialog, 'notice').mockImplementation();
+  const photos = await pinWithPhoto(days[1]);
+  await misbehave({ match: '^/user_day.*photos', loseAnswer: true });
+  await syncDayMapPins();
+  const pins = await sentPins(days[1]);
+  const [{ id }] = await photos();
+  const path = `/user_day_itineraries/${days[1]}/map_pins/${pins.at(-1).id}/photos/${id}`;
+  await backend.call('DELETE', path);
+  await clock.advance(60_000);
+  await syncDayMapPins({ force: true });
+  expect([await photos(), await photoOutbox.read()]).toEqual([[], []]);
+  expect(await sentPins(days[1])).toHaveLength(pins.length);
+});
+
 test('whoever believes that a pin is saved hears when the backend refuses it later', async () => {
   const notice = jest.spyOn(dialog, 'notice').mockReset();
   const nowhere = { latitude: 1000, longitude: 0 };

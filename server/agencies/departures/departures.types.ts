@@ -47,6 +47,4 @@ export interface Member {
   isSharing: boolean;
   /** How many come along. */
   children: number;
-  /** When they joined, or asked for a seat. */
-  since: number;
 }

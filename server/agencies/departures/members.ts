@@ -18,7 +18,6 @@ interface Row {
   trip_id: number | null;
   sharing: number;
   children: number;
-  since: number;
 }
 
 interface Joining {
@@ -34,7 +33,6 @@ const memberOf = (row: Row): Member => ({
   tripId: row.trip_id,
   isSharing: row.sharing === 1,
   children: row.children,
-  since: row.since,
 });
 
 export const membersOf = stateOf(openMembers);

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/client/apiError';
-import { failureOf, isGone } from '@/core/client/failure';
+import { failureOf } from '@/core/client/failure';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
 import type { Waiting } from '@/core/outbox/outbox.types';
@@ -42,7 +42,7 @@ async function pinRefOf(entry: PinPhotoQueueEntry): Promise<string | number> {
   if (entry.pin_id) return entry.pin_id;
   const cached = await dayPinCache.read(entry.day_id);
   const ref = cached.find((pin) => isSamePin(pin, pinOf(entry)))?.id ?? entry.pin_client_key;
-  if (!ref) throw new ApiError('The photo belongs to no pin', 404);
+  if (!ref) throw new ApiError('The photo belongs to no pin', 410);
   return ref;
 }
 
@@ -105,7 +105,8 @@ export const photoOutbox = outbox<PinPhotoQueueEntry, PinPhoto | null>({
     countSynced(day_id, { photos: queued_offline ? 1 : 0, uploaded: 1 });
   },
   async refused({ pin, ...photo }, error) {
-    if (!isGone(failureOf(error)) || !pin) return noteRefusal();
+    // A 410 tells that the photo itself was removed.
+    if (failureOf(error).status !== 404 || !pin) return noteRefusal();
     // Another phone has removed the pin. It comes back once, as nobody else has the photo.
     const { day_id, userId, pin_id } = photo;
     const pin_client_key = `${photo.pin_client_key ?? pin_id} again`;

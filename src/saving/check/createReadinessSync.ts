@@ -2,6 +2,7 @@ import { assistantName } from '@/assistant/assistantModels';
 import type { NetworkState } from '@/platform/network/network.types';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
+import { REMINDED_DAYS_BEFORE } from '../reminders/planReminders';
 import { followEndedDownloads } from './followEndedDownloads';
 import { offlineTripOf, somethingMissing, type ReadinessGaps } from './readinessGaps';
 import { reminderCopy } from './reminderCopy';
@@ -79,9 +80,13 @@ export function createReadinessSync(ports: SyncPorts) {
     const gaps = await ports.gaps(trip);
     // Nobody is reminded of the trip that they are on, but of the one after it.
     const ahead = trip?.active ? await ports.gaps(trips.find(({ active }) => !active)) : gaps;
-    // Nobody hears of the trips of somebody else.
-    if (!isHere()) return;
-    if (trip) await ports.postNotice({ ...trip, somethingMissing: somethingMissing(gaps) });
+    // The newest check is shown: for whoever comes from a reminder, that of its trip.
+    const isReminded = ahead !== gaps && Number(ahead.trip?.daysUntil) <= REMINDED_DAYS_BEFORE;
+    for (const check of isReminded ? [gaps, ahead] : [gaps]) {
+      // Nobody hears of the trips of somebody else.
+      if (check.trip && isHere())
+        await ports.postNotice({ ...check.trip, somethingMissing: somethingMissing(check) });
+    }
     if (!isHere()) return;
     await armReminders(ahead);
     await startWaitingAssistant();

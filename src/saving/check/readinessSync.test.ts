@@ -178,7 +178,7 @@ test('who signs out under a look leaves no reminder and no notice behind', async
   expect([armed, posted]).toEqual([[null], []]);
 });
 
-test('who is on a trip is reminded of the one after it', async () => {
+test('who is on a trip is reminded of the one after it, and finds its check', async () => {
   const { now, ears, armed, posted } = phone;
   armed.length = posted.length = 0;
   now.trips = [
@@ -187,12 +187,12 @@ test('who is on a trip is reminded of the one after it', async () => {
   ];
   ears.trips.tell();
   await settle();
-  now.trips = [now.trips[0], { ...trip, id: 13, offline: 'saved' }];
+  now.trips = [now.trips[0], { ...trip, id: 13, offline: 'saved', daysUntil: 4 }];
   ears.trips.tell();
   await settle();
   expect([armed, posted]).toEqual([
     [13, null],
-    [12, 12],
+    [12, 13, 12],
   ]);
 });
 

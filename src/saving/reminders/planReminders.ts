@@ -9,8 +9,11 @@ interface ReminderPlan {
   fireAt: Date;
 }
 
+/** When the first one comes. */
+export const REMINDED_DAYS_BEFORE = 3;
+
 const MOMENTS = [
-  { milestone: '3d', daysBefore: 3, hour: 10 },
+  { milestone: '3d', daysBefore: REMINDED_DAYS_BEFORE, hour: 10 },
   { milestone: '1d', daysBefore: 1, hour: 19 },
 ] as const;
 
