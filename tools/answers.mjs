@@ -108,6 +108,7 @@ await command(async () => {
   const languages = readdirSync(join(root, 'src/sentences/words')).map((file) => file.slice(0, 2));
   const changed = wordsOf(diff);
   const asked = new Map([...languages.flatMap((one) => sentencesIn(one, changed)), ...tested()]);
+  console.log(`Asking ${asked.size} sentences as at ${commit}, and as now. This takes minutes …`);
   const [before, now] = await inOwnFolder(async (folder) => {
     const [old, file] = [join(folder, 'before'), join(folder, 'sentences.json')];
     mkdirSync(old);

@@ -1,6 +1,5 @@
 import { execFile } from 'node:child_process';
 import { rmSync, writeFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { root } from './command.mjs';
 import { keptBuild } from './keptBuild.mjs';
@@ -8,6 +7,8 @@ import { bin, run } from './processes.mjs';
 import { lanes } from './steps.mjs';
 
 const SOURCES = ['modules', 'plugins', 'react-native.config.js', 'e2e/android/facts'];
+
+const QUIET = { CI: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Where React Native has the compiler for its engine. */
 const COMPILERS = {
@@ -24,13 +25,15 @@ export const androidForm = () =>
   keptBuild('android', SOURCES, async (folder) => {
     console.log('Bundling the app for Android. The first time this takes about a minute …');
     const bundling = bundle(folder);
-    const { getConfig } = createRequire(join(root, 'package.json'))('expo/config');
-    const { exp } = getConfig(root, { skipSDKVersionRequirement: true, isPublicConfig: true });
+    const configuring = run([bin('expo'), 'config', '--json', '--type', 'public'], { env: QUIET });
     const { readFacts } = await import('../../e2e/android/facts/index.mjs');
     const facts = await readFacts(root);
+    const { output } = await configuring;
     const said = await bundling;
     if (said.code === 0) {
-      writeFileSync(join(folder, 'config.json'), JSON.stringify(exp));
+      // Plugins may have said something before it.
+      const config = output.split('\n').find((line) => line.startsWith('{'));
+      writeFileSync(join(folder, 'config.json'), config);
       writeFileSync(join(folder, 'facts.json'), JSON.stringify(facts));
     }
     return said;
@@ -48,9 +51,7 @@ function bundle(folder) {
     'assets-dest': join(folder, 'assets'),
   };
   const words = Object.entries(options).flatMap(([name, value]) => [`--${name}`, `${value}`]);
-  return run([bin('expo'), 'export:embed', ...words], {
-    env: { CI: '1', EXPO_NO_TELEMETRY: '1' },
-  });
+  return run([bin('expo'), 'export:embed', ...words], { env: QUIET });
 }
 
 /** Whether the phone's engine takes a script. */
@@ -64,6 +65,6 @@ export const compileForPhone = (script) =>
     const words = ['-w', '-emit-binary', '-out', `${script}.hbc`, script];
     execFile(compiler, words, (error, _, output) => {
       rmSync(`${script}.hbc`, { force: true });
-      done({ code: error ? 1 : 0, output });
+      done({ code: error ? 1 : 0, output: output || error?.message });
     });
   });
