@@ -16,6 +16,8 @@ function beforeTranslated(request: string): string {
     languagesOf(text).flatMap((language) => language.list(list).exec(text)?.index ?? [])[0];
   const at = placeOf('asksForWords');
   if (at === undefined) return request;
+  // "Help me" of "Help me translate the menu" calls nobody.
+  if (!mayNeedHelp(request)) return '';
   // In Chinese, Japanese and Korean, what is to be translated stands before the question for it.
   return text.slice(0, DENSE.test(text) ? (placeOf('aid') ?? 0) : at);
 }

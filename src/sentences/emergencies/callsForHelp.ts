@@ -12,7 +12,7 @@ const CLAUSE = -2;
 /** Somebody laughs about it, likes it or shrugs it off. */
 const HARMLESS = -4;
 
-const CALL = 0.7;
+const CALL = 0.6;
 const HINT = -0.6;
 
 /** Whether it tells of harm, of somebody who is missing, or of a danger that comes closer. */
