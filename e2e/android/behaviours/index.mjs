@@ -1,6 +1,6 @@
 // What stands behind the native modules. Each subject gives the methods of its modules by name, and what
 // can be done to the phone outside the app: that is `phone.steering`, named as in the browser form. A
-// method that stands nowhere here answers something plain.
+// method that stands nowhere here answers null.
 import { randomUUID } from 'node:crypto';
 import accounts from './accounts.mjs';
 import database from './database.mjs';

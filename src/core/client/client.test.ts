@@ -155,6 +155,7 @@ test.each<[who: string, status: number, body: string | null, headers: object, sa
   ['the backend, without a word', 404, null, {}, 'gone'],
   ['the backend, without a word', 410, null, {}, 'gone'],
   ['a backend that calls nothing a page', 404, null, { ...html, 'Content-Length': '0' }, 'gone'],
+  ['a backend that doesn’t say how long that is', 404, null, html, 'gone'],
   ['a hotel', 404, '<h1>Not found</h1>', html, 'later'],
   ['a filter', 403, 'Blocked', { 'Content-Type': 'text/plain' }, 'later'],
   ['a server of mere pages', 405, '<h1>Not allowed</h1>', html, 'later'],

@@ -22,10 +22,13 @@ function isLoginPage(answer: Response, address: string): boolean {
 const SAID_FOR_IT = [401, 413, 429];
 
 /** The backend refuses in JSON, or without a word. A page comes from somebody on the way to it. */
-function isBlocked({ status, headers }: Response): boolean {
+async function isBlocked(answer: Response): Promise<boolean> {
+  const { status, headers } = answer;
+  const isRefusal = status >= 400 && status < 500 && !SAID_FOR_IT.includes(status);
   const type = headers.get('content-type');
-  const isPage = !!type && !type.includes('json') && headers.get('content-length') !== '0';
-  return isPage && status >= 400 && status < 500 && !SAID_FOR_IT.includes(status);
+  if (!isRefusal || !type || type.includes('json')) return false;
+  // Some servers call nothing a page, and don't say how long it is.
+  return (await answer.clone().text()) !== '';
 }
 
 async function receive(sent: Promise<Response>, address: string): Promise<Response> {
@@ -35,7 +38,7 @@ async function receive(sent: Promise<Response>, address: string): Promise<Respon
   if (!isOurs)
     throw Object.assign(new Error('A login page has answered'), { name: 'NetworkError' });
   // So it is tried again, as behind any gateway that doesn't reach the backend.
-  return isBlocked(answer) ? new Response(null, { status: 502 }) : answer;
+  return (await isBlocked(answer)) ? new Response(null, { status: 502 }) : answer;
 }
 
 let doubt = () => {};
