@@ -47,9 +47,21 @@ allprojects {
 }
 `;
 
-const withOneOkHttp = (config) =>
+/**
+ * Packages that have been installed anew lack what `npm run android` has put into them. The app would be
+ * built all the same: without its assistant, and with the faults of the libraries that are mended.
+ */
+const PACKAGES = `
+if (!file('../node_modules/llama.rn/android/src/main/jniLibs').exists()) {
+  throw new GradleException('Packages have been installed anew: run "npm run android" first')
+}
+`;
+
+const withRootLines = (config) =>
   withProjectBuildGradle(config, (mod) => {
-    if (!mod.modResults.contents.includes(OKHTTP)) mod.modResults.contents += OKHTTP;
+    for (const lines of [OKHTTP, PACKAGES]) {
+      if (!mod.modResults.contents.includes(lines)) mod.modResults.contents += lines;
+    }
     return mod;
   });
 
@@ -62,4 +74,4 @@ const withOwnModels = (config) =>
     return mod;
   });
 
-module.exports = (config) => withOwnModels(withOneOkHttp(withJava17(withMemory(config))));
+module.exports = (config) => withOwnModels(withRootLines(withJava17(withMemory(config))));
