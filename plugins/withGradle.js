@@ -9,10 +9,12 @@ const {
 /** Checking a release needs more than twice what the template gives. */
 const MEMORY = '-Xmx4096m -XX:MaxMetaspaceSize=1536m';
 
-const withMemory = (config) =>
+const withProperties = (config) =>
   withGradleProperties(config, (mod) => {
     const { updateAndroidBuildProperty } = AndroidConfig.BuildProperties;
     updateAndroidBuildProperty(mod.modResults, 'org.gradle.jvmargs', MEMORY);
+    // `npm run android` writes the project anew, and Gradle would compile everything once more.
+    updateAndroidBuildProperty(mod.modResults, 'org.gradle.caching', 'true');
     return mod;
   });
 
@@ -74,4 +76,4 @@ const withOwnModels = (config) =>
     return mod;
   });
 
-module.exports = (config) => withOwnModels(withRootLines(withJava17(withMemory(config))));
+module.exports = (config) => withOwnModels(withRootLines(withJava17(withProperties(config))));
