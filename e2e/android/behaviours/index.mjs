@@ -14,12 +14,13 @@ import pictures from './pictures.mjs';
 import places from './places.mjs';
 import requests from './requests.mjs';
 import sharing from './sharing.mjs';
+import sockets from './sockets.mjs';
 import speech from './speech.mjs';
 import { createStorage } from './storage.mjs';
 
 const SUBJECTS = [
   ...[accounts, database, device, files, maps, notices, pictures, places],
-  ...[requests, sharing, speech],
+  ...[requests, sharing, sockets, speech],
 ];
 
 /** `timers` always run. Those that come back are for the app, and stand still behind another one. */

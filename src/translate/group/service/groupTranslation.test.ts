@@ -167,6 +167,17 @@ test('a guide whose app was killed hosts again with one tap, and nobody else doe
   expect(new Set(mia.state().messages.map(({ id }) => id)).size).toBe(4);
 });
 
+test('travellers scan where the guide’s phone is, also when its hotspot comes on only later', async () => {
+  const guide = await phone();
+  const address = jest.spyOn(guide.sockets, 'ownAddress').mockResolvedValue(null);
+  jest.spyOn(console, 'warn').mockImplementation();
+  await guide.service.hostGroup('en');
+  expect(guide.state().ipUnverified).toBe(true);
+  address.mockResolvedValue('10.0.0.7');
+  await letPass(10);
+  expect(guide.state()).toMatchObject({ ipUnverified: false, session: { ip: '10.0.0.7' } });
+});
+
 test('who comes late reads first what is being said, and hears only that', async () => {
   const guide = await phone();
   await guide.service.hostGroup('en');
