@@ -190,6 +190,8 @@ export class AndroidPhone extends AnyPhone {
     await this.press('Continue with Google');
   }
 
+  payByCard = () => this.#expect('a sheet asks for a card', 'set', 'payByCard');
+
   /** There is no picture of it, but all its words and what has happened. */
   async screenshot(name: string): Promise<void> {
     const shown = this.#app ? await this.shown() : 'The app is closed.';

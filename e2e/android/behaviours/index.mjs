@@ -10,6 +10,7 @@ import { createFront } from './front.mjs';
 import maps from './maps.mjs';
 import { createNetwork } from './network.mjs';
 import notices from './notices.mjs';
+import payments from './payments.mjs';
 import pictures from './pictures.mjs';
 import places from './places.mjs';
 import requests from './requests.mjs';
@@ -19,8 +20,8 @@ import speech from './speech.mjs';
 import { createStorage } from './storage.mjs';
 
 const SUBJECTS = [
-  ...[accounts, database, device, files, maps, notices, pictures, places],
-  ...[requests, sharing, sockets, speech],
+  ...[accounts, database, device, files, maps, notices, payments, pictures],
+  ...[places, requests, sharing, sockets, speech],
 ];
 
 /** `timers` always run. Those that come back are for the app, and stand still behind another one. */
