@@ -101,3 +101,9 @@ test('without saved trips the phone says so', async () => {
   expect(await ask('open my trip')).toBe('No trips downloaded for offline use.');
   expect(await ask('take me to the Louvre')).toMatch('Download a trip first.');
 });
+
+test('a saved trip that somebody shares opens by its link', async () => {
+  const shared = { name: 'Lisbon', type: 'public_trip', share_token: 'a/b' } as const;
+  await saveTrip({ id: 6, ...shared }, [['Alfama']]);
+  expect(await ask('open my Lisbon trip')).toBe('/public-trip/a%2Fb');
+});
