@@ -32,7 +32,7 @@ export function useJourney(goal: NavigationGoal) {
   const [journey, setJourney] = useState<Journey | null | undefined>();
   const { data: hours = null } = useLoaded(() => loadGoalHours(goal), null);
   const [attempt, setAttempt] = useState(0);
-  /** The way that is followed now was found by the phone itself. */
+  /** The phone found the way that is followed now by itself, or knew no other one. */
   const isOwnWay = useRef(false);
 
   function followed(found: Journey): Journey {
@@ -43,7 +43,7 @@ export function useJourney(goal: NavigationGoal) {
       ...found,
       async findWay(from) {
         const way = await findWay(from);
-        if (way) isOwnWay.current = way.isOffline;
+        isOwnWay.current = way?.isOffline ?? true;
         return way;
       },
     };
