@@ -77,6 +77,7 @@ export function datedSearch<Search, Offer>({
       const date = dateOf(search);
       if (!offers || date !== dateOf(shown)) return run(search);
       searches.cancel();
+      wanted = shown;
       setState({ date, isSearching: false, error: null });
     },
     retry: () => run(wanted),
