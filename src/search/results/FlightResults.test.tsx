@@ -95,8 +95,11 @@ test('another date brings its flights, and the form hears of it', async () => {
   await screen.findByText('Searching for flights…');
   expect(airlines()).toEqual(['TP 10', 'TP 20']);
   expect(cell('2099-03-06')).toBeChecked();
+  // Whoever has chosen that day doesn't want a flight of the other one.
+  fireEvent.press(screen.getByRole('button', { name: /^Track price: TP 10/ }));
   await act(async () => answer([200, { flights: [flight('30', 350)] }]));
   await screen.findByText('Found 1 flight');
+  expect(calls.filter(({ name }) => name.startsWith('POST'))).toEqual([]);
   expect(latestSearchFormDates('form')).toEqual({
     start_date: '2099-03-06',
     end_date: '2099-03-10',
