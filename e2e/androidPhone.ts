@@ -21,7 +21,16 @@ interface Message {
   expression?: string;
 }
 
+/** Its content stands in its address: `data:,text`. */
+interface ChosenFile {
+  path: string;
+  fileName: string;
+  mimeType: string;
+}
+
 interface AndroidSteering extends Steering {
+  /** What is chosen next where the phone shows its files or photos. */
+  choose: (...files: ChosenFile[]) => Promise<void>;
   /** The system closes the app's screen, and its code runs on. */
   closeScreen: () => Promise<void>;
 }
