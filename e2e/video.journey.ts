@@ -41,6 +41,9 @@ async function shareFilm(phone: AnyPhone): Promise<string> {
   await phone.behave();
   await phone.see('Your video is ready to share');
   await phone.screenshot('film to share');
+  await phone.press('Save to photos');
+  await phone.see('The video is in your photos');
+  await phone.press('OK');
   await phone.press('Create a public link');
   return phone.read(/^http.*\/videos\/\w+$/);
 }

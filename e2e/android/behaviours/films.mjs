@@ -1,7 +1,8 @@
-// Films of the screen: how they are recorded and made smaller, and the picture of each.
+// Films of the screen: how they are recorded, made smaller and put among the phone's videos.
 import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
 import { join } from 'node:path';
+import { granted } from './granted.mjs';
 
 /** The app makes it smaller. */
 const RECORDED_BYTES = 6 * 2 ** 20;
@@ -52,5 +53,12 @@ export default function films({ storage, timers }) {
   const ExpoVideoThumbnails = {
     getThumbnail: (address) => ({ uri: madeOf(address, 'jpg', 1000), width: 720, height: 1280 }),
   };
-  return { hybrid: { NitroScreenRecorder, Compressor }, expo: { ExpoVideoThumbnails } };
+  const ExpoMediaLibraryNext = {
+    requestPermissionsAsync: granted,
+    __classes: { Album: { create: (name, [file]) => fs.accessSync(storage.pathOf(file)) } },
+  };
+  return {
+    hybrid: { NitroScreenRecorder, Compressor },
+    expo: { ExpoMediaLibraryNext, ExpoVideoThumbnails },
+  };
 }
