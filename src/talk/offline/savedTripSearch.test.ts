@@ -67,6 +67,7 @@ describe('with a few trips', () => {
     ['show day 3 of my Kyoto trip', 'Day 3 not found in your Kyoto trip.'],
     ['show me day 9', 'None of your downloaded trips has a day 9.'],
     ['take me to the Prado', 'No downloaded place matches “Prado”.'],
+    ['tell me more about it', 'Which place? Say its name.'],
     ['plan a trip to Rome', expect.stringContaining('needs an internet connection')],
     ['I want to go to Japan', expect.stringContaining('needs an internet connection')],
   ])('%s: opens nothing else instead', async (said, outcome) => {
