@@ -1,4 +1,4 @@
-import { NavigationContext } from 'expo-router/react-navigation';
+import { NavigationContainerRefContext } from 'expo-router/react-navigation';
 import { use, useEffect, useEffectEvent } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 
@@ -9,24 +9,31 @@ type Props = Pick<ModalProps, 'visible' | 'transparent' | 'animationType' | 'chi
   label: string | undefined;
   /** Called by the back button and Escape, and when another screen opens. It only asks. */
   onClose: () => void;
+  /** Whatever opens below it: a question waits for its answer, and a tour leads from screen to screen. */
+  stays?: boolean;
 };
 
 /** A window over all that is open, from edge to edge: sheets, dialogs and menus stand in one. */
 export function Overlay({
-  visible = true,
   label,
   animationType = 'fade',
   onClose,
+  visible = true,
+  stays = false,
   ...rest
 }: Props) {
   const still = useReduceMotion();
-  const screen = use(NavigationContext);
-  const leave = useEffectEvent(() => visible && onClose());
-  // A link or a notification may open another screen at any time, and would do so behind the window.
-  useEffect(() => screen?.addListener('blur', () => leave()), [screen]);
+  const navigation = use(NavigationContainerRefContext);
+  const leave = useEffectEvent(onClose);
+  // A link or a notification may open another screen at any time, and would do so behind this window.
+  useEffect(() => {
+    if (!navigation || !visible || stays) return;
+    const shown = () => navigation.getCurrentRoute()?.key;
+    const before = shown();
+    return navigation.addListener('state', () => void (shown() === before || leave()));
+  }, [visible, stays, navigation]);
   return (
     <Modal
-      visible={visible}
       aria-label={label}
       transparent
       animationType={still ? 'none' : animationType}
@@ -34,6 +41,7 @@ export function Overlay({
       navigationBarTranslucent
       supportedOrientations={['portrait', 'landscape']}
       onRequestClose={onClose}
+      visible={visible}
       {...rest}
     />
   );
