@@ -24,6 +24,9 @@ journey(
     await signInAs(phone, 'adam');
     const { token } = await phone.tell('sample', { name: 'adam' });
     const backend = openPhone(phone.address, token);
+    // Without an offer there is nothing to pay for.
+    await phone.open('/checkout/flight');
+    await phone.see('This screen doesn’t exist.');
 
     const search = {
       start_location: 'LIS',

@@ -10,11 +10,8 @@ import type { SavedPlace, SavedTrip } from './savedTrips';
 
 const SUMMARY_LENGTH = 150;
 
-/** What others share is found by its link, whoever has saved it. */
 export const savedTripPath = ({ ref, bundle }: SavedTrip): string =>
-  ref.type === 'public_trip'
-    ? `/public-trip/${encodeURIComponent(bundle.trip.share_token ?? '')}`
-    : tripPath(ref);
+  tripPath({ ...ref, share_token: bundle.trip.share_token });
 
 /** A day of a saved trip, at one of its stops when wished. */
 export const savedDayPath = (

@@ -145,6 +145,18 @@ test('much that waits goes out no faster than the guide’s phone takes it', asy
   expect(connect).toHaveBeenCalledTimes(1);
 });
 
+test('what is written twice out of reach arrives twice, the second time soon after the first', async () => {
+  const { guide, mia } = await guided();
+  mia.wifi(false);
+  await mia.service.sendText('Danke');
+  await letPass(3);
+  await mia.service.sendText('Danke');
+  mia.wifi(true);
+  await until(() => guide.read().length === 1);
+  await letPass(4);
+  expect(guide.read()).toEqual(['Mia: Thank you', 'Mia: Thank you']);
+});
+
 test('a guide whose app was killed hosts again with one tap, and nobody else does anything', async () => {
   const { guide, mia, ken } = await guided();
   const { secret: code, port } = guide.state().session!;
