@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useLoaded } from '@/core/client/useLoaded';
 import { whileCurrent } from '@/core/tools/latest';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
@@ -64,13 +65,9 @@ export function useJourney(goal: NavigationGoal) {
 
   const lookAgain = () => setAttempt((count) => count + 1);
   /** What the phone found by itself, or didn't, the backend may know better. */
-  const onOnline = useEffectEvent(() => {
+  useOnReconnect(() => {
     if (!journey || isOwnWay.current) lookAgain();
   });
-  useEffect(
-    () => network.onChange((now, before) => void (now.online && !before.online && onOnline())),
-    [],
-  );
   const askBackend = useEffectEvent(async (isCurrent: () => boolean) => {
     if (!journey || !goal.at || !isOwnWay.current || !network.state().online) return;
     const at = await location.lastKnown(FRESH_MS);

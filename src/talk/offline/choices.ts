@@ -4,7 +4,7 @@ import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import { positionOf } from '@/trips/facts/position';
 import { destinationIdOf, stopKeyOf } from '@/trips/facts/stopKey';
 import { tripPath } from '@/trips/facts/tripPath';
-import { buildGuideSourceText, stripMarkdownForTTS } from '@/speaking/spokenText';
+import { buildGuideSourceText, readableText } from '@/speaking/spokenText';
 
 import type { SavedPlace, SavedTrip } from './savedTrips';
 
@@ -51,7 +51,7 @@ export function placeOption(place: SavedPlace, path: string): VoiceDestinationOp
     name: stop.name ?? '',
     region: stop.region ?? '',
     editorial_summary:
-      stripMarkdownForTTS(detailsOf(place)?.ways_explore).slice(0, SUMMARY_LENGTH) || undefined,
+      readableText(detailsOf(place)?.ways_explore).slice(0, SUMMARY_LENGTH) || undefined,
     photo_url: photo?.localPath ?? photo?.url,
     user_day_itinerary_id: day.id,
     trip_id: String(trip.ref.id),
