@@ -190,6 +190,8 @@ test('an error of the backend is told, and takes nothing away', async () => {
   });
   await list.load();
   expect(shown()).toEqual([1]);
+  // An answer that makes no sense is no lost connection.
+  expect(list.store.state.offline).toBeNull();
 });
 
 test('tells which trips are on the phone, and which copies are out of date', async () => {
