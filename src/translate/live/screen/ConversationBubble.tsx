@@ -115,7 +115,7 @@ export function CapturedTextBubble({ side, language, text, isOpening, wide }: Ca
   const { t, locale } = useSideTexts(side, language);
   const heard = text
     ? { language, text: ENDED.test(text) ? text : `${text}…` }
-    : { language: locale, text: t(isOpening ? 'live_translate.wait_to_speak' : 'audio.listening') };
+    : { language: locale, text: t(isOpening ? 'audio.wait_to_speak' : 'audio.listening') };
   return (
     <Bubble passing side={side} wide={wide}>
       <BubblePanel side={side} tag={language} quiet={!text} {...heard} />
