@@ -29,8 +29,12 @@ export function Overlay({
   useEffect(() => {
     if (!navigation || !visible || stays) return;
     const shown = () => navigation.getCurrentRoute()?.key;
-    const before = shown();
-    return navigation.addListener('state', () => void (shown() === before || leave()));
+    let before = shown();
+    return navigation.addListener('state', () => {
+      // A window may open together with the first screen.
+      before ??= shown();
+      if (shown() !== before) leave();
+    });
   }, [visible, stays, navigation]);
   return (
     <Modal
